@@ -1,15 +1,21 @@
+using Corvane.Network;
+
 namespace Corvane.Services;
 
-/// <summary>The way to those who help players.</summary>
+/// <summary>The way to those who help players: a web page, in the player's language.</summary>
 public static class HelpshiftSupport
 {
-    static readonly Lkey Title = "HELP & SUPPORT";
-    static readonly Lkey NoSupport = "Nobody can be reached from here yet. Please try again, or restart the game.";
+    public static bool IsAvailable => AppVersion.App.SupportPage != "";
 
-    /// <summary>No service answers yet, so the player is told just that.</summary>
-    public static Task ShowFAQ() => MobileNative.Alert(Title.ToString(), NoSupport.ToString(), GlobalKeys.Ok.ToString());
+    public static Task ShowFAQ()
+    {
+        string page = AppVersion.App.SupportPage;
+        // Before the content is there, the game has no language.
+        App.Platform.OpenLink(Locale.current is { } locale ? $"{page}{(page.Contains('?') ? '&' : '?')}l={locale.isoCode2Chars}" : page);
+        return Task.CompletedTask;
+    }
 
-    /// <param name="text">Stands in the letter already.</param>
+    /// <param name="text">Stands in the letter already, where the page has one.</param>
     /// <param name="tags">By which it finds its way.</param>
     public static Task CreateNewTicket(string? text, IEnumerable<string>? tags) => ShowFAQ();
 }

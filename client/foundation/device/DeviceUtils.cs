@@ -32,9 +32,6 @@ public static partial class DeviceUtils
         return int.TryParse(version, NumberStyles.AllowLeadingWhite | NumberStyles.AllowTrailingWhite, CultureInfo.InvariantCulture, out int major) ? major : def;
     }
 
-    /// <summary>Without a store the log has to do.</summary>
-    public static void OpenAppStore(string appId) => Log.Info($"The player asks for the store page of {appId}.");
-
     /// <summary>The callback gets the advertising id and whether the player forbids its use. Here there is no such id, and so no call.</summary>
     public static Task RequestAdvertisingInfo(Action<string, bool, string> callback) => Task.CompletedTask;
 

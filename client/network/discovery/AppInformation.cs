@@ -10,9 +10,6 @@ public enum BuildType
 /// <summary>Facts about the running build.</summary>
 public static class AppInformation
 {
-    /// <summary>Names the game in stores.</summary>
-    public const string StoreId = "corvane";
-
     public static BuildType BuildType => AppVersion.IsRelease ? BuildType.Release : BuildType.Dev;
 
     /// <summary>Folder of the asset bundles made for this platform; empty where there are none.</summary>
@@ -27,6 +24,8 @@ public static class AppInformation
         return (configs.locales.FirstOrDefault(locale => locale.HasSystemLanguage(language)) ?? configs.defaultLocale)?.isoCode;
     }
 
-    /// <summary>Where the player gets the newest version.</summary>
-    public static void OpenApplicationPage() => DeviceUtils.OpenAppStore(StoreId);
+    public static bool HasApplicationPage => AppVersion.App.StorePage != "";
+
+    /// <summary>Where players get the newest version, and tell others what they think of the game.</summary>
+    public static void OpenApplicationPage() => App.Platform.OpenLink(AppVersion.App.StorePage);
 }

@@ -82,6 +82,12 @@ public sealed class AppVersion
     /// <summary>Where developers' reports of faults go.</summary>
     public ReportChatSettings ReportChat { get; set; } = new();
 
+    /// <summary>The game's page in a store. Empty: there is none.</summary>
+    public string StorePage { get; set; } = "";
+
+    /// <summary>The page that helps players. Empty: there is none.</summary>
+    public string SupportPage { get; set; } = "";
+
     /// <summary>Where real money buys things.</summary>
     public PaymentStore PaymentStore { get; set; }
 

@@ -3,7 +3,7 @@ using ButtonCode = Corvane.MobileNative.ButtonCode;
 
 namespace Corvane.Gui.Network;
 
-/// <summary>Tells the player about errors that stop the game, when its own screens may not work any more. Each alert also leads to those who help.</summary>
+/// <summary>Tells the player about errors that stop the game, when its own screens may not work any more. Where there is somebody who helps, each alert leads to them, too.</summary>
 public static class Alert
 {
     /// <summary>The message has no number that players could tell the support.</summary>
@@ -26,7 +26,11 @@ public static class Alert
     {
         string text = errorCode > noErrorTypeMessageCode ? $"{message} [{errorCode}]" : message.ToString();
         var answer = new CallbackAwaitable<ButtonCode>();
-        MobileNative.Confirm(title.ToString(), text, (okText ?? GlobalKeys.Ok).ToString(), helpButton.ToString(), answer.Callback);
+        string ok = (okText ?? GlobalKeys.Ok).ToString();
+        if (HelpshiftSupport.IsAvailable)
+            MobileNative.Confirm(title.ToString(), text, ok, helpButton.ToString(), answer.Callback);
+        else
+            MobileNative.Alert(title.ToString(), text, ok, answer.Callback);
         var code = await answer;
         LogAnswer(code, exception);
         if (code == ButtonCode.No)

@@ -112,7 +112,7 @@ public abstract class CriticalPopup : UIComponent, IUpdate
         if (!IsInteractable)
             return;
         foreach (var (area, action) in _interactionCallbacks.ToArray())
-            if (area.ContainsScreen(position))
+            if (area.Object.Active && area.ContainsScreen(position))
                 action();
     }
 }

@@ -24,6 +24,7 @@ public sealed class ForceUpdatePopup : CriticalPopup
     protected override Task ShowInternal()
     {
         SetTexts(Header, Message);
+        UpdateButton.Object.Active = AppInformation.HasApplicationPage;
         UpdateButton.Localized(GetIt);
         return ShowCat(_pers);
     }

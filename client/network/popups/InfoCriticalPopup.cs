@@ -31,6 +31,7 @@ public sealed class InfoCriticalPopup : CriticalPopup
         _buttonInteractible = buttonText != null;
         CloseButton.Object.Active = _buttonInteractible;
         CloseButton.Localized(buttonText);
+        SupportButton.Object.Active = HelpshiftSupport.IsAvailable;
         SupportButton.Localized(Support);
     }
 

@@ -54,10 +54,9 @@ public sealed class SettingsScreen : UIScreen, IScreenSetup
         LanguageButton = CreateWay("globe", NameOfThis, () => ScreenController.Screen<SettingsLangScreen>().Show().Forget());
         _window = CreateWay("map", FullScreen, ChangeWindow);
         AccountsButton = CreateWay("key", SaveMyTown, () => ScreenController.Screen<SettingsSocialScreen>().Show().Forget());
-        var help = CreateWay("letter", Help, () => HelpshiftSupport.ShowFAQ().Forget());
-        var friends = new BlockButton(Tone.Sky, radius: 26) { Icon = "heart", FontSize = 46, Clicked = () => App.Platform.OpenLink(GlobalConfigs.Instance.fbURL) };
-        var news = new BlockButton(Tone.Sky, radius: 26) { Icon = "newspaper", FontSize = 46, Clicked = () => App.Platform.OpenLink(GlobalConfigs.Instance.instaURL) };
-        _ways.Add(LanguageButton, AccountsButton, _window, help, new Panel { Children = [friends.At(0, 0, 226, WayHeight), news.At(245, 0, 226, WayHeight)] });
+        HelpButton = CreateWay("letter", Help, () => HelpshiftSupport.ShowFAQ().Forget());
+        HelpButton.Object.Active = HelpshiftSupport.IsAvailable;
+        _ways.Add(LanguageButton, AccountsButton, _window, HelpButton, CreatePages(("heart", GlobalConfigs.Instance.fbURL), ("newspaper", GlobalConfigs.Instance.instaURL)));
         var row = new Panel { With = [new Row { Gap = 14, Align = new(0, .5f) }], Rect = { Anchor = Anchor.BottomLeft, Position = new(56, 40), Size = new(620, 68) }, Children = [_playerLabel, CopyIdButton] };
         _versionLabel.Rect.Anchor = Anchor.BottomRight;
         _versionLabel.Rect.Position = new(-56, 58);
@@ -85,6 +84,9 @@ public sealed class SettingsScreen : UIScreen, IScreenSetup
 
     /// <summary>Only there when the town can be saved with another service.</summary>
     public BlockButton AccountsButton { get; }
+
+    /// <summary>Only there when somebody helps.</summary>
+    public BlockButton HelpButton { get; }
 
     public RoundButton CopyIdButton { get; } = new(Tone.Milk, "copy", 30);
 
@@ -114,6 +116,16 @@ public sealed class SettingsScreen : UIScreen, IScreenSetup
         var button = new BlockButton(Tone.Sky, radius: 26) { FontSize = 32, Clicked = go }.Localized(text);
         button.Put(Icons.Image(icon, 82).Around(56, 42));
         return button;
+    }
+
+    /// <summary>Small ways to those web pages that there are.</summary>
+    static Panel CreatePages(params (string Icon, string Address)[] pages)
+    {
+        var row = new Panel { With = [new Row { Gap = 19, Align = new(0, .5f) }] };
+        foreach (var (icon, address) in pages.Where(page => page.Address != ""))
+            row.Add(new BlockButton(Tone.Sky, radius: 26) { Icon = icon, FontSize = 46, Clicked = () => App.Platform.OpenLink(address), Rect = { Size = new(226, WayHeight) } });
+        row.Object.Active = row.Children.Count > 0;
+        return row;
     }
 
     static Panel CreateSwitch(string icon, LString text, Switch change)

@@ -25,7 +25,12 @@ public sealed class GDPRScreen : UIScreen, IScreenSetup
         text.Align = new(.5f, 1);
         text.Rect.PreferredWidth = 690;
 
-        var popup = new Popup("", 800, 560);
+        policyButton.Object.Active = GlobalConfigs.Instance.policyURL != "";
+        rulesButton.Object.Active = GlobalConfigs.Instance.rulesURL != "";
+        var pages = new Panel { With = [new Row { Gap = 30 }], Children = [policyButton.Localized(Policy), rulesButton.Localized(Rules)] };
+        pages.Object.Active = policyButton.Object.Active || rulesButton.Object.Active;
+
+        var popup = new Popup("", 800, pages.Object.Active ? 560 : 450);
         popup.Board.Localized(Welcome);
         popup.Content.Object.AddChild(new Panel
         {
@@ -34,7 +39,7 @@ public sealed class GDPRScreen : UIScreen, IScreenSetup
             Children =
             [
                 text,
-                new Panel { With = [new Row { Gap = 30 }], Children = [policyButton.Localized(Policy), rulesButton.Localized(Rules)] },
+                pages,
                 applyButton.Localized(Agree),
             ],
         });

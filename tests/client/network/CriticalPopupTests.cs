@@ -5,11 +5,16 @@ public sealed class CriticalPopupTests : GameTests
 {
     readonly List<string> _log = [];
 
-    public CriticalPopupTests() => Log.Written += Keep;
+    public CriticalPopupTests()
+    {
+        Log.Written += Keep;
+        (AppVersion.App.StorePage, AppVersion.App.SupportPage) = ("https://store.test", "https://help.test");
+    }
 
     public override void Dispose()
     {
         Log.Written -= Keep;
+        (AppVersion.App.StorePage, AppVersion.App.SupportPage) = ("", "");
         base.Dispose();
     }
 
@@ -21,7 +26,7 @@ public sealed class CriticalPopupTests : GameTests
         Game.App.Advance(1);
         Game.App.Click(popup.UpdateButton.Rect);
         Game.App.Click(popup.UpdateButton.Rect);
-        Assert.Equal(2, CountLogged("store page"));
+        Assert.Equal(2, CountLogged("store.test"));
         Assert.True(popup.Object.Active);
         // Nothing behind it can be reached.
         Game.App.Click(new Vector2(1215, 640));
@@ -45,7 +50,7 @@ public sealed class CriticalPopupTests : GameTests
         screens.ShowInfoCriticalPopup(GlobalKeys.SystemErrorTitle, GlobalKeys.SystemErrorMessage, buttonText: null).Forget();
         Game.App.Advance(1);
         Game.App.Click(ScreenController.Persistent<InfoCriticalPopup>().SupportButton.Rect);
-        Assert.Equal(0, CountLogged("asks for help"));
+        Assert.Equal(0, CountLogged("help.test"));
         Assert.True(screens.Locked);
         ScreenController.Persistent<InfoCriticalPopup>().Hide();
     }

@@ -5,7 +5,7 @@ public sealed class FeatureTests
 {
     [Fact]
     public void WhatIsMostUrgentOpensFirst() => Assert.Equal(
-        ["100 Store", "110 Accounts", "200 Farm", "300 Season", "390 Trade", "400 Shell", "500 Shell", "550 PlaneRunner", "600 Promotions", "700 Season", "800 Promotions", "900 FarmDog", "1000 Tales", "1100 Story", "1200 Story", "1300 Expeditions"],
+        ["100 Store", "110 Accounts", "200 Farm", "300 Season", "390 Trade", "400 Shell", "500 Shell", "550 PlaneRunner", "600 Promotions", "700 Season", "750 Rating", "800 Promotions", "900 FarmDog", "1000 Tales", "1100 Story", "1200 Story", "1300 Expeditions"],
         List<AutoScreen>());
 
     [Fact]

@@ -33,6 +33,7 @@ public sealed class StartFailureTests
             return asked.Count == 1 && failure is SharedLogicException ? MobileNative.ButtonCode.No : MobileNative.ButtonCode.Ok;
         };
         var server = Connection.ServerVersion;
+        AppVersion.App.SupportPage = "https://help.test";
         try
         {
             StartFailure.Tell(failure).Forget();
@@ -42,8 +43,9 @@ public sealed class StartFailureTests
         finally
         {
             MobileNative.Script = null;
+            AppVersion.App.SupportPage = "";
         }
-        Assert.Equal(failure is SharedLogicException ? [words, "Help and support", words] : [words], asked);
+        Assert.Equal(failure is SharedLogicException ? [words, words] : [words], asked);
         Assert.Equal(resetsProfile, server != Connection.ServerVersion);
 
         // The failure stands in the log, as it should.

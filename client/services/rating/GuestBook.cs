@@ -1,0 +1,83 @@
+using Corvane.Kit;
+
+namespace Corvane.Gui.Services;
+
+/// <summary>The town's guest book lies open. The neighbours have filled the left page, and the cat has signed without a pen.</summary>
+sealed class GuestBook : UIComponent, IWindow
+{
+    public const float Width = 1560, Height = 850, Fold = Width / 2;
+
+    const float RowHeight = 132;
+
+    static readonly Lkey Header = "Guest Book";
+    static readonly Lkey Eric = "Good bench. Came back for it.";
+    static readonly Lkey Lily = "The llamas want tickets again.";
+    static readonly Lkey William = "Forty-one steps to the bakery.";
+    static readonly Lkey Lisa = "Nobody leaves hungry, dear.";
+
+    readonly WindowMotion _motion = new();
+    readonly ShapeImage _leaf = new() { Shape = new PlateShape(Palette.White, 8) { HasShadow = true }, TakesPointers = false };
+    readonly Figure _cat = new Figure(App.Assets.Get<Sprite>("zazoza"), 250).OnFoot(Width - 210, 44);
+
+    public GuestBook()
+    {
+        Rect.Size = new(Width, Height);
+        With = [_motion, new ShapeImage { Shape = new OpenBookShape(Tone.Sky) }];
+        (string Person, int Back, Lkey? Words)[] lines = [("eric", 0x9CCBEA, Eric), ("lily", 0xBFDD9A, Lily), ("william", 0xC9A3E4, William), ("lisa", 0x9FD3C9, Lisa), ("zazoza", 0xF6C15E, null)];
+        for (int i = 0; i < lines.Length; i++)
+        {
+            float y = 122 + i * RowHeight;
+            this.Add(new Portrait(App.Assets.Get<Sprite>(lines[i].Person), Color.Hex(lines[i].Back), 46).Around(126, y), new ShapeImage { Shape = new PlateShape(Palette.Biscuit, 2), TakesPointers = false }.At(80, y + 60, Fold - 140, 3));
+            if (lines[i].Words is { } words)
+                AddLine(words, y);
+            else
+                for (int paw = 0; paw < 3; paw++)
+                    AddPaw(244 + paw * 92, y + (paw % 2 == 0 ? 10 : -12), 10 - paw * 9);
+        }
+        this.Add(Page.At(Fold, 0, Fold, Height), _cat, new TitleBoard("", 56, 460).Localized(Header).Around(Fold, 7), CloseButton.Around(Width - 8, 10));
+        Page.Add(_leaf.At(0, 22, Fold - 28, Height - 60));
+        _leaf.Object.Active = false;
+        CloseButton.Clicked = () => Closing?.Invoke();
+    }
+
+    /// <summary>The right one.</summary>
+    public Panel Page { get; } = new();
+
+    public RoundButton CloseButton { get; } = RoundButton.Close(() => { });
+
+    public required Action? Closing { get; init; }
+
+    public async Task LoadCat() => _cat.Person = await App.Assets.LoadAsync<Sprite>("zazozaFigure");
+
+    public Tween Open() => _motion.Open();
+
+    public Tween Close() => _motion.Close();
+
+    /// <summary>The page goes to the fold, and the next one lies there.</summary>
+    /// <param name="show">Fills that one.</param>
+    public void Turn(Action show)
+    {
+        _leaf.Object.Active = true;
+        Page.Animate(1, 0, .22f, width => Page.Object.Scale = new(width, 1, 1), Ease.InQuad).InRealTime().OnEnd(_ =>
+        {
+            _leaf.Object.Active = false;
+            Page.Object.Scale = Vector3.One;
+            show();
+        });
+    }
+
+    void AddLine(Lkey words, float y)
+    {
+        var line = Lettering.Sentence("", 34).Localized(words);
+        (line.Align, line.LineSpacing, line.MinFontSize) = (new(0, .5f), 1.15f, 24);
+        this.Add(line.At(204, y - 46, Fold - 260, 100));
+    }
+
+    void AddPaw(float x, float y, float turn)
+    {
+        var paw = new Panel { Object = { Angles = new(0, 0, turn) } };
+        foreach (var (left, top, size) in ((float, float, float)[])[(24, 34, 30), (6, 20, 14), (18, 8, 15), (34, 8, 15), (46, 20, 14)])
+            paw.Add(new ShapeImage { Shape = new PlateShape(Palette.Cocoa.Fade(.75f), size / 2), TakesPointers = false }.Around(left + 2, top, size, size * .9f));
+        this.Add(paw.Around(x, y, 54, 50));
+    }
+}

@@ -1,0 +1,16 @@
+using Corvane.Gui;
+using Corvane.Gui.Services;
+using Corvane.Shell;
+using Corvane.World;
+
+namespace Corvane.Services;
+
+/// <summary>Players are asked what they think of the game.</summary>
+public sealed class RatingFeature : Feature
+{
+    public override IEnumerable<IFeaturePart> Parts =>
+    [
+        new GlobalComponent(() => new GameSceneRateUsObserver()),
+        new AutoScreen(750, () => GameSceneRateUsObserver.Get() is { NeedToShow: true } ? ScreenController.Screen<RateUsScreen>().Show().WaitForClose() : null) { CanWait = true },
+    ];
+}
