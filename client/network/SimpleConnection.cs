@@ -47,7 +47,7 @@ public class SimpleConnection(ITransportProtocol transport)
             await WaitResponse(request);
     }
 
-    /// <summary>Brings an event to the statistics service past the game's server. When that refuses it, it is gone.</summary>
+    /// <summary>Brings an event to the statistics service past the game's server. When that refuses it, it is gone; without an answer the call fails.</summary>
     public Task SendStatistic(IStatisticEvent statistic) =>
         StatisticsUpload.Send(transport.statisticsUrl!, transport.statisticsUrlAuthToken, statistic);
 

@@ -5,22 +5,16 @@ namespace Corvane.Network;
 /// <summary>The way of an event to the statistics service when the game's connection can't carry it.</summary>
 static class StatisticsUpload
 {
-    /// <summary>What doesn't arrive is only logged, and nobody sends it again.</summary>
+    /// <summary>A refusal is only logged: the same event would be refused again. Without any answer it fails.</summary>
     public static async Task Send(string address, string? token, IStatisticEvent statistic)
     {
         using var message = new HttpRequestMessage(HttpMethod.Put, address) { Content = new ByteArrayContent(statistic.Data.ToArray()) };
         message.Content.Headers.ContentType = new MediaTypeHeaderValue("application/json");
         if (!string.IsNullOrEmpty(token))
             message.Headers.TryAddWithoutValidation("authorization", token);
-        try
-        {
-            using var answer = await WebUtils.Client.SendAsync(message);
-            answer.EnsureSuccessStatusCode();
-        }
-        catch (Exception failure) when (failure is HttpRequestException or TaskCanceledException)
-        {
-            // The event's own text, since the body may hold tokens.
-            Log.Warning($"{failure.Message} for {address} with data {statistic}");
-        }
+        using var answer = await WebUtils.Client.SendAsync(message);
+        // The event's own text, since the body may hold tokens.
+        if (!answer.IsSuccessStatusCode)
+            Log.Warning($"{(int)answer.StatusCode} {answer.ReasonPhrase} for {address} with data {statistic}");
     }
 }

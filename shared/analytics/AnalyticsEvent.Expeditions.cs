@@ -8,26 +8,24 @@ public sealed partial class AnalyticsEvent
     /// <param name="energy">What the player has.</param>
     /// <param name="details">The expedition's event, as JSON.</param>
     public static AnalyticsEvent ExpeditionQuestStart(ENodeQuest quest, int number, int energy, string? details) =>
-        Create(DetailType.ExpeditionQuestStart).AddNode(quest, details).AddData("source_extra", number).AddData("score_1", energy);
+        ExpeditionQuest(DetailType.ExpeditionQuestStart, quest, number, null, energy, details);
 
     /// <inheritdoc cref="ExpeditionQuestStart"/>
     /// <param name="duration">Since it was started.</param>
     public static AnalyticsEvent ExpeditionQuestComplete(ENodeQuest quest, int number, Duration duration, int energy, string? details) =>
-        Create(DetailType.ExpeditionQuestComplete).AddNode(quest, details).AddData("source_extra", number)
-            .AddData("duration", duration.value / GameTime.MINUTE).AddData("score_1", energy);
+        ExpeditionQuest(DetailType.ExpeditionQuestComplete, quest, number, duration, energy, details);
 
     /// <param name="node">Any but a quest.</param>
     /// <param name="parent">The quest that it is a part of.</param>
     /// <param name="energy">What the player has.</param>
     /// <param name="details">The expedition's event, as JSON.</param>
     public static AnalyticsEvent ExpeditionNodeStart(ExpeditionNode node, ENodeQuest? parent, int energy, string? details) =>
-        Create(DetailType.ExpeditionNodeStart).AddNode(node, details).AddParent(parent).AddData("score_1", energy);
+        ExpeditionGoal(DetailType.ExpeditionNodeStart, node, parent, null, energy, details);
 
     /// <inheritdoc cref="ExpeditionNodeStart"/>
     /// <param name="duration">Since it was started.</param>
     public static AnalyticsEvent ExpeditionNodeComplete(ExpeditionNode node, ENodeQuest? parent, Duration duration, int energy, string? details) =>
-        Create(DetailType.ExpeditionNodeComplete).AddNode(node, details).AddParent(parent)
-            .AddData("duration", duration.value / GameTime.MINUTE).AddData("score_1", energy);
+        ExpeditionGoal(DetailType.ExpeditionNodeComplete, node, parent, duration, energy, details);
 
     /// <param name="expedition">Of the event.</param>
     /// <param name="score">What was won.</param>
@@ -46,23 +44,41 @@ public sealed partial class AnalyticsEvent
             .AddData("step_id", sourceId)
             .AddData("details", details);
 
-    public static AnalyticsEvent ExpeditionCraftStart(ENodeNeedResources node, string? details) => Create(DetailType.ExpeditionCraftStart).AddNode(node, details);
+    public static AnalyticsEvent ExpeditionCraftStart(ENodeNeedResources node, string? details) => ExpeditionCraft(DetailType.ExpeditionCraftStart, node, null, details);
 
     /// <inheritdoc cref="ExpeditionCraftStart"/>
     /// <param name="count">So many were finished.</param>
     public static AnalyticsEvent ExpeditionCraftComplete(ENodeNeedResources node, int count, string? details) =>
-        Create(DetailType.ExpeditionCraftComplete).AddNode(node, details).AddData("amount", count);
+        ExpeditionCraft(DetailType.ExpeditionCraftComplete, node, count, details);
 
     /// <param name="isLoaded">The player is there. Otherwise they set out.</param>
     /// <param name="duration">How long it took.</param>
     /// <param name="details">The expedition's event, as JSON.</param>
     public static AnalyticsEvent ExpeditionMapLoading(bool isLoaded, Duration duration, string? details) =>
-        Create(DetailType.ExpeditionMapLoading).AddData("details", details).AddData("source_extra", isLoaded).AddData("duration", duration);
+        Create(DetailType.ExpeditionMapLoading).AddData("details", details).AddData("source_extra", isLoaded ? 1 : 0).AddData("duration", duration);
 
-    AnalyticsEvent AddNode(ExpeditionNode node, string? details) => AddData("item_id", node.ItemId)
+    static AnalyticsEvent ExpeditionQuest(DetailType detail, ENodeQuest quest, int number, Duration? duration, int energy, string? details) => Create(detail)
+        .AddData("details", details)
+        .AddData("item_id", quest.ItemId)
+        .AddData("step_id", quest.fileId)
+        .AddData("source_extra", number)
+        .AddData("duration", duration?.value / GameTime.MINUTE)
+        .AddData("score_1", energy)
+        .AddData("step", quest.AnalyticsCaption);
+
+    static AnalyticsEvent ExpeditionGoal(DetailType detail, ExpeditionNode node, ENodeQuest? parent, Duration? duration, int energy, string? details) => Create(detail)
+        .AddData("details", details)
+        .AddData("source_id", parent is null ? -1 : (int)parent.fileId)
         .AddData("step_id", node.fileId)
+        .AddData("duration", duration?.value / GameTime.MINUTE)
+        .AddData("score_1", energy)
         .AddData("step", node.AnalyticsCaption)
-        .AddData("details", details);
+        .AddData("item_id", node.ItemId);
 
-    AnalyticsEvent AddParent(ENodeQuest? parent) => AddData("source_id", parent is null ? -1 : (int)parent.fileId);
+    static AnalyticsEvent ExpeditionCraft(DetailType detail, ENodeNeedResources node, int? count, string? details) => Create(detail)
+        .AddData("item_id", node.ItemId)
+        .AddData("details", details)
+        .AddData("step", node.AnalyticsCaption)
+        .AddData("step_id", node.fileId)
+        .AddData("amount", count);
 }

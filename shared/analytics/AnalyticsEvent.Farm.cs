@@ -43,7 +43,7 @@ public sealed partial class AnalyticsEvent
             .AddData("result", removed ? "removed" : "builded")
             .AddData("details", Serialization.SerializeToString(positions));
 
-    static string Position(float x, float y) => FormattableString.Invariant($"{{ \"x\" : {x}, \"y\" : {y} }}");
+    static string Position(float x, float y) => FormattableString.Invariant($$"""{"x":{{x}}, "y":{{y}}}""");
 
     AnalyticsEvent AddPlace(PlayerEntityData building, ITransactionItem shopItem, float x, float y) =>
         AddData("item_id", building.itemId)

@@ -32,38 +32,6 @@ public sealed partial class AnalyticsEvent
         .AddData("rating_place", place.RatingPlace + 1)
         .AddData("rating_table_id", place.RatingBucket);
 
-    /// <param name="level">Races won.</param>
-    /// <param name="stage">Awards reached.</param>
-    /// <param name="id">The event.</param>
-    /// <param name="amount">Lives that were bought.</param>
-    /// <param name="details">More, as JSON.</param>
-    public static AnalyticsEvent PlaneMiniGameBuyLifeTicket(int level, int stage, ItemId id, int amount, string details) => Create(DetailType.PlaneMiniGameBuyLifeTicket)
-        .AddData("source_extra", level)
-        .AddData("step", stage)
-        .AddData("item_id", id)
-        .AddData("amount", amount)
-        .AddData("details", details);
-
-    /// <summary>What the player has answered after a crash.</summary>
-    /// <param name="level">Races won.</param>
-    /// <param name="stage">Awards reached.</param>
-    /// <param name="id">The event.</param>
-    /// <param name="amount">How often this race went on before.</param>
-    /// <param name="screen">What the player could lose.</param>
-    /// <param name="result">The answer.</param>
-    /// <param name="motivation">1 when the player had been told what they would lose.</param>
-    /// <param name="details">More, as JSON.</param>
-    public static AnalyticsEvent PlaneMiniGameWindowExtraLife(int level, int stage, ItemId id, int amount, string screen, string result, int motivation, string details) =>
-        Create(DetailType.PlaneMiniGameWindowExtraLife)
-            .AddData("source_extra", level)
-            .AddData("step", stage)
-            .AddData("item_id", id)
-            .AddData("action_id", screen)
-            .AddData("result", result)
-            .AddData("step_id", motivation)
-            .AddData("amount", amount)
-            .AddData("details", details);
-
     public sealed class PlaneMiniGamePlayStartData
     {
         public int LevelIndex;

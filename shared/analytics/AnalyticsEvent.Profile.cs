@@ -5,9 +5,8 @@ namespace Corvane;
 // What an event says about the player, added on its way out.
 public sealed partial class AnalyticsEvent
 {
-    public void OnDispatch(ServerProfile profile)
-    {
-    }
+    /// <summary>What runs now may have ended when the request is saved.</summary>
+    public void OnDispatch(ServerProfile profile) => AddSeasonPassData(profile).AddMiniGameData(profile);
 
     public void OnInvalidate(ServerProfile profile)
     {
@@ -15,11 +14,21 @@ public sealed partial class AnalyticsEvent
         AddDataFromClient(Status.From(profile).AnalyticsPlatform, profile.SessionId);
     }
 
+    /// <summary>For an event that doesn't pass the game's server.</summary>
+    public AnalyticsEvent AddClientProfileData(ClientProfile profile) => AddProfileData(profile).AddSeasonPassData(profile).AddMiniGameData(profile);
+
+    public AnalyticsEvent AddSeasonPassData(Profile profile) => SeasonPass.From(profile).progress is { } season
+        ? AddData("seasonpass_id", season.data.itemId).AddData("golden_ticket", season.HasGoldenPass ? 1 : 0)
+        : this;
+
+    public AnalyticsEvent AddMiniGameData(Profile profile) => AddData("minievent_guid",
+        Promotions.From(profile).progress.Values.OfType<IMiniEventGuidProgress>().FirstOrDefault(progress => progress.TrackCommonGuid)?.AnalyticsGuid);
+
     public AnalyticsEvent AddProfileData(Profile profile)
     {
-        AddData("player_level", Inventory.From(profile)?.level);
-        AddData("ltv", Payments.From(profile)?.ltv);
-        AddData("exp_groups", Experiments.From(profile)?.active.Select(AnalyticsExperimentGroup.ToJsonString).ToArray());
+        AddData("player_level", Inventory.From(profile).level);
+        AddData("ltv", Payments.From(profile).ltv);
+        AddData("exp_groups", Experiments.From(profile).AnalyticsGroups);
         AddData("pipeline_id", SharedLogicCore.Instance?.Version?.PipelineId);
         return AddPersistantProfileData(new(profile));
     }

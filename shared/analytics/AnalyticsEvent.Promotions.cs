@@ -61,10 +61,10 @@ public sealed partial class AnalyticsEvent
         Create(detail).AddData("item_id", id).AddData("source", type).AddData("source_id", season);
 
     public static AnalyticsEvent CoreEventDayStart(CoreEventDayData day, int index, Duration left, int goldPoints, string details) =>
-        CoreEventDay(DetailType.CoreEventDayStart, day, index, goldPoints).AddData("duration", left).AddData("details", details);
+        CoreEventDay(DetailType.CoreEventDayStart, day, index, left, goldPoints).AddData("details", details);
 
     public static AnalyticsEvent CoreEventDayFinish(CoreEventDayData day, int index, int goldPoints, ArticleProgress article, string details) =>
-        CoreEventDay(DetailType.CoreEventDayFinish, day, index, goldPoints)
+        CoreEventDay(DetailType.CoreEventDayFinish, day, index, null, goldPoints)
             .AddData("score_2", article.awardIndex)
             .AddData("score_3", article.points)
             .AddData("level", article.startLevel)
@@ -91,9 +91,10 @@ public sealed partial class AnalyticsEvent
             .AddData("items", triggers.GetTriggersName());
     }
 
-    static AnalyticsEvent CoreEventDay(DetailType detail, CoreEventDayData day, int index, int goldPoints) => Create(detail)
+    static AnalyticsEvent CoreEventDay(DetailType detail, CoreEventDayData day, int index, Duration? left, int goldPoints) => Create(detail)
         .AddData("source", day.name)
         .AddData("source_id", day.itemId)
         .AddData("source_extra", index + 1)
+        .AddData("duration", left?.value)
         .AddData("score_1", goldPoints);
 }

@@ -51,38 +51,6 @@ public sealed partial class AnalyticsEvent
         .AddData("rating_place", place.RatingPlace + 1)
         .AddData("rating_table_id", place.RatingBucket);
 
-    /// <param name="level">Levels that were played.</param>
-    /// <param name="stage">Awards reached.</param>
-    /// <param name="id">The level to come.</param>
-    /// <param name="amount">Lives that were bought.</param>
-    /// <param name="details">More, as JSON.</param>
-    public static AnalyticsEvent BlastMiniGameBuyLifeTicket(int level, int stage, ItemId id, int amount, string details) => Create(DetailType.BlastMiniGameBuyLifeTicket)
-        .AddData("source_extra", level)
-        .AddData("step", stage)
-        .AddData("item_id", id)
-        .AddData("amount", amount)
-        .AddData("details", details);
-
-    /// <summary>What the player has answered when no moves were left.</summary>
-    /// <param name="level">Levels that were played.</param>
-    /// <param name="stage">Awards reached.</param>
-    /// <param name="id">The level.</param>
-    /// <param name="amount">How often this round went on before.</param>
-    /// <param name="screen">What the player could lose.</param>
-    /// <param name="result">The answer.</param>
-    /// <param name="motivation">1 when the player had been told what they would lose.</param>
-    /// <param name="details">More, as JSON.</param>
-    public static AnalyticsEvent BlastMiniGameWindowExtraLife(int level, int stage, ItemId id, int amount, string screen, string result, int motivation, string details) =>
-        Create(DetailType.BlastMiniGameWindowExtraLife)
-            .AddData("source_extra", level)
-            .AddData("step", stage)
-            .AddData("amount", amount)
-            .AddData("action_id", screen)
-            .AddData("item_id", id)
-            .AddData("result", result)
-            .AddData("step_id", motivation)
-            .AddData("details", details);
-
     public sealed class BlastMiniGamePlayStartData
     {
         public int LevelIndex;

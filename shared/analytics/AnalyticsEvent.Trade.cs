@@ -15,8 +15,9 @@ public sealed partial class AnalyticsEvent
     /// <param name="offer">What the player sees.</param>
     /// <param name="x">Its column, from 1 on.</param>
     /// <param name="y">Its row, from the bottom.</param>
-    public static AnalyticsEvent ViewMarketItem(MarketOffer offer, int x, int y) => Create(DetailType.ViewMarketItem).AddOffer(offer)
+    public static AnalyticsEvent ViewMarketItem(MarketOffer offer, int x, int y) => Create(DetailType.ViewMarketItem)
         .AddData("price_resource_type", GetResourceType(offer.cost.FirstOrDefault()))
+        .AddOffer(offer)
         .AddData("position", Position(x, y));
 
     public static AnalyticsEvent ShowMarketOffer(MarketOffer offer) => Create(DetailType.ShowMarketOffer).AddOffer(offer);
@@ -30,6 +31,13 @@ public sealed partial class AnalyticsEvent
     public static AnalyticsEvent CargoOrderComplete(CargoportShip ship) => Create(DetailType.CargoMakeOrder)
         .AddData("duration", ship.generated.TimePassed)
         .AddRequired(ship.RequiredItems);
+
+    /// <param name="duration">Of a flight.</param>
+    /// <param name="price">In coins.</param>
+    public static AnalyticsEvent ViewHydroIsland(Duration duration, int price) => Create(DetailType.ViewHydroIsland).AddData("duration", duration).AddData("price_amount", price);
+
+    /// <summary>Planes can fly there from now on.</summary>
+    public static AnalyticsEvent NewHydroIsland(ItemId island) => Create(DetailType.NewHydroIsland).AddData("id", (int)island);
 
     public static AnalyticsEvent HydroMakeOrder(Duration idle) => Create(DetailType.HydroMakeOrder).AddData("duration", idle);
 

@@ -32,8 +32,8 @@ public static partial class DeviceUtils
         return int.TryParse(version, NumberStyles.AllowLeadingWhite | NumberStyles.AllowTrailingWhite, CultureInfo.InvariantCulture, out int major) ? major : def;
     }
 
-    /// <summary>The callback gets the advertising id and whether the player forbids its use. Here there is no such id, and so no call.</summary>
-    public static Task RequestAdvertisingInfo(Action<string, bool, string> callback) => Task.CompletedTask;
+    /// <summary>The callback gets the advertising id, whether the player allows its use, and why there is none. Here there never is one.</summary>
+    public static void RequestAdvertisingInfo(Action<string, bool, string> callback) => callback("", false, "This platform has no advertising id");
 
     public static void ForceExit()
     {

@@ -88,6 +88,9 @@ public sealed class AppVersion
     /// <summary>The page that helps players. Empty: there is none.</summary>
     public string SupportPage { get; set; } = "";
 
+    /// <summary>The service that is told which advertisement brought a player.</summary>
+    public AttributionSettings Attribution { get; set; } = new();
+
     /// <summary>Where real money buys things.</summary>
     public PaymentStore PaymentStore { get; set; }
 

@@ -75,6 +75,7 @@ public static class GameDebug
     static void OnLogCallback(LogEntry entry)
     {
         bool isError = entry.Level >= LogLevel.Error;
+        FirebaseWrapper.Log(isError ? $"{entry.Message}\n{entry.Trace}" : entry.Message);
         if (isError)
         {
             Interlocked.CompareExchange(ref s_firstError, entry.Message.Split('\r', '\n')[0], null);

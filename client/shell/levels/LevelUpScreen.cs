@@ -85,6 +85,7 @@ public sealed class LevelUpScreen : UIScreen, IScreenSetup
         var response = await new Inventory.LevelUpRequest();
         var wallet = Inventory.InstanceReadonly;
         AnalyticsEvent.MoneyDeficitLevelUpUpdate(new(deficit, DeficitCalculator.CalculateDeficit(), money, wallet.money), wallet.level).ClientTrack();
+        FirebaseWrapper.SetLevel(wallet.level);
         _level.Text = $"{wallet.level}";
         _ribbon.Localized(wallet.MaxLevelReached ? MaxLevel : LevelUp);
         _unlocked.SetData(LevelNews.Find(wallet.level));

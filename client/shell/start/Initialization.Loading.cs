@@ -34,7 +34,9 @@ public static partial class Initialization
         using var analytics = new AnalyticsLoadingScope();
         analytics.ClientTrack(LoadingStep.loading_start);
         await Step(.15f, "CD", Connection.Initialize);
+        FirebaseWrapper.SetVersion();
         SocialController.Init();
+        Analytics.Init(Connection.DeviceId);
         analytics.ClientTrack(LoadingStep.init_plugins);
 
         await Step(.32f, "B", () => InitBundles(singletons, analytics), new BundlerLoadingProgress());
@@ -160,6 +162,9 @@ public static partial class Initialization
     static async Task ConnectToServer()
     {
         await Connection.Connect();
+        var profile = Profile.current!;
+        Analytics.InitWithProfile(profile);
+        FirebaseWrapper.SetPlayer(Connection.DeviceId!, profile.id!, Inventory.InstanceReadonly.level);
         if (Status.InstanceReadonly.langISO is { Length: > 0 } language && language != Locale.current?.isoCode)
             Locale.SetLocale(GlobalConfigs.Instance.GetLocale(language)!);
         foreach (var step in Features.All<LoginStep>())

@@ -32,6 +32,7 @@ public static partial class Initialization
                 StaticLocalization.LocalizeStaticKeys(type, LocalizationChangeListener.Collector);
         Locale.Subscribe(LocalizationChangeListener.Instance);
         GameDebug.Init();
+        FirebaseWrapper.Init(new FakeCrashController());
         SharedStartup.Run(new DebugLogger());
         // Numbers are written in one way, wherever they stand.
         CultureInfo.CurrentCulture = CultureInfo.DefaultThreadCurrentCulture = Lint.Culture;
@@ -80,6 +81,7 @@ public static partial class Initialization
         if (newSession)
             Session.New();
         Log.Info($"Session: {Session.Id}");
+        FirebaseWrapper.SetSession(Session.Id);
         if (AppVersion.App.IsCheats)
             GameDebug.CreateDebugEnvironment();
         // Records, pictures and sounds are read side by side.

@@ -86,7 +86,7 @@ public sealed class HydroplanEntityBehaviour : CityBuildingBehaviour
         if (told.Contains(island))
             return;
         told.Add(island);
-        AnalyticsEvent.Create(DetailType.NewHydroIsland, LocationType.Main).AddData("id", (int)island).ClientTrack();
+        AnalyticsEvent.NewHydroIsland(island).ClientTrack();
     }
 
     sealed class Storage : LocalStorage.LocalStorageData<HydroplanEntityBehaviour, StorageData>;

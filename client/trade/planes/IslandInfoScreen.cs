@@ -52,8 +52,7 @@ public sealed class IslandInfoScreen : UIScreen, IScreenSetup<HydroplaneIslandDa
 
     protected internal override Task OnOpen()
     {
-        AnalyticsEvent.Create(DetailType.ViewHydroIsland).AddData("duration", _island.deliveryTime)
-            .AddData("price_amount", _island.flyCost.Where(stack => stack.IsCurrency(CurrencyType.Money)).Sum(stack => stack.amount)).ClientTrack();
+        AnalyticsEvent.ViewHydroIsland(_island.deliveryTime, _island.flyCost.Where(stack => stack.IsCurrency(CurrencyType.Money)).Sum(stack => stack.amount)).ClientTrack();
         return base.OnOpen();
     }
 

@@ -12,6 +12,9 @@ public sealed partial class Experiments : Module<Experiments>, IModuleValidate, 
 
     const int OldControlGroup = 0x30000;
 
+    string[]? _analyticsGroups;
+    ulong _analyticsHash;
+
     public ExperimentId[] ids { get; internal set; } = [];
 
     /// <summary>The groups whose experiments run now.</summary>
@@ -26,6 +29,18 @@ public sealed partial class Experiments : Module<Experiments>, IModuleValidate, 
             if (IsActive(id))
                 hash ^= (ulong)id * 7;
         return hash;
+    }
+
+    /// <summary>The active groups as JSON. Every event carries them, so they are written only when they have changed.</summary>
+    public string[] AnalyticsGroups
+    {
+        get
+        {
+            ulong groups = CalculateHashCode();
+            if (_analyticsGroups == null || groups != _analyticsHash)
+                (_analyticsHash, _analyticsGroups) = (groups, [.. active.Select(AnalyticsExperimentGroup.ToJsonString)]);
+            return _analyticsGroups;
+        }
     }
 
     /// <summary>Only the server assigns groups, at each login.</summary>

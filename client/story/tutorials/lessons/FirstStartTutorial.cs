@@ -4,6 +4,7 @@ using Corvane.Gui.Farm;
 using Corvane.Gui.Shell;
 using Corvane.Gui.Trade;
 using Corvane.Modules;
+using Corvane.Services;
 using Corvane.Story;
 using Corvane.Streets;
 using Corvane.Town;
@@ -93,6 +94,7 @@ public static class FirstStartTutorial
         TutorialBehaviour.Instance.CanSkip = false;
         await TutorialHelpers.MoveToCharacter(meylin, hall, CityHallPivot, CharacterAnimType.Greeting);
         await TutorialSteps.AnyTap().ShowText(text1_1, meylin);
+        AppsFlyerWrapper.Init(Profile.current!.id!);
         await ScreenController.Screen<GDPRScreen>().Show().AllowInTutorial();
         await Permissions.Init();
         TutorialBehaviour.Instance.CanSkip = true;

@@ -1,0 +1,24 @@
+using Corvane;
+using Corvane.Services;
+using Corvane.World;
+
+namespace Cheats.Widgets;
+
+/// <summary>Lets the game fail again and again.</summary>
+public sealed class CrashlyticsCheats : BaseCheatWidget
+{
+    CrashlyticsTester? _tester;
+
+    public override float Weight => 13;
+
+    protected override void OnDraw(DebugGui gui)
+    {
+        if (!gui.Button($"CrashlyticsTester {(_tester.Alive() is { Enabled: true } ? "ON" : "OFF")}"))
+            return;
+        if (_tester.Alive() is { } tester)
+            tester.Enabled = !tester.Enabled;
+        else
+            _tester = WorldController.Instance?.Object.GetOrAdd<CrashlyticsTester>();
+        UpdateLastUsedWidget();
+    }
+}
