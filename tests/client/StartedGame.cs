@@ -58,7 +58,7 @@ sealed class StartedGame : IDisposable
         App.Advance(1);
     }
 
-    /// <summary>Moves the client's clock on, and stops it. Grass doesn't grow and a season brings no tasks then: the server, whose clock goes its way, would refuse them.</summary>
+    /// <summary>Moves the client's clock on, and stops it. Grass doesn't grow and a season brings no tasks then: the server, whose clock goes its way, would refuse them. Its next answer brings the time back; where that matters, take <see cref="GoTo"/>.</summary>
     public void Pass(Duration time)
     {
         GameSceneGrass.Get().Alive()?.DestroyComponent();

@@ -30,17 +30,22 @@ sealed class AnalyticsQueue : Component
 
     protected override void OnCreate()
     {
-        Own(App.PauseChanged.Follow(SaveOnPause));
+        Own(App.PauseChanged.Follow(_ => Save()));
         Own(App.Quitting.Follow(Save));
     }
 
-    void SaveOnPause(bool paused)
+    void Save()
     {
-        if (paused)
-            Save();
+        try
+        {
+            _file.Write(_pending);
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            // A full disk is told of by what players need.
+            Log.Warning($"Events for statistics can't be kept: {failure.Message}");
+        }
     }
-
-    void Save() => _file.Write(_pending);
 
     async Task Deliver()
     {

@@ -56,6 +56,23 @@ public sealed class CheatPanelTests : IDisposable
     }
 
     [Fact]
+    public void TheGameFailsForAsLongAsDevelopersWish()
+    {
+        GameDebug.ClearErrors();
+        App.ClickPanel("Console");
+        App.ExpectErrors(() =>
+        {
+            App.ClickPanel("CrashlyticsTester OFF");
+            App.Frames(70);
+            Assert.EndsWith("test exception please ignore", GameDebug.FirstError);
+            App.ClickPanel("CrashlyticsTester ON");
+        });
+        int errors = GameDebug.ErrorCount;
+        App.Frames(70);
+        Assert.Equal(errors, GameDebug.ErrorCount);
+    }
+
+    [Fact]
     public void AFarmIsPutAsideUnderANameThatCanBeAFile()
     {
         Snapshot.Create("before the fair");

@@ -32,7 +32,7 @@ public sealed class TrafficTests : GameTests
         Engine.App.Clock.Scale = 4;
         for (int minute = 0; minute < 60; minute++)
         {
-            Game.Pass(Duration.Minutes(1));
+            Game.GoTo(GameTime.time + Duration.Minutes(1));
             BringOrder(minute);
             for (double end = Engine.App.Clock.ScaledNow + 60; Engine.App.Clock.ScaledNow < end;)
             {

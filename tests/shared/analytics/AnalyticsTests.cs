@@ -1,0 +1,50 @@
+using Corvane.Modules;
+
+namespace Corvane.Tests;
+
+/// <summary>What the server hands to its statistics.</summary>
+public sealed class AnalyticsTests : IStatisticEventReceiver
+{
+    static readonly SeasonPassData Season = ContentFiles.Get<SeasonPassData>("lanternWalk");
+
+    readonly List<AnalyticsEvent> _events = [];
+
+    public AnalyticsTests() => TestServices.Use<IStatisticEventReceiver>(this);
+
+    [Fact]
+    public async Task AnEventLeavesWithAllThatIsKnownOfItsPlayer()
+    {
+        string[] own = ["event_type", "event_action", "event_detail", "timestamp", "server_region", "app_version", "level", "details"];
+        string[] player = ["player_level", "ltv", "exp_groups", "pipeline_id", "player_id", "install_timestamp", "install_app_version", "platform", "session_id", "uuid"];
+        TestServices.Use(new TestAccounts().Service);
+        var game = await GamePlayer.Create();
+        await game.LogIn(new() { auth = Status.AuthData.Device("phone"), platform = "Android", sessionId = "session" });
+        Assert.Equal([.. own, .. player], (await LevelUp(game)).Keys);
+
+        await game.Play(new TestRequests.SettleDown { level = 20, storage = 500 });
+        game.MoveTo(game.Ask(() => Season.NearestSchedule.EndTime));
+        await game.Play(new SeasonPass.Start { item = Season });
+        await PromotionTests.Start(game, TestEvents.Fair);
+        var told = await LevelUp(game);
+        Assert.Equal([.. own, "seasonpass_id", "golden_ticket", "minievent_guid", .. player], told.Keys);
+        Assert.Equal((Season.itemId.ToKeyString(), 0, 21), ((string)told["seasonpass_id"], (int)told["golden_ticket"], (int)told["player_level"]));
+    }
+
+    public void AddEvent(IStatisticEvent statisticEvent) => _events.Add((AnalyticsEvent)statisticEvent);
+
+    public void AddEvents(IEnumerable<IStatisticEvent> events) => _events.AddRange(events.Cast<AnalyticsEvent>());
+
+    public void Clear() { }
+
+    public void Flush() { }
+
+    public void Dispose() { }
+
+    async Task<IReadOnlyDictionary<string, object>> LevelUp(GamePlayer game)
+    {
+        _events.Clear();
+        await game.Give(ItemStack.Experience(game.Ask(() => Inventory.InstanceReadonly.MaxExperienceAtCurrentLevel)));
+        await game.Play(new Inventory.LevelUpRequest());
+        return _events.Select(analyticsEvent => analyticsEvent.GetDataElements()).Single(data => Equals(data.GetValueOrDefault("event_detail"), nameof(DetailType.Levelup)));
+    }
+}
