@@ -3,13 +3,13 @@ using Corvane.Modules;
 namespace Corvane.Tests;
 
 /// <summary>What the server hands to its statistics.</summary>
-public sealed class AnalyticsTests : IStatisticEventReceiver
+public sealed class AnalyticsTests
 {
     static readonly SeasonPassData Season = ContentFiles.Get<SeasonPassData>("lanternWalk");
 
     readonly List<AnalyticsEvent> _events = [];
 
-    public AnalyticsTests() => TestServices.Use<IStatisticEventReceiver>(this);
+    public AnalyticsTests() => TestServices.Use<IStatisticEventReceiver>(new Receiver(_events));
 
     [Fact]
     public async Task AnEventLeavesWithAllThatIsKnownOfItsPlayer()
@@ -30,21 +30,24 @@ public sealed class AnalyticsTests : IStatisticEventReceiver
         Assert.Equal((Season.itemId.ToKeyString(), 0, 21), ((string)told["seasonpass_id"], (int)told["golden_ticket"], (int)told["player_level"]));
     }
 
-    public void AddEvent(IStatisticEvent statisticEvent) => _events.Add((AnalyticsEvent)statisticEvent);
-
-    public void AddEvents(IEnumerable<IStatisticEvent> events) => _events.AddRange(events.Cast<AnalyticsEvent>());
-
-    public void Clear() { }
-
-    public void Flush() { }
-
-    public void Dispose() { }
-
     async Task<IReadOnlyDictionary<string, object>> LevelUp(GamePlayer game)
     {
         _events.Clear();
         await game.Give(ItemStack.Experience(game.Ask(() => Inventory.InstanceReadonly.MaxExperienceAtCurrentLevel)));
         await game.Play(new Inventory.LevelUpRequest());
         return _events.Select(analyticsEvent => analyticsEvent.GetDataElements()).Single(data => Equals(data.GetValueOrDefault("event_detail"), nameof(DetailType.Levelup)));
+    }
+
+    sealed class Receiver(List<AnalyticsEvent> received) : IStatisticEventReceiver
+    {
+        public void AddEvent(IStatisticEvent statisticEvent) => received.Add((AnalyticsEvent)statisticEvent);
+
+        public void AddEvents(IEnumerable<IStatisticEvent> events) => received.AddRange(events.Cast<AnalyticsEvent>());
+
+        public void Clear() { }
+
+        public void Flush() { }
+
+        public void Dispose() { }
     }
 }
