@@ -1,8 +1,9 @@
-using System.Diagnostics;
 using Corvane.Gui.Events;
+using Corvane.Gui.Spending;
 using Corvane.Kit;
 using Corvane.Modules;
 using Engine.Testing;
+using System.Diagnostics;
 
 namespace Corvane.Client.Tests;
 

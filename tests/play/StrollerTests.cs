@@ -1,4 +1,5 @@
 using Corvane.Gui.Events;
+using Corvane.Gui.Spending;
 using Corvane.Kit;
 using Corvane.Modules;
 

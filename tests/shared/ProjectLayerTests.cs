@@ -22,10 +22,10 @@ public partial class ProjectLayerTests
         ("foundation", []),
         ("ui", ["foundation"]),
         ("network", ["foundation", "ui", "services"]),
-        ("services", ["foundation", "ui", "network", "world", "shell", "story"]),
+        ("services", ["foundation", "ui", "network", "world", "shell", "story", "spending"]),
         ("world", ["foundation", "ui", "services", "network", "shell", "story"]),
-        // Spending, the bank and the way to what is missing still know features by name.
-        ("shell", ["foundation", "ui", "services", "network", "world", "story", "farm", "town", "events", "games"]),
+        // Its profile and counters still lead to some features by name.
+        ("shell", ["foundation", "ui", "services", "network", "world", "story", "spending", "town", "events"]),
     ];
 
     [Theory]

@@ -1,6 +1,6 @@
 using Corvane.Gui;
 using Corvane.Gui.Events;
-using Corvane.Gui.Shell;
+using Corvane.Gui.Spending;
 using Corvane.Modules;
 using Corvane.Services;
 

@@ -1,6 +1,7 @@
 using Corvane.Gui;
 using Corvane.Gui.Events;
 using Corvane.Gui.Shell;
+using Corvane.Gui.Spending;
 using Corvane.Gui.Trade;
 using Corvane.Modules;
 using Corvane.Shell;

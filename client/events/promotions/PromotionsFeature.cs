@@ -1,6 +1,8 @@
 using Corvane.Gui.Events;
 using Corvane.Gui.Shell;
+using Corvane.Gui.Spending;
 using Corvane.Shell;
+using Corvane.Spending;
 using Corvane.Town;
 
 namespace Corvane.Events;

@@ -2,6 +2,7 @@ using Corvane.Gui.Shell;
 using Corvane.Gui.World;
 using Corvane.Modules;
 using Corvane.Shell;
+using Corvane.Spending;
 using Corvane.Story;
 using Corvane.World;
 

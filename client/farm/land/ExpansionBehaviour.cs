@@ -1,9 +1,9 @@
 using Corvane.Gui;
-using Corvane.Gui.Shell;
+using Corvane.Gui.Spending;
 using Corvane.Gui.Town;
 using Corvane.Gui.World;
 using Corvane.Modules;
-using Corvane.Shell;
+using Corvane.Spending;
 using Corvane.World;
 using FencePosition = Corvane.Farm.ExpansionFenceController.FencePosition;
 

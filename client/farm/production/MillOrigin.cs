@@ -1,5 +1,5 @@
 using Corvane.Modules;
-using Corvane.Shell;
+using Corvane.Spending;
 
 namespace Corvane.Farm;
 

@@ -1,6 +1,7 @@
-using Corvane.Gui.World;
 using Corvane.Gui;
+using Corvane.Gui.World;
 using Corvane.Shell;
+using Corvane.Spending;
 using Corvane.World;
 
 namespace Corvane.Farm;

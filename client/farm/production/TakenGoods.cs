@@ -1,7 +1,7 @@
 using Corvane.Gui.Shell;
 using Corvane.Kit;
 using Corvane.Modules;
-using Corvane.Shell;
+using Corvane.Spending;
 
 namespace Corvane.Gui.Farm;
 

@@ -1,7 +1,7 @@
 using Corvane.Farm;
 using Corvane.Gui.Shell;
 using Corvane.Modules;
-using Corvane.Shell;
+using Corvane.Spending;
 using Corvane.Story;
 using Corvane.World;
 

@@ -1,7 +1,7 @@
 using Corvane.Events;
 using Corvane.Gui;
 using Corvane.Gui.Games;
-using Corvane.Gui.Shell;
+using Corvane.Gui.Spending;
 using Corvane.Gui.Town;
 using Corvane.Modules;
 using Corvane.Shell;

@@ -1,8 +1,8 @@
+using Corvane.Events;
 using Corvane.Gui;
 using Corvane.Gui.Games;
-using Corvane.Events;
 using Corvane.Gui.Shell;
-using Corvane.Shell;
+using Corvane.Spending;
 using Corvane.Story;
 using Corvane.World;
 

@@ -1,5 +1,6 @@
 using Corvane.Gui.Games;
 using Corvane.Gui.Shell;
+using Corvane.Gui.Spending;
 using Corvane.Modules;
 using Corvane.Story;
 using Corvane.Tutorials;

@@ -1,9 +1,10 @@
-using System.Globalization;
 using Corvane.Gui;
 using Corvane.Gui.Shell;
+using Corvane.Gui.Spending;
 using Corvane.Modules;
 using Corvane.Network;
 using Corvane.World;
+using System.Globalization;
 
 namespace Corvane.Services;
 

@@ -1,5 +1,4 @@
 using Corvane.Gui;
-using Corvane.Gui.Farm;
 using Corvane.Gui.Shell;
 using Corvane.Kit;
 using Corvane.Modules;
@@ -156,7 +155,7 @@ public static partial class Initialization
     static async Task PreloadUI(LabeledLog progressLog)
     {
         using (progressLog.LogLabel("PreloadUI"))
-            await ScreenController.Instance.PreloadScreens(typeof(MainScreen), typeof(FarmScreen), typeof(FactoryScreen), typeof(AnimalsScreen));
+            await ScreenController.Instance.PreloadScreens([typeof(MainScreen), .. Features.All<PreloadedScreen>().Select(screen => screen.Type)]);
     }
 
     static async Task ConnectToServer()

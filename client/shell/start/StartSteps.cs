@@ -15,3 +15,6 @@ public sealed record LoginStep(int Order, Func<Task> Run) : IOrderedPart
     })
     { }
 }
+
+/// <summary>A screen that players open so often that it is built while the game loads.</summary>
+public sealed record PreloadedScreen(Type Type) : IFeaturePart;

@@ -3,6 +3,7 @@ using Corvane.Gui;
 using Corvane.Gui.Town;
 using Corvane.Modules;
 using Corvane.Shell;
+using Corvane.Spending;
 using Corvane.Town;
 using Corvane.World;
 

@@ -1,7 +1,7 @@
 using Corvane.Events;
 using Corvane.Kit;
 using Corvane.Modules;
-using Corvane.Shell;
+using Corvane.Spending;
 using Corvane.Story;
 using Corvane.Tutorials;
 

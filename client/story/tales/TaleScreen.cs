@@ -1,8 +1,10 @@
 using Corvane.Events;
 using Corvane.Gui.Shell;
+using Corvane.Gui.Spending;
 using Corvane.Kit;
 using Corvane.Modules;
 using Corvane.Shell;
+using Corvane.Spending;
 using Corvane.Story;
 using Corvane.Tutorials;
 

@@ -1,7 +1,7 @@
-using Corvane.Gui.Shell;
+using Corvane.Gui.Spending;
 using Corvane.Kit;
 using Corvane.Modules;
-using Corvane.Shell;
+using Corvane.Spending;
 using Corvane.World;
 
 namespace Corvane.Gui.Town;

@@ -1,10 +1,12 @@
 using Corvane.Farm;
 using Corvane.Gui;
 using Corvane.Gui.Shell;
+using Corvane.Gui.Spending;
 using Corvane.Gui.Town;
 using Corvane.Gui.World;
 using Corvane.Modules;
 using Corvane.Shell;
+using Corvane.Spending;
 using Corvane.World;
 
 namespace Corvane.Town;

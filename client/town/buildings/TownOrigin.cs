@@ -1,4 +1,4 @@
-using Corvane.Shell;
+using Corvane.Spending;
 
 namespace Corvane.Town;
 

@@ -3,6 +3,7 @@ using Corvane.Gui.Town;
 using Corvane.Gui.World;
 using Corvane.Modules;
 using Corvane.Shell;
+using Corvane.Spending;
 using Corvane.World;
 
 namespace Corvane.Town;

@@ -1,5 +1,5 @@
 using Corvane.Kit;
-using Corvane.Shell;
+using Corvane.Spending;
 using Corvane.Town;
 
 namespace Corvane.Gui.Town;

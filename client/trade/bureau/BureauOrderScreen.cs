@@ -1,9 +1,10 @@
 using Corvane.Gui.Farm;
 using Corvane.Gui.Shell;
+using Corvane.Gui.Spending;
 using Corvane.Kit;
 using Corvane.Modules;
 using Corvane.Services;
-using Corvane.Shell;
+using Corvane.Spending;
 using Corvane.Town;
 using Corvane.Trade;
 

@@ -3,7 +3,7 @@ using Corvane.Gui.Town;
 using Corvane.Kit;
 using Corvane.Modules;
 using Corvane.Services;
-using Corvane.Shell;
+using Corvane.Spending;
 using Corvane.Story;
 using Corvane.Streets;
 using Corvane.Town;

@@ -2,7 +2,7 @@ using Corvane.Gui.Farm;
 using Corvane.Gui.Shell;
 using Corvane.Kit;
 using Corvane.Modules;
-using Corvane.Shell;
+using Corvane.Spending;
 using Corvane.Tutorials;
 
 namespace Corvane.Gui.Trade;

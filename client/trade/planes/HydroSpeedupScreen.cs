@@ -1,6 +1,6 @@
 using Corvane.Kit;
 using Corvane.Modules;
-using Corvane.Shell;
+using Corvane.Spending;
 
 namespace Corvane.Gui.Trade;
 

@@ -2,7 +2,7 @@ using Corvane.Gui.Shell;
 using Corvane.Gui.Town;
 using Corvane.Kit;
 using Corvane.Modules;
-using Corvane.Shell;
+using Corvane.Spending;
 using SkiaSharp;
 
 namespace Corvane.Gui.Trade;

@@ -4,7 +4,7 @@ using Corvane.Gui.Town;
 using Corvane.Kit;
 using Corvane.Modules;
 using Corvane.Services;
-using Corvane.Shell;
+using Corvane.Spending;
 using Corvane.Story;
 using Corvane.Town;
 using Corvane.Trade;

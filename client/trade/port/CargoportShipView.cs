@@ -3,7 +3,7 @@ using Corvane.Gui.Shell;
 using Corvane.Kit;
 using Corvane.Modules;
 using Corvane.Services;
-using Corvane.Shell;
+using Corvane.Spending;
 
 namespace Corvane.Gui.Trade;
 

@@ -1,3 +1,5 @@
+using Corvane.Gui.Spending;
+
 namespace Corvane.Client.Tests;
 
 public sealed class BarnOfferTests() : GameTests(RaceSteps.Start())

@@ -1,5 +1,7 @@
 using Corvane.Gui.Events;
+using Corvane.Gui.Spending;
 using Corvane.Modules;
+using Corvane.Spending;
 
 namespace Corvane.Client.Tests;
 

@@ -1,5 +1,6 @@
 using Corvane.Gallery;
 using Corvane.Gui.Events;
+using Corvane.Gui.Spending;
 using Corvane.Modules;
 
 namespace Corvane.Client.Tests;

@@ -1,5 +1,7 @@
+using Corvane.Gui.Spending;
 using Corvane.Kit;
 using Corvane.Modules;
+using Corvane.Spending;
 
 namespace Corvane.Client.Tests;
 

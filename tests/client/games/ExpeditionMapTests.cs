@@ -1,6 +1,7 @@
-using System.Runtime.CompilerServices;
 using Corvane.Gui.Games;
 using Corvane.Modules;
+using Corvane.Spending;
+using System.Runtime.CompilerServices;
 
 namespace Corvane.Client.Tests;
 

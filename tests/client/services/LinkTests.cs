@@ -1,5 +1,6 @@
 using Corvane.Gui.Events;
 using Corvane.Gui.Games;
+using Corvane.Gui.Spending;
 using Corvane.Modules;
 
 namespace Corvane.Client.Tests;

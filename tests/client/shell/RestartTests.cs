@@ -1,5 +1,6 @@
-using System.Runtime.CompilerServices;
 using Corvane.Modules;
+using Corvane.Spending;
+using System.Runtime.CompilerServices;
 
 namespace Corvane.Client.Tests;
 

@@ -1,4 +1,6 @@
+using Corvane.Gui.Spending;
 using Corvane.Modules;
+using Corvane.Spending;
 
 namespace Corvane.Client.Tests;
 

@@ -1,3 +1,5 @@
+using Corvane.Gui.Spending;
+
 namespace Corvane.Client.Tests;
 
 /// <summary>Buildings of which the town has one each. The player leaves while their rewards still fly.</summary>

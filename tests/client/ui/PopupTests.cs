@@ -1,8 +1,10 @@
+using Corvane.Gui.Spending;
 using Corvane.Kit;
 using Corvane.Modules;
+using Corvane.Spending;
 using static Corvane.Gui.MessageBoxPopup;
-using static Corvane.Gui.Shell.NotEnoughResourcesPopup;
-using Missing = Corvane.Gui.Shell.NotEnoughResourcesPopup.ScreenType;
+using static Corvane.Gui.Spending.NotEnoughResourcesPopup;
+using Missing = Corvane.Gui.Spending.NotEnoughResourcesPopup.ScreenType;
 
 namespace Corvane.Client.Tests;
 

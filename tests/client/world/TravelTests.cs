@@ -1,3 +1,5 @@
+using Corvane.Spending;
+
 namespace Corvane.Client.Tests;
 
 public sealed class TravelTests : GameTests

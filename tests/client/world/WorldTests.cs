@@ -1,5 +1,6 @@
 using Corvane.Kit;
 using Corvane.Modules;
+using Corvane.Spending;
 
 namespace Corvane.Client.Tests;
 

@@ -1,3 +1,4 @@
+
 namespace Corvane.Gallery;
 
 /// <summary>The texts of the gallery's pages in a script without spaces. The game isn't translated into it yet: what is missing here shows in English.</summary>

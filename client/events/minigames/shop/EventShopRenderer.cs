@@ -1,7 +1,7 @@
 using Corvane.Events;
 using Corvane.Gui.Shell;
 using Corvane.Kit;
-using Corvane.Shell;
+using Corvane.Spending;
 
 namespace Corvane.Gui.Events;
 

@@ -1,5 +1,5 @@
 using Corvane.Gui;
-using Corvane.Gui.Shell;
+using Corvane.Gui.Spending;
 using Corvane.Gui.Town;
 
 namespace Corvane.Events;

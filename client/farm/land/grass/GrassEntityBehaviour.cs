@@ -1,6 +1,6 @@
 using Corvane.Gui.Shell;
 using Corvane.Modules;
-using Corvane.Shell;
+using Corvane.Spending;
 using Corvane.World;
 
 namespace Corvane.Farm;

@@ -4,6 +4,7 @@ using Corvane.Gui.Shell;
 using Corvane.Kit;
 using Corvane.Modules;
 using Corvane.Shell;
+using Corvane.Spending;
 using Corvane.Tutorials;
 using Corvane.World;
 

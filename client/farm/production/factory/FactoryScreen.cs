@@ -1,10 +1,12 @@
 using Corvane.Events;
 using Corvane.Farm;
 using Corvane.Gui.Shell;
+using Corvane.Gui.Spending;
 using Corvane.Gui.World;
 using Corvane.Kit;
 using Corvane.Modules;
 using Corvane.Shell;
+using Corvane.Spending;
 using Corvane.World;
 
 namespace Corvane.Gui.Farm;

@@ -1,6 +1,6 @@
 using Corvane.Farm;
 using Corvane.Modules;
-using Corvane.Shell;
+using Corvane.Spending;
 
 namespace Corvane.Gui.Farm;
 

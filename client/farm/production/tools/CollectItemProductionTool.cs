@@ -2,7 +2,7 @@ using Corvane.Events;
 using Corvane.Farm;
 using Corvane.Gui.Shell;
 using Corvane.Modules;
-using Corvane.Shell;
+using Corvane.Spending;
 
 namespace Corvane.Gui.Farm;
 

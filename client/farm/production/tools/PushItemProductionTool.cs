@@ -1,7 +1,7 @@
 using Corvane.Events;
 using Corvane.Farm;
 using Corvane.Modules;
-using Corvane.Shell;
+using Corvane.Spending;
 
 namespace Corvane.Gui.Farm;
 

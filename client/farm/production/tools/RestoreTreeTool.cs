@@ -1,7 +1,7 @@
 using Corvane.Farm;
 using Corvane.Gui.Shell;
 using Corvane.Modules;
-using Corvane.Shell;
+using Corvane.Spending;
 
 namespace Corvane.Gui.Farm;
 

@@ -1,7 +1,7 @@
 using Corvane.Kit;
 using Corvane.Modules;
 using Corvane.Services;
-using Corvane.Shell;
+using Corvane.Spending;
 using Corvane.Tutorials;
 
 namespace Corvane.Gui.Games;

@@ -1,6 +1,6 @@
 using Corvane.Gui;
 using Corvane.Gui.Games;
-using Corvane.Gui.Shell;
+using Corvane.Gui.Spending;
 
 namespace Corvane.Games;
 

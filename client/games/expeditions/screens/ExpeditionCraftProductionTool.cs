@@ -1,7 +1,7 @@
 using Corvane.Games;
 using Corvane.Gui.Farm;
 using Corvane.Modules;
-using Corvane.Shell;
+using Corvane.Spending;
 
 namespace Corvane.Gui.Games;
 

@@ -1,5 +1,6 @@
 using Corvane.Gui;
 using Corvane.Gui.Shell;
+using Corvane.Gui.Spending;
 using Corvane.Gui.Trade;
 using Corvane.Modules;
 using Corvane.Story;

@@ -1,3 +1,5 @@
+using Corvane.Gui.Spending;
+
 namespace Corvane.Gallery;
 
 public sealed class ItemViewsPage : GamePage

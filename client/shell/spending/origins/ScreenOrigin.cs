@@ -1,7 +1,0 @@
-namespace Corvane.Shell;
-
-/// <summary>Something that is got on a screen, and not in the world.</summary>
-public sealed class ScreenOrigin(Func<Task> show) : Origin
-{
-    public override Task Show(ItemStack stack, bool needTap) => show();
-}

@@ -1,0 +1,115 @@
+using Corvane.Kit;
+using Corvane.Modules;
+
+namespace Corvane.Gui.Spending;
+
+/// <summary>Asks before diamonds are spent, until the player has had enough of the question. It closes when what would be paid for comes by itself.</summary>
+public sealed class ApprovePurchaseScreen : UIScreen<bool>, IScreenSetup<ApprovePurchaseScreen.CashSpendData>
+{
+    /// <summary>Nobody should pay for what comes by itself a moment later.</summary>
+    static readonly Duration LastMoment = new(2);
+
+    static readonly Lkey FinishNow = "Finish now?";
+    static readonly Lkey SpendCash = "Spend diamonds?";
+    static readonly Lkey ComesByItself = "Ready by itself in";
+    static readonly Lkey Price = "Price";
+    static readonly Lkey DontAsk = "Don't ask again";
+    static readonly Lkey Wait = "Wait";
+    static readonly Lkey Finish = "Finish";
+
+    readonly Popup _popup = new("", 860, 600) { Rect = { Position = new(0, -110) } };
+    readonly Label _words = Lettering.Plain("", 32, Palette.Mocha).Centred(), _figure = Lettering.Plain("", 72);
+    readonly BlockButton _wait = new(Tone.Milk, radius: 30) { FontSize = 38, Rect = { Anchor = Anchor.BottomLeft, Position = new(56, 32), Size = new(240, 108) } };
+    CashSpendData _data;
+    Timer? _timer;
+
+    public ApprovePurchaseScreen()
+    {
+        _popup.Closing = Close;
+        _wait.Clicked = Close;
+        SpendButton.Clicked = () => Spend().Forget();
+        _words.Align = new(0, .5f);
+        var stage = new Panel
+        {
+            With = [new ShapeImage { Shape = WellShape.Butter with { Radius = 30 }, TakesPointers = false }],
+            Rect = { Anchor = Anchor.Top, Position = new(0, -78), Size = new(730, 220) },
+            Children = [Icons.Image("cash", 190).Around(130, 110), _words.At(262, 28, 440, 80), _figure.At(262, 106)],
+        };
+        var ask = Lettering.Plain("", 28).Localized(DontAsk);
+        ask.Rect.Anchor = Anchor.BottomLeft;
+        ask.Rect.Position = new(74, 186);
+        DontAskButton.Rect.Anchor = Anchor.BottomRight;
+        DontAskButton.Rect.Position = new(-74, 174);
+        _popup.Content.Add(stage, ask, DontAskButton, _wait, SpendButton);
+        // She runs the bakery, and looks over the edge of the board.
+        Children = [new Panel { Rect = { Position = new(0, 300), Size = new(440) }, Children = [Icons.Image("lisa", 440)] }, _popup];
+    }
+
+    /// <param name="cashValue">What was asked for.</param>
+    /// <param name="timeout">When it comes by itself. Null: it doesn't.</param>
+    /// <param name="isSpeedup">The price falls until then.</param>
+    /// <param name="speedupType">How it falls.</param>
+    public readonly record struct CashSpendData(int cashValue, Timestamp timeout, bool isSpeedup, SpeedupType speedupType);
+
+    public BlockButton SpendButton { get; } = new(Tone.Plum, radius: 30) { Icon = "cash", FontSize = 44, IgnoresDoubleClicks = true, Rect = { Anchor = Anchor.BottomRight, Position = new(-56, 32), Size = new(460, 108) } };
+
+    /// <summary>On: this was the last time.</summary>
+    public Switch DontAskButton { get; } = new();
+
+    /// <summary>It is needed often.</summary>
+    public override bool Releasable => false;
+
+    bool HasTimeout => !_data.timeout.IsNull;
+
+    public Task Setup(CashSpendData data)
+    {
+        _data = data;
+        DontAskButton.IsOn = false;
+        _popup.Board.Localized(HasTimeout ? FinishNow : SpendCash);
+        _words.Localized(HasTimeout ? ComesByItself : Price);
+        _wait.Localized(HasTimeout ? Wait : GlobalKeys.Cancel);
+        SpendButton.Localized(HasTimeout ? Finish : GlobalKeys.Buy);
+        SpendButton.Glyph = HasTimeout ? "speedUp" : null;
+        _figure.Text = SpendButton.Price = $"{data.cashValue:N0}";
+        ShowTime();
+        _timer?.Stop();
+        _timer = HasTimeout && !data.timeout.Passed ? Timer.SetTimeout(Close, data.timeout) : null;
+        return Task.CompletedTask;
+    }
+
+    protected internal override Task OnOpen()
+    {
+        IgnoreSecondClick().Forget();
+        return base.OnOpen();
+    }
+
+    protected internal override Task OnClose()
+    {
+        _timer?.Stop();
+        _timer = null;
+        return base.OnClose();
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        OwnWhileEnabled(VornSchedule.EachSecond(ShowTime));
+    }
+
+    void ShowTime()
+    {
+        if (!HasTimeout || _data.timeout.Passed)
+            return;
+        _figure.Text = _data.timeout.TimeLeft.GetFormatter().Countdown;
+        if (_data.isSpeedup)
+            SpendButton.ShowSpeedupCost(SharedUtils.GetSpeedupCashCost(_data.timeout, _data.speedupType));
+    }
+
+    async Task Spend()
+    {
+        bool isInTime = !HasTimeout || _data.timeout.TimeLeft > LastMoment, isLast = DontAskButton.IsOn;
+        CloseWithResult(isInTime);
+        if (isInTime && isLast)
+            await new Status.UpdateCashConfirmSettings { cashSpendConfirm = false };
+    }
+}

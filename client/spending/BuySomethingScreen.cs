@@ -1,0 +1,83 @@
+using Corvane.Gui.Shell;
+using Corvane.Gui.Town;
+using Corvane.Kit;
+using Corvane.Modules;
+using Corvane.Spending;
+
+namespace Corvane.Gui.Spending;
+
+/// <summary>Offers one thing with its place on the land, its price and what has to be reached first. It answers whether the player takes it and can pay.</summary>
+public sealed class BuySomethingScreen : PurseScreen, IScreenSetup<BuySomethingData>
+{
+    const float Width = 1020, Height = 740, ViewHeight = 380;
+
+    readonly Popup _popup = new("", Width, Height) { Rect = { Position = new(0, -30) } };
+    readonly LandPhoto _view = new(new(900, ViewHeight), 30) { Rect = { Anchor = Anchor.Top, Position = new(0, -70) } };
+    readonly TimeLabel _unlockTime = new("", Palette.Cocoa, 30);
+    readonly Pill _timeBlock;
+    readonly SimpleList _costList = new() { prefab = () => new NeedItemStackFull(140), With = [new Row { Gap = 26, Align = new(0, .5f) }] };
+    readonly SimpleList _requirementList = new() { prefab = () => new NeedRequirement(140), With = [new Row { Gap = 26, Align = new(0, .5f) }] };
+    BuySomethingData _data = null!;
+
+    public BuySomethingScreen() : base(new(-122, -32))
+    {
+        _popup.Closing = Close;
+        BuyButton.Clicked = () => Buy().Forget();
+        _timeBlock = new(52, _unlockTime) { Rect = { Anchor = Anchor.TopRight, Position = new(-78, -96) } };
+        foreach (var list in (UIComponent[])[_costList, _requirementList])
+        {
+            list.Rect.Anchor = Anchor.BottomLeft;
+            list.Rect.Position = new(60, 42);
+            list.Rect.Size = new(420, 150);
+        }
+        _popup.Content.Add(_view, _timeBlock, _costList, _requirementList, BuyButton);
+        Body.Add(_popup);
+        SubscribeWhenActive(Refresh).To<Inventory>();
+    }
+
+    public BlockButton BuyButton { get; } = new(Tone.Leaf, radius: 30) { FontSize = 46, IgnoresDoubleClicks = true, Rect = { Anchor = Anchor.BottomRight, Position = new(-54, 44), Size = new(500, 116) } };
+
+    public override bool Releasable => false;
+
+    public Task Setup(BuySomethingData data)
+    {
+        _data = data;
+        _popup.Board.Localized(data.header);
+        BuyButton.Localized(data.buyButtonText);
+        _view.Object.Active = data.place != null;
+        _popup.Rect.Size = new(Width, data.place == null ? Height - ViewHeight + 40 : Height);
+        if (data.place is { } place)
+            _view.Take(place.Center, place.Height);
+        _timeBlock.Object.Active = !data.duration.IsZero;
+        _unlockTime.Localized(new LDuration(data.duration, Duration.Countdown));
+        Refresh();
+        return Task.CompletedTask;
+    }
+
+    /// <summary>What has to be reached comes before the price.</summary>
+    void Refresh()
+    {
+        _costList.SetData(BuyButton.ShowCost(_data.cost));
+        _requirementList.SetData(_data.requirements);
+        bool isOpen = _data.requirements is null;
+        _costList.Object.Active = isOpen;
+        _requirementList.Object.Active = !isOpen;
+        if (!isOpen)
+            BuyButton.Tone = Tone.Milk;
+    }
+
+    async Task Buy()
+    {
+        if (Locked)
+            return;
+        using var busy = Lock();
+        if (_data.requirements is { } missing)
+        {
+            Close();
+            if (PopulationLimitScreen.CanShow(missing))
+                ScreenController.Screen<PopulationLimitScreen>().Show(missing).Forget();
+        }
+        else if (await UserGlobal.EnsureEnough(_data.cost, _data.location))
+            CloseWithResult(true);
+    }
+}

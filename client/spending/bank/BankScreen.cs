@@ -1,0 +1,164 @@
+using Corvane.Events;
+using Corvane.Gui.Events;
+using Corvane.Gui.Shell;
+using Corvane.Kit;
+using Corvane.Modules;
+using Corvane.Services;
+
+namespace Corvane.Gui.Spending;
+
+/// <summary>Diamonds or coins for real money. Offers stand before the packages; what doesn't fit comes after a click.</summary>
+public sealed class BankScreen : StallScreen<PurchaseResult?>, IScreenSetup<BankScreen.Data>, IScreenSetup<BankType>
+{
+    const float Gap = 22, Left = 24, Width = 1632, Widest = 400, Narrowest = 306;
+
+    /// <summary>Cards that fit beside no offer, one and two.</summary>
+    static readonly int[] MaxProducts = [8, 6, 4];
+
+    /// <summary>Who has paid so much, in dollars, is shown larger offers.</summary>
+    const float GenerousLtv = 10;
+
+    static readonly Lkey Diamonds = "Diamonds";
+    static readonly Lkey Coins = "Coins";
+    static readonly Lkey More = "More";
+
+    readonly Panel _cards = new();
+    readonly ScrollView _scroll = new() { Horizontal = true, With = [new TouchArea()], Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+    Data _data = new(BankType.Cash);
+
+    public BankScreen() : base(Diamonds, StallWindow.Premium)
+    {
+        _scroll.Content = _cards.Rect;
+        Content.Add(_scroll);
+        // Whoever buys there is done here, too.
+        Sale = new() { Decided = Close, Rect = { Anchor = Anchor.TopLeft with { Pivot = new(.5f) }, Position = new(70, 10) } };
+        Window.Add(Sale);
+        // Both lie in the same place: only that of the open bank is seen.
+        foreach (var counter in Purse)
+            (counter.Bank, counter.Rect.Position) = (BankType.None, new(-32, -12));
+    }
+
+    /// <param name="bankType">What is sold.</param>
+    /// <param name="location">Where the player comes from.</param>
+    public sealed record Data(BankType bankType, LocationType? location = null);
+
+    public override ScreenType screenType => ScreenType.Bank;
+
+    /// <summary>What is sold.</summary>
+    public BankType BankType => _data.bankType;
+
+    public IEnumerable<BankPackage> Packages => [.. _cards.Object.AllBelow<BankPackage>()];
+
+    public IEnumerable<BankOfferPackage> Offers => [.. _cards.Object.AllBelow<BankOfferPackage>()];
+
+    /// <summary>Leads to the same for less, on some days.</summary>
+    public OfferLink Sale { get; }
+
+    /// <summary>Shows what didn't fit. Null when all is seen.</summary>
+    public BlockButton? MoreOffers { get; private set; }
+
+    public Task Setup(BankType bankType) => Setup(new Data(bankType));
+
+    public Task Setup(Data data)
+    {
+        _data = data;
+        bool isCash = data.bankType == BankType.Cash;
+        Title.Localized(isCash ? Diamonds : Coins);
+        Window.Awning = isCash ? StallWindow.Premium : StallWindow.Events;
+        (Purse[0].Object.Active, Purse[1].Object.Active) = (!isCash, isCash);
+        UpdateView(isExpanded: false);
+        Sale.FindSale(data.bankType);
+        return Task.CompletedTask;
+    }
+
+    protected internal override Task OnOpen()
+    {
+        AnalyticsEvent.OpenBankWindow(_data.location, _data.bankType).ClientTrack();
+        return base.OnOpen();
+    }
+
+    /// <summary>At most two offers are shown at first.</summary>
+    /// <param name="offers">In the order of <see cref="InOrder"/>.</param>
+    /// <param name="bank">Where.</param>
+    /// <param name="ltv">What the player has paid so far, in dollars.</param>
+    internal static BankOfferPromoData[] Choose(IEnumerable<BankOfferPromoData> offers, BankType bank, float ltv)
+    {
+        var barn = offers.FirstOrDefault(offer => offer is BankBarnOfferPromoData);
+        BankOfferPromoData[] regular = [.. offers.Where(offer => offer is not BankBarnOfferPromoData)];
+        if (ltv >= GenerousLtv && regular.Length > 2)
+        {
+            BankOfferPromoData[] big = [.. regular.Where(offer => offer.costInUSD > 10 || offer is SeasonPassBankOfferPromoData)];
+            regular = big.Length > 1 ? big : regular[^2..];
+        }
+        return bank == BankType.Cash && barn != null ? [.. regular.Take(1), barn] : [.. regular.Take(2)];
+    }
+
+    /// <summary>Those of the season first, then from the cheapest on.</summary>
+    internal static IEnumerable<T> InOrder<T>(IEnumerable<T> offers, Func<T, BankOfferPromoData> getData) =>
+        offers.OrderByDescending(offer => getData(offer) is SeasonPassBankOfferPromoData).ThenBy(offer => getData(offer).costInUSD);
+
+    void UpdateView(bool isExpanded)
+    {
+        BankPackageData[] packages = [.. BankData.Instance.GetPackages(_data.bankType)];
+        BankOfferPromoBehaviour[] offers = [.. InOrder(PromoSystem.GetActiveBankPromos(_data.bankType), offer => offer.Data)];
+        if (!isExpanded)
+            offers = [.. Choose(offers.Select(offer => offer.Data), _data.bankType, Payments.InstanceReadonly.ltv).Select(data => offers.First(offer => offer.Data == data))];
+        int fitting = isExpanded ? packages.Length : MaxProducts[offers.Length];
+        bool hasMore = packages.Length > fitting;
+        Show(offers, hasMore ? packages[..(fitting - 1)] : packages, hasMore);
+        _scroll.Value = default;
+        ViewedOffers.SetViewed(_data.bankType);
+    }
+
+    /// <summary>Two rows of packages; an offer is as high as both.</summary>
+    void Show(BankOfferPromoBehaviour[] offers, BankPackageData[] packages, bool hasMore)
+    {
+        _cards.Object.DestroyChildren();
+        int columns = (packages.Length + (hasMore ? 2 : 1)) / 2;
+        float offersWidth = offers.Length * (BankOfferPackage.Width + Gap);
+        float width = Math.Clamp((Width - 2 * Left - offersWidth + Gap) / columns - Gap, Narrowest, Widest);
+        float total = offersWidth + columns * (width + Gap) - Gap;
+        _cards.Rect.PreferredWidth = MathF.Max(Width, total + 2 * Left);
+        float first = MathF.Max(Left, (Width - total) / 2), left = first + offersWidth;
+        void Place(UIComponent card, int index) => _cards.Add(card.At(left + index % columns * (width + Gap), 4 + index / columns * (BankPackage.Height + Gap), width, BankPackage.Height));
+        for (int i = 0; i < offers.Length; i++)
+            Track(offers[i].Data, i + 1, 1);
+        for (int i = 0; i < packages.Length; i++)
+        {
+            Place(new BankPackage(packages[i], i, package => Buy(package.itemId)), i);
+            Track(packages[i], offers.Length + i % columns + 1, i / columns + 1);
+        }
+        MoreOffers = null;
+        if (hasMore)
+            Place(CreateMore(), packages.Length);
+        // Their stickers lie over the neighbours.
+        for (int i = 0; i < offers.Length; i++)
+            _cards.Add(new BankOfferPackage(offers[i], offer => offer.BuyProduct(this), ShowInfo).At(first + i * (BankOfferPackage.Width + Gap), 4));
+    }
+
+    void Track(IPurchasable package, int column, int row)
+    {
+        var product = IAPManager.Instance.GetProduct(package);
+        AnalyticsEvent.ViewPackage(package.platformPurchaseId, product?.Currency, product?.Price ?? 0, column, row, _data.bankType).ClientTrack();
+    }
+
+    Panel CreateMore()
+    {
+        MoreOffers = new BlockButton(Tone.Sky, radius: 22) { FontSize = 34, Clicked = () => UpdateView(isExpanded: true), Rect = { Anchor = Anchor.FillBottom, Size = new(-40, 78), Position = new(0, 21) } }.Localized(More);
+        var chest = Icons.Image("moneyChest", 150);
+        chest.Rect.Position = new(0, 62);
+        return new() { With = [new ShapeImage { Shape = new PlateShape(Palette.Butter, 26) { Line = (Palette.Crust, 4), IsDashed = true }, TakesPointers = false }], Children = [chest, MoreOffers] };
+    }
+
+    /// <summary>Whoever buys there is done here, too.</summary>
+    async Task ShowInfo(BankOfferPromoBehaviour offer)
+    {
+        if (await ScreenController.Screen<BankOfferInfoPopUp>().Show(offer.Data).WaitForResult<BankOfferInfoPopUp, PurchaseResult?>() is not { } answer)
+            return;
+        await answer.Presented;
+        Close();
+    }
+
+    /// <summary>The bank closes when the purchase is decided.</summary>
+    Task Buy(ItemId id) => IAPManager.Instance.BuyProductId(id, this, _data.bankType);
+}

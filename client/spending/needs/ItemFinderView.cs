@@ -1,0 +1,74 @@
+using Corvane.Kit;
+using Corvane.Modules;
+using Corvane.Spending;
+
+namespace Corvane.Gui.Spending;
+
+/// <summary>Lies over something that is needed. Pressed, it tells what that is and where it comes from; held, it leads there.</summary>
+public sealed class ItemFinderView : LongTapHandler
+{
+    const float HoldTime = 2;
+
+    readonly ItemTooltip _tooltip = new();
+
+    public ItemFinderView()
+    {
+        SetTapTime(HoldTime);
+        Rect.Anchor = Anchor.Fill;
+        Rect.Margins = 0;
+        With = [new TouchArea()];
+        Children = [_tooltip];
+    }
+
+    public ItemStack Stack { get; set; }
+
+    /// <summary>The words stay until something else is pressed.</summary>
+    public override void OnPointerDown(PointerEvent e)
+    {
+        base.OnPointerDown(e);
+        _tooltip.Show(Rect, Stack);
+    }
+
+    protected override void HandleLongTap()
+    {
+        _tooltip.Close();
+        ItemFinderUtils.ShowBuilding(Stack, needTap: true).Forget();
+    }
+
+    sealed class ItemTooltip : TooltipBase
+    {
+        const float Width = 380;
+
+        static readonly Lkey<LString> Source = "Comes from: [0]";
+
+        readonly Label _name, _description, _source;
+        readonly TimeLabel _time;
+
+        public ItemTooltip() : this(Lettering.Plain("", 30), Lettering.Sentence("", 24, Palette.Mocha), Lettering.Plain("", 24), new TimeLabel(color: Palette.Cocoa, size: 26))
+        {
+        }
+
+        ItemTooltip(Label name, Label description, Label source, TimeLabel time) : base(name, description, source, time)
+        {
+            (_name, _description, _source, _time) = (name, description, source, time);
+            _description.Rect.PreferredWidth = Width;
+            // It is larger than what it explains, and stands over it.
+            useClamp = false;
+        }
+
+        public void Show(UIRect target, ItemStack stack)
+        {
+            _name.Localized(stack.GetName());
+            _description.Localized(stack.GetDescription());
+            var source = Origins.Of(stack)?.GetName(stack.itemId);
+            _source.Object.Active = source is not null;
+            if (source is not null)
+                _source.Localized(Source[source]);
+            var recipe = ItemsMap.Instance.GetRecipe(stack.itemId);
+            _time.Object.Active = recipe != null;
+            if (recipe != null)
+                _time.Text = Recipes.InstanceReadonly.GetDuration(recipe, Timestamp.Null).GetFormatter().Countdown;
+            Show(target, changeEvent: null);
+        }
+    }
+}

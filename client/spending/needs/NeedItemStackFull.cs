@@ -1,0 +1,95 @@
+using Corvane.Kit;
+using Corvane.Modules;
+using Corvane.Spending;
+
+namespace Corvane.Gui.Spending;
+
+/// <summary>Something that is needed, as a tile. Below it the player can buy what is missing, or be led to where it is made.</summary>
+public sealed class NeedItemStackFull : UIComponent, IDataView<ItemStack>, IDataView<INeedItemResource>
+{
+    const float ButtonHeight = 66;
+
+    readonly Need _need;
+    readonly ItemFinderView _finder = new();
+    readonly BlockButton? _buy, _show;
+
+    /// <param name="size">Of the tile.</param>
+    /// <param name="hasButtons">Without them the screen sells everything at once.</param>
+    public NeedItemStackFull(float size = 150, bool hasButtons = false)
+    {
+        _need = new("question", size);
+        _need.Object.AddChild(_finder);
+        With = [new Column { Gap = 34, Align = new(.5f, 1) }];
+        Children = [_need];
+        if (!hasButtons)
+            return;
+        _buy = AddButton(new(Tone.Plum, radius: 20) { Icon = "cash", IgnoresDoubleClicks = true, Clicked = () => Buy().Forget() });
+        _show = AddButton(new BlockButton(Tone.Sky, radius: 20) { Clicked = () => ShowBuilding().Forget() }.Localized(GlobalKeys.ShowCaps));
+    }
+
+    public enum ItemStackFormat
+    {
+        /// <summary>"3/5": what the player has, and how much is needed.</summary>
+        Relative = 0,
+
+        /// <summary>"2": what is missing.</summary>
+        Missing = 1,
+    }
+
+    public ItemStackFormat format { get; init; }
+
+    public INeedItemResource? Data { get; private set; }
+
+    bool IsFromExpedition => Data!.Stack.stackType is StackType.ExpeditionItem or StackType.ExpeditionCommonItem;
+
+    public void SetData(ItemStack data) => SetData(new NeedItemWithInventoryResource(data));
+
+    public void SetData(INeedItemResource data)
+    {
+        Data = data;
+        var stack = _finder.Stack = data.Stack;
+        _need.Picture.Sprite = stack.GetIconSprite() ?? IconExtentions.GetSpriteByName("question");
+        int missing = data.Missing;
+        if (format == ItemStackFormat.Missing)
+            _need.ShowMissing(missing);
+        else if (stack.IsCurrency(CurrencyType.Money) || stack.IsCurrency(CurrencyType.Cash))
+            _need.Show(missing <= 0, $"{stack.amount:N0}");
+        else
+            _need.Show(data.Bought ? stack.amount : Inventory.InstanceReadonly.Count(stack), stack.amount);
+
+        int price = missing > 0 ? data.GetCashCost() : 0;
+        _buy?.Price = $"{price:N0}";
+        _buy?.Object.Active = !IsFromExpedition && price is > 0 and < SharedUtils.NotForSale;
+        _show?.Object.Active = missing > 0 && IsFromExpedition;
+    }
+
+    BlockButton AddButton(BlockButton button)
+    {
+        button.FontSize = 28;
+        button.Rect.Size = new(_need.Rect.Size.X, ButtonHeight);
+        Object.AddChild(button);
+        return button;
+    }
+
+    async Task Buy()
+    {
+        var data = Data!;
+        int price = data.GetCashCost();
+        var location = Object.GetAbove<INeedResourceScreen>()?.Location;
+        if (!await UserGlobal.EnsureEnoughCash(price, withInventory: true, location))
+            return;
+        ItemStack.Cash(price).AsEnumerable().PlaySpendResources();
+        using (ScreenController.LockScreen())
+        {
+            await data.Buy(location);
+            if (!IsDestroyed)
+                SetData(data);
+        }
+    }
+
+    async Task ShowBuilding()
+    {
+        using (ScreenController.LockScreen())
+            await ItemFinderUtils.ShowBuilding(Data!.Stack, needTap: false);
+    }
+}

@@ -1,0 +1,59 @@
+using Corvane.Kit;
+using Corvane.Modules;
+using Corvane.Spending;
+using Corvane.Tutorials;
+
+namespace Corvane.Gui.Spending;
+
+/// <summary>Lists what a piece of work takes, in words of the caller. Answers true when the player has all of it, or has bought the rest.</summary>
+public sealed class NeedResourcesPopup : NeedsPopup, IScreenSetup<NeedResourcesPopup.PopupData>
+{
+    static readonly Lkey Header = "Не хватает:";
+    static readonly Lkey Tip = "Докупите недостающие материалы или произведите их";
+    static readonly Lkey Button = "Купить";
+
+    readonly BlockButton _buyButton;
+    PopupData _data = new([]);
+
+    public NeedResourcesPopup() : base(rowsHaveButtons: true)
+    {
+        _buyButton = AddButton(Tone.Plum, Buy);
+        SubscribeWhenActive(UpdateData).To<Inventory>();
+    }
+
+    /// <param name="Stack">All that is needed.</param>
+    /// <param name="Location">Where the player is.</param>
+    /// <param name="Header">Null: the popup's own words. The same for the other texts.</param>
+    public readonly record struct PopupData(IReadOnlyList<ItemStack> Stack, LocationType? Location = null, Lkey? Header = null, Lkey? Tip = null, Lkey? Button = null);
+
+    public override LocationType? Location => _data.Location;
+
+    public BlockButton BuyButton => _buyButton;
+
+    public Task Setup(PopupData data)
+    {
+        _data = data;
+        _buyButton.Localized(data.Button ?? Button);
+        // What an expedition finds is not for sale.
+        _buyButton.Interactable = data.Stack.All(stack => stack.stackType is not (StackType.ExpeditionItem or StackType.ExpeditionCommonItem) || Inventory.InstanceReadonly.Enough(stack));
+        UpdateData();
+        return Task.CompletedTask;
+    }
+
+    void UpdateData()
+    {
+        // Nobody needs to hear where things come from that are all there.
+        SetTexts(_data.Header ?? Header, Inventory.InstanceReadonly.Enough(_data.Stack) ? LString.Empty : _data.Tip ?? Tip);
+        SetRows(_data.Stack);
+        int price = SharedUtils.GetMissingCashCost(_data.Stack);
+        _buyButton.Tone = price > 0 ? Tone.Plum : Tone.Leaf;
+        _buyButton.Icon = price is > 0 and < SharedUtils.NotForSale ? "cash" : null;
+        _buyButton.Price = _buyButton.Icon != null ? $"{price:N0}" : "";
+        Offer.FindMaterials(_data.Stack.Where(stack => !Inventory.InstanceReadonly.Enough(stack)));
+        FitHeight();
+        if (_data.Stack.Any(stack => stack.item?.category == ItemData.Category.Materials && !Inventory.InstanceReadonly.Enough(stack)))
+            CargoportTutorial.StartForMaterials();
+    }
+
+    async Task Buy() => CloseWithResult(await UserGlobal.EnsureEnough(_data.Stack, Location));
+}

@@ -1,0 +1,84 @@
+using Corvane.Gui.Events;
+using Corvane.Kit;
+
+namespace Corvane.Gui.Spending;
+
+/// <summary>The look that popups about missing things share: a sentence, the things, and one large button.</summary>
+public abstract class NeedsPopup : UIScreen<bool>, INeedResourceScreen
+{
+    const float Width = 860, TextWidth = 720, Top = 66, Gap = 34, LineGap = 36, Pill = 23, ButtonHeight = 104, Bottom = 50;
+    const int Columns = 4;
+
+    readonly Popup _popup = new("", Width, 600);
+    readonly Label _tip = Lettering.Sentence("", 34);
+    readonly SimpleList _list;
+    readonly List<BlockButton> _buttons = [];
+    readonly Vector2 _cell;
+
+    /// <param name="rowsHaveButtons">Each thing can be bought by itself.</param>
+    protected NeedsPopup(bool rowsHaveButtons)
+    {
+        _cell = new(150, rowsHaveButtons ? 250 : 150);
+        _list = new() { prefab = () => new NeedItemStackFull(hasButtons: rowsHaveButtons), With = [new Grid { CellSize = _cell, Gap = new(36, LineGap), Columns = Columns, Align = new(.5f, 1) }] };
+        _tip.Align = new(.5f);
+        _tip.Rect.Anchor = _list.Rect.Anchor = Anchor.Top;
+        _popup.Closing = Close;
+        _popup.Content.Object.AddChild(_tip);
+        _popup.Content.Object.AddChild(_list);
+        _popup.Content.Object.AddChild(Offer);
+        Children = [_popup];
+    }
+
+    public abstract LocationType? Location { get; }
+
+    /// <summary>Leads to an offer that has some of what is missing.</summary>
+    public OfferLink Offer { get; } = new() { Rect = { Anchor = Anchor.BottomLeft, Position = new(18, 8) } };
+
+    /// <summary>It is needed often.</summary>
+    public override bool Releasable => false;
+
+    protected internal override Task OnOpen()
+    {
+        IgnoreSecondClick().Forget();
+        return base.OnOpen();
+    }
+
+    protected void SetTexts(LString header, LString tip)
+    {
+        _popup.Board.Localized(header);
+        _tip.Localized(tip);
+    }
+
+    protected void SetRows<T>(IEnumerable<T> rows) => _list.SetData(rows);
+
+    /// <summary>All buttons lie in the same place: show one at a time.</summary>
+    protected BlockButton AddButton(Tone tone, Func<Task> clicked)
+    {
+        var button = new BlockButton(tone, radius: 30)
+        {
+            FontSize = 42,
+            IgnoresDoubleClicks = true,
+            Clicked = () => clicked().Forget(),
+            Rect = { Anchor = Anchor.Bottom, Size = new(500, ButtonHeight), Position = new(0, 24) },
+        };
+        _popup.Content.Object.AddChild(button);
+        _buttons.Add(button);
+        return button;
+    }
+
+    /// <summary>Call it when texts, rows and buttons are set.</summary>
+    protected void FitHeight()
+    {
+        int lines = (_list.itemsCount + Columns - 1) / Columns;
+        float text = _tip.Measure(TextWidth).Y, things = lines * (_cell.Y + LineGap) - LineGap;
+        _tip.Rect.Size = new(TextWidth, text);
+        _tip.Rect.Position = new(0, -Top);
+        _list.Rect.Size = new(Width - 80, things);
+        _list.Rect.Position = new(0, -Top - text - Gap);
+        float below = _buttons.Exists(button => button.Object.Active) ? Gap + ButtonHeight : Gap;
+        float height = Top + text + Gap + things + Pill + below + Bottom;
+        _popup.Rect.Size = new(Width, height);
+        // Its board hangs below that of a window behind it, if there is room.
+        _popup.Rect.Position = new(0, -Math.Clamp((1080 - height) / 2 - 60, 0, 70));
+    }
+}

@@ -1,0 +1,228 @@
+using Corvane.Kit;
+using Corvane.Modules;
+using Corvane.Services;
+using Corvane.Spending;
+
+namespace Corvane.Gui.Spending;
+
+/// <summary>
+/// Lists what the player lacks and sells all of it at once. What isn't for sale it leads to. Answers true when nothing is
+/// missing any more: <c>if (await NotEnoughResourcesPopup.Show(new(cost, withInventory: true))) …</c>
+/// </summary>
+public sealed class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<NotEnoughResourcesPopup.Data>
+{
+    /// <summary>Nobody should pay for what comes by itself a moment later.</summary>
+    static readonly Duration LastMoment = new(2);
+
+    static readonly Lkey NotEnough = "Недостаточно товаров";
+    static readonly Lkey NotEnoughCash = "Недостаточно банкнот";
+    static readonly Lkey NotEnoughMoney = "Недостаточно монет";
+    static readonly Lkey NotEnoughStars = "Недостаточно звёзд";
+    static readonly Lkey NotEnoughRuby = "Недостаточно рубинов";
+    static readonly Lkey NotEnoughCompasses = "Недостаточно циркулей";
+    static readonly Lkey NotEnoughGoldenFeed = "Недостаточно золотого корма";
+    static readonly Lkey BuyTip = "Получите недостающие товары, оплатив их банкнотами.";
+    static readonly Lkey BuyCashTip = "Приобретите банкноты в банке.";
+    static readonly Lkey BuyMoneyTip = "Получите недостающие монеты, оплатив их банкнотами.";
+    static readonly Lkey BuyRecycleTip = "Получите товары в механике переработки или оплатите их банкнотами.";
+    static readonly Lkey GotoOrderboard = "Зарабатывай звёзды, выполняя заказы";
+    static readonly Lkey GetRuby = "Как-то заполучите рубины";
+    static readonly Lkey GetSilverCompass = "Получайте циркули, помогая жителям реализовывать их проекты.";
+    static readonly Lkey GetGoldCompass = "Золотые циркули выдаются в обмен на дубликаты декораций в Архитектурном бюро. ";
+    static readonly Lkey GetGoldenFeed = "Как-то заполучите этот корм";
+    static readonly Lkey BlastButtonText = "TO THE BLAST";
+    static readonly Lkey Buy = "Buy missing";
+    static readonly Lkey Bank = "To the bank";
+
+    readonly BlockButton _showButton, _bankButton;
+    Data _data = new([], withInventory: true);
+    int _cash;
+    Timer? _timeoutTimer;
+
+    /// <summary>The way to what is missing, if there is one.</summary>
+    Func<Task>? _source;
+
+    public NotEnoughResourcesPopup() : base(rowsHaveButtons: false)
+    {
+        BuyButton = AddButton(Tone.Plum, BuyAll);
+        _showButton = AddButton(Tone.Sky, GoToSource);
+        _bankButton = AddButton(Tone.Honey, GoToSource);
+        BuyButton.Icon = "cash";
+        SubscribeWhenActive(UpdateData).To<Inventory>();
+    }
+
+    /// <summary>Buys all that is missing for diamonds.</summary>
+    public BlockButton BuyButton { get; }
+
+    /// <summary>What is missing.</summary>
+    public enum ScreenType
+    {
+        /// <summary>Things that cash can buy.</summary>
+        Default = 0,
+        NotEnoughCash = 1,
+        NotEnoughMoney = 2,
+
+        /// <summary>What the running tale costs.</summary>
+        NotEnoughStars = 3,
+        NotEnoughRuby = 4,
+        NotEnoughCompasses = 5,
+        NotEnoughGoldenFeed = 6,
+        NotEnoughEventShopCurrency = 7,
+    }
+
+    public ScreenType NotEnoughScreenType { get; private set; }
+
+    public override LocationType? Location => _data.location;
+
+    /// <summary>Nothing opens when nothing is missing, or when it comes by itself in a moment.</summary>
+    public static async Task<bool> Show(Data data)
+    {
+        if (!data.Resources.Any())
+            return true;
+        if (!data.timeout.IsNull)
+        {
+            if (data.timeout.TimeLeft <= LastMoment)
+                return false;
+            data.timeout -= LastMoment;
+        }
+        return await ScreenController.Screen<NotEnoughResourcesPopup>().Show(data).WaitForResult<NotEnoughResourcesPopup, bool>();
+    }
+
+    public Task Setup(Data data)
+    {
+        _data = data;
+        (NotEnoughScreenType, var header, var tip, _source) = Classify(data);
+        SetTexts(header, tip);
+        BuyButton.Localized(Buy);
+        _bankButton.Localized(Bank);
+        _showButton.Localized(NotEnoughScreenType == ScreenType.NotEnoughRuby ? BlastButtonText : GlobalKeys.ShowCaps);
+        bool isBank = NotEnoughScreenType is ScreenType.NotEnoughCash or ScreenType.NotEnoughMoney or ScreenType.NotEnoughGoldenFeed;
+        _bankButton.Object.Active = isBank && _source != null;
+        _showButton.Object.Active = !isBank && _source != null;
+        UpdateData();
+        _timeoutTimer?.Stop();
+        _timeoutTimer = data.timeout.IsNull ? null : Timer.SetTimeout(Close, data.timeout);
+        Track();
+        return Task.CompletedTask;
+    }
+
+    protected internal override Task OnClose()
+    {
+        _timeoutTimer?.Stop();
+        _timeoutTimer = null;
+        return base.OnClose();
+    }
+
+    /// <summary>The first thing decides. Several may be missing, but they mostly come from one place.</summary>
+    static (ScreenType, LString Header, LString Tip, Func<Task>? Source) Classify(Data data)
+    {
+        var (first, location) = (data.FirstStack, data.location);
+        if (data.IsOnce(StackType.Currency) && first.IsCurrency(CurrencyType.Money))
+            return (ScreenType.NotEnoughMoney, NotEnoughMoney, BuyMoneyTip, () => ShowBank(BankType.Money, location));
+        if (data.IsOnce(StackType.Currency) && first.IsCurrency(CurrencyType.Cash))
+            return (ScreenType.NotEnoughCash, NotEnoughCash, BuyCashTip, () => ShowBank(BankType.Cash, location));
+        if (first.specialItem is { } feed && feed.Equals(GlobalConfigs.Instance.items.goldenFeed))
+            return (ScreenType.NotEnoughGoldenFeed, NotEnoughGoldenFeed, GetGoldenFeed, () => ShowBank(BankType.Cash, location));
+        if (Origins.Of(first) is not { Shortage: not ScreenType.Default } origin)
+            return (ScreenType.Default, NotEnough, first.item?.category == ItemData.Category.RecycleMaterials ? BuyRecycleTip : BuyTip, null);
+        var (header, tip) = GetTexts(origin.Shortage, first);
+        return (origin.Shortage, header, tip, origin.IsOpen ? () => origin.Show(first, needTap: true) : null);
+    }
+
+    static (LString Header, LString Tip) GetTexts(ScreenType type, ItemStack missing) => type switch
+    {
+        ScreenType.NotEnoughStars => (NotEnoughStars, GotoOrderboard),
+        ScreenType.NotEnoughRuby => (NotEnoughRuby, GetRuby),
+        ScreenType.NotEnoughCompasses => (NotEnoughCompasses, missing.itemId == ArchitectureBureauData.Instance.silverCompass.itemId ? GetSilverCompass : GetGoldCompass),
+        ScreenType.NotEnoughEventShopCurrency when missing.specialItem is { } item => (item.notEnoghResourcesHeader, item.notEnoughResourcesDesc),
+        _ => (NotEnough, BuyTip),
+    };
+
+    static Task ShowBank(BankType bank, LocationType? location) => ScreenController.Screen<BankScreen>().Show(new BankScreen.Data(bank, location));
+
+    void UpdateData()
+    {
+        SetRows(_data.Resources);
+        bool isForSale = NotEnoughScreenType == ScreenType.Default;
+        _cash = SharedUtils.GetCashCost(_data.Resources.Select(resource => resource.MissingStack));
+        BuyButton.Price = $"{_cash:N0}";
+        BuyButton.Object.Active = isForSale && _cash != SharedUtils.NotForSale;
+        Offer.FindMaterials(_data.Resources.Select(resource => resource.MissingStack));
+        FitHeight();
+        // During the setup it has no result to give yet. It comes here again when it is open.
+        if (isForSale && active && _cash < 1)
+            CloseWithResult(true);
+    }
+
+    async Task BuyAll()
+    {
+        var data = _data;
+        if (!await UserGlobal.EnsureEnoughCash(_cash, withInventory: true, Location, data.timeout))
+            return;
+        using var busy = Lock();
+        var request = new Inventory.Buy { stacks = [.. data.Resources.Select(resource => resource.MissingStack)], location = Location ?? LocationType.Main };
+        // The change of the wallet closes the popup.
+        data.MarkAllBought(true);
+        bool isBought = false;
+        try
+        {
+            isBought = await UserGlobal.SendRequestIfEnough(_cash, request, Location, needConfirm: false);
+        }
+        finally
+        {
+            if (!isBought)
+                data.MarkAllBought(false);
+        }
+        if (!isBought)
+            CloseWithResult(false);
+    }
+
+    async Task GoToSource()
+    {
+        var source = _source!;
+        CloseWithResult(false);
+        await source();
+    }
+
+    void Track()
+    {
+        var missing = NotEnoughScreenType switch
+        {
+            ScreenType.NotEnoughCash => AnalyticsEvent.OpenCurrencyBuy(CurrencyType.Cash, Location),
+            ScreenType.NotEnoughMoney => AnalyticsEvent.OpenCurrencyBuy(CurrencyType.Money, Location),
+            _ => AnalyticsEvent.OpenResourceBuy(_data.Resources.Select(resource => resource.Stack), Location),
+        };
+        missing.ClientTrack();
+    }
+
+    /// <summary>What is needed.</summary>
+    public sealed class Data
+    {
+        readonly List<INeedItemResource> _resources;
+
+        /// <param name="stacks">What is needed.</param>
+        /// <param name="withInventory">What the player has counts; else all of it is missing.</param>
+        /// <param name="location">Where the player is.</param>
+        /// <param name="timeout">When it all comes by itself.</param>
+        public Data(IEnumerable<ItemStack> stacks, bool withInventory, LocationType? location = null, Timestamp timeout = default)
+        {
+            _resources = [.. stacks.Where(stack => stack.exists).Select(stack => withInventory ? new NeedItemWithInventoryResource(stack) : new DefaultNeedItemResource(stack))];
+            this.location = location;
+            this.timeout = timeout;
+        }
+
+        public LocationType? location { get; }
+
+        public Timestamp timeout { get; set; }
+
+        /// <summary>Those of which something is missing now.</summary>
+        public IEnumerable<INeedItemResource> Resources => _resources.Where(resource => resource.Missing > 0);
+
+        public ItemStack FirstStack => _resources.Count > 0 ? _resources[0].Stack : ItemStack.None;
+
+        /// <summary>Only one thing is needed, and it is of that kind.</summary>
+        public bool IsOnce(StackType type) => _resources.Count == 1 && FirstStack.stackType == type;
+
+        public void MarkAllBought(bool bought) => _resources.ForEach(resource => resource.Bought = bought);
+    }
+}
