@@ -79,3 +79,9 @@ public interface IEventWithAccumulatableItemBehaviour
     /// <summary>When the next of it comes.</summary>
     Timestamp AccumulationTime { get; }
 }
+
+/// <summary>It takes energy, which grows by itself. Its icon shows how much there is.</summary>
+public interface IEventWithEnergyBehaviour
+{
+    CurrencyAmount Energy { get; }
+}

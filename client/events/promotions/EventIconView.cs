@@ -13,16 +13,22 @@ public sealed class EventIconView : UIComponent, IDataView<IPromoIconMediator>, 
     readonly Label _progress = Lettering.Plain("", 24);
     readonly Pill _pill;
     readonly NotifyMark _notify = new() { Rect = { Anchor = Anchor.TopRight with { Pivot = new(.5f) }, Position = new(-6, -12) } };
+    readonly Bar _energy = new(Tone.Leaf, 22) { Rect = { Size = new(104, 22), Anchor = Anchor.Bottom with { Pivot = new(.5f) }, Position = new(0, 24) } };
+    readonly ProgressBar _progressBar;
     Tween? _punch;
-    Timer? _updateTimer;
+    Timer? _updateTimer, _energyTimer;
+
+    /// <summary>What the bar showed last: it goes on from there.</summary>
+    int _lastEnergy;
 
     public EventIconView()
     {
         _pill = new(40, _time, _progress);
         (_pill.Rect.Anchor, _pill.Rect.Position) = (Anchor.Bottom with { Pivot = new(.5f) }, new(0, -8));
+        _progressBar = new() { bar = _energy };
         Rect.Size = new(112);
         With = [new TouchArea()];
-        Children = [_icon, _pill, _notify];
+        Children = [_icon, _energy, _pill, _notify];
     }
 
     /// <summary>What it stands for.</summary>
@@ -43,6 +49,7 @@ public sealed class EventIconView : UIComponent, IDataView<IPromoIconMediator>, 
         if (state.Until is { } end)
             _time.Localized(new LTimeLeft(end, isShort: true));
         ShowNews(state.HasNews);
+        ShowEnergy();
     }
 
     public bool IsTarget(ItemStack stack) => stack.itemId != ItemId.None && Mediator?.TargetItemId == stack.itemId;
@@ -58,7 +65,9 @@ public sealed class EventIconView : UIComponent, IDataView<IPromoIconMediator>, 
     protected override void OnEnable()
     {
         OwnWhileEnabled(Inventory.EventCostItemsObserver.Follow(UpdateNotify));
+        OwnWhileEnabled(Inventory.ExpeditionEnergyObserver.Follow(ShowEnergy));
         OwnWhileEnabled(() => _updateTimer?.Stop());
+        OwnWhileEnabled(() => _energyTimer?.Stop());
     }
 
     /// <summary>A game can be played while there are lives. They come and go, and grow by themselves.</summary>
@@ -66,6 +75,19 @@ public sealed class EventIconView : UIComponent, IDataView<IPromoIconMediator>, 
     {
         if (Mediator?.Behaviour is IEventWithCostBehaviour game)
             ShowNews(game.NeedShowIconNotify);
+    }
+
+    void ShowEnergy()
+    {
+        _energyTimer?.Stop();
+        var energy = (Mediator?.Behaviour as IEventWithEnergyBehaviour)?.Energy;
+        _energy.Object.Active = energy != null;
+        if (energy == null)
+            return;
+        _progressBar.SetProgress(_lastEnergy, energy.GetLimit());
+        _progressBar.SetProgress(_lastEnergy = energy.Count, energy.GetLimit(), useEasing: true);
+        if (IsRunning && !energy.IsFilled)
+            _energyTimer = Timer.SetTimeout(ShowEnergy, energy.Updated + energy.GetAccumulationDuration());
     }
 
     void ShowNews(bool hasNews)

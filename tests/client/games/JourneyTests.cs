@@ -77,6 +77,34 @@ public sealed class JourneyTests : GameTests
         }
     }
 
+    /// <summary>What it gives flies to the counter above the workshop.</summary>
+    [Fact]
+    public void LunchBecomesEnergy()
+    {
+        Game.RestartLater(Duration.Zero, wallet =>
+        {
+            wallet.level = 16;
+            wallet.Give(9, "bread", "cheese", "tomato");
+        });
+        new Traveller(Game).SetOff(energy: 20, all: true);
+        App.Await(new SetTable().WaitForServerApprove());
+        App.Until(() => ExpeditionSystem.Here!.GetActiveNodes<ENodeNeedResourcesBehaviour>().Any(node => node.Node == Upriver[(FileId)42]));
+        var node = ExpeditionSystem.Here!.GetActiveNodes<ENodeNeedResourcesBehaviour>().Single(node => node.Node == Upriver[(FileId)42]);
+        ScreenController.Screen<ExpeditionFactoryScreen>().Show(new ExpeditionFactoryScreen.Data(Find(node.Node.sceneRef), node)).Forget();
+        App.Until(() => Top is ExpeditionFactoryScreen { Locked: false });
+        App.Advance(.5f);
+        var workshop = (ExpeditionFactoryScreen)Top;
+        App.Click(workshop.Recipe.Object.GetBelow<Kit.ItemTile>()!.Rect);
+        App.Until(() => node.Progress is { finishTime.IsNull: false });
+        Game.GoTo(node.Progress!.finishTime + Duration.Seconds(1));
+        App.Until(() => workshop.Slots.First().CollectButton.Object.IsLive);
+        int energy = Inventory.InstanceReadonly.expeditionEnergy;
+        App.Click(workshop.Slots.First().CollectButton.Rect);
+        App.Until(() => Inventory.InstanceReadonly.expeditionEnergy == energy + 8);
+        Assert.True(workshop.Object.GetBelow<ExpeditionEnergyCount>()!.Object.IsLive);
+        App.Until(() => !DropSystem.Active);
+    }
+
     static int CountObjects()
     {
         int count = 0;
@@ -84,6 +112,17 @@ public sealed class JourneyTests : GameTests
             foreach (var _ in scene.All<Component>())
                 count++;
         return count;
+    }
+
+    /// <summary>The camp stands, and the table in it.</summary>
+    sealed class SetTable : Module<Expeditions>.Request
+    {
+        protected override void Process(Expeditions expeditions)
+        {
+            expeditions.TryGetExpeditionProgress(Upriver, out var run);
+            foreach (int node in (int[])[10, 11, 12, 41])
+                run!.completed[(FileId)node] = true;
+        }
     }
 
     /// <summary>What the camp takes.</summary>

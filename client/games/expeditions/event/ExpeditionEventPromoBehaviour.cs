@@ -10,7 +10,7 @@ namespace Corvane.Games;
 
 /// <summary>An event that is played on an expedition.</summary>
 public sealed class ExpeditionEventPromoBehaviour(ExpeditionEventData data)
-    : ScheduledEventPromoBehavior<ExpeditionEventData, ExpeditionEventPromoProgress>(data), IEventWithAccumulatableItemBehaviour
+    : ScheduledEventPromoBehavior<ExpeditionEventData, ExpeditionEventPromoProgress>(data), IEventWithAccumulatableItemBehaviour, IEventWithEnergyBehaviour
 {
     public ExpeditionData? ExpeditionData => Data.expedition;
 
@@ -25,7 +25,9 @@ public sealed class ExpeditionEventPromoBehaviour(ExpeditionEventData data)
 
     public override bool NeedShowIconNotify => Inventory.InstanceReadonly.expeditionEnergy > 0;
 
-    public override Timestamp UpdateIconTime => Inventory.InstanceReadonly.currency[CurrencyType.ExpeditionEnergy] is var energy ? energy.Updated + energy.GetAccumulationDuration() : Timestamp.Maximum;
+    public override Timestamp UpdateIconTime => Energy.Updated + Energy.GetAccumulationDuration();
+
+    public CurrencyAmount Energy => Inventory.InstanceReadonly.currency[CurrencyType.ExpeditionEnergy];
 
     public override bool NeedFinalize => Progress is { NeedFinalize: true };
 

@@ -20,12 +20,15 @@ public sealed class CraftRecipeView : UIComponent, IProductionItemView
     public CraftRecipeView()
     {
         Rect.Size = new(Width, Height);
-        (_name.MinFontSize, _name.Align, _tile) = (24, new(0, .5f), new("lock", 168, 168) { Clicked = () => Clicked?.Invoke() });
+        (_name.MinFontSize, _name.Align, _tile) = (24, new(0, .5f), new("lock", 168, 168) { Clicked = () => Clicked?.Invoke(), Pointed = isOver => Pointed?.Invoke(isOver) });
         With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 28, 7) }];
         this.Add(_name.At(24, 18, 270, 42), _time.At(306, 22), _tile.At(26, 92), _resources.At(216, 92, 190, 190));
     }
 
     public Action? Clicked { get; set; }
+
+    /// <inheritdoc cref="ItemTile.Pointed"/>
+    public Action<bool>? Pointed { get; set; }
 
     public IProductionTool? Tool { get; private set; }
 

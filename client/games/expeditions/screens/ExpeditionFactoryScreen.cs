@@ -18,6 +18,10 @@ public sealed class ExpeditionFactoryScreen : ProductionScreen, IScreenSetup<Exp
     readonly SimpleList<CraftSlotView, CraftSlotView.Data> _slots;
     readonly Panel _dropZone = new() { With = [new ShapeImage { Shape = new StreamShape(), TakesPointers = false }] };
     readonly Panel _hand;
+    readonly ExpeditionProductionItemTooltip _recipeTooltip = new();
+
+    /// <summary>For workshops that make energy.</summary>
+    readonly ExpeditionEnergyCount _energyCount = new() { Rect = { Anchor = Anchor.TopLeft } };
     Timer? _timer;
     Data? _data;
     bool _canStart;
@@ -30,10 +34,12 @@ public sealed class ExpeditionFactoryScreen : ProductionScreen, IScreenSetup<Exp
         recipes.Content = _recipe.Rect;
         ListenTo(recipes);
         _recipe.Clicked = () => Start().Forget();
+        _recipe.Pointed = ShowProduct;
         _slots = new(() => new CraftSlotView(this)) { container = new Panel() };
         _hand = new() { With = [new Row { Gap = 10, Align = new(.5f) }], Children = [Icons.Inline("handUp", 92), Lettering.Plain("", 30).Localized(DragHere)] };
         panel.Rect.Size = new(Width, Height);
-        panel.Content.Add(recipes.At(26, 44, CraftRecipeView.Width, CraftRecipeView.Height), _dropZone.At(StreamLeft, StreamTop, StreamWidth, StreamHeight), _slots.container.At(StreamLeft, StreamTop, StreamWidth, CraftSlotView.Height), _hand);
+        panel.Content.Add(recipes.At(26, 44, CraftRecipeView.Width, CraftRecipeView.Height), _dropZone.At(StreamLeft, StreamTop, StreamWidth, StreamHeight), _slots.container.At(StreamLeft, StreamTop, StreamWidth, CraftSlotView.Height), _hand, _recipeTooltip.At(136, 130));
+        Object.AddChild(_energyCount);
         SubscribeWhenActive(OnRefresh).To<Expeditions>().To<Inventory>();
     }
 
@@ -89,6 +95,12 @@ public sealed class ExpeditionFactoryScreen : ProductionScreen, IScreenSetup<Exp
         return base.OnClose();
     }
 
+    protected override void Arrange()
+    {
+        base.Arrange();
+        _energyCount.Rect.Position = ExpeditionUIRoot.EnergyPlace;
+    }
+
     protected override void OnDragInternal(Vector2 point) => _dropPoint = point;
 
     protected override async Task OnEndDragInternal()
@@ -104,6 +116,7 @@ public sealed class ExpeditionFactoryScreen : ProductionScreen, IScreenSetup<Exp
         if (_data is not { NodeBehaviour: { } node })
             return;
         _recipe.Show(node);
+        _energyCount.Object.Active = _energyCount.IsTarget(node.GetRewardsStack());
         CraftSlotView.Data[] slots = [.. GetSlots(node)];
         _slots.SetData(slots);
         int free = Array.FindIndex(slots, slot => slot.IsFree);
@@ -132,6 +145,14 @@ public sealed class ExpeditionFactoryScreen : ProductionScreen, IScreenSetup<Exp
         }
         for (; listed < node.ShowSlotsCount; listed++)
             yield return new(listed < paid ? product : default);
+    }
+
+    void ShowProduct(bool isPointed)
+    {
+        if (isPointed && _data != null)
+            _recipeTooltip.Show(_data.NodeBehaviour.GetRewardsStack());
+        else
+            _recipeTooltip.Hide();
     }
 
     async Task Start()

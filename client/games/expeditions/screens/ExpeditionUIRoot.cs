@@ -21,6 +21,9 @@ public sealed class ExpeditionUIRoot : UIComponent, IDropTargetProvider
         Children = [QuestButton.At(24, 150), HomeButton, InventoryButton, Energy];
     }
 
+    /// <summary>Narrow windows have the level in the first row and the energy in the second.</summary>
+    public static Vector2 EnergyPlace => MainScreen.IsNarrow ? new(76, -116) : new(478, -32);
+
     public ExpeditionQuestButton QuestButton { get; } = new();
 
     public ExpeditionInventoryButton InventoryButton { get; } = new();
@@ -36,6 +39,5 @@ public sealed class ExpeditionUIRoot : UIComponent, IDropTargetProvider
         : QuestButton.IsTarget(stack) ? QuestButton
         : null;
 
-    /// <summary>Narrow windows have the level in the first row and the energy in the second.</summary>
-    protected override void OnEnable() => Energy.Rect.Position = MainScreen.IsNarrow ? new(76, -116) : new(478, -32);
+    protected override void OnEnable() => Energy.Rect.Position = EnergyPlace;
 }
