@@ -64,7 +64,10 @@ public sealed class IAPManager : IIAPManager
 
     public void InitializeProvider(IIAPProvider? provider)
     {
-        (_provider, _activePurchase, SimulateError) = (provider, null, false);
+        // The old store's answer would come to nobody, and until then everything is locked.
+        if (IsPurchaseInProgress)
+            CancelPurchase();
+        (_provider, SimulateError) = (provider, false);
         _purchaseResults.Clear();
         _provider?.Initialize(this, GameData.AllAsInterface<IPurchasable>().OfType<IPurchasable>());
         EventManager.Instance.Dispatch(new InitializeChanged());
@@ -174,6 +177,8 @@ public sealed class IAPManager : IIAPManager
             if (IsActive(product))
                 EndPurchase(result);
         }
+        if (!result.HasError)
+            EventManager.Instance.Dispatch(new PurchaseComplete(product, result.costUsd));
     }
 
     public void CancelPurchase() => EndPurchase(null);
@@ -185,10 +190,11 @@ public sealed class IAPManager : IIAPManager
         while (PendingProducts.FirstOrDefault() is { } product)
         {
             // Whoever is buying something else must hear how that ends.
-            while (IsPurchaseInProgress && !IsActive(product))
-                await WaitForPurchase();
-            _activePurchase ??= new(product, null, result => Present(result, new()).Forget());
-            await CompletePurchase(product);
+            if (!IsPurchaseInProgress || IsActive(product))
+            {
+                _activePurchase ??= new(product, null, result => Present(result, new()).Forget());
+                await CompletePurchase(product);
+            }
             await WaitForPurchase();
             if (run.IsOver)
                 return;
@@ -225,7 +231,6 @@ public sealed class IAPManager : IIAPManager
                 Log.Error($"{product.ProductId} was paid, but not given: {response.error}");
                 return new(Payments.PaymentError, []);
             }
-            EventManager.Instance.Dispatch(new PurchaseComplete(product, response.costUsd));
             return new(response);
         }
     }

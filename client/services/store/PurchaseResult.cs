@@ -9,13 +9,14 @@ public sealed class PurchaseResult(LString? error, IReadOnlyList<ItemStack> rewa
 {
     readonly TaskCompletionSource _presented = new();
 
-    public PurchaseResult(Payments.PaymentResponse response) : this(null, response.rewards ?? [])
-    {
-    }
+    public PurchaseResult(Payments.PaymentResponse response) : this(null, response.rewards ?? []) => costUsd = response.costUsd;
 
     public LString? error { get; } = error;
 
     public IReadOnlyList<ItemStack> rewards { get; } = rewards;
+
+    /// <summary>What the server reckons that was paid.</summary>
+    public float costUsd { get; }
 
     public bool HasError => error != null;
 

@@ -81,6 +81,17 @@ public sealed class PurchaseTests : GameTests
         CheckDone(cash + FirstGift);
     }
 
+    /// <summary>Otherwise everything would stay locked.</summary>
+    [Fact]
+    public void AnotherStoreEndsAPurchaseInTheOldOne()
+    {
+        int cash = Cash;
+        Choose(0);
+        OpenStore();
+        App.Advance(1);
+        CheckDone(cash);
+    }
+
     /// <summary>The game ends in each frame between the payment and its end.</summary>
     [Fact]
     public void AGameThatEndsInTheMiddleGivesItAtTheNextStart()
