@@ -114,6 +114,24 @@ public sealed class PurchaseTests : GameTests
         }
     }
 
+    /// <summary>The store had taken the money twice and told nobody.</summary>
+    [Fact]
+    public void SeveralOpenPaymentsAreGivenInTurn()
+    {
+        int cash = Cash;
+        for (int i = 0; i < 2; i++)
+        {
+            Choose(i);
+            _store.Pay();
+            IAPManager.Instance.CancelPurchase();
+            App.Advance(1);
+        }
+        Restart();
+        Game.TakePurchase();
+        Game.TakePurchase();
+        CheckDone(cash + BankData.Instance.cash[..2].Sum(package => package.cashAmount));
+    }
+
     /// <summary>The server had given it, and the game ended before it could tell the store.</summary>
     [Fact]
     public void WhatWasGivenButNotConfirmedIsConfirmedWithoutASecondGift()
@@ -175,6 +193,29 @@ public sealed class PurchaseTests : GameTests
         App.Await(Initialization.RestartGame());
         App.Advance(2);
         Assert.Equal(cash + FirstGift, Cash);
+        Assert.False(IAPManager.Instance.AnyPendingProducts);
+    }
+
+    /// <summary>Developers buy without a store, and let the server hesitate.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhatIsBoughtWithoutAStoreIsRememberedToo(bool isStaging)
+    {
+        IIAPProvider CreateProvider() => isStaging ? new StagingIAPProvider(new ScriptedStore()) : new DevIAPProvider();
+        int cash = Cash;
+        IAPManager.Instance.InitializeProvider(CreateProvider());
+        IAPManager.SimulateError = true;
+        OpenBank();
+        App.Click(((BankScreen)Top).Packages.First().BuyButton.Rect);
+        App.Advance(1);
+        App.Await(Initialization.RestartGame());
+        Assert.Equal(cash, Cash);
+
+        IAPManager.Instance.InitializeProvider(CreateProvider());
+        AutoScreenSystem.TryShowScreens().Forget();
+        Game.TakePurchase();
+        CheckDone(cash + FirstGift);
         Assert.False(IAPManager.Instance.AnyPendingProducts);
     }
 
