@@ -74,6 +74,20 @@ public sealed class CheatPanelTests : IDisposable
     }
 
     [Fact]
+    public void NobodyWaitsForRemindersAndTheGuestBook()
+    {
+        using var reminders = new Reminders();
+        Inventory.InstanceReadonly.level = 5;
+        App.ClickPanel("Console");
+        App.ClickPanel("Schedule Notifications");
+        Assert.NotEqual("", reminders.Scheduled);
+        App.ClickPanel("Show RateUs");
+        App.Until(() => Top is RateUsScreen);
+        App.ClickPanel("Clear show index");
+        Assert.Equal(0, RateUsScreen.StorageData.Data.showIndex);
+    }
+
+    [Fact]
     public void AFarmIsPutAsideUnderANameThatCanBeAFile()
     {
         Snapshot.Create("before the fair");

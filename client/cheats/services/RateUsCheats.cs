@@ -1,0 +1,61 @@
+using System.Globalization;
+using Corvane;
+using Corvane.Gui;
+using Corvane.Gui.Services;
+using Corvane.Modules;
+using Corvane.Services;
+using Corvane.Story;
+
+namespace Cheats.Widgets;
+
+public sealed class RateUsCheats() : BaseCheatWidget("Rate Us window")
+{
+    public override float Weight => 18;
+
+    protected override void OnDraw(DebugGui gui)
+    {
+        if (GameSceneRateUsObserver.Get() is not { } observer)
+            return;
+        var (asked, configs) = (RateUsScreen.StorageData.Data, GlobalConfigs.Instance);
+        gui.Text($"Need to show: {observer.NeedToShow}");
+        DrawValue(gui, $"Show index: {asked.showIndex}", asked.showIndex > 0 ? "Clear show index" : "", () => asked.showIndex = 0);
+        DrawValue(gui, $"Last show: {observer.LastShowTimeDelta}", "Clear last show time", asked.ClearLastShowTime);
+        DrawValue(gui, $"Is rate us: {asked.isRateUs}", asked.isRateUs ? "Clear is rate us" : "", () => asked.isRateUs = false);
+        using (gui.Row())
+        {
+            DrawColumn(gui,
+                $"Min level for rate us: {configs.RateUsMinLevel}", $"Show rate us amount for autorate: {configs.NoRateUsMaxCount - asked.showIndex + 1}",
+                $"Rate us time passed: {observer.RateUsTimePassed}", $"No rate us time passed: {observer.NoRateUsTimePassed}", $"Is active tutorial: {TutorialSystem.active}");
+            DrawColumn(gui,
+                $"Current level: {Inventory.InstanceReadonly.level}", $"Current show rate us amount: {asked.showIndex}",
+                GetTimeLeft(configs.RateUsPeriod), GetTimeLeft(configs.NoRateUsPeriod), $"Is active scenario: {Scenario.Active.Count > 0}");
+        }
+        if (!gui.Button("Show RateUs"))
+            return;
+        ScreenController.Screen<RateUsScreen>().Show().Forget();
+        UpdateLastUsedWidget();
+
+        string GetTimeLeft(Duration period) => (period - observer.LastShowTimeDelta).ToTimeSpan.ToString("g", CultureInfo.InvariantCulture);
+    }
+
+    static void DrawColumn(DebugGui gui, params ReadOnlySpan<string> lines)
+    {
+        using var column = gui.Group();
+        foreach (string line in lines)
+            gui.Text(line);
+    }
+
+    /// <param name="gui">Where it is drawn.</param>
+    /// <param name="value">As it stands.</param>
+    /// <param name="button">Empty while there is nothing to clear.</param>
+    /// <param name="clear">What the button does.</param>
+    void DrawValue(DebugGui gui, string value, string button, Action clear)
+    {
+        using var row = gui.Row();
+        gui.Text(value);
+        if (button == "" || !gui.Button(button))
+            return;
+        clear();
+        UpdateLastUsedWidget();
+    }
+}
