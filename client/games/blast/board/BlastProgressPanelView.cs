@@ -47,11 +47,9 @@ public sealed class BlastProgressPanelView : UIComponent, IBlastLevelProvider
         if (data.scoreData is { } score)
             _scoreBlock.Setup(score);
         _truck.DestroyObject();
-        _truck = new GoalTruck(Round[data.number].ToString(), [.. data.level.goals.Select(goal => BlastProgressView.GetIcon(data.level, goal))]).At(0, 0);
+        _truck = BlastProgressView.CreateTruck(data.level, data.number, BlastProgressView.Type.FakeProgress).At(0, 0);
         _truckPlace.Add(_truck);
-        _goals = [.. _truck.Crates.Select(crate => new BlastProgressView(crate, BlastProgressView.Type.FakeProgress))];
-        for (int i = 0; i < _goals.Length; i++)
-            _goals[i].Show(data.level, data.level.goals[i]);
+        _goals = [.. _truck.Crates.Select(crate => crate.Object.Get<BlastProgressView>()!)];
         MovesCount.UpdateView();
     }
 

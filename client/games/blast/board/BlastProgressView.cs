@@ -49,6 +49,18 @@ public sealed class BlastProgressView : UIComponent, IDropTarget
         }
     }
 
+    /// <summary>The truck of a round, with a crate for each goal.</summary>
+    /// <param name="level">Whose goals they are.</param>
+    /// <param name="number">Of the round; the plate of the truck bears it.</param>
+    /// <param name="type">What the crates count.</param>
+    public static GoalTruck CreateTruck(BlastLevel level, int number, Type type)
+    {
+        var truck = new GoalTruck(BlastProgressPanelView.Round[number].ToString(), [.. level.goals.Select(goal => GetIcon(level, goal))]);
+        foreach (var (crate, goal) in truck.Crates.Zip(level.goals))
+            new BlastProgressView(crate, type).Show(level, goal);
+        return truck;
+    }
+
     /// <summary>The name of its picture.</summary>
     public static string GetIcon(BlastLevel level, BlastGoal goal) => level.data.GetIcon(goal)?.guid ?? "";
 

@@ -9,7 +9,7 @@ namespace Corvane.Gui.Games;
 /// <summary>Sells something that helps on a board. Answers whether the player has bought it.</summary>
 public sealed class BlastEventBuyScreen : UIScreen<bool>, IScreenSetup<ItemStack>
 {
-    const float Width = 540, Height = 720, Inner = Width - 28;
+    const float Width = 540, Height = 886, Inner = Width - 28, Side = 112;
 
     readonly Popup _popup = new("", Width, Height);
     readonly Image _itemView = Icons.Image("rake", 300);
@@ -22,7 +22,9 @@ public sealed class BlastEventBuyScreen : UIScreen<bool>, IScreenSetup<ItemStack
     {
         _popup.Closing = Close;
         BuyButton.Clicked = () => OnClickBuy().Forget();
-        _popup.Content.Add(_itemView.Around(Inner / 2, 210), _count.Around(Inner / 2 + 130, 330), _descriptionText.Around(Inner / 2, 444, 430, 150), BuyButton.At(56, 546, Inner - 112, 112));
+        _popup.Content.Add(
+            CreateBoard().Around(Inner / 2, 262), _itemView.Around(Inner / 2 + 116, 340), _count.Around(Inner / 2 + 196, 460),
+            _descriptionText.Around(Inner / 2, 600, 430, 150), BuyButton.At(56, 712, Inner - 112, 112));
         Children = [_popup, new CashCount { Rect = { Anchor = Anchor.TopRight, Position = new(-122, -12) } }];
     }
 
@@ -39,6 +41,36 @@ public sealed class BlastEventBuyScreen : UIScreen<bool>, IScreenSetup<ItemStack
         BuyButton.Price = $"{_cashCost}";
         AnalyticsEvent.OpenResourceBuy([stack], LocationType.BlastMiniGame).ClientTrack();
         return Task.CompletedTask;
+    }
+
+    /// <summary>What it does is seen: one thing is taken out of its piece.</summary>
+    static ShapeImage CreateBoard()
+    {
+        var board = new ShapeImage { Shape = new WellShape(Color.Hex(0x8A5A36), Color.Hex(0x5E3A20), 24, 7), TakesPointers = false, Rect = { Size = new(3 * Side + 20, 3 * Side + 22) } };
+        var cells = new Panel().At(10, 12, 3 * Side, 3 * Side);
+        board.Add(cells);
+        AddPiece(cells, PieceShape.Material.Metal, "tin", "##/.#", 0, 0);
+        AddPiece(cells, PieceShape.Material.Paper, "oldNews", "#/#", 2, 0);
+        AddPiece(cells, PieceShape.Material.Metal, "tin", "#", 2, 2);
+        AddPiece(cells, PieceShape.Material.Glass, "bulb", "#./##", 0, 1);
+        cells.Add(new ShapeImage { Shape = new PlateShape(Palette.White.Fade(.3f), 24) { Line = (Palette.White, 7), IsDashed = true }, TakesPointers = false }.Around(1.5f * Side, 1.5f * Side, Side, Side));
+        return board;
+    }
+
+    /// <param name="board">Where the cells begin.</param>
+    /// <param name="stuff">What it is made of.</param>
+    /// <param name="icon">On each of its cells.</param>
+    /// <param name="cells">Its rows.</param>
+    /// <param name="x">Column of the first cell.</param>
+    /// <param name="y">Row of the first cell.</param>
+    static void AddPiece(Panel board, PieceShape.Material stuff, string icon, string cells, int x, int y)
+    {
+        string[] rows = cells.Split('/');
+        board.Add(new ShapeImage { Shape = PieceShape.Of(stuff, cells, Side), TakesPointers = false }.At(x * Side, y * Side, rows[0].Length * Side, rows.Length * Side));
+        for (int row = 0; row < rows.Length; row++)
+            for (int column = 0; column < rows[row].Length; column++)
+                if (rows[row][column] == '#')
+                    board.Add(Icons.Image(icon, 98).Around((x + column + .5f) * Side, (y + row + .5f) * Side - 4));
     }
 
     async Task OnClickBuy()

@@ -1,40 +1,44 @@
 using Corvane.Kit;
+using Corvane.Modules;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>Asks whether to leave a round. Answers true when the player does.</summary>
+/// <summary>Asks whether to leave a round, whose truck waits with its doors open. Answers true when the player does.</summary>
 public class BlastCompleteScreen : UIScreen<bool>, IScreenSetup<BlastLevel>, IBlastLevelProvider
 {
-    protected const float Width = 640;
+    protected const float Width = 592, Inner = Width - 28;
 
-    const float Height = 640;
+    const float Height = 886, TruckTop = 146;
 
     static readonly Lkey Header = "Leave the round?", Desc = "The gloves for it are used up. This is still to be sorted:";
     static readonly Lkey Leave = "Leave", Stay = "I'll stay";
 
-    readonly Popup _popup;
-    readonly Panel _goals = new() { With = [new Row { Gap = 14, Align = new(.5f) }] };
+    readonly Popup _popup = new("", Width, Height);
+    readonly float _truckSize;
+    GoalTruck? _truck;
 
-    public BlastCompleteScreen() : this(0)
+    public BlastCompleteScreen() : this(.64f)
     {
     }
 
-    /// <param name="more">Room above the buttons for what else there is to say.</param>
-    protected BlastCompleteScreen(float more)
+    /// <param name="truckSize">Less than that leaves room above the buttons for what else there is to say.</param>
+    protected BlastCompleteScreen(float truckSize)
     {
-        _popup = new("", Width, Height + more);
+        _truckSize = truckSize;
         _popup.Board.Localized(Header);
         _popup.Closing = Close;
         LeaveButton.Clicked = () => CloseWithResult(true);
         StayButton.Clicked = Close;
-        const float inner = Width - 28;
         _popup.Content.Add(
-            Lettering.Sentence("", 30).Localized(Desc).Centred().At(40, 60, inner - 80, 100), _goals.At(20, 200, inner - 40, 180),
-            LeaveButton.At(36, 468 + more, 226, 112), StayButton.At(284, 468 + more, inner - 320, 112));
+            Lettering.Sentence("", 30).Localized(Desc).Centred().At(36, 50, Inner - 72, 90),
+            LeaveButton.At(36, 712, 226, 112), StayButton.At(284, 712, Inner - 320, 112));
         Children = [_popup];
     }
 
     protected Panel Content => _popup.Content;
+
+    /// <summary>Number of the round.</summary>
+    protected virtual int Round => Blast.InstanceReadonly.plays + 1;
 
     public BlastLevel? Level { get; private set; }
 
@@ -45,9 +49,10 @@ public class BlastCompleteScreen : UIScreen<bool>, IScreenSetup<BlastLevel>, IBl
     public Task Setup(BlastLevel level)
     {
         Level = level;
-        foreach (var old in _goals.Children.ToArray())
-            old.Destroy();
-        _goals.Add([.. BlastProgressView.CreateAll(level, BlastProgressView.Type.Progress, 136)]);
+        _truck.DestroyObject();
+        _truck = BlastProgressView.CreateTruck(level, Round, BlastProgressView.Type.Progress);
+        _truck.Object.Scale = new(_truckSize);
+        Content.Add(_truck.Around(Inner / 2, TruckTop + _truck.Rect.Size.Y * _truckSize / 2));
         return Task.CompletedTask;
     }
 }

@@ -95,9 +95,7 @@ public sealed partial class BlastStartScreen : YardScreen<bool>, IScreenSetup, I
         _goals.DestroyObject();
         _rewards.DestroyObject();
         string plate = BlastProgressPanelView.Round[Blast.InstanceReadonly.plays + 1].ToString();
-        _goals = new GoalTruck(plate, [.. Level?.goals.Select(goal => BlastProgressView.GetIcon(Level, goal)) ?? []]);
-        foreach (var (crate, goal) in _goals.Crates.Zip(Level?.goals ?? []))
-            new BlastProgressView(crate, BlastProgressView.Type.Goal).Show(Level!, goal);
+        _goals = Level == null ? new(plate) : BlastProgressView.CreateTruck(Level, Blast.InstanceReadonly.plays + 1, BlastProgressView.Type.Goal);
 
         // The truck has room for four crates.
         ItemStack[] rewards = [.. BlastData.Instance.GetRewardChest()?.PossibleReward.Where(stack => stack.IsAnyItem).DistinctBy(stack => stack.itemId).Take(4) ?? []];

@@ -1,0 +1,58 @@
+using Corvane.Gui.Games;
+using Engine;
+
+namespace Corvane.Play;
+
+/// <summary>A player who sorts a cart while the bread bakes.</summary>
+public sealed class SorterTests
+{
+    [Fact]
+    public void ACartIsSortedAndItsTruckDrivesOff()
+    {
+        using var farm = new PlayedFarm("sorter");
+        var game = farm.Window;
+        farm.ComeBack(4, "sorter.json");
+        game.Click(() => Farm.Part<BlastButton>());
+        game.WaitUntil(() => Farm.Top is BlastStartScreen);
+        farm.Look("yard");
+        game.Click(() => Yard.StartButton);
+        game.WaitUntil(() => Yard.IsReady);
+        farm.Look("board");
+        while (game.Ask(() => Yard.IsReady) == bool.TrueString)
+        {
+            game.Click(() => Yard.LargestGroup);
+            game.WaitUntil(() => Yard.IsReady || Farm.Top is AwardsScreen or BlastMovesScreen);
+            if (game.Ask(() => Farm.Top is BlastMovesScreen) == bool.TrueString)
+            {
+                farm.Look("tea");
+                game.Click(() => Farm.MainButton);
+                game.WaitUntil(() => Yard.IsReady);
+            }
+        }
+        farm.Look("sorted");
+        game.Click(() => Farm.MainButton);
+        game.WaitUntil(() => Farm.Top is BlastStartScreen && !DropSystem.Active);
+        farm.Look("again");
+        farm.ClosePanel();
+    }
+
+    /// <summary>All of this runs in the game's process.</summary>
+    static class Yard
+    {
+        public static Component? StartButton => (Farm.Top as BlastStartScreen)?.StartButton;
+
+        /// <summary>The player may take something.</summary>
+        public static bool IsReady => Farm.Top is BlastScreen { State: BlastScreen.StateType.Idle, IsFieldLocked: false };
+
+        public static Component? LargestGroup => Farm.Top is BlastScreen { Level: { field: { } cells } level } board
+            ? board.GetView(cells.TilesAndPositions.Where(cell => level.CanRemove(cell.tile, cell.position)).MaxBy(cell => CountGroup(cells, cell.tile, cell.position)).position)
+            : null;
+
+        static int CountGroup(BlastField field, BlastTile tile, Vector2Int position)
+        {
+            var group = new List<Vector2Int>();
+            field.CollectSameNeighbors(tile.Id, position, group);
+            return group.Count;
+        }
+    }
+}
