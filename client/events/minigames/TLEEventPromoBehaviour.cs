@@ -29,6 +29,9 @@ public abstract partial class TLEEventPromoBehaviour(TLEEventData data) : Schedu
 
     public ItemStack Life => Inventory.InstanceReadonly.CountItemStack(Data.eventCurrencyCost);
 
+    /// <summary>A game that was lost isn't played again.</summary>
+    public virtual bool GoesOnAfterLoss => false;
+
     /// <summary>Nobody needs them any more once it is over.</summary>
     public bool CanAddLife => Progress is { EndTime.Passed: false };
 

@@ -24,6 +24,8 @@ public sealed class PlaneEventPromoBehaviour(PlaneEventData data) : TLEEventProm
 
     public override Task TryStartStreakTutorial() => PlaneMiniGameTutorial.TryStartDoubleScore(this);
 
+    public override Task StartLeaderboardTutorial(MinigamesMainScreen.Data data) => PlaneMiniGameTutorial.StartLeaderboard(data);
+
     public override Task StartStageAwardTutorial() => PlaneMiniGameTutorial.StartStageAward();
 
     public override void ShowTipsScreen() => ScreenController.Screen<PlaneMiniGameTipsScreen>().Show().Forget();

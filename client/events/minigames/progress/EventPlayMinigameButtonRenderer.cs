@@ -1,5 +1,6 @@
 using Corvane.Events;
 using Corvane.Kit;
+using Corvane.Modules;
 
 namespace Corvane.Gui.Events;
 
@@ -20,25 +21,37 @@ public class EventPlayMinigameButtonRenderer : PromoBlockRenderer
 public sealed class EventMiniGameLevelButtonRenderer : EventPlayMinigameButtonRenderer
 {
     TLEEventPromoBehaviour? _promo;
-    int _currentLevelIndex;
+    int _currentLevelIndex, _shownLevelIndex;
 
-    /// <summary>After a game that was won, it first shows the level of that game.</summary>
+    /// <summary>Its step to the next level was seen.</summary>
+    Promotions.CompleteMinigameResponse? _shownResult;
+
+    /// <summary>After a game that leads on, it first shows the level of that game.</summary>
     public override Task Setup(PromoView.Data data)
     {
         _promo = data.promo as TLEEventPromoBehaviour;
         var progress = _promo?.Progress;
         _currentLevelIndex = (progress?.CurrentLevelIndex ?? 0) + 1;
-        ShowLevel(data.autoshow && progress is { LastGameWon: true, CurrentLevelIndex: > 0 } ? _currentLevelIndex - 1 : _currentLevelIndex);
+        var result = (data as MinigamesMainScreen.Data)?.gameResult;
+        bool leadsOn = result != null && result != _shownResult && progress is { CurrentLevelIndex: > 0 } && (progress.LastGameWon || _promo!.GoesOnAfterLoss);
+        _shownResult = result;
+        ShowLevel(leadsOn ? _currentLevelIndex - 1 : _currentLevelIndex);
         return base.Setup(data);
     }
 
     public void PlayAnimation()
     {
+        if (_shownLevelIndex == _currentLevelIndex)
+            return;
         ShowLevel(_currentLevelIndex);
         Button.Pulse();
     }
 
     protected override void OnDisable() => ShowLevel(_currentLevelIndex);
 
-    void ShowLevel(int number) => Button.Localized((_promo?.LevelName ?? GlobalKeys.LevelNumber)[number]);
+    void ShowLevel(int number)
+    {
+        _shownLevelIndex = number;
+        Button.Localized((_promo?.LevelName ?? GlobalKeys.LevelNumber)[number]);
+    }
 }

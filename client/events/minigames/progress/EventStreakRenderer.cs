@@ -29,7 +29,7 @@ public sealed class EventStreakRenderer : PromoBlockRenderer
             return Task.CompletedTask;
         var progress = promo!.Progress!;
         _currentIndex = Math.Min(progress.StreakCount, steps.Count);
-        _previousIndex = data.autoshow ? Math.Min(progress.PreviousStreak, steps.Count) : _currentIndex;
+        _previousIndex = data is MinigamesMainScreen.Data { gameResult: not null } ? Math.Min(progress.PreviousStreak, steps.Count) : _currentIndex;
         _multipliers.SetData(steps.Prepend(1).Select((count, index) => new EventMinigameStreakItem.Data(count, index == _previousIndex)));
         return base.Setup(data);
     }

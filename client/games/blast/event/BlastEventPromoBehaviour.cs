@@ -21,6 +21,8 @@ public sealed class BlastEventPromoBehaviour(BlastEventData data) : TLEEventProm
 
     public override Lkey<int> LevelName => BlastProgressPanelView.Round;
 
+    public override bool GoesOnAfterLoss => Data.changeLevelOnFail;
+
     public override TutorialId IntroTutorialId => TutorialId.BlastEventIntro;
 
     public override bool CanStartIntroTutorial => MiniGameTutorial.CanStartIntro(this);

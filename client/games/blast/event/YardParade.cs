@@ -27,8 +27,16 @@ sealed class YardParade : IDisposable
         if (GameScenePlayerCity.Get()?.GetSlot<GarbageTruckEntityBehaviour>() is not { } yard)
             return null;
         var parade = new YardParade();
-        await parade.Show(yard);
-        return parade;
+        try
+        {
+            await parade.Show(yard);
+            return parade;
+        }
+        catch
+        {
+            parade.Dispose();
+            throw;
+        }
     }
 
     public void Dispose()
