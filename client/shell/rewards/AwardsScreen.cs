@@ -30,9 +30,10 @@ public sealed class AwardsScreen : UIScreen,
     }
 
     /// <param name="stacks">What is given.</param>
-    /// <param name="header">Why.</param>
     /// <param name="person">By whom.</param>
-    public readonly record struct Gift(IList<ItemStack> stacks, LString header, string person);
+    /// <param name="header">Why. None for the usual words.</param>
+    /// <param name="held">Counters leave it out until the screen closes.</param>
+    public readonly record struct Gift(IList<ItemStack> stacks, string person, LString? header = null, FakeStack? held = null);
 
     public BlockButton CollectButton => _panel.Button;
 
@@ -53,10 +54,9 @@ public sealed class AwardsScreen : UIScreen,
 
     public Task Setup(Gift data)
     {
-        _awardsList.Show(data.stacks);
-        _panel.Show(data.header, Description);
+        _fakeStack = data.held;
         _panel.Person = data.person;
-        return Task.CompletedTask;
+        return Setup(([.. data.stacks], data.header, null));
     }
 
     /// <summary>Awards that the counters leave out until the screen closes.</summary>

@@ -169,7 +169,7 @@ public sealed class BlastDailyView : WoodPanel
 
     static async Task Show(FakeStack reward)
     {
-        await ScreenController.Screen<AwardsScreen>().Show(reward).WaitForClose();
+        await ScreenController.Screen<AwardsScreen>().Show(new AwardsScreen.Gift(reward.items, "avani", held: reward)).WaitForClose();
         reward.Dispose();
     }
 

@@ -28,7 +28,7 @@ public sealed partial class BlastStartScreen
             result = (BlastEcoScreen.GameResult?)await ScreenController.Screen<BlastEcoScreen>().Show(level).WaitForResult<BlastEcoScreen, BlastScreen.GameResult?>();
         if (result?.levelReward is { Length: > 0 } reward)
         {
-            var awards = await ScreenController.Screen<AwardsScreen>().Show(new AwardsScreen.Gift(reward, BlastEventWinScreen.Header, "avani"));
+            var awards = await ScreenController.Screen<AwardsScreen>().Show(new AwardsScreen.Gift(reward, "avani", BlastEventWinScreen.Header));
             BlastTutorial.TryStartChest(awards).Forget();
             await awards;
         }
