@@ -11,8 +11,8 @@ public sealed class GoldDiggerEndScreen : UIScreen, IScreenSetup<ConversionInfo>
 
     readonly Popup _popup = new("", Width, 460);
     readonly Figure _ray = new(App.Assets.Get<Sprite>("ray"), 340);
-    readonly ItemStackView _currencyStackView = new(124);
-    readonly ItemStackList _compensationStackList = new(() => new(124)) { container = new Panel { With = [new Row { Gap = 18, Align = new(0, .5f), FitsWidth = true, FitsHeight = true }] } };
+    readonly ItemStackView _currencyStackView = new(104);
+    readonly ItemStackList _compensationStackList = new(() => new(104)) { container = new Panel { With = [new Row { Gap = 18, Align = new(0, .5f), FitsWidth = true, FitsHeight = true }] } };
     readonly UIComponent _conversionBlock;
     ConversionInfo _info = null!;
     Tween? _twin;

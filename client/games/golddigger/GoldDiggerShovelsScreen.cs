@@ -7,14 +7,17 @@ namespace Corvane.Gui.Games;
 /// <summary>Where shovels come from: bought, for a video, and as a gift that comes again and again.</summary>
 public sealed class GoldDiggerShovelsScreen : AddEventLifeScreen, IScreenSetup<GoldDiggerEventBehavior>
 {
+    static readonly Lkey Header = "Shovels";
+
     GoldDiggerEventBehavior _promo = null!;
 
     public override ScreenControlMode screenControlMode => ScreenControlMode.Popup;
 
-    public Task Setup(GoldDiggerEventBehavior promo)
+    public async Task Setup(GoldDiggerEventBehavior promo)
     {
         _promo = promo;
-        return Setup(new Data(promo));
+        await Setup(new Data(promo));
+        Title.Localized(Header);
     }
 
     protected internal override Task OnOpen()

@@ -248,7 +248,7 @@ public sealed partial class AirPlaneMiniGame
     /// <summary>A cloud where they have met, and what has come off.</summary>
     void ShowCrash(Vector2 barrier)
     {
-        var place = Course.At(Vector2.Lerp(Plane.Place, barrier, .5f), RaceCourse.Air) - Course.Forward * 2;
+        var place = Course.Object.ToWorld(Course.At(Vector2.Lerp(Plane.Place, barrier, .5f), RaceCourse.Air) - Course.Forward * 2);
         Puff.Dust(Sky, place, new(1.2f), 26, scale: 1.6f);
         foreach (var color in (Color[])[Color.White, Color.Hex(0xF3B13B), Color.Hex(0xE2523B)])
             Puff.Confetti(Sky, place, new(.5f), 7, color);

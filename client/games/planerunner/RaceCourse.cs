@@ -21,6 +21,9 @@ public sealed class RaceCourse : Component
 
     const float EyeDistance = 90;
 
+    /// <summary>So far from the farm that its cameras don't see the river, which is there before the player looks at it.</summary>
+    static readonly Vector3 Away = new(1000, 0, 0);
+
     static readonly Vector3 ToCamera = Vector3.Normalize(new(1, .82f, -1));
 
     readonly Camera _camera = new()
@@ -42,6 +45,7 @@ public sealed class RaceCourse : Component
     {
         var eye = _camera.Object;
         (_right, _up, Forward) = (eye.Right, eye.Up, eye.Forward);
+        Object.Position = Away;
         Children = [_camera];
         Object.AddChild(_guests);
     }
@@ -80,7 +84,7 @@ public sealed class RaceCourse : Component
     }
 
     /// <summary>The point of the window where it is seen.</summary>
-    public Vector2 ToScreen(Vector2 place) => _camera.WorldToScreen(At(place)).AsVector2();
+    public Vector2 ToScreen(Vector2 place) => _camera.WorldToScreen(Object.ToWorld(At(place))).AsVector2();
 
     /// <summary>Where the race ends, and they wait.</summary>
     public float GuestsPlace { set => _guests.Position = At(new(value, 0)); }

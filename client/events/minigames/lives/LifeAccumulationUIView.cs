@@ -7,7 +7,7 @@ namespace Corvane.Gui.Events;
 /// <summary>A gift that comes again and again.</summary>
 public sealed class LifeAccumulationUIView : BaseItemUIState
 {
-    readonly Bar _bar = new(Tone.Honey, 36);
+    readonly Bar _bar = new(Tone.Honey, 44);
     readonly DisplayTimer _timer;
     Data _data = null!;
 
@@ -15,8 +15,8 @@ public sealed class LifeAccumulationUIView : BaseItemUIState
     {
         BuyButton.Localized(GlobalKeys.Free);
         _timer = new() { progressBar = new(_bar, ProgressBarFormat.Timer), onTimer = UpdateData };
-        this.Add(_timer);
-        _timer.Add(_bar.Around(140, 270, 228, 36));
+        this.Add(_timer.Around(140, 326, 236, 44));
+        _timer.Add(_bar.At(0, 0, 236, 44));
     }
 
     public override void SetData(LifeUIStateData data)
@@ -26,13 +26,13 @@ public sealed class LifeAccumulationUIView : BaseItemUIState
         UpdateData();
     }
 
-    /// <summary>While the next gift is on its way, the button waits for it.</summary>
+    /// <summary>While the next gift is on its way, its time stands in the button's place.</summary>
     void UpdateData()
     {
         var promo = _data.promo;
         bool canCollect = promo.CanCollectFreeCurrency;
         Count = promo.AccumulationCount;
-        CanBuy = canCollect;
+        CanBuy = BuyButton.Object.Active = canCollect;
         _timer.Object.Active = !canCollect;
         if (!canCollect)
             _timer.range = new(promo.AccumulationTime - promo.AccumulationDuration, promo.AccumulationTime);

@@ -98,7 +98,10 @@ public sealed class FailLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSetu
 
     public bool HandleBackClick()
     {
-        _frame.Window.Closing?.Invoke();
+        if (_frame.Window.Closing is { } close)
+            close();
+        else
+            BuyButton.Pulse();
         return true;
     }
 
