@@ -7,8 +7,11 @@ public static class HelpshiftSupport
 {
     public static bool IsAvailable => AppVersion.App.SupportPage != "";
 
+    /// <summary>Does nothing where there is no page.</summary>
     public static Task ShowFAQ()
     {
+        if (!IsAvailable)
+            return Task.CompletedTask;
         string page = AppVersion.App.SupportPage;
         // Before the content is there, the game has no language.
         App.Platform.OpenLink(Locale.current is { } locale ? $"{page}{(page.Contains('?') ? '&' : '?')}l={locale.isoCode2Chars}" : page);

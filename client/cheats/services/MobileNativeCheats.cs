@@ -1,5 +1,4 @@
 using Corvane;
-using Corvane.Services;
 
 namespace Cheats.Widgets;
 
@@ -10,7 +9,8 @@ public sealed class MobileNativeCheats : BaseCheatWidget
 
     protected override void OnDraw(DebugGui gui)
     {
-        using var row = gui.BeginHorizontalWithLabel("Native windows:");
+        gui.Text("Native windows:");
+        using var row = gui.Row();
         if (gui.Button("Show Alert"))
             Show(() => MobileNative.Alert("Cheats Alert", "Cheats Alert message.", "OK Button", code => Log.Warning($"[Alert] Button Code: {code}")));
         if (gui.Button("Show Confirm"))

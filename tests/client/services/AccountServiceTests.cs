@@ -102,7 +102,6 @@ public sealed partial class AccountServiceTests : GameTests
         Answer(box => box.Object.AllBelow<RoundButton>().ToArray()[0].Rect);
         Assert.Same(accounts, Top);
         Answer(Delete, Delete);
-        App.Until(() => MobileNative.IsAsking);
         App.Until(() => Top is SettingsScreen);
         string[] steps = [.. Steps().Matches(GameDebug.GetLog(0, 0)).Select(step => $"{step.Groups[1]} {step.Groups[2]}")];
         Assert.Equal(
