@@ -29,8 +29,7 @@ public sealed partial class AnalyticsEvent
         .AddData("details", race.DetailsJson)
         .AddData("position", race.CollisionsJson)
         .AddData("speed", race.AverageSpeed)
-        .AddData("rating_place", place.RatingPlace + 1)
-        .AddData("rating_table_id", place.RatingBucket);
+        .AddRating(place);
 
     public sealed class PlaneMiniGamePlayStartData
     {

@@ -48,8 +48,9 @@ public sealed partial class AnalyticsEvent
         .AddData("made_moves", data.MadeMoves)
         .AddData("duration", data.Duration)
         .AddData("details", data.DetailsJson)
-        .AddData("rating_place", place.RatingPlace + 1)
-        .AddData("rating_table_id", place.RatingBucket);
+        .AddRating(place);
+
+    AnalyticsEvent AddRating(MiniGameLeaderboardData place) => AddData("rating_place", place.RatingPlace + 1).AddData("rating_table_id", place.RatingBucket);
 
     public sealed class BlastMiniGamePlayStartData
     {
