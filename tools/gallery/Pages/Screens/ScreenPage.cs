@@ -24,11 +24,6 @@ public abstract class ScreenPage : Component, IUpdate
 
     protected Camera Camera => field ??= World.GetBelow<Camera>(inactive: true)!;
 
-    /// <summary>Of another time than noon.</summary>
-    protected (Color Sun, Color Sky, Color Ground)? Light { get; init; }
-
-    protected static (Color Sun, Color Sky, Color Ground) Dusk => (new(.42f, .26f, .28f), new(.22f, .28f, .6f), new(.28f, .22f, .36f));
-
     /// <summary>The UI is never narrower than 1440 units; below 1640 its upper edge needs a second row.</summary>
     protected static bool IsNarrow => App.Window.Size.X / App.Window.Size.Y * 1080 < 1640;
 
@@ -59,16 +54,6 @@ public abstract class ScreenPage : Component, IUpdate
         _backdrop.Texture = Own(App.Graphics.Capture(.6f, withUI: false));
         _backdrop.Color = Color.White;
         World.Active = false;
-    }
-
-    protected override void OnEnable()
-    {
-        if (Light is not { } light)
-            return;
-        var sun = App.Graphics.Sun;
-        var usual = (sun.Color, sun.Sky, sun.Ground);
-        (sun.Color, sun.Sky, sun.Ground) = light;
-        OwnWhileEnabled(() => (sun.Color, sun.Sky, sun.Ground) = usual);
     }
 
     /// <summary>Blurs and darkens the world.</summary>
@@ -120,11 +105,6 @@ public abstract class ScreenPage : Component, IUpdate
         return thing;
     }
 
-    /// <summary>Gives something on the land the line that shows it is chosen.</summary>
-    protected static void Choose(SceneObject thing) => thing.Add(new RenderGroup()).SetOutline(Color.White, 6);
-
-    protected void Choose(string model) => Choose(World.GetBelow<LandPage>(inactive: true)!.Object.Find(model)!);
-
     /// <summary>Hangs a sign over a place of the land, where it stays when the window changes. The tail of a bubble ends there.</summary>
     /// <param name="sign">What hangs there.</param>
     /// <param name="x">In cells.</param>
@@ -168,25 +148,6 @@ public abstract class ScreenPage : Component, IUpdate
 
     protected static Portrait Face(string person, int back, float radius = 56) => new(App.Assets.Get<Sprite>(person), Color.Hex(back), radius);
 
-    /// <summary>A small window, places from the top left. In the game each comes alone; a page may show several side by side.</summary>
-    /// <returns>Its paper.</returns>
-    protected Panel AddPopup(string title, float left, float top, float width, float height, float fontSize = 48)
-    {
-        var popup = new Popup(title, width, height) { Closing = () => { } };
-        popup.Board.Label.FontSize = fontSize;
-        Screen.Add(popup.At(left, top, width, height));
-        return popup.Content;
-    }
-
-    /// <summary>Side by side, how much of each good is there.</summary>
-    protected static Panel Needs(float size, float gap, params ReadOnlySpan<(string Icon, int Have, int Need)> goods)
-    {
-        var row = new Panel { With = [new Row { Gap = gap, Align = new(.5f) }] };
-        foreach (var (icon, have, need) in goods)
-            Put(row, new Need(icon, size)).Show(have, need);
-        return row;
-    }
-
     /// <summary>What a player always sees at the upper edge.</summary>
     /// <param name="player">Whose numbers they are. Null: a grown one's.</param>
     protected void AddCounters(SamplePlayer? player = null)
@@ -225,13 +186,5 @@ public abstract class ScreenPage : Component, IUpdate
         var star = Icons.Image("exp", size);
         Put(star, Lettering.Outlined($"{level}", size * .32f), Anchor.Center, 0, -.03f * size);
         return star;
-    }
-
-    /// <summary>They go out from something to celebrate.</summary>
-    protected static Image Rays(Color color, float size)
-    {
-        var rays = Icons.Image("fx-rays", size);
-        rays.Color = color;
-        return rays;
     }
 }

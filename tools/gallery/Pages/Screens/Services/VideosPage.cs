@@ -12,10 +12,11 @@ public sealed class VideosPage : GamePage
 
     protected override void Fill()
     {
-        var places = GameData.All<AdvertisementDataBase>().ToArray();
-        Add("The question", Line([.. places.Select(data => Open(data, () => ScreenController.Screen<AdvertisementConfirmScreen>().Show(data)))]));
-        Add("The newsreel", Line([.. places.Select(data => Open(data, () => ScreenController.Screen<NewsreelScreen>().Show(data)))]));
+        AddPlaces("The question", data => ScreenController.Screen<AdvertisementConfirmScreen>().Show(data));
+        AddPlaces("The newsreel", data => ScreenController.Screen<NewsreelScreen>().Show(data));
     }
+
+    void AddPlaces(string heading, Func<AdvertisementDataBase, Task> open) => Add(heading, [.. GameData.All<AdvertisementDataBase>().Chunk(4).Select(places => Line([.. places.Select(data => Open(data, () => open(data)))]))]);
 
     static BlockButton Open(AdvertisementDataBase data, Func<Task> open) => new(Tone.Leaf, data.placement) { FontSize = 32, Clicked = () => open().Forget(), Rect = { Size = new(340, 84) } };
 }

@@ -88,19 +88,4 @@ public abstract class UpriverPage(float height = 11) : TravelPage(height)
             land.AddStep(corners[i], step, i / (float)corners.Count);
         static Vector2 Round(Vector2 cell) => new(MathF.Floor(cell.X / step) * step, MathF.Floor(cell.Y / step) * step);
     }
-
-    /// <summary>What an expedition always shows: energy, money, and the ways out.</summary>
-    protected void AddExpeditionHud(bool hasButtons = true, bool hasTime = true)
-    {
-        Screen.Add(new Shade { Color = Tone.Sky.Ink.Fade(.42f) });
-        Screen.Add(new Counter("expeditionEnergy", 330) { Text = "34", Limit = "/60", Level = .57f, HasPlus = true }.At(60, 32, 330, 64));
-        if (hasTime)
-            Screen.Add(new Pill(40, new TimeLabel("+1  2:10", Palette.Cocoa, 24)) { Color = Palette.Butter }.At(126, 102));
-        AddPurse(-32);
-        Put(new RoundButton(Tone.Milk, "settings"), Anchor.TopRight, -22, -26);
-        if (!hasButtons)
-            return;
-        Put(new MenuButton(Tone.Sky, "boat", "Home"), Anchor.BottomRight, -194, 26);
-        Put(new MenuButton(Tone.Honey, "backpack", "Bag", 148), Anchor.BottomRight, -16, 26);
-    }
 }
