@@ -208,6 +208,7 @@ public sealed class IAPManager : IIAPManager
         {
             var response = await new Payments.ApplyPayment
             {
+                appsflyerId = AppsFlyerWrapper.AppsFlyer,
                 platform = (int)platform,
                 price = product.Price,
                 currency = product.Currency,
