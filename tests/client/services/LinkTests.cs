@@ -33,7 +33,8 @@ public sealed class LinkTests() : GameTests(new(prepare: () => AppVersion.App.Li
         Game.GoTo(data.NearestSchedule.startTime + Duration.Hours(1));
         App.Until(() => PromoSystem.GameEvents.Any(promo => promo.Progress != null));
         Follow($"OpenEvent={name}");
-        App.Until(() => Top.GetType() == screen);
+        App.Until(() => Top.GetType() == screen && !Top.Locked);
+        App.Advance(1);
     }
 
     [Fact]
