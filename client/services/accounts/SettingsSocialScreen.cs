@@ -27,7 +27,7 @@ public sealed class SettingsSocialScreen : UIScreen, IScreenSetup
         popup.Board.Localized(Header);
         (FacebookButton, AppleAuthButton, GoogleGameServicesButton) = (new(this), new(this), new(this));
         var keys = new Panel { With = [new Row { Gap = 40, Align = new(.5f, 1) }], Children = [FacebookButton, AppleAuthButton, GoogleGameServicesButton] };
-        // The way to it is the support's to show, not the game's.
+        // Nothing shows it: players who want to be deleted write to the support themselves.
         _deleteAccountButton = new BlockButton(Tone.Berry, radius: 24) { Clicked = () => RemoveAccount().Forget() }.Localized(DeleteAccount);
         _deleteAccountButton.Object.Active = false;
         popup.Content.Add(

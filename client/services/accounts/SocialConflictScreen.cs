@@ -15,7 +15,8 @@ public sealed class SocialConflictScreen : UIScreen<bool?>, IScreenSetup<Status.
 
     const float Width = 1804, Height = 1080;
 
-    readonly Panel _place = new() { Rect = { Size = new(Width, Height) } };
+    readonly WindowMotion _motion = new();
+    readonly Panel _place;
     readonly SimpleList _profilesList = new() { With = [new Row { Gap = 44, Align = new(.5f, 1) }] };
     readonly Label _desc = Lettering.Sentence("", 32), _hint = Lettering.Sentence("", 32);
     readonly Bubble _hintRoot;
@@ -25,7 +26,9 @@ public sealed class SocialConflictScreen : UIScreen<bool?>, IScreenSetup<Status.
         _profilesList.prefab = () => new SocialProfileView(this);
         _hintRoot = new Bubble(_desc, _hint) { TailFrom = new(.94f, 1), TailLength = 26, Rect = { Anchor = Anchor.TopRight, Position = new(0, -136) } };
         HintButton.Clicked = () => _hintRoot.Object.Active = !_hintRoot.Object.Active;
-        _place.Add(new TitleBoard("", 56, 560).Localized(Header).Around(Width / 2, 66), _profilesList.At(0, 146, Width, 890), HintButton.At(Width - 72, 30), _hintRoot);
+        var towns = new Panel { With = [_motion], Rect = { Size = new(Width, Height) } };
+        towns.Add(new TitleBoard("", 56, 560).Localized(Header).Around(Width / 2, 66), _profilesList.At(0, 146, Width, 890), HintButton.At(Width - 72, 30), _hintRoot);
+        _place = new() { Children = [towns] };
         fade = new() { Color = Color.White.Fade(0), TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } };
         Children = [fade, _place];
         // Below the veil: there is nothing to see but the two towns.
@@ -51,6 +54,14 @@ public sealed class SocialConflictScreen : UIScreen<bool?>, IScreenSetup<Status.
     public override void OutsideClick() { }
 
     protected override void Arrange() => _place.Object.Scale = new(FitWidth(Width + 40));
+
+    protected override Task PlayOpenAnim()
+    {
+        _motion.Open();
+        return base.PlayOpenAnim();
+    }
+
+    protected override Task PlayCloseAnim() => Task.WhenAll(_motion.Close().Ended, base.PlayCloseAnim());
 
     static Status.ProfileInfo GetProfileInfo()
     {
