@@ -208,7 +208,6 @@ public sealed class IAPManager : IIAPManager
         {
             var response = await new Payments.ApplyPayment
             {
-                appsflyerId = AppsFlyerWrapper.AppsFlyer,
                 platform = (int)platform,
                 price = product.Price,
                 currency = product.Currency,
