@@ -10,6 +10,9 @@ public sealed class MainRewardScreen : UIScreen, IScreenSetup<IEventWithMainRewa
 {
     const float Ground = 452, Side = 120;
 
+    /// <summary>Of earth: enough for high windows.</summary>
+    const int Rows = 10;
+
     static readonly Lkey Header = "Ray's Finds";
 
     readonly Panel _sheet = new() { Rect = { Anchor = Anchor.Center, Size = new(1920, 1080) } };
@@ -19,11 +22,11 @@ public sealed class MainRewardScreen : UIScreen, IScreenSetup<IEventWithMainRewa
 
     public MainRewardScreen()
     {
-        var soil = PieceShape.Of(PieceShape.Material.Earth, string.Join('/', Enumerable.Repeat(new string('#', 24), 6)), Side) with { Gap = 0, Radius = 4 };
+        var soil = PieceShape.Of(PieceShape.Material.Earth, string.Join('/', Enumerable.Repeat(new string('#', 24), Rows)), Side) with { Gap = 0, Radius = 4 };
         var grass = PieceShape.Of(PieceShape.Material.Grass, new string('#', 50), 54);
         var turf = grass with { Tone = grass.Tone with { Lip = Color.Hex(0x6E9E35) }, Lip = 12, Gap = 0, Radius = 10 };
         _sheet.Add(
-            new ShapeImage { Shape = soil }.At(-480, Ground, 24 * Side, 6 * Side), new ShapeImage { Shape = turf }.At(-390, Ground - 22, 50 * 54, 54),
+            new ShapeImage { Shape = soil }.At(-480, Ground, 24 * Side, Rows * Side), new ShapeImage { Shape = turf }.At(-390, Ground - 22, 50 * 54, 54),
             _mainRewards.container.At(0, Ground - 66, 1920, 690),
             new TitleBoard("", 48, 340).Localized(Header).At(32, 22), _keys.At(1590, 32, 190, 60), RoundButton.Close(Close).At(1826, 26));
         Children = [new ShapeImage { Shape = new MeadowShape(), Rect = { Anchor = Anchor.Fill, Margins = 0 } }, _sheet];

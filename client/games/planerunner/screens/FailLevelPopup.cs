@@ -82,7 +82,7 @@ public sealed class FailLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSetu
     public Task Setup(Data data)
     {
         _data = data;
-        _frame.Setup(data.levelProgress, data.photo);
+        _frame.Setup(data.levelProgress, data.photo, canLeave: !data.freeRedeem);
         bool hasVideo = data is { HasMoreVideos: true, adsSkipData: { } video } && video.CanShow();
         ShowAdvButton.Object.Active = hasVideo;
         BuyButton.At(hasVideo ? 394 : 40, 712, Inner - (hasVideo ? 434 : 80), 112);

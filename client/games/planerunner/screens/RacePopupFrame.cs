@@ -9,6 +9,7 @@ sealed class RacePopupFrame : UIComponent
 
     readonly Picture _photo = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
     readonly LevelProgressView _progressView;
+    readonly Panel _cost;
     readonly float _width;
 
     public RacePopupFrame(Lkey title, Lkey cost, float width, float height)
@@ -19,8 +20,8 @@ sealed class RacePopupFrame : UIComponent
         float inner = width - 28;
         _progressView = new(inner - 190);
         var frame = new Panel { With = [new ShapeImage { Shape = new PlateShape(Palette.White, 26), TakesPointers = false }, new Mask()], Children = [_photo] };
-        var fuel = new Panel { With = [new Row { Gap = 14, Align = new(.5f) }], Children = [Icons.Inline("fuelCan", 80), Lettering.Sentence("", 32).Localized(cost)] };
-        Window.Content.Add(frame.At(30, 66, inner - 60, PhotoHeight), _progressView.At(70, 512), fuel.Around(inner / 2, 664, inner - 80, 80));
+        _cost = new() { With = [new Row { Gap = 14, Align = new(.5f) }], Children = [Icons.Inline("fuelCan", 80), Lettering.Sentence("", 32).Localized(cost)] };
+        Window.Content.Add(frame.At(30, 66, inner - 60, PhotoHeight), _progressView.At(70, 512), _cost.Around(inner / 2, 664, inner - 80, 80));
         Rect.Size = new(width, height);
         Children = [Window];
         Own(ReleasePhoto);
@@ -30,8 +31,10 @@ sealed class RacePopupFrame : UIComponent
 
     /// <param name="progress">From 0 to 1.</param>
     /// <param name="photo">Is disposed when another one comes, or the popup goes.</param>
-    public void Setup(float progress, RenderTarget photo)
+    /// <param name="canLeave">Else nothing is lost.</param>
+    public void Setup(float progress, RenderTarget photo, bool canLeave = true)
     {
+        _cost.Object.Active = canLeave;
         ReleasePhoto();
         _photo.Texture = photo;
         _progressView.Setup(progress);
