@@ -214,7 +214,6 @@ public sealed class IAPManager : IIAPManager
                 receipt = product.Receipt,
                 productId = product.ProductId,
                 country = RegionInfo.CurrentRegion.TwoLetterISORegionName,
-                appsflyerId = AppsFlyerWrapper.AppsFlyer,
                 location = IsActive(product) ? _activePurchase?.Location?.ToString() : null,
                 transactionId = product.TransactionID,
                 simulateError = SimulateError,
