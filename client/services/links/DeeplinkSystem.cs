@@ -20,8 +20,13 @@ public static class DeeplinkSystem
     /// <summary>For whoever is told of a link, also while the game runs. Then it begins anew, to be where links expect it.</summary>
     public static void ProcessDeepLink(string link)
     {
-        if (link == "" || !IsEnabled)
+        if (link == "")
             return;
+        if (!IsEnabled)
+        {
+            Log.Warning("This build has no password for links.");
+            return;
+        }
         Log.Info($"DeepLink log: {link}");
         bool isAny = false;
         try
