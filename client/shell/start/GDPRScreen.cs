@@ -7,7 +7,8 @@ namespace Corvane.Gui.Shell;
 public sealed class GDPRScreen : UIScreen, IScreenSetup
 {
     static readonly Lkey Welcome = "Before we begin";
-    static readonly Lkey Message = "We keep your town and how you play on our server, so that it is there when you come back. By playing on you agree to our terms.";
+    static readonly Lkey Message = "We keep your town and how you play on our server, so that it is there when you come back.";
+    static readonly Lkey MessageAndTerms = "We keep your town and how you play on our server, so that it is there when you come back. By playing on you agree to our terms.";
     static readonly Lkey Policy = "Privacy";
     static readonly Lkey Rules = "Terms";
     static readonly Lkey Agree = "Agree and play";
@@ -21,7 +22,7 @@ public sealed class GDPRScreen : UIScreen, IScreenSetup
         applyButton.Clicked = Close;
         policyButton.Clicked = OnClickPolicy;
         rulesButton.Clicked = OnClickRules;
-        var text = Lettering.Sentence("", 32).Localized(Message);
+        var text = Lettering.Sentence("", 32).Localized(GlobalConfigs.Instance.rulesURL == "" ? Message : MessageAndTerms);
         text.Align = new(.5f, 1);
         text.Rect.PreferredWidth = 690;
 
