@@ -216,6 +216,7 @@ public sealed class IAPManager : IIAPManager
                 country = RegionInfo.CurrentRegion.TwoLetterISORegionName,
                 location = IsActive(product) ? _activePurchase?.Location?.ToString() : null,
                 transactionId = product.TransactionID,
+                appsflyerId = AppsFlyerWrapper.AppsFlyer,
                 simulateError = SimulateError,
             };
             if (response.status == (int)Contracts.PaymentStatus.Created)
