@@ -10,6 +10,7 @@ public sealed class Pin : UIComponent
     readonly Image _picture;
     readonly float _radius;
     UIComponent? _mark;
+    Ring? _ring;
     (State State, (string Glyph, Tone Tone)? Mark) _look = (State.None, null);
 
     public Pin(string icon, float radius = 46)
@@ -59,6 +60,25 @@ public sealed class Pin : UIComponent
     {
         get => _look.State == State.Ready;
         set => Show(value ? State.Ready : State.Waiting, value ? ("check", Tone.Leaf) : null);
+    }
+
+    /// <summary>From 0 to 1, as a ring around the picture. Null for none.</summary>
+    public float? Progress
+    {
+        set
+        {
+            _ring?.Object.Active = value != null;
+            if (value is not { } share)
+                return;
+            if (_ring == null)
+            {
+                _ring = new(Tone.Leaf, _radius - 2);
+                _ring.Rect.Anchor = Anchor.Center;
+                _bubble.Object.AddChild(_ring);
+                _bubble.Object.AddChild(_picture);
+            }
+            _ring.Value = share;
+        }
     }
 
     /// <param name="state">How things stand.</param>

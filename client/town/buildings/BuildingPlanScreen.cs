@@ -26,6 +26,7 @@ public abstract class BuildingPlanScreen : UIScreen<bool>
     readonly Label _heading = Lettering.Plain("", 34);
     readonly TimeLabel _time = new("", Palette.Cocoa, 30);
     readonly SimpleList _costList = new() { prefab = () => new NeedItemStackFull(106), With = [new Row { Gap = 40, Align = new(.5f) }] };
+    readonly SimpleList _laterCost = new() { prefab = () => new ItemStackView(38), With = [new Row { Gap = 14, Align = new(1, .5f) }] };
     readonly SimpleList _requiredList = new() { prefab = () => new NeedRequirement(114), With = [new Row { Gap = 40, Align = new(.5f) }] };
     Panel? _level;
     EntityBehaviour? _entity;
@@ -41,8 +42,9 @@ public abstract class BuildingPlanScreen : UIScreen<bool>
         foreach (var button in (UIComponent[])[ApplyButton, ShowButton])
             Place(button, Anchor.FillBottom, new(0, 26), new(-44, 88));
         Place(_heading, Anchor.TopLeft, new(28, -16));
+        Place(_laterCost, Anchor.TopRight, new(-28, -14), new(300, 46));
         Place(_well, Anchor.TopRight, new(-Margin, -30), new(WellWidth, Height));
-        _well.Add(_heading, _time, _costList, _requiredList, ApplyButton, ShowButton);
+        _well.Add(_heading, _time, _laterCost, _costList, _requiredList, ApplyButton, ShowButton);
         _panel.Content.Add(_owner, _plan.At(540, 30, PlanWidth, Height), _well);
         Children = [_panel];
         SubscribeWhenActive(Refresh).To<Inventory>().To<PlayerCity>().To<Perks>();
@@ -151,6 +153,8 @@ public abstract class BuildingPlanScreen : UIScreen<bool>
         _heading.Localized(heading);
         _costList.Object.Active = ApplyButton.Object.Active = missing is null;
         _requiredList.Object.Active = ShowButton.Object.Active = missing is not null;
+        // The player can save for it before it can be had.
+        _laterCost.SetData(missing is null ? [] : Cost);
         if (missing is null)
             _costList.SetData(ApplyButton.ShowCost(Cost));
         else
@@ -169,7 +173,7 @@ public abstract class BuildingPlanScreen : UIScreen<bool>
     protected void ShowNeeds(LString words)
     {
         _heading.Localized(words);
-        foreach (var part in (UIComponent[])[_time, _costList, _requiredList, ApplyButton, ShowButton])
+        foreach (var part in (UIComponent[])[_time, _laterCost, _costList, _requiredList, ApplyButton, ShowButton])
             part.Object.Active = false;
     }
 

@@ -36,5 +36,14 @@ public sealed class OrderEntityTooltip : PinTooltip
         OwnWhileEnabled(Inventory.Follow(UpdateProgress));
     }
 
-    void UpdateProgress() => Pin.IsReady = order is { CanComplete: true };
+    /// <summary>How much of what is asked for the player has. Too much of one thing makes up for no other.</summary>
+    void UpdateProgress()
+    {
+        if (order == null)
+            return;
+        var wallet = Inventory.InstanceReadonly;
+        int total = order.required.Sum(stack => stack.amount), held = order.required.Sum(stack => Math.Clamp(wallet.Count(stack), 0, stack.amount));
+        Pin.IsReady = held >= total;
+        Pin.Progress = held < total ? held / (float)total : null;
+    }
 }

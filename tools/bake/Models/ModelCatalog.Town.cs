@@ -20,7 +20,7 @@ static partial class ModelCatalog
             kit => kit.Shop(new(Palette.Blue, 0x3B7FC0, Emblems.Kettle) { Level = level, Goods = Small(Emblems.Teacup), Wares = cup => cup.CafeTable(0x3B7FC0), IsCafe = true })).Select(Opens),
         .. Levels("seagullTeaRoom", 3, level =>
             kit => kit.Shop(new(0x63B7C9, Palette.Teal, Emblems.Teacup) { Level = level, Goods = Small(Emblems.Teacup), Wares = cup => cup.CafeTable(Palette.Teal), HasGable = true, IsCafe = true })).Select(Opens),
-        .. Homes("farmHouse", 3, new(Palette.Terracotta, Palette.Teal)),
+        .. Homes("farmHouse", 3, new(Palette.Terracotta, Palette.Teal) { HasWatcher = true }),
         .. Homes("lilyHouse", 3, new(Palette.Rose, Palette.Denim)),
         .. Homes("rayHouse", 4, new(Palette.Sky, Palette.Red)),
         .. Homes("victoriaHouse", 3, new(0x4FA58E, Palette.Honey)),
@@ -30,7 +30,7 @@ static partial class ModelCatalog
         .. Homes("jeffHouse", 3, new(0xE97C9B, 0x3E8E86)),
         .. Homes("ivyHouse", 3, new(0x6DA84B, Palette.White) { IsOvergrown = true }),
         .. Homes("oceanHouse", 3, new(Palette.Blue, Palette.Wheat) { Walls = 0xE6F3F2 }),
-        .. Homes("farmHouseHoney", 3, new(Palette.Wheat, 0xB5652E) { Walls = 0xFCE7B2 }),
+        .. Homes("farmHouseHoney", 3, new(Palette.Wheat, 0xB5652E) { Walls = 0xFCE7B2, HasWatcher = true }),
         .. Homes("lilyHouseIvy", 3, new(Palette.Rose, Palette.Denim) { IsOvergrown = true }),
         new("chimneySmoke", kit => kit.Smoke(detail: 2)) { Shade = 0, ShadeDetail = 0, Movements = [Mechanics.Rising], Picture = PictureKind.None },
         new("orderboard", kit => kit.OrderBoard(Palette.Terracotta)) { Movements = [Mechanics.Notes] },
@@ -52,7 +52,7 @@ static partial class ModelCatalog
     ];
 
     static IEnumerable<ModelSource> Homes(string name, int count, HouseLook look) =>
-        Levels(name, count, level => kit => kit.House(look with { Level = level })).Select(Opens);
+        Levels(name, count, level => kit => kit.House(look with { Level = level })).Select(Opens).Select(house => look.HasWatcher ? house with { Movements = [.. Mechanics.Watching, .. house.Movements] } : house);
 
     static HallLook CityHall => new(6.6f, 3.9f, 2, Palette.Cream, 0xD9603A, Palette.Teal) { Tower = 2.4f };
 }

@@ -73,7 +73,7 @@ public sealed class ManufactureScreen : ProductionScreen, IScreenSetup<Manufactu
     ManufactureData.Manufacture Settings => Mill.Data.manufacture;
 
     /// <summary>Who is learning to use the mill pours in one load after the other.</summary>
-    static bool IsMultiplierEnabled => !Tutorial.InstanceReadonly.InProgress(TutorialId.FeedMill);
+    static bool IsMultiplierEnabled => Tutorial.InstanceReadonly.IsFinished(TutorialId.FeedMill);
 
     public ManufactureItemView? GetItemView(ItemId item) => _items.Elements.FirstOrDefault(view => view.IsIncoming(item));
 

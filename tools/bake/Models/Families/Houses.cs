@@ -10,6 +10,9 @@ sealed record HouseLook(Paint Roof, Paint Trim)
 
     /// <summary>Climbing plants on the walls.</summary>
     public bool IsOvergrown { get; init; }
+
+    /// <summary>Somebody can look out of the window at the front, see <see cref="Mechanics.Watching"/>.</summary>
+    public bool HasWatcher { get; init; }
 }
 
 /// <summary>Homes with a steep roof, a porch and flowers in the windows.</summary>
@@ -43,7 +46,11 @@ static class Houses
         if (look.Level >= 3) Dormer(kit, look, eaves);
         if (look.Level >= 2) Wing(kit, look);
 
-        using (kit.At(.78f, .85f, 1.25f)) kit.Window(.58f, .62f, Palette.White, look.Trim, flowers: true);
+        using (kit.At(.78f, .85f, 1.25f))
+        {
+            kit.Window(.58f, .62f, Palette.White, look.Trim, flowers: true);
+            if (look.HasWatcher) kit.Watcher();
+        }
         if (look.Level < 2)
             using (kit.At(1.55f, .85f, 0, 90)) kit.Window(.6f, .62f, Palette.White, look.Trim, flowers: true);
         using (kit.At(1.56f, eaves + .3f, 0, 90)) kit.Window(.36f, .4f, Palette.White);
