@@ -62,6 +62,8 @@ public sealed partial class GameSceneTales
         bool isYes = question != null && await WaitPaidChoice(question);
         if (IsGone)
             return;
+        // The end of a tale takes them back.
+        int letters = CurrentRewardAmount;
         ItemStack[] rewards = [.. (await new Tales.CompleteTaleAction { action = action, choiceResult = isYes }).rewards ?? []];
         using (new FakeStack(rewards).Fly())
             if (question != null)
@@ -71,7 +73,7 @@ public sealed partial class GameSceneTales
         DropSystem.Drop(rewards, WorldController.Instance!.CameraController.WorldFocus);
         if (Module.CanStartLastChance)
             NextTaleActionView.Instance.SetData(tale.LastChanceAction!);
-        if (await GoOn(tale, action))
+        if (await GoOn(tale, action, letters))
             return;
         if (Module.progress is { CompletedCount: 1 })
             TalesTipTutorial.Start().Forget();
@@ -82,19 +84,23 @@ public sealed partial class GameSceneTales
     /// <summary>The player comes back to the book, where the rewards arrive.</summary>
     async Task CompleteTimedAction(TaleActionData action)
     {
+        int letters = CurrentRewardAmount;
         ItemStack[] rewards = [.. (await new Tales.CompleteTaleAction { action = action }).rewards ?? []];
         using (new FakeStack(rewards).Fly())
         {
             await StartScenario(action, ScenarioType.Default);
-            if (IsGone || await GoOn(action.owner, action) || await TaleScreen.Show() is not { } screen)
+            if (IsGone || await GoOn(action.owner, action, letters) || await TaleScreen.Show() is not { } screen)
                 return;
             DropSystem.Drop(rewards, screen.Rect.ScreenAt(.5f, .5f), screen);
         }
     }
 
     /// <summary>The world follows what was done. If that was all, the tale ends.</summary>
+    /// <param name="tale">That runs.</param>
+    /// <param name="action">That was done.</param>
+    /// <param name="letters">That the player had before.</param>
     /// <returns>Nothing more is to be told.</returns>
-    async Task<bool> GoOn(TaleData tale, TaleActionData action)
+    async Task<bool> GoOn(TaleData tale, TaleActionData action, int letters)
     {
         bool isComplete = Module.IsComplete(tale);
         await UpdateTale(tale, isComplete);
@@ -103,7 +109,7 @@ public sealed partial class GameSceneTales
             await StartScenario(action, ScenarioType.Final);
             if (IsGone)
                 return true;
-            await ScreenController.Screen<TaleCompleteScreen>().Show((tale, FirstPendingTale));
+            await ScreenController.Screen<TaleCompleteScreen>().Show((tale, FirstPendingTale, letters));
             if (IsGone)
                 return true;
             CompleteTale(tale);

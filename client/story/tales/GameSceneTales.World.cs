@@ -82,12 +82,8 @@ public sealed partial class GameSceneTales
     async Task SpawnEntities(TaleData tale)
     {
         await SpawnEntitiesAsync(tale);
-        if (IsGone)
-            return;
-        PlayAnimations(tale);
-        // What carried the sign may have made room for something else.
-        if (tale.Equals(ActiveTale) && !Module.IsComplete(tale))
-            UpdateTooltip(show: true);
+        if (!IsGone)
+            PlayAnimations(tale);
     }
 
     Task SpawnEntitiesAsync(TaleData tale) => Task.WhenAll(tale.Entities.Where(IsToBeSeen).Select(SpawnEntity));

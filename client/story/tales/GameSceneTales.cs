@@ -153,6 +153,11 @@ public sealed partial class GameSceneTales : WorldComponent<GameSceneTales>
     /// <summary>The world follows what the player has done for the tale.</summary>
     async Task UpdateTale(TaleData tale, bool isComplete)
     {
+        // What takes the place of something is there before that goes.
+        if (!isComplete)
+            await SpawnEntitiesAsync(tale);
+        if (IsGone)
+            return;
         DestroyEntities(tale);
         await 0f;
         if (IsGone)
@@ -160,7 +165,8 @@ public sealed partial class GameSceneTales : WorldComponent<GameSceneTales>
         UpdateActionTimers();
         if (!isComplete)
         {
-            SpawnEntities(tale).Forget();
+            PlayAnimations(tale);
+            UpdateTooltip(show: true);
             return;
         }
         UpdateTooltip(show: false);

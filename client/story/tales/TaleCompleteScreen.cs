@@ -2,8 +2,8 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Story;
 
-/// <summary>The end of a tale: its picture, all its words, what the player got for it, and a bookmark where the next one begins.</summary>
-public sealed class TaleCompleteScreen : UIScreen, IScreenSetup<(TaleData Completed, TaleData? Next)>
+/// <summary>The end of a tale: its picture, the words that were found, what the player got for all of them, and a bookmark where the next one begins.</summary>
+public sealed class TaleCompleteScreen : UIScreen, IScreenSetup<(TaleData Completed, TaleData? Next, int Letters)>
 {
     static readonly Lkey NextTale = "Next tale";
     static readonly Lkey NextTaleWait = "Скоро появятся новые истории!";
@@ -40,9 +40,9 @@ public sealed class TaleCompleteScreen : UIScreen, IScreenSetup<(TaleData Comple
 
     public BlockButton DoneButton { get; }
 
-    public async Task Setup((TaleData Completed, TaleData? Next) data)
+    public async Task Setup((TaleData Completed, TaleData? Next, int Letters) data)
     {
-        var (tale, next) = data;
+        var (tale, next, letters) = data;
         _page.Board.Localized(tale.caption);
         _descText.Localized(tale.completeDesc);
         _awardText.Localized(tale.completeAwardDesc);
@@ -55,8 +55,8 @@ public sealed class TaleCompleteScreen : UIScreen, IScreenSetup<(TaleData Comple
         _nextTaleText.Localized(next == null ? NextTaleWait : isLocked ? NextTaleLocked[next.level] : NextTaleUnlocked[next.caption]);
         _levelText.Text = $"{next?.level}";
         _words.Carve(tale, isTold: true);
-        _words.Show(tale.TotalRewardAmount);
-        _awardPanel.Object.Active = !tale.completeAwardImage.IsNull();
+        _words.Show(Math.Min(letters, tale.TotalRewardAmount));
+        _awardPanel.Object.Active = !tale.completeAwardImage.IsNull() && letters >= tale.TotalRewardAmount;
         if (!tale.completeAwardImage.IsNull())
             _awardImage.Show(await App.Assets.LoadAsync<Sprite>(tale.completeAwardImage.guid));
         _taleImage.Show(await App.Assets.LoadAsync<Sprite>(tale.completeImage.guid));

@@ -50,6 +50,7 @@ public sealed partial class TaleScreen
             return;
         if (!Module.CanUpdateActions)
         {
+            TalesFailPhotoTutorial.Start(this).Forget();
             TryStartTimepressTutorial().Forget();
             _expireState = ExpireState.Always;
             return;
@@ -162,15 +163,13 @@ public sealed partial class TaleScreen
             TryUpdateActions().Forget();
     }
 
-    /// <summary>The player leaves: tasks whose time is up go before their eyes.</summary>
+    /// <summary>The player leaves: tasks whose time is up go before their eyes. What there is to say about it waits until they look again.</summary>
     async Task CompleteExpiredActions()
     {
-        if (ScreenController.Instance.Locked || IsGone || Module.progress == null || !Module.ActiveTimepressActions.Any(action => action.CanExpireNow))
+        if (_openAnimationsDone != null || IsGone || Module.progress == null || !Module.ActiveTimepressActions.Any(action => action.CanExpireNow))
             return;
         using (ScreenController.LockScreen())
             foreach (var action in (await new Tales.CompleteExpiredActions()).actions)
                 await PlayExpireAnim(action);
-        if (!IsGone)
-            await TalesFailPhotoTutorial.Start(this);
     }
 }

@@ -9,6 +9,9 @@ namespace Corvane.Story;
 /// <summary>Neighbours who notice what the player has overlooked: one at a time, and never during a lesson.</summary>
 public sealed class GameSceneTips : WorldComponent<GameSceneTips>
 {
+    /// <summary>Seconds between two searches, however soon the next one may come.</summary>
+    const float LeastDelay = 1;
+
     readonly List<Tip> _tips = [];
 
     /// <summary>Seconds before the next one; the usual pause when negative.</summary>
@@ -100,7 +103,7 @@ public sealed class GameSceneTips : WorldComponent<GameSceneTips>
         while (_tips.Count > 0 && !IsOver)
         {
             if (waitsFirst)
-                await Wait.Seconds(_nextTipDelay < 0 ? TipsData.Instance.showDelay : _nextTipDelay);
+                await Wait.Seconds(MathF.Max(LeastDelay, _nextTipDelay < 0 ? TipsData.Instance.showDelay : _nextTipDelay));
             waitsFirst = true;
             await Wait.Until(() => IsOver || !TutorialSystem.active && FirstStartTutorial.Completed);
             if (IsOver)

@@ -33,7 +33,7 @@ public sealed partial class Tales : Module<Tales>, IModuleValidate
         && (tale.GetProgressReward() is not null || tale.actions.Values.Any(record => record.CanClaimReward));
 
     /// <summary><see cref="UpdateActions"/> would change something.</summary>
-    public bool CanUpdateActions => CanClaimAnyReward || progress is { } tale
+    public bool CanUpdateActions => CanClaimAnyReward || CanStartLastChance || progress is { } tale
         && tale.actions.Values.Any(record => record.CanSetExpiration || record.CanSetIgnoreExtraTime || record.CanExpireNow);
 
     public TaleState GetState(TaleData tale) =>

@@ -94,9 +94,7 @@ public sealed class TaleTests : IDisposable
     [Fact]
     public void WhoRunsOutOfTimeGetsALittleMore()
     {
-        var hurry = new TimepressTaleActionData { fileId = (FileId)9, complexity = 30, description = GlobalKeys.Yes, icon = new() { guid = "eric" } };
-        (_sample.Tale.startScenario, _sample.Tale.elements) = (null, [.. _sample.Tale.elements, hurry]);
-        _sample.Tale.Init();
+        var hurry = _sample.AddUrgentTask();
         _game.RestartLater(Duration.Zero, wallet => wallet.level = _sample.Tale.level);
         App.Until(() => World.ActiveTale != null);
         App.Await(new Tales.UpdateActions().WaitForServerApprove());
@@ -110,6 +108,47 @@ public sealed class TaleTests : IDisposable
         _game.GoTo(end + Duration.Seconds(1));
         App.Until(() => Tales.InstanceReadonly.GetProgress(hurry)!.ExtraTime);
         Assert.Equal(end + _sample.Tale.extraTime, Tales.InstanceReadonly.GetProgress(hurry)!.finishTime);
+    }
+
+    /// <summary>Whoever looks on while the time runs out may buy what is missing. Who leaves instead has missed the letters.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhatIsMissingInTheEndCanBeBought(bool buys)
+    {
+        var hurry = _sample.AddUrgentTask();
+        _game.RestartLater(Duration.Zero, wallet =>
+        {
+            wallet.level = _sample.Tale.level;
+            wallet.currency[CurrencyType.Cash].Award(500, info: null);
+        });
+        App.Until(() => World.ActiveTale != null);
+        App.Advance(1);
+        new ForgetTutorial { id = TutorialId.TalesFailPhoto }.Run();
+        App.Click(MainScreen.Instance!.Part<TaleButton>().Target);
+        App.Until(() => Book != null);
+        App.Advance(1);
+        App.Click(Card.startButton.Rect);
+        App.Until(() => Book != null && Card.completeButton.Object.IsLive);
+        App.Advance(1);
+
+        _game.GoTo(Tales.InstanceReadonly.GetProgress(hurry)!.finishTime + Duration.Seconds(1));
+        App.Until(() => Card.completeButtonCashState.Object.IsLive);
+        int cash = Inventory.InstanceReadonly.cash, price = SharedUtils.GetMissingCashCost(Tales.InstanceReadonly.GetProgress(hurry)!.Cost!);
+        if (buys)
+            App.Click(Card.completeButtonCashState.Rect);
+        else
+            Book!.Close();
+        App.Until(() => Tales.InstanceReadonly.GetProgress(hurry) is { Rewarded: true } or { Expired: true });
+        Assert.Equal(buys ? (cash - price, 1) : (cash, 0), (Inventory.InstanceReadonly.cash, World.CurrentRewardAmount));
+        // Meylin has something to say about that when it is opened again.
+        if (buys)
+            return;
+        App.Until(() => !ScreenController.Instance.IsBusy);
+        App.Click(MainScreen.Instance!.Part<TaleButton>().Target);
+        App.Until(() => TutorialSystem.active);
+        new Pupil(App).PlayUntil(() => !TutorialSystem.active && !ScreenController.Instance.IsBusy);
+        Assert.Equal(TutorialState.Completed, Tutorial.InstanceReadonly.GetState(TutorialId.TalesFailPhoto));
     }
 
     /// <summary>A picture is missing. The farm is there all the same, and the rest of the tale.</summary>
@@ -146,6 +185,10 @@ public sealed class TaleTests : IDisposable
 
         async Task Complete() => await new Tales.CompleteTaleAction { action = _sample.Ask };
     }
+
+    static TaleScreen? Book => ScreenController.Instance.GetTopScreen<TaleScreen>();
+
+    static TimepressActionViewState Card => (TimepressActionViewState)Book!.GetTimepressView()!.State;
 
     static TerrainType Land => TerrainWorldComponent.Get()!.states.Single(state => state.container!.Active).type;
 
@@ -201,6 +244,15 @@ public sealed class TaleTests : IDisposable
                 field.SetValue(Tale, value);
             Tale.Init();
             AcademyLot.requiredTale = default;
+        }
+
+        /// <summary>It brings a letter. No scene plays at the beginning.</summary>
+        public TimepressTaleActionData AddUrgentTask()
+        {
+            var task = new TimepressTaleActionData { fileId = (FileId)9, complexity = 30, taleRewardItemAmount = 1, description = GlobalKeys.Yes, icon = new() { guid = "eric" } };
+            (Tale.startScenario, Tale.elements) = (null, [.. Tale.elements, task]);
+            Tale.Init();
+            return task;
         }
 
         static DefaultTaleActionData Action(int id, int cost) => new() { fileId = (FileId)id, costAmount = cost, description = GlobalKeys.Yes, icon = new() { guid = "eric" } };

@@ -5,6 +5,9 @@ static class Upriver
 {
     const float ArchHalf = 1.25f, ArchFoot = 1.5f;
 
+    /// <summary>Of each leaf of the open gate, in degrees.</summary>
+    const float LeafTurn = 68;
+
     /// <summary>A piece of the thick clouds over land where nobody has been.</summary>
     public static void CloudCover(this Kit kit, int puffs)
     {
@@ -72,11 +75,26 @@ static class Upriver
         using (kit.At(0, 3.25f, 0)) kit.Box(3.6f, .3f, 1.2f, 0xE9DFCB, .05f);
         using (kit.At(0, 3.02f, .57f, 0, 90)) kit.Lathe([(.34f, 0), (.34f, .1f), (.26f, .14f), (0, .14f)], 16, ring => ring < 2 ? Palette.Honey : 0x8A5A2E);
         using (kit.At(0, 3.02f, .76f)) kit.Star(.2f, Palette.WheatLight);
-        if (isOpen)
-            using (kit.At(0, 0, -.4f)) kit.Extrude([new(-ArchHalf, 0), new(ArchHalf, 0), .. Enumerable.Reverse(arch)], .06f, 0xFFE9A8);
+        // The light behind it waits in the bank until the gate opens.
+        using (isOpen ? kit.At(0, 0, -.4f) : kit.Part("light", 0, 0, -1.6f))
+            kit.Extrude([new(-ArchHalf, 0), new(ArchHalf, 0), .. Enumerable.Reverse(arch)], .06f, 0xFFE9A8);
         foreach (int side in Solids.Sides)
-            using (kit.At(side * ArchHalf, 0, isOpen ? .1f : -.05f, isOpen ? side * 68 : 0))
+            using (isOpen ? kit.At(side * ArchHalf, 0, .1f, side * LeafTurn) : kit.Part($"leaf{side}", side * ArchHalf, 0, -.05f))
                 Leaf(kit, side);
+    }
+
+    /// <summary>Of the shut gate.</summary>
+    public static IReadOnlyList<Movement> Opening { get; } =
+    [
+        new("idle", 1, (pose, _) => Open(pose, 0), Loops: false),
+        new("open", 1.6f, (pose, time) => Open(pose, 1 - MathF.Pow(1 - time, 3)), Loops: false),
+    ];
+
+    static void Open(Pose pose, float share)
+    {
+        pose.Set("light", forward: share > 0 ? 1.2f : 0);
+        foreach (int side in Solids.Sides)
+            pose.Set($"leaf{side}", yaw: side * LeafTurn * share, forward: .15f * share);
     }
 
     /// <summary>One leaf of the gate, hinged at x = 0.</summary>
