@@ -43,6 +43,13 @@ sealed class PlayedFarm : IDisposable
         Edit(profile, "Status", status => status["timeDiff"] = status.GetValue("timeDiff", 0).ToInt32() + minutes * GameTime.MINUTE);
     });
 
+    /// <inheritdoc cref="PlayedWindow.Crash"/>
+    public void Crash()
+    {
+        Window.Crash();
+        WaitForFarm();
+    }
+
     /// <summary>Does what the tutorial asks for now, if that is something.</summary>
     public void Follow()
     {

@@ -48,6 +48,15 @@ public sealed class PlayedWindow : IDisposable
         _program = StartProgram();
     }
 
+    /// <summary>The program is gone from one moment to the next, as when the power fails. Then it is opened again.</summary>
+    public void Crash()
+    {
+        _program.Kill();
+        _program.WaitForExit();
+        _program.Dispose();
+        _program = StartProgram();
+    }
+
     /// <summary>Runs a function inside the program, between two frames. It can use nothing from outside of it.</summary>
     public string Ask<T>(Func<T> question)
     {

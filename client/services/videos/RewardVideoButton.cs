@@ -60,7 +60,7 @@ public sealed class RewardVideoButton : HudButton<Advertisement>
                 RefreshAt(waiting.NextAvailableTime);
             return;
         }
-        if (Module.GetProgress(data) is not { } last || !(last.isActive || !last.IsAvailable) || last.NextAvailableTime.Passed)
+        if (Module.GetProgress(data) is not { isActive: true } last || last.NextAvailableTime.Passed)
         {
             _isRefreshing = true;
             try

@@ -30,7 +30,7 @@ public sealed class CityAdvertisementBehaviour : CitySlotBehaviour<CityAdvertise
     {
         base.OnSpawnInteractable();
         OwnWhileSpawned(EventManager.Instance.AddHandler<AchievedLevel>(_ => Refresh()));
-        Refresh();
+        OwnWhileSpawned(Advertisement.Follow(Refresh));
     }
 
     protected override void OnDespawn()
@@ -49,23 +49,21 @@ public sealed class CityAdvertisementBehaviour : CitySlotBehaviour<CityAdvertise
         else if (IsAvailable)
         {
             var rewards = Data.CanShow() ? await IronSourceHandler.Instance.Watch(Data) : await IronSourceHandler.TakeReward(Data, adsSkipped: true);
-            if (rewards == null || IsDestroyed)
-                return;
-            Refresh();
-            DropSystem.Drop(rewards, Object.WorldPosition);
+            if (rewards != null && !IsDestroyed)
+                DropSystem.Drop(rewards, Object.WorldPosition);
         }
     }
 
     void Refresh()
     {
         _delay?.Stop();
-        if (!IsEnabled(Data))
+        if (!IsEnabled(Data) || GetView() is not { } view || view.IsNull())
         {
             ClearView();
             HideTooltip();
             return;
         }
-        ReplaceView(GetView()?.guid ?? "").Forget();
+        ReplaceView(view.guid).Forget();
         if (!IsLevelReached || !IsAvailable)
             HideTooltip();
         else if (_tooltip.Alive() == null)

@@ -1,0 +1,41 @@
+using Corvane.Modules;
+using Engine;
+
+namespace Corvane.Play;
+
+/// <summary>A player who watches what pays.</summary>
+public sealed class ViewerTests
+{
+    [Fact]
+    public void AVideoIsPaidOnceAlsoWhenThePowerFailsBeforeItsEnd()
+    {
+        using var farm = new PlayedFarm("viewer");
+        var game = farm.Window;
+        farm.ComeBack(0, "captain.json");
+        int money = Money();
+        Watch(() => MainScreen.Instance!.Part<RewardVideoButton>().Target.Get<Panel>());
+        game.WaitUntil(() => Farm.IsQuiet && !MainScreen.Instance!.Part<RewardVideoButton>().IsShown);
+        farm.Look("paid");
+        Assert.Equal(money + 40, Money());
+
+        int stored = Storage();
+        Watch(() => WorldController.Instance!.Home!.PlayerCity.GetSlot<CityAdvertisementBehaviour>());
+        farm.Crash();
+        game.WaitUntil(() => WorldController.Instance!.Home!.PlayerCity.GetSlot<CityAdvertisementBehaviour>()!.ui.GetEntityTooltip<AdvertisementEntityTooltip>() == null);
+        farm.Look("made-up-for");
+        Assert.Equal((money + 40, stored + 2), (Money(), Storage()));
+        farm.Crash();
+        Assert.Equal((money + 40, stored + 2), (Money(), Storage()));
+
+        void Watch(Func<Component?> offer)
+        {
+            game.Click(offer);
+            game.Click(() => (Farm.Top as AdvertisementConfirmScreen)?.playBtn);
+            game.WaitUntil(() => Farm.Top is NewsreelScreen);
+            farm.Look("newsreel");
+        }
+
+        int Money() => int.Parse(game.Ask(() => Inventory.InstanceReadonly.money));
+        int Storage() => int.Parse(game.Ask(() => Inventory.InstanceReadonly.storage));
+    }
+}
