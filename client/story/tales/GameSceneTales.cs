@@ -3,6 +3,7 @@ using Corvane.Gui;
 using Corvane.Gui.Shell;
 using Corvane.Gui.Story;
 using Corvane.Modules;
+using Corvane.Shell;
 using Corvane.World;
 
 namespace Corvane.Story;
@@ -99,16 +100,21 @@ public sealed partial class GameSceneTales : WorldComponent<GameSceneTales>
     {
         if (ActiveTale is not { } tale)
             return;
-        await new Cheat.CompleteTaleAction { taleActions = actions };
-        if (IsGone)
-            return;
-        bool isComplete = Module.IsComplete(tale);
-        await UpdateTale(tale, isComplete);
-        if (IsGone)
-            return;
-        if (isComplete)
-            CompleteTale(tale);
+        // What the tale has given would else open over the night in which the river rises, and keep it from ending.
+        using (AutoScreenSystem.Lock())
+        {
+            await new Cheat.CompleteTaleAction { taleActions = actions };
+            if (IsGone)
+                return;
+            bool isComplete = Module.IsComplete(tale);
+            await UpdateTale(tale, isComplete);
+            if (IsGone)
+                return;
+            if (isComplete)
+                CompleteTale(tale);
+        }
         EventManager.Instance.Dispatch(new Changed());
+        AutoScreenSystem.TryShowScreens().Forget();
     }
 
     static bool IsOne(ItemStack stack, SpecialItemData? item) => item is not null && item.Equals(stack.specialItem);
