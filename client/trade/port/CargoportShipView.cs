@@ -298,7 +298,11 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
         using var busy = _screen.Lock();
         int cash = SpeedupCost;
         if (await UserGlobal.SendRequestIfEnough(cash, new Cargoport.SpeedupShipRequest { shipId = data.shipId, cash = cash }, LocationType.Cargo, data.ship!.finishTime))
+        {
             SoundConfig.C.cargoportFinishRecipeEvent.PlayOnceInUI();
+            // Crates lie where the button was, and a second click isn't meant for them.
+            await Wait.RealSeconds(.5f);
+        }
     }
 
     async Task SpeedupByVideo()
