@@ -28,17 +28,19 @@ static class Mechanics
         }),
     ];
 
+    public const string WatcherPart = "watcher";
+
     /// <summary>Seconds in which the watcher looks to both sides and blinks.</summary>
     const float WatchTime = 5;
 
     /// <summary>Who looks out of the window is only there in the second of them.</summary>
     public static IReadOnlyList<Movement> Watching { get; } =
     [
-        new("idle", 1, (pose, _) => pose.Set("watcher", size: .001f)),
+        new("idle", 1, (pose, _) => pose.Set(WatcherPart, size: .001f)),
         new("Idle_with_Eyes", WatchTime, (pose, time) =>
         {
             bool isBlinking = time is > .18f and < .21f or > .68f and < .71f or > .74f and < .77f;
-            pose.Set("watcher", size: isBlinking ? .001f : 1);
+            pose.Set(WatcherPart, size: isBlinking ? .001f : 1);
             // They rest on either side, and are quick between.
             pose.Set("pupils", right: .03f * Math.Clamp(6 * MathF.Sin(time * MathF.Tau), -1, 1));
         }),
@@ -47,7 +49,7 @@ static class Mechanics
     /// <summary>Two eyes behind a window, which it stands on.</summary>
     public static void Watcher(this Kit kit)
     {
-        using var _ = kit.Part("watcher", 0, .32f, .085f);
+        using var _ = kit.Part(WatcherPart, 0, .32f, .085f);
         // It is dark in there.
         using (kit.At(0, -.24f, -.005f)) kit.Box(.58f, .6f, .006f, 0x35476B, 0);
         foreach (int side in Solids.Sides)

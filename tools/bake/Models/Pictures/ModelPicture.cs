@@ -24,10 +24,13 @@ sealed class ModelPicture
     {
         _isFigure = isFigure;
         var places = new Vector3[model.Parts.Count];
+        var isGuest = new bool[places.Length];
         for (int i = 0; i < places.Length; i++)
         {
             places[i] = model.Parts[i].Position + (i > 0 ? places[model.Parts[i].Parent] : default);
-            if (model.Parts[i].Mesh is not { } mesh)
+            // Who looks out of a window isn't part of the house.
+            isGuest[i] = model.Parts[i].Name == Mechanics.WatcherPart || i > 0 && isGuest[model.Parts[i].Parent];
+            if (isGuest[i] || model.Parts[i].Mesh is not { } mesh)
                 continue;
             foreach (int corner in mesh.Triangles)
             {
