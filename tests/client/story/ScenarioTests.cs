@@ -19,7 +19,9 @@ public sealed class ScenarioTests() : GameTests(new(frameTime: .1f))
 
     static int CarsInSight => WorldController.Instance!.CurrentScene!.Object.AllBelow<TrafficBehaviour>().ToArray().Count(car => car is { Object.IsLive: true, state: not TrafficBehaviour.MoveState.Stopped });
 
-    static ScenarioData[] ScenesOfTheFarm => [.. GameData.All<ScenarioData>().Where(scene => ExpeditionData.FindMap(scene) is null)];
+    /// <summary>Without those about a thing that only stands there while its tale is told: the tale's own test plays them.</summary>
+    static ScenarioData[] ScenesOfTheFarm =>
+        [.. GameData.All<ScenarioData>().Where(scene => ExpeditionData.FindMap(scene) is null && !scene.elements.OfType<EntityStepData>().Any(step => step.taleEntity != null))];
 
     [Fact]
     public void EachSceneEndsInTimeAndLeavesEverythingAsItWas()
