@@ -49,7 +49,7 @@ public static class DroppedContent
         }
     }
 
-    static bool IsUsable(ItemStack stack) => stack.amount >= 0
+    static bool IsUsable(ItemStack stack) => stack.amount >= 0 && Enum.IsDefined(stack.stackType)
         && (stack.itemId == ItemId.None ? !stack.IsAnyItem : GameData.Raw<GameItemBase>(stack.itemId) != null)
         && (stack.stackType != StackType.Currency || stack.index >= 0 && stack.index < CurrencyAmount.Array.keys.Length);
 

@@ -13,9 +13,9 @@ public sealed partial class Promotions
 
         protected override Task Process(Promotions promotions)
         {
-            if (promotions.GetState(data, checkRestartable: true) == PromoState.Active)
+            if (data is null || promotions.GetState(data, checkRestartable: true) == PromoState.Active)
                 Fail($"Promo {data} in wrong state {PromoState.Active}");
-            var missing = data!.GetRequirement(data.NearestSchedule.id);
+            var missing = data.GetRequirement(data.NearestSchedule.id);
             if (!data.Enabled)
                 Fail($"Promo {data} is unavailable. Enabled:{data.Enabled} Requirements: {List(missing)}");
             if (missing)

@@ -13,6 +13,8 @@ public sealed partial class Promotions
             var running = promotions.GetTimedEventProgress<IEventWithShopProgress>(data);
             if (running.EndTime.Passed)
                 Fail($"Event {data} has already done");
+            if (itemIndex < 0 || itemIndex >= running.EventShop.GetShopItems().Count())
+                Fail($"Event {data} has no item {itemIndex}");
             var offer = running.EventShop.GetShopItem(itemIndex);
             var stack = offer.item.item;
             if (offer.boughtAmount >= offer.item.BuyLimit)

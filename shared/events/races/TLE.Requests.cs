@@ -8,8 +8,10 @@ public sealed partial class TLE
 
         protected override async Task Process(TLE module, TLELeaderboard response)
         {
+            if (leaderboardId is null)
+                Fail("No leaderboard");
             response.leaderboardId = leaderboardId;
-            response.players = await tle!.Leaderboard<TLEPlayerInfo>(leaderboardId!);
+            response.players = await tle!.Leaderboard<TLEPlayerInfo>(leaderboardId);
         }
     }
 
@@ -32,8 +34,12 @@ public sealed partial class TLE
     {
         public string? eventId;
 
-        protected override async Task Process(TLE module, TLEEventResponse response) =>
-            response.@event = await tle!.GetEventInfo(eventId!);
+        protected override async Task Process(TLE module, TLEEventResponse response)
+        {
+            if (eventId is null)
+                Fail("No event");
+            response.@event = await tle!.GetEventInfo(eventId);
+        }
     }
 
     public sealed class TLEEventResponse : Response

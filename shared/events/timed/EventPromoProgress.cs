@@ -31,4 +31,11 @@ public abstract class EventPromoProgress<TData> : PromoProgress<TData>, IEventPr
     }
 
     public virtual void SetLevel(int index) => CurrentLevelIndex = index;
+
+    internal override void Repair()
+    {
+        base.Repair();
+        // No game could be won from below zero.
+        (Score, CurrentLevelIndex, TriesCount, CurrentStage) = (Math.Max(Score, 0), Math.Max(CurrentLevelIndex, 0), Math.Max(TriesCount, 0), Math.Max(CurrentStage, 0));
+    }
 }

@@ -157,7 +157,8 @@ public sealed partial class GoldDiggerEventProgress : ScheduledEventPromoProgres
     internal override void Repair()
     {
         base.Repair();
-        mainRewardsIndexes ??= [];
+        // The finds may have become fewer.
+        mainRewardsIndexes = [.. (mainRewardsIndexes ?? []).Select(index => GetMainReward(index) is null ? 0 : index)];
         rewardsPool ??= [];
         // Else nothing could be dug any more.
         if (rewardsPool.Count > 0 && (Data.field.pools.ElementAtOrDefault(currentPoolIndex) is not { } pool || rewardsPool.Exists(drawn => drawn < 0 || drawn >= pool.rewards.Length)))
@@ -201,7 +202,7 @@ public sealed partial class GoldDiggerEventProgress : ScheduledEventPromoProgres
 
     CellReward GetReward(TransactionInfo info)
     {
-        if (rewardsPool.Count == 0 && !CreateNextPool())
+        if (rewardsPool.Count == 0 && !CreateNextPool() && !BeginPoolsAnew())
             RequestBase.Fail("Cannot create next rewards pool");
         int drawn = rewardsPool[0];
         rewardsPool.RemoveAt(0);
@@ -209,7 +210,7 @@ public sealed partial class GoldDiggerEventProgress : ScheduledEventPromoProgres
         var stack = Data.field.pools[currentPoolIndex].rewards[drawn].item;
         ItemStack[] found = GameData.As<DropTable>(stack.itemId) is { } chest ? [.. chest.Drop()] : [stack];
         Inventory.Instance.Award(found, checkStorage: false, info);
-        return Data.mainReward.AutoCollect && TryGetMainReward(receivedMainRewards.Count, out var great)
+        return Data.mainReward.AutoCollect && TryGetMainReward(Enumerable.Range(0, mainRewardsIndexes.Length).FirstOrDefault(IsAvailableReward, -1), out var great)
             ? new(great.exists ? [great] : [], drawn, isMainReward: true)
             : new(found, drawn, isMainReward: false);
     }
@@ -225,6 +226,13 @@ public sealed partial class GoldDiggerEventProgress : ScheduledEventPromoProgres
                 return true;
         }
         return false;
+    }
+
+    /// <summary>The content has given the field more places since the first ones were dug.</summary>
+    bool BeginPoolsAnew()
+    {
+        currentPoolIndex = -1;
+        return CreateNextPool();
     }
 
     /// <summary>What lay below a place.</summary>

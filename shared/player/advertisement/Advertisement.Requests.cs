@@ -9,7 +9,9 @@ public sealed partial class Advertisement
 
         protected override void Process(Advertisement module)
         {
-            if (Inventory.InstanceReadonly.level < data!.minLevel)
+            if (data is null)
+                Fail("No placement");
+            if (Inventory.InstanceReadonly.level < data.minLevel)
                 Fail("Min level not reached. Placement: " + data.placement);
             GetAvailable(module, data).Activate();
         }
@@ -29,9 +31,11 @@ public sealed partial class Advertisement
 
         protected override void Process(Advertisement module, Inventory.RewardsResponse response)
         {
-            if (!SharedUtils.Satisfied(data!.GetRequirement()))
-                Fail("Requirement not reached. Placement: " + data!.placement);
-            var progress = GetAvailable(module, data!);
+            if (data is null)
+                Fail("No placement");
+            if (!SharedUtils.Satisfied(data.GetRequirement()))
+                Fail("Requirement not reached. Placement: " + data.placement);
+            var progress = GetAvailable(module, data);
 
             var details = new AnalyticsEvent.DetailsContainer();
             details.AddData("adViewed", adsViewed.ToString());

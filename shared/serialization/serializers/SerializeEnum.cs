@@ -19,7 +19,7 @@ sealed class SerializeEnum<T> : Serializer<T> where T : struct, Enum
     {
         var value = reader.PeekType() == BsonType.Int64
             ? SerializationUtilities.AsEnum<T>(reader.ReadInt64())
-            : SerializationUtilities.AsEnum<T>(reader.ReadInt32());
+            : SerializationUtilities.AsEnum<T>(reader.ReadValue(SerializationUtilities.AsInt(current)));
         changed |= SerializationUtilities.AsLong(value) != SerializationUtilities.AsLong(current);
         return value;
     }

@@ -28,7 +28,11 @@ public sealed partial class SkinReward : Module<SkinReward>
         public SceneId sceneId;
         public CitySlotSkinData? skin;
 
-        protected override void Process(SkinReward module, Inventory.RewardsResponse response) =>
+        protected override void Process(SkinReward module, Inventory.RewardsResponse response)
+        {
+            if (!module.skinRewards.ContainsKey(sceneId))
+                Fail($"No skin was put on {(int)sceneId}");
             module.skinRewards[sceneId, readOnly: false]!.Collect(skin);
+        }
     }
 }

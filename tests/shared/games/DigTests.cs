@@ -1,4 +1,5 @@
 using Corvane.Modules;
+using MongoDB.Bson;
 
 namespace Corvane.Tests;
 
@@ -71,17 +72,20 @@ public class DigTests
         await player.Refused(gift());
     }
 
-    /// <summary>What was to be found next isn't in the content any more.</summary>
-    [Fact]
-    public async Task AFieldWhosePoolHasChangedCanStillBeDug()
+    /// <summary>The content no longer has what was to be found next, or has more places than things below them, or fewer great finds.</summary>
+    [Theory]
+    [InlineData(nameof(GoldDiggerEventProgress.rewardsPool), new[] { 99 })]
+    [InlineData(nameof(GoldDiggerEventProgress.rewardsPool), new int[0])]
+    [InlineData(nameof(GoldDiggerEventProgress.mainRewardsIndexes), new[] { 99 })]
+    public async Task AMeadowThatHasChangedCanStillBeDug(string member, int[] stored)
     {
-        var player = await Begin(shovels: 2);
-        await player.Play(new SpoilPool());
+        var player = await Begin(shovels: Dig.field.AllRewardsCount);
         var now = player.Ask(() => Timestamp.Now);
-        player = await GamePlayer.Create(player.Stored);
+        player = await GamePlayer.Create(StoredProfile.Edit(player.Stored, promotions => promotions["progress"][Dig.itemId.ToKeyString()][member] = new BsonArray(stored), nameof(Promotions)));
         player.MoveTo(now);
-        var (x, y) = player.Ask(GetClosedCells)[0];
-        await player.Play(new Promotions.GoldDiggerOpenFieldCell { eventData = Dig, x = x, y = y });
+        foreach (var (x, y) in player.Ask(GetClosedCells))
+            await player.Play(new Promotions.GoldDiggerOpenFieldCell { eventData = Dig, x = x, y = y });
+        Assert.True(player.Ask(() => Progress.finishedField));
     }
 
     /// <summary>The content has given it another row since it was stored.</summary>
@@ -128,9 +132,4 @@ public class DigTests
 
     static List<(int x, int y)> GetClosedCells() =>
         [.. from y in Enumerable.Range(0, 16) from x in Enumerable.Range(0, 16) where Progress.CanOpenCell(x, y) select (x, y)];
-
-    sealed class SpoilPool : Module<Promotions>.Request
-    {
-        protected override void Process(Promotions promotions) => ((GoldDiggerEventProgress)promotions.progress[Dig]!).rewardsPool = [99];
-    }
 }

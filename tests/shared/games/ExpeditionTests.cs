@@ -1,4 +1,5 @@
 using Corvane.Modules;
+using MongoDB.Bson;
 
 namespace Corvane.Tests;
 
@@ -53,6 +54,20 @@ public sealed class ExpeditionTests
             player.Wait(lenses.steps[0].duration * 2);
             await player.Play(new Expeditions.CompleteNeedResourcesNode { node = lenses, cash = -1, needFinishTimer = true });
         }
+    }
+
+    /// <summary>The map has another size now, and the player stands where nobody has been.</summary>
+    [Fact]
+    public async Task WhoeverIsLostBeginsWhereTheyLanded()
+    {
+        var player = await SetOff();
+        var access = Upriver.AllSceneNodes.First();
+        await player.Play(new ExpeditionScenes.Warp { access = access });
+        player = await GamePlayer.Create(StoredProfile.Edit(player.Stored, scenes => scenes["progress"][access.scene!.itemId.ToKeyString()]["avatarPosition"] = new BsonDocument { { "x", 1 }, { "y", 1 } }, nameof(ExpeditionScenes)));
+        await player.Play(new ExpeditionScenes.Warp { access = access });
+        var here = player.Ask(() => ExpeditionScenes.InstanceReadonly.GetAvatarPosition(access.scene!));
+        Assert.Equal(access.scene!.avatarSpawn, here);
+        await player.Play(new ExpeditionScenes.MoveAvatar { scene = access.scene, position = here });
     }
 
     static ExpeditionData Upriver => ContentFiles.Get<ExpeditionData>("upriver");

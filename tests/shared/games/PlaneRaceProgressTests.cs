@@ -29,6 +29,23 @@ public sealed class PlaneRaceProgressTests
         Assert.Equal(prices[0], await Pay(player, 0));
     }
 
+    /// <summary>No build stores such a level, but disks and people do.</summary>
+    [Fact]
+    public async Task WhoeverIsBelowTheFirstLevelCanStillWin()
+    {
+        var player = await GamePlayer.Create();
+        var start = player.Ask(() => Race.NearestSchedule).startTime + Duration.Hours(1);
+        player.MoveTo(start);
+        await player.Play(new TestRequests.SetLevel { level = Race.level });
+        await PromotionTests.Start(player, Race);
+        player = await GamePlayer.Create(StoredProfile.Edit(player.Stored, promotions => promotions["progress"][Race.itemId.ToKeyString()]["CurrentLevelIndex"] = -7, nameof(Promotions)));
+        player.MoveTo(start);
+        var race = new Promotions.StartMinigame { data = Race };
+        await player.Play(race);
+        await player.Ask(new Promotions.CompleteMinigame { data = Race, result = Promotions.CompleteMinigame.Result.Win, score = 5, levelIndex = race.GetResult().CurrentLevelIndex });
+        Assert.Equal(1, ((PlaneEventPromoProgress)player.Server<Promotions>().progress[Race]!).CurrentLevelIndex);
+    }
+
     static Task Begin(GamePlayer player) => player.Play(new Promotions.StartMinigame { data = Race });
 
     /// <returns>The diamonds that it has cost.</returns>

@@ -24,6 +24,7 @@ public class ReadingOverTests
     [InlineData("Double", "0", "'1,000.5'", "1000.5", true)]
     [InlineData("Int", "7", "{ a : 1 }", "7", true)]
     [InlineData("Key", "0", "NumberLong(2)", "2", true)]
+    [InlineData("Key", "7", "null", null, true)]
     [InlineData("Time", "0", "NumberLong(1600000000999)", "1600000000", true)]
     [InlineData("Time", "5", "null", null, true)]
     // Records are filled in place, so only their own members count.

@@ -40,6 +40,19 @@ public class HostileRequestTests
         }
     }
 
+    [Theory]
+    [MemberData(nameof(Requests))]
+    public async Task RequestsAboutNothingAreRefused(string name)
+    {
+        TestServices.Use(new TestAccounts().Service);
+        var player = await GamePlayer.Create();
+        string[] route = name.Split('.');
+
+        var failure = await player.TrySend((RequestBase)Activator.CreateInstance(SharedLogicRequests.Requests[(route[0], route[1])])!);
+
+        Assert.True(failure is null or SharedLogicException, $"{failure}");
+    }
+
     /// <summary>Puts the number wherever one goes, and something that exists wherever a configuration item does.</summary>
     static void Fill(object target, int number)
     {

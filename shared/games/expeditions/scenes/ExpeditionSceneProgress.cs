@@ -117,10 +117,10 @@ public sealed class ExpeditionSceneProgress : ICollectionKey<ExpeditionSceneData
         partialCleared ??= new();
         foreach (var part in partialCleared.Values)
             part.Repair();
-        if (!SceneData.gridRect.Contains(avatarPosition))
+        // Zones have other numbers on a map of another size.
+        if (!SceneData.gridRect.Contains(avatarPosition) || openZones.Count > 0 && !openZones.Contains(SceneData.GetZoneIndex(avatarPosition)))
             avatarPosition = SceneData.avatarSpawn;
-        if (openZones.Count == 0)
-            openZones.Add(SceneData.GetZoneIndex(avatarPosition));
+        openZones.Add(SceneData.GetZoneIndex(avatarPosition));
     }
 
     bool HasOpenNeighbour(int zone)
