@@ -17,9 +17,12 @@ sealed class SerializeEnum<T> : Serializer<T> where T : struct, Enum
 
     public override T Deserialize(BsonReader reader, T current, ref bool changed)
     {
-        var value = reader.PeekType() == BsonType.Int64
-            ? SerializationUtilities.AsEnum<T>(reader.ReadInt64())
-            : SerializationUtilities.AsEnum<T>(reader.ReadValue(SerializationUtilities.AsInt(current)));
+        var value = reader.PeekType() switch
+        {
+            BsonType.Int64 => SerializationUtilities.AsEnum<T>(reader.ReadInt64()),
+            BsonType.Null => SerializationUtilities.AsEnum<T>(reader.ReadValue(0)),
+            _ => SerializationUtilities.AsEnum<T>(reader.ReadInt32()),
+        };
         changed |= SerializationUtilities.AsLong(value) != SerializationUtilities.AsLong(current);
         return value;
     }
