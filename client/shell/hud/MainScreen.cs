@@ -12,6 +12,9 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
     /// <summary>Where the counters lie.</summary>
     const float Top = -32;
 
+    /// <summary>From the counters down to the tools.</summary>
+    const float EventsHeight = 740;
+
     static MainScreen? s_instance;
 
     readonly List<UIComponent> _parts = [];
@@ -94,7 +97,7 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
     public Panel Quests { get; } = Area(new Column { Gap = 18 }, Anchor.TopLeft);
 
     /// <inheritdoc cref="HudArea.Events"/>
-    public Panel Events { get; } = Area(new Column { Gap = 30, Align = new(1) }, Anchor.TopRight);
+    public Panel Events { get; } = Area(new Columns { Gap = 30, MaxHeight = EventsHeight }, Anchor.TopRight);
 
     /// <inheritdoc cref="HudArea.Places"/>
     public Panel Places { get; } = Area(new Column { Gap = 12, Reversed = true }, Anchor.BottomLeft);
@@ -269,7 +272,7 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
     static void Refresh() => AutoScreenSystem.TryShowScreens().Forget();
 
     /// <summary>Makes an area that is as large as what is in it.</summary>
-    static Panel Area(LineGroup layout, Anchor anchor, params ReadOnlySpan<SceneObject> parts)
+    static Panel Area(LayoutGroup layout, Anchor anchor, params ReadOnlySpan<SceneObject> parts)
     {
         (layout.FitsWidth, layout.FitsHeight) = (true, true);
         return new() { With = [layout, new SoftPart()], Rect = { Anchor = anchor }, Children = [.. parts] };

@@ -28,6 +28,18 @@ public sealed class CounterTests
         Assert.Equal(1, counter.Updates);
     }
 
+    [Fact]
+    public void HoweverMuchIsOnNothingLiesOverTheTools()
+    {
+        using var game = new StartedGame();
+        var (events, tools) = (MainScreen.Instance!.Events, MainScreen.Instance.Tools);
+        for (int i = 0; i < 7; i++)
+            events.Object.AddChild(new Panel { Rect = { Size = new(130, 150) } });
+        game.App.Frames(2);
+        Assert.True(events.Rect.ScreenAt(0, 0).Y > tools.Rect.ScreenAt(0, 1).Y);
+        Assert.True(events.Rect.Width > 260);
+    }
+
     /// <summary>Three goals, and room for two.</summary>
     [Fact]
     public void GoalsThatFindNoRoomComeWhenTheOthersHaveGone()

@@ -26,6 +26,9 @@ public sealed class LayoutTests : IDisposable
         ["column"] = (() => Panel(new Column { Gap = 10, Padding = new(5, 6, 7, 8) }, [Box(50, 40), Box(60, 30)]), "5 154 50 40; 5 114 60 30"),
         ["column, aligned to the bottom right"] = (() => Panel(new Column { Align = new(1, 0) }, [Box(50, 40), Box(60, 30)]), "350 30 50 40; 340 0 60 30"),
 
+        ["columns, from the top right"] = (() => Panel(new Columns { Gap = 10, MaxHeight = 100 }, [Box(50, 40), Box(0, 0), Box(60, 50), Box(40, 30), Box(70, 120)]),
+            "350 160 50 40; 400 160 0 0; 340 100 60 50; 290 170 40 30; 210 80 70 120"),
+
         ["grid fills lines"] = (() => Panel(new Grid { CellSize = new(150, 50), Gap = new(10) }, [Box(1, 1), Box(1, 1), Box(1, 1)]),
             "0 150 150 50; 160 150 150 50; 0 90 150 50"),
         ["grid, columns first, from the bottom right"] = (() => Panel(new Grid { CellSize = new(100, 50), Rows = 2, FillsColumnsFirst = true, StartCorner = new(1, 0), Align = new(0) }, [Box(1, 1), Box(1, 1), Box(1, 1)]),
