@@ -97,11 +97,9 @@ public abstract class SocialPlatform : IDisposable
         var response = await new Status.LinkToken { type = TokenType, token = token };
         if (_disposed)
             return Result.Fail;
-        if (response.profileInfo is { } other)
-        {
-            _conflictProfile = other;
+        _conflictProfile = response.profileInfo;
+        if (HasConflict)
             return resolveConflict ? await ResolveConflict() : Result.Fail;
-        }
         _linkedToken = token;
         return Result.Success;
     }

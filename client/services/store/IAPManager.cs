@@ -18,6 +18,7 @@ public sealed class IAPManager : IIAPManager
     const float RetryDelay = 6;
 
     static readonly Lkey UnknownError = "Unknown error";
+    static readonly Lkey<LString> Delivered = "Your purchase has arrived: [0]";
     static readonly Lkey PaymentsNotAvaliable = "Payments are not available at the moment. Try again later";
 
     static readonly PerRun<IAPManager> Run = new(() => new());
@@ -232,7 +233,9 @@ public sealed class IAPManager : IIAPManager
                 Log.Error($"{product.ProductId} was paid, but not given: {response.error}");
                 return new(Payments.PaymentError, []);
             }
-            return new(response);
+            // The game had ended, or the answer was lost, before the player could see it. What it was, only the store still knows.
+            bool isRepeated = response.status == (int)Contracts.PaymentStatus.Completed;
+            return new(response) { News = isRepeated ? Delivered[(LString)product.LocalizedTitle] : null };
         }
     }
 
@@ -280,7 +283,9 @@ public sealed class IAPManager : IIAPManager
                 return;
             }
             data.onSuccess?.Invoke(result);
-            if (data.showRewardWindow)
+            if (result.News is { } news)
+                await MessageBoxPopup.ShowOk(news);
+            else if (data.showRewardWindow)
                 await (data.showRewards ?? ShowSuccessBuyScreen)(result.rewards);
         }
         finally

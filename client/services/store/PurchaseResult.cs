@@ -15,6 +15,9 @@ public sealed class PurchaseResult(LString? error, IReadOnlyList<ItemStack> rewa
 
     public IReadOnlyList<ItemStack> rewards { get; } = rewards;
 
+    /// <summary>What the player is told where there are no rewards to show: they had got them before.</summary>
+    internal LString? News { get; init; }
+
     /// <summary>What the server reckons that was paid.</summary>
     public float costUsd { get; }
 

@@ -110,6 +110,8 @@ public sealed class PurchaseTests : GameTests
             App.Advance(1);
             if (Top is SuccessBuyScreen)
                 Game.TakePurchase();
+            else if (Top is MessageBoxPopup)
+                CloseNews();
             CheckDone(cash);
         }
     }
@@ -148,8 +150,8 @@ public sealed class PurchaseTests : GameTests
         Assert.Equal(2, _store.Unconfirmed.Count());
 
         Restart();
-        App.Until(() => !_store.Unconfirmed.Any());
-        App.Advance(1);
+        CloseNews();
+        CloseNews();
         CheckDone(all);
         Assert.True(all > cash + FirstGift);
     }
@@ -226,6 +228,15 @@ public sealed class PurchaseTests : GameTests
         Assert.False(IAPManager.Instance.IsWaitForPurchaseResult);
         Assert.False(ScreenController.Instance.Locked);
         Assert.IsType<MainScreen>(Top);
+    }
+
+    /// <summary>A purchase that had been given before has no rewards to show, but the player is told.</summary>
+    void CloseNews()
+    {
+        App.Until(() => Top is MessageBoxPopup { Locked: false });
+        App.Advance(1);
+        Top.Close();
+        App.Advance(1);
     }
 
     void OpenStore() => IAPManager.Instance.InitializeProvider(new ReleaseIAPProvider(_store = new()));
