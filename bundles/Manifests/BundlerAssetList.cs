@@ -63,13 +63,6 @@ public sealed class BundlerAssetList : DataAsset
 
     public Entry GetByDependencyIndex(int index) => entries[index];
 
-    public Entry[] GetAllEntries() => entries;
-
     /// <summary>The files that may stay in the cache.</summary>
     public HashSet<string> GetReachableFileNames() => [.. entries.Select(entry => entry.ToString())];
-
-    /// <summary>For people who look why something is loaded: what needs each bundle.</summary>
-    public Dictionary<Entry, List<string>> GetAllGuidsThatReferenceEntries() => entries
-        .Select((entry, index) => (entry, guids: entries.Where(other => other.dependencies.Contains(index)).SelectMany(other => other.guids).ToList()))
-        .ToDictionary(pair => pair.entry, pair => pair.guids);
 }

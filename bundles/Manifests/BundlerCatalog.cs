@@ -28,12 +28,6 @@ public sealed class BundlerCatalog : AssetManifest
         return throwKeyNotFound ? throw new KeyNotFoundException($"Object with name '{name}' does not exist in catalog {Name}") : "";
     }
 
-    public bool EntryExists(string name) => _guidsByName.ContainsKey(name);
-
-    public IEnumerable<string> GetAllNames() => _guidsByName.Keys;
-
-    public IEnumerable<string> GetAllGuids() => references.Select(reference => reference.guid);
-
     public Task<T?> Load<T>(string name, bool assetFromCache = true, LabeledLog? log = null) where T : Asset =>
         Bundler.Load<T>(GetGuid(name), assetFromCache, log);
 

@@ -13,19 +13,6 @@ public static class AssetReferenceExtensions
         /// <summary>A material is loaded anew each time, since whoever gets it may change it.</summary>
         public bool LoadAssetFromCache => reference is not AssetReferenceMaterial;
 
-        /// <summary>The kind of asset that it names.</summary>
-        public Type GetAssetType() => reference switch
-        {
-            AssetReferenceGameObject => typeof(ObjectTemplate),
-            AssetReferenceSprite => typeof(Sprite),
-            AssetReferenceTexture => typeof(Bitmap),
-            AssetReferenceMaterial => typeof(Material),
-            AssetReferenceSpriteAtlas => typeof(Atlas),
-            AssetReferenceAudioClip => typeof(SoundClip),
-            AssetReferenceScene => typeof(Scene),
-            _ => typeof(DataAsset),
-        };
-
         /// <summary>Brings its bundle to the device.</summary>
         public Task Prefetch(LabeledLog? log = null) => Bundler.Prefetch(reference.guid, log);
 
@@ -66,9 +53,6 @@ public static class AssetReferenceExtensions
     /// <exception cref="NullReferenceException">The reference is unbound.</exception>
     public static Task<Scene> LoadScene(this AssetReferenceScene reference, SceneMode mode, LabeledLog? log = null) =>
         reference.guid.Length == 0 ? throw new NullReferenceException(Unbound) : Bundler.LoadScene(reference.guid, mode, log);
-
-    /// <inheritdoc cref="BundlerProvider.UnloadBundles"/>
-    public static int UnloadBundle(this AssetReferenceScene reference) => Bundler.UnloadBundles([reference.guid]);
 
     /// <summary>Builds the object and places it.</summary>
     /// <param name="reference">Its template.</param>

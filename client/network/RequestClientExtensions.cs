@@ -45,10 +45,6 @@ public static class RequestClientExtensions
         return request;
     }
 
-    public static void SetClientRequestId(this RequestBase request, int id) => request.Context().clientRequestId = id;
-
-    public static void SetOfflineResponse(this RequestBase request, SharedMessage message) => request.Context().offlineResponse = message;
-
     public static RequestClientData Context(this RequestBase request)
     {
         IRequestBaseInternals internals = request;

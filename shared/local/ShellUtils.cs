@@ -15,12 +15,6 @@ public static class ShellUtils
         Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../../.bin/")),
     ];
 
-    public static void AddPaths(string folder)
-    {
-        lock (SearchFolders)
-            SearchFolders.Add(folder);
-    }
-
     /// <summary>The file that a bare program name stands for. A path, or a name that isn't found, comes back as it is.</summary>
     public static string FullPath(string file, string? workFolder = null)
     {

@@ -82,8 +82,6 @@ public class Locale
         return text;
     }
 
-    public static bool HasRawLocalization(string key) => s_texts.ContainsKey(key);
-
     /// <summary>Which of the forms of a word goes with a number in the current language.</summary>
     public static int GetCountableForm(int count, int formsCount) => current?.GetCountableFormInner(count, formsCount) ?? 0;
 
@@ -91,11 +89,6 @@ public class Locale
 
     /// <summary>Looks through the texts of this very language one by one.</summary>
     public string? SlowLocalize(string key) => locale.FirstOrDefault(item => item.key == key).value;
-
-    public IEnumerable<string> FindAllKeysWithPrefix(string prefix) => FindAllItemsWithKeyPrefix(prefix).Select(item => item.key);
-
-    public IEnumerable<LocaleItem> FindAllItemsWithKeyPrefix(string prefix) =>
-        locale.Where(item => item.key.StartsWith(prefix, StringComparison.Ordinal));
 
     /// <summary>None for a text that must not be shown in this language.</summary>
     public virtual string? CensorString(string text) => text;

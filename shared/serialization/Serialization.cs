@@ -143,8 +143,6 @@ public static class Serialization
 
     public static Serializer<T>? GetSerializer<T>(bool warn) => GetSerializer(typeof(T), warn) as Serializer<T>;
 
-    public static bool IsSerializable(Type type) => GetSerializer(type, warn: true) != null;
-
     /// <summary>Installs a hand-made serializer in place of the one that the type would get.</summary>
     public static void AddSerializer<T>(Serializer<T> serializer) => SerializerRegistry.Add(serializer);
 

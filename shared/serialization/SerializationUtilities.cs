@@ -9,8 +9,6 @@ public static class SerializationUtilities
 
     public static long AsLong<T>(T value) where T : struct, Enum => Reinterpret<T, long>(value);
 
-    public static short AsShort<T>(T value) where T : struct, Enum => Reinterpret<T, short>(value);
-
     public static T AsEnum<T>(short value) where T : struct, Enum => Reinterpret<short, T>(value);
 
     public static T AsEnum<T>(int value) where T : struct, Enum => Reinterpret<int, T>(value);

@@ -75,9 +75,6 @@ public class CityData : GameItemSingleton<CityData>
     /// <summary>The lowest of all places of that kind; 0 when there is none.</summary>
     public int GetBuildingUnlockLevel(CitySlotData slot) => GetSlots(slot).Select(GetBuildingUnlockLevel).DefaultIfEmpty().Min();
 
-    /// <summary>For a new place.</summary>
-    public SceneId GetNextSceneId() => (SceneId)(slots.Select(slot => (int)slot.item!.sceneId).DefaultIfEmpty().Min() - 1);
-
     public override void Validate(Validation.Context context, Validation.Result result)
     {
         base.Validate(context, result);

@@ -43,10 +43,6 @@ public sealed partial class FBXPlayable
         public int totalClips => clips.Length + special.Length;
 
         public IEnumerable<Clip> IterateClips => clips.Concat(special).OfType<Clip>();
-
-        /// <summary>Adds clips. Those that have the name of an older one replace it.</summary>
-        public void SetAnimations(params Clip[] added) =>
-            clips = [.. clips.OfType<Clip>().Concat(added).GroupBy(clip => clip.Name).Select(same => same.Last()).OrderBy(clip => clip.Name, StringComparer.Ordinal)];
     }
 
     /// <param name="animation">The part.</param>

@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace Corvane;
 
 /// <summary>
@@ -68,14 +66,6 @@ public static partial class Await
             if (App.Clock.ScaledNow >= end)
                 return;
         }
-    }
-
-    /// <summary>Takes one step of the routine a frame and gives it back when it has ended.</summary>
-    public static async Task<T> AwaitIEnumerator<T>(T routine) where T : IEnumerator
-    {
-        while (routine.MoveNext())
-            await 0f;
-        return routine;
     }
 
     public static IEnumerable<IAwaitable> GetRequirementsAwaitables(Requirement? requirement)

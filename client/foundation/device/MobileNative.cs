@@ -65,13 +65,6 @@ public static class MobileNative
         Answer(ButtonCode.Dismiss);
     }
 
-    /// <summary>Bytes of the device's memory that nobody uses.</summary>
-    public static long GetFreeMemory()
-    {
-        var memory = GC.GetGCMemoryInfo();
-        return Math.Max(0, memory.TotalAvailableMemoryBytes - memory.MemoryLoadBytes);
-    }
-
     static void Open(string title, string message, Action<ButtonCode>? done, params string[] buttons)
     {
         s_dialog.DestroyObject();

@@ -40,18 +40,6 @@ public static partial class MathUtils
         }
     }
 
-    /// <summary>The ground under a rectangle that stands or lies somewhere in the world.</summary>
-    public static Bounds ToBounds(this RectF rect, in Matrix4x4 localToWorldMatrix)
-    {
-        var bounds = Bounds.Empty;
-        foreach (var corner in rect.GetCorners())
-        {
-            var point = Vector3.Transform(corner.ToVector3(yToY: true), localToWorldMatrix);
-            bounds = bounds.Join(new(point, point));
-        }
-        return bounds.ToFlat();
-    }
-
     /// <summary>Lays it on the ground.</summary>
     public static Bounds ToFlat(this Bounds bounds) => new(bounds.Min with { Y = 0 }, bounds.Max with { Y = 0 });
 }

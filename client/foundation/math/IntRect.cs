@@ -8,10 +8,4 @@ public readonly record struct IntRect(int xmin, int ymin, int xmax, int ymax)
     public int height => ymax - ymin + 1;
 
     public IntRect Offset(int dx, int dy) => new(xmin + dx, ymin + dy, xmax + dx, ymax + dy);
-
-    /// <summary>One row.</summary>
-    public IntRect EdgeX(int y) => this with { ymin = y, ymax = y };
-
-    /// <summary>One column.</summary>
-    public IntRect EdgeY(int x) => this with { xmin = x, xmax = x };
 }

@@ -73,13 +73,6 @@ public static partial class MathUtils
     /// <summary>Also true at exactly that distance.</summary>
     public static bool InRange(this Vector3 point, Vector3 target, float range) => Vector3.DistanceSquared(point, target) <= range * range;
 
-    /// <summary>For maps that are flat pictures of a field, seen from a corner: from a point of the field to one of the picture.</summary>
-    /// <remarks>It isn't the way from the farm's cells to the world: that is <c>FieldSpace.ToWorld</c>.</remarks>
-    public static Vector3 FieldToWorldPos(Vector2 field) => new(field.X - field.Y, (field.X + field.Y) * .5f, (field.X + field.Y) * .01f);
-
-    /// <inheritdoc cref="FieldToWorldPos"/>
-    public static Vector2 WorldToFieldPos(Vector3 world) => new(world.Y + world.X / 2, world.Y - world.X / 2);
-
     /// <summary>A part of <paramref name="value"/>, for looks only: the rules draw from the profile's own generator.</summary>
     public static float Random(float value) => System.Random.Shared.NextSingle() * value;
 

@@ -5,22 +5,6 @@ public static partial class MathUtils
     public static Vector3 QuadraticBezier(Vector3 start, Vector3 end, Vector3 control, float t) =>
         (1 - t) * (1 - t) * start + 2 * (1 - t) * t * control + t * t * end;
 
-    /// <summary>Comes within the first tenth and goes within the last.</summary>
-    public static float FadeInOut(float normalizedTime) => normalizedTime switch
-    {
-        < .1f => SmoothStep(10 * normalizedTime),
-        > .9f => SmoothStep(10 * (1 - normalizedTime)),
-        _ => 1,
-    };
-
-    public static float QuadEase(float t) => t < .5f ? 2 * t * t : 1 - 2 * (1 - t) * (1 - t);
-
-    /// <summary>Starts fast and ends slow, as <see cref="Ease.OutQuad"/> does.</summary>
-    public static float QuadEaseIn(float t) => 1 - (1 - t) * (1 - t);
-
-    /// <summary>Starts slow and ends fast, as <see cref="Ease.InQuad"/> does.</summary>
-    public static float QuadEaseOut(float t) => t * t;
-
     /// <summary>Moves a dragged value, and brakes it near its limits.</summary>
     /// <param name="value">Where it is.</param>
     /// <param name="low">Lower limit.</param>

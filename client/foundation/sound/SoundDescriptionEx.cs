@@ -13,8 +13,6 @@ public static partial class SoundDescriptionEx
 
     public static void PlayWhileInUI(this SoundData? sound, Func<bool> playCondition, bool isSingle = false) => PlayUISound(sound, isSingle, playCondition: playCondition);
 
-    public static void PlayEntityInUI(this SoundData? sound, SceneObject go, bool isSingle = false, bool is3D = false, Func<bool>? playCondition = null) => PlayUISound(sound, isSingle, go, is3D, playCondition);
-
     public static void PlayUISound(this SoundData? sound, bool isSingle = false, SceneObject? go = null, bool is3D = false, Func<bool>? playCondition = null) =>
         PlaySound(sound, MixerType.UI, isSingle, go, is3D, playCondition).Forget();
 
@@ -31,16 +29,10 @@ public static partial class SoundDescriptionEx
 
     public static void PlayWhileInMiniGame(this SoundData? sound, Func<bool> playCondition, bool isSingle = false, bool isMusic = false) => PlayMiniGameSound(sound, isSingle, playCondition: playCondition, isMusic: isMusic);
 
-    public static void PlayEntityInMiniGame(this SoundData? sound, SceneObject go, bool isSingle = false, bool is3D = false, Func<bool>? playCondition = null) => PlayMiniGameSound(sound, isSingle, go, is3D, playCondition);
-
     public static void PlayMiniGameSound(this SoundData? sound, bool isSingle = false, SceneObject? go = null, bool is3D = false, Func<bool>? playCondition = null, bool isMusic = false) =>
         PlaySound(sound, MixerType.MiniGame, isSingle, go, is3D, playCondition, isMusic).Forget();
 
     public static void PlayOnceInSpecial(this SoundData? sound, bool isSingle = false) => PlaySpecialSound(sound, isSingle);
-
-    public static void PlayWhileInSpecial(this SoundData? sound, Func<bool> playCondition, bool isSingle = false) => PlaySpecialSound(sound, isSingle, playCondition: playCondition);
-
-    public static void PlayEntityInSpecial(this SoundData? sound, SceneObject go, bool isSingle = false, bool is3D = false, Func<bool>? playCondition = null) => PlaySpecialSound(sound, isSingle, go, is3D, playCondition);
 
     /// <summary>The music steps back until the sound is over.</summary>
     public static void PlaySpecialSound(this SoundData? sound, bool isSingle = false, SceneObject? go = null, bool is3D = false, Func<bool>? playCondition = null) =>

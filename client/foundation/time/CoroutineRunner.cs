@@ -38,12 +38,6 @@ public sealed class CoroutineRunner
             ((CoroutineJob)coroutine).Stop();
     }
 
-    public void StopAllCoroutines()
-    {
-        foreach (var job in _jobs)
-            job.Stop();
-    }
-
     /// <summary>One step for each. Those started meanwhile have just made theirs.</summary>
     public void Update()
     {

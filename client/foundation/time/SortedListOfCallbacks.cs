@@ -22,13 +22,6 @@ public sealed class SortedListOfCallbacks<T> where T : IComparable<T>
         _schedule.Insert(low, (time, action));
     }
 
-    /// <summary>Replaces an earlier moment of the same callback.</summary>
-    public void ScheduleOnce(Action action, T time)
-    {
-        Unschedule(action);
-        Schedule(action, time);
-    }
-
     /// <summary>Withdraws the callback's latest moment.</summary>
     public void Unschedule(Action action)
     {
@@ -38,13 +31,6 @@ public sealed class SortedListOfCallbacks<T> where T : IComparable<T>
                 _schedule.RemoveAt(i);
                 return;
             }
-    }
-
-    public void UnscheduleAll(Action action)
-    {
-        for (int i = _schedule.Count - 1; i >= 0; i--)
-            if (_schedule[i].action == action)
-                _schedule.RemoveAt(i);
     }
 
     /// <summary>Moves what is due into the list.</summary>

@@ -39,20 +39,11 @@ public sealed class VornSchedule : Component, IUpdate
     /// <summary>Callable from any thread.</summary>
     public static void ExecuteInMainThread(Action callback) => App.Post(callback);
 
-    /// <summary>For finalizers of objects that hold something of the engine. Callable from any thread.</summary>
-    public static void DisposeInMainThread(IDisposable disposable) => App.Post(disposable.Dispose);
-
     /// <summary>Calls back whenever the game time is another second: <c>OwnWhileEnabled(VornSchedule.EachSecond(Refresh))</c>.</summary>
     /// <returns>Ends that.</returns>
     public static Action EachSecond(Action callback) => Instance.TimestampChange.Follow(callback);
 
     public void ScheduleNextFrame(Action callback) => _currentFrameActions.Add(callback);
-
-    public void ScheduleNextFrameUnique(Action callback)
-    {
-        if (!_currentFrameActions.Contains(callback))
-            ScheduleNextFrame(callback);
-    }
 
     public void UnscheduleNextFrame(Action callback) => _currentFrameActions.Remove(callback);
 

@@ -5,14 +5,6 @@ public sealed class LineTrajectory(Vector3 start = default, Vector3 end = defaul
 {
     static readonly LineTrajectory Shared = new();
 
-    /// <summary>Always the same object, which the next call changes.</summary>
-    public static LineTrajectory FromTo(Vector3 from, Vector3 to)
-    {
-        Shared.start = from;
-        Shared.end = to;
-        return Shared;
-    }
-
     public override void Approximate(List<Vector3> points)
     {
         points.Clear();

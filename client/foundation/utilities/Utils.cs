@@ -12,18 +12,6 @@ public static class Utils
         return holder.GetOrAdd<T>();
     }
 
-    /// <summary>Shows one thing or else another. Without the thing nothing happens.</summary>
-    /// <returns>Whether it shows <paramref name="thing"/>.</returns>
-    public static bool SetActiveIf(this SceneObject? thing, bool condition, SceneObject? other = null)
-    {
-        if (thing.Alive() is not { } alive)
-            return false;
-        alive.Active = condition;
-        if (other.Alive() is { } otherAlive)
-            otherAlive.Active = !condition;
-        return condition;
-    }
-
     /// <summary>Seconds that a way takes.</summary>
     public static float GetMoveDuration(IReadOnlyList<Vector3> points, float speed)
     {
@@ -43,14 +31,6 @@ public static class Utils
         var digits = hex.AsSpan().TrimStart('#');
         return new(Channel(digits[..2]), Channel(digits[2..4]), Channel(digits[4..6]), digits.Length >= 8 ? Channel(digits[6..8]) : 1);
     }
-
-    /// <summary>A range upwards for a positive number, downwards for a negative one, and everything for 0.</summary>
-    public static bool CheckFloatRange(float range, float value) => range switch
-    {
-        0 => true,
-        > 0 => value >= range,
-        _ => value <= -range,
-    };
 
     static float Channel(ReadOnlySpan<char> digits) => byte.Parse(digits, NumberStyles.HexNumber, CultureInfo.InvariantCulture) / 255f;
 }

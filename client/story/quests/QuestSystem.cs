@@ -64,8 +64,6 @@ public static class QuestSystem
         return maxCount == 0 ? waiting : waiting.Take(maxCount);
     }
 
-    public static int CountQuestsWithIcon() => Run.Value.Available.Values.Count(quest => quest.ShowIcon);
-
     public static bool Running(QuestBaseData data) => GetAvailableQuest(data) is { running: true };
 
     public static bool CanComplete(QuestBaseData data) => GetAvailableQuest(data) is { CanComplete: true };

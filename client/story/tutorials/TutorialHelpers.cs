@@ -31,10 +31,6 @@ public static class TutorialHelpers
     public static Task<T> WaitForScreen<T>(bool active = false) where T : UIScreen =>
         WaitWhileReady(() => ScreenController.Instance.GetTopScreen<T>() is { } top && (!active || top.active) ? top : null, $"loading scene {typeof(T).Name}");
 
-    /// <summary>Any but the counters.</summary>
-    public static Task<UIScreen> WaitAnyScreenOpen(bool active = false) =>
-        WaitWhileReady(() => ScreenController.Instance.Peek() is { } screen and not Gui.Shell.MainScreen && (!active || screen.active) ? screen : null, "loading scene");
-
     public static Task<SceneObject> WaitForActivate(SceneObject thing) => WaitWhileReady(() => thing.IsLive ? thing : null, $"activating gameobject {thing.Name}");
 
     /// <summary>It must be all there.</summary>

@@ -82,14 +82,6 @@ public static class TutorialSteps
     /// <summary>Lets the player use the screen in the middle of a tutorial. Ends when it has closed.</summary>
     public static async Task AllowInTutorial<TScreen>(this Task<TScreen> opening) where TScreen : UIScreen => await AllowScreen(await opening);
 
-    /// <summary>The player closes the screen.</summary>
-    public static ITutorialStep ForceCloseScreen(UIScreen screen, bool addArrow = true, Pivot? pivot = null)
-    {
-        if (GetCross(screen) is not { } button)
-            throw new AbortTutorialException("No close button");
-        return Condition(() => !screen.opened).AllowUIObject(button, addArrow, pivot);
-    }
-
     /// <summary>Somebody comes to it and explains it. They stay.</summary>
     public static async Task MoveToCharacterAnyTap(CharacterData character, SceneObject target, LString text, Pivot? characterPivot = null, Pivot? textPivot = null, CharacterAnimType? animation = null)
     {

@@ -26,12 +26,6 @@ public class AreaNode : IArea
     /// <summary>Any of them.</summary>
     public bool HasFlag(Node.NodeFlags flag) => (flags & flag) != 0;
 
-    public void SwitchFlag(Node.NodeFlags flag)
-    {
-        flags = HasFlag(flag) ? flags & ~flag : flags | flag;
-        SetDirty();
-    }
-
     /// <summary>None when it is made of something else.</summary>
     public T? Desc<T>() where T : SurfaceDescription => surf as T;
 

@@ -115,14 +115,6 @@ public sealed class Node : AreaNode, ICurveNode
                 yield return (node, i);
     }
 
-    public bool CanConnect(Node other) => type switch
-    {
-        NodeType.AreaNode => other.type == NodeType.RoadConnectionNode,
-        NodeType.RoadNode => other.type is NodeType.RoadNode or NodeType.RoadConnectionNode,
-        NodeType.RoadConnectionNode => other.type == NodeType.RoadNode,
-        _ => other.surf?.isSpecial != true,
-    };
-
     public void AddConnection(int nodeId, Node node)
     {
         if (connections.Contains(nodeId))

@@ -33,9 +33,6 @@ public static class RoadGenerator
     /// <summary>A point of a road; zero for anything else.</summary>
     public static Vector3 RoadPosition(Node node, float T) => node.ToCurve()?[T] ?? default;
 
-    /// <summary>None for what is no road.</summary>
-    public static IEnumerable<Vector3>? IterateRoadConnection(Node node) => node.ToCurve()?.Iterate(.1f);
-
     /// <summary>A raised band along a line of points.</summary>
     /// <param name="meshBuilder">Takes it.</param>
     /// <param name="polygons">The line, which is one edge of the band.</param>
@@ -73,23 +70,6 @@ public static class RoadGenerator
             Vector3 point = polygons[i] + lift, outer = invertUV ? point : point + side, inner = invertUV ? point - side : point;
             meshBuilder.AddPairHeight(inner, outer, curbside.height, curbside.uvshift, Vector3.UnitY, uv(invertUV ? 0 : 1, along), uv(invertUV ? 1 : 0, along), color);
         }
-    }
-
-    /// <summary>A raised band along a curve.</summary>
-    /// <param name="meshBuilder">Takes it.</param>
-    /// <param name="curve">One edge of the band.</param>
-    /// <param name="curbside">Its shape. On a road its width counts in half widths of the road.</param>
-    /// <param name="color">For all of it.</param>
-    /// <param name="left">On which side of the curve it lies.</param>
-    public static void GenerateCurbside(MeshBuilder meshBuilder, ICurve curve, CurbsideDescription curbside, Color color, bool left)
-    {
-        var uv = RoadUVGenerator(curbside);
-        var lift = Vector3.UnitY * curbside.y_offset;
-        meshBuilder.StartPair();
-        foreach (var (_, t) in curve.IterateExt(curbside.step))
-            meshBuilder.AddPairHeight(
-                curve.Offset(left ? 0 : -curbside.width, t) + lift, curve.Offset(left ? curbside.width : 0, t) + lift, curbside.height, curbside.uvshift,
-                Vector3.UnitY, uv(left ? 1 : 0, curve.Length * t), uv(left ? 0 : 1, curve.Length * t), color);
     }
 
     static int GetSprite(SurfaceDescription desc) => CityBuilderConfig.instance!.GetSpriteIndex(desc.view);

@@ -66,19 +66,6 @@ public sealed class GameSceneMovables : WorldComponent<GameSceneMovables>
 
     public IReadOnlyList<MovableEntityBehaviour> GetEntities(MovableEntityData data) => _spawnedObjects.GetValueOrDefault(data) ?? [];
 
-    /// <summary>Something comes, follows the path and is gone.</summary>
-    public void MovePathOnce(MovableEntityData data, IReadOnlyList<Vector3> path)
-    {
-        Move().Forget();
-
-        async Task Move()
-        {
-            var entity = await SpawnEntity(data);
-            await entity.MovePath(path);
-            entity.DestroyObject();
-        }
-    }
-
     public Task<IReadOnlyList<Vector3>> GetPath(MovableMoveType moveType, EntityBehaviour from, EntityBehaviour to) => GetProvider(moveType).GetPath(moveType, from, to);
 
     /// <inheritdoc cref="IPathProvider.GetPathPosition"/>

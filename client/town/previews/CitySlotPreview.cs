@@ -87,16 +87,10 @@ public sealed class CitySlotPreview : EntityPreview<CitySlotInstanceData>
     /// <summary>None when there is no such piece of paving.</summary>
     public AreaBuilder? GetArea(int index) => _areaPreview.Areas.At(index);
 
-    /// <summary>-1 when it is none of this lot's.</summary>
-    public int GetAreaIndex(AreaBuilder area) => Array.IndexOf(_areaPreview.Areas, area);
-
     /// <summary>Where an entrance meets the streets, if somebody has looked for it.</summary>
     public CurvePoint? GetCurvePoint(CitySlotInstanceData.Entrance entrance, MovableMoveType moveType) => _entranceCache.GetValueOrDefault((entrance, moveType));
 
     public void AddCurvePoint(CitySlotInstanceData.Entrance entrance, MovableMoveType moveType, CurvePoint point) => _entranceCache[(entrance, moveType)] = point;
-
-    /// <summary>After streets or entrances have moved.</summary>
-    public void ClearEntranceCache() => _entranceCache.Clear();
 
     protected override void OnViewInstantiate(SceneObject view) => UpdateSkinGroups(force: true);
 

@@ -39,13 +39,4 @@ public sealed class SimpleItemWithLimitView : SimpleItemView, IDataView<SimpleIt
         _countRoot.Active = !isReached;
         _limitReachedRoot.Active = isReached;
     }
-
-    /// <summary>Counts on from what it shows.</summary>
-    public void AddCount(int count)
-    {
-        if (_data == null)
-            return;
-        _data.count += count;
-        SetData(_data);
-    }
 }

@@ -68,15 +68,6 @@ public abstract class HorizontalScrollableList<TData, TView> : UIComponent where
         HidePooled();
     }
 
-    /// <summary>Throws all cards away; those to come may be of another kind.</summary>
-    public void ResetPrefab()
-    {
-        Clear();
-        foreach (var card in _pool)
-            card.DestroyObject();
-        _pool.Clear();
-    }
-
     /// <inheritdoc cref="HorizontalScrollRectEx.StopDrag"/>
     public void StopDrag() => scroll.StopDrag();
 

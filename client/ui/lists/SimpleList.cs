@@ -128,18 +128,6 @@ public class SimpleList : UIComponent
             SetClickHandler(element);
     }
 
-    /// <summary>Starts anew with elements of another kind.</summary>
-    public void ReplacePrefab(Func<SceneObject> newPrefab)
-    {
-        foreach (var element in _instances)
-            element.Destroy();
-        _instances.Clear();
-        itemsCount = 0;
-        prefab = newPrefab;
-        _inited = false;
-        Init();
-    }
-
     /// <summary>Where the elements show their data; their own component, unless a list knows better.</summary>
     protected virtual IDataView<T>? GetDataView<T>(SceneObject element) => element.Get<IDataView<T>>();
 

@@ -128,12 +128,6 @@ public sealed class ScreenController : UIComponent, ILockable
     /// <summary>The screen if it is loaded, open or not.</summary>
     public T? GetScreenNow<T>() where T : UIScreen => (T?)_loaded.Find(typeof(T));
 
-    public async Task WaitScreenCloseIfOpened<T>() where T : UIScreen
-    {
-        if (_stack.Find(screen => screen is T) is { } open)
-            await open;
-    }
-
     /// <summary>Closes the screen. One that isn't on top stays as it is.</summary>
     public Task PopScreen(UIScreen screen) => Queue(() => PopScreenImp(screen));
 

@@ -57,10 +57,6 @@ public class UIObject : UIAnimationPlayer, ILockable
         return longest;
     }
 
-    /// <summary>The same for routines. Null when there is nothing to wait for.</summary>
-    public static Wait? FadeCoroutine(SceneObject target, bool fadeIn, bool force) =>
-        Fade(target, fadeIn, force) is > 0 and var seconds ? Wait.RealSeconds(seconds) : null;
-
     /// <summary>Nothing in it takes the pointer until all locks are released.</summary>
     public virtual LockInstance Lock()
     {

@@ -33,9 +33,6 @@ public sealed class UIEntityView : WorldObjectView
         Load(() => App.Assets.BuildAsync(reference.guid), callback).Forget();
     }
 
-    /// <summary>The same for a decoration. Its <see cref="PrefabRadius"/> tells how large it is, or else its looks do.</summary>
-    public void SetDecor(AssetReferenceGameObject reference, Action<SceneObject>? callback = null) => Set(reference, 0, 0, _viewScale, callback);
-
     protected override void Measure(SceneObject instance)
     {
         _radius = instance.GetBelow<PrefabRadius>(inactive: true)?.Radius;

@@ -41,13 +41,6 @@ public class ConstructibleTooltip : TooltipBase
         return widget;
     }
 
-    /// <summary>The same, right below another part.</summary>
-    public T AddAfter<T>(T widget, TooltipWidget above) where T : TooltipWidget
-    {
-        Add(widget).Object.SiblingIndex = above.Object.SiblingIndex + 1;
-        return widget;
-    }
-
     public override void Close()
     {
         Clear();

@@ -46,13 +46,6 @@ public sealed class DisplayTimer : UIComponent
         StopRoutines();
     }
 
-    public void SetExpiringState(bool expiring)
-    {
-        _playExpiringAnimation = expiring;
-        if (Object.IsLive)
-            ApplyExpiringState();
-    }
-
     protected override void OnEnable()
     {
         ApplyExpiringState();

@@ -106,14 +106,6 @@ public static class GUIUtils
         return point / canvas.ScaleFactor;
     }
 
-    /// <summary>The point of the ground that is seen behind a place of the UI; infinitely far where there is only sky.</summary>
-    public static Vector3 ProjectUIToField(Vector3 uiWorldPos, Canvas canvas)
-    {
-        var point = canvas.Camera.Alive() is { } camera ? camera.WorldToScreen(uiWorldPos).AsVector2() : uiWorldPos.AsVector2();
-        var ray = Cameras.Instance!.TerrainCamera.ScreenToRay(point);
-        return ray.Meets(new Plane(Vector3.UnitY, 0), out float distance) ? ray.At(distance) : MathUtils.InvalidVector3;
-    }
-
     /// <summary>The item's place in the content, from the bottom left, and the size of the content.</summary>
     static (RectF Place, Vector2 Content) PlaceOf(ScrollView scroll, UIRect item)
     {

@@ -6,9 +6,6 @@ public static partial class CurveExtensions
     /// <summary>A point is left out if it lies no further than this share of a step beside the simplified line.</summary>
     const float Tolerance = 1 / 30f;
 
-    public static IEnumerable<Vector3> IterateRaw(this ICurve curve, float step, float startT, float finishT) =>
-        curve.IterateT(step, startT, finishT).Select(t => curve[t]);
-
     public static IEnumerable<(Vector3 v, float t)> IterateRawWithT(this ICurve curve, float step, float startT, float finishT) =>
         curve.IterateT(step, startT, finishT).Select(t => (curve[t], t));
 
@@ -49,8 +46,6 @@ public static partial class CurveExtensions
         }
         yield return candidate;
     }
-
-    public static PointsCurve ToPoints(this ICurve curve, float step) => new(curve.StartNode, curve.EndNode, [.. curve.Iterate(step)]);
 
     /// <summary>The outline around the curve, as seen from above.</summary>
     public static PointsCurve MakeConvexPolygon(this ICurve curve) =>

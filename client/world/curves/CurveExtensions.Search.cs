@@ -35,23 +35,4 @@ public static partial class CurveExtensions
             (minT, maxT) = (Math.Clamp(best - width / 2, 0, 1), Math.Clamp(best + width / 2, 0, 1));
         }
     }
-
-    /// <summary>It leads from the left of <paramref name="x"/> to its right.</summary>
-    public static bool IsXIn(this ICurve curve, float x) => curve[0].X <= x && curve[1].X >= x;
-
-    /// <summary>Where a curve that leads to the right passes <paramref name="x"/>, or its nearer end.</summary>
-    public static float NearAtX(this ICurve curve, float x, float factor)
-    {
-        const int Halvings = 64;
-        float low = 0, high = 1, t = .5f;
-        for (int i = 0; i < Halvings && MathF.Abs(x - curve[t].X) > factor; i++)
-        {
-            if (x < curve[t].X)
-                high = t;
-            else
-                low = t;
-            t = (low + high) / 2;
-        }
-        return t;
-    }
 }

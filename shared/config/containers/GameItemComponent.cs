@@ -35,9 +35,6 @@ public abstract class GameItemComponent : IComparable<GameItemComponent>, ITrans
 
     public T? GetOwner<T>() where T : GameItem => owner as T;
 
-    /// <summary>The configuration editor has put the component into a container.</summary>
-    public virtual void OnAddedToContainer() { }
-
     /// <summary>By number inside the container, then by container.</summary>
     public virtual int CompareTo(GameItemComponent? other)
     {

@@ -45,10 +45,6 @@ public abstract class NodeComponent : GameItemComponent
         return true;
     }
 
-    /// <summary>After a group of nodes was copied: keeps the copies of the parents, and drops parents outside the group.</summary>
-    public virtual void UpdateDuplicatedLinks(IReadOnlyDictionary<NodeComponent, NodeComponent> copyBySource) =>
-        parents = [.. parents.Where(copyBySource.ContainsKey).Select(parent => copyBySource[parent])];
-
     /// <summary>For <see cref="Validate"/>.</summary>
     protected static bool Fail(string message, out string? error)
     {
@@ -65,7 +61,4 @@ public abstract class NodeComponent<T> : NodeComponent where T : NodeComponent<T
     public new IEnumerable<T> Childs => base.Childs.Cast<T>();
 
     public new GraphContainer<T>? owner => (GraphContainer<T>?)base.owner;
-
-    /// <summary>Forgets parents that were deleted.</summary>
-    public virtual void RemoveBrokenReferences() => parents = [.. (parents ?? []).Where(parent => parent is not null)];
 }

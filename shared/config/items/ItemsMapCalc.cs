@@ -116,8 +116,6 @@ public sealed class ItemsMapCalc
     /// <summary>The highest prosperity that a city can have at that level; 0 for levels that don't exist.</summary>
     public int GetMaxProsperity(int level) => _tables.MaxProsperityByLevel.At(level - 1);
 
-    public bool IsCharacterIcon(Icon icon) => _tables.Characters.Any(character => character.icon == icon);
-
     /// <summary>How the first configuration that prices the currency does so.</summary>
     /// <remarks>Screens ask for amounts of the wallet in every frame, so this must not allocate.</remarks>
     public IStockExchangeInfo? Exchange(CurrencyType currency)

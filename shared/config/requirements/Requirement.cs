@@ -181,9 +181,6 @@ public sealed class Requirement : IEnumerable<Requirement>
     /// <inheritdoc cref="EventSchedule.GetRequirement"/>
     public static Requirement? ScheduledEventDateRequirement(ScheduleId schedule, EventData data) => EventSchedule.GetRequirement(schedule, data);
 
-    /// <inheritdoc cref="EventSchedule.TryGetCooldownEnd"/>
-    public static bool TryGetEmbedEventCooldownTime(EventData data, out Timestamp time) => EventSchedule.TryGetCooldownEnd(data, out time);
-
     /// <summary>Lists the requirements of <paramref name="a"/>, then those of <paramref name="b"/>.</summary>
     public static Requirement? operator +(Requirement? a, Requirement? b)
     {

@@ -101,8 +101,6 @@ public partial struct ItemStack : IEquatable<ItemStack>, IHasLimit
 
     public readonly bool IsCurrency(CurrencyType type) => stackType == StackType.Currency && index == (int)type;
 
-    public readonly int AmountIfExist(int def) => stackType == StackType.Nothing ? def : amount;
-
     public readonly ItemStack WithAmount(int newAmount) => new(stackType, newAmount, itemId, index);
 
     /// <summary>The amount is rounded up, so a share of something is never nothing.</summary>

@@ -22,12 +22,6 @@ public static class ItemStackExtensions
     public static ResourceType? GetResourceType(GameItem item) =>
         StackTypes.TryGetValue(item.GetType(), out var mark) ? mark.ResourceType : null;
 
-    /// <summary>The marked class of a kind, not one of those derived from it.</summary>
-    public static Type? GetStackItemType(StackType type) => StackTypes
-        .Where(entry => entry.Value.StackType == type)
-        .Select(entry => entry.Key)
-        .FirstOrDefault(itemType => !StackTypes.TryGetValue(itemType.BaseType!, out var mark) || mark.StackType != type);
-
     /// <summary>For the start-up scan, which also meets the classes of other assemblies.</summary>
     public static void ReflectionAttributeHandler(Type type, Attribute? attribute)
     {

@@ -22,17 +22,10 @@ public static class LevelDependencyExt
     public static T GetAtLevel<T>(this IReadOnlyList<T>? values, int level, T starting, Func<T, int, int> getLevel, Interpolation<T>? interpolate = null) =>
         Find(values?.Select((value, index) => (value, level: getLevel(value, index))).ToArray(), level, starting, row => row.level, row => row.value, interpolate);
 
-    /// <summary>1 without rows.</summary>
-    public static int GetMinLevel<TRow>(this IReadOnlyList<TRow> rows) where TRow : ILevelDependencyItem => rows.Count > 0 ? rows[0].Level : 1;
-
-    /// <inheritdoc cref="GetMinLevel{TRow}"/>
+    /// <summary>Of the last row; 1 without any.</summary>
     public static int GetMaxLevel<TRow>(this IReadOnlyList<TRow> rows) where TRow : ILevelDependencyItem => rows.Count > 0 ? rows[^1].Level : 1;
 
-    /// <summary><paramref name="starting"/> only counts without rows.</summary>
-    public static T GetMinValue<TRow, T>(this IReadOnlyList<TRow> rows, T starting) where TRow : ILevelDependencyItem<T> =>
-        rows.Count > 0 ? rows.Min(row => row.Value)! : starting;
-
-    /// <inheritdoc cref="GetMinValue{TRow, T}"/>
+    /// <summary>Of all rows; the starting one without any.</summary>
     public static T GetMaxValue<TRow, T>(this IReadOnlyList<TRow> rows, T starting) where TRow : ILevelDependencyItem<T> =>
         rows.Count > 0 ? rows.Max(row => row.Value)! : starting;
 

@@ -24,9 +24,6 @@ public class LeaderboardAwardData : EventStageAwardData
     public List<Lkey> LeaderboardCategory => leaderboardCategory;
     public EventLeaderboardAward[] LeaderboardAwards => leaderboardAwards;
 
-    /// <summary>What a screen shows for a place; the last row for places that get nothing.</summary>
-    public EventLeaderboardAward GetAwardForRank(int rank) => FindAward(rank) ?? leaderboardAwards[^1];
-
     /// <summary>The row of a place, if it gets anything.</summary>
     public EventLeaderboardAward? FindAward(int rank) => Array.FindLast(leaderboardAwards, row => row.MinRank <= rank);
 

@@ -28,7 +28,4 @@ public static class ItemStackPromoExt
         list.Where(part => part.Exists && types.Contains(part.item.stackType));
 
     public static IEnumerable<ItemStackPromo> Items(this IEnumerable<ItemStackPromo> list, StackType type) => list.Items([type]);
-
-    public static IEnumerable<ItemStack> ItemStacks(this IEnumerable<ItemStackPromo> list, StackType type) =>
-        list.Items(type).Select(part => part.item);
 }

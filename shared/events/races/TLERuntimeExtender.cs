@@ -62,9 +62,6 @@ public sealed class TLERuntimeExtender : RuntimeExtender, IServerExtender
         return await GetEvents();
     }
 
-    public async Task<IEnumerable<ITLELeaderboard>> GetEventLeaderboard(string eventId, int offset, int count) =>
-        await Scheduler.GetTLEInstance(eventId) is { } instance ? await instance.GetTLELeaderboardList(offset, count) : [];
-
     /// <returns>None when the service doesn't know it.</returns>
     public async Task<ITLELeaderboard?> GetLeaderboard(string leaderboardId)
     {

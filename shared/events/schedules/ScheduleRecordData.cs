@@ -89,6 +89,4 @@ public sealed class ScheduleRecordData
 
     public IEnumerable<TLEScheduleInfo> GetTLESchedules(Timestamp from, Timestamp to, ushort limit = 0) =>
         GetSchedules(from, to, limit).Select(schedule => schedule.ToTLESchedule(eventId));
-
-    public IEnumerable<TLEScheduleInfo> GetAllTLESchedules() => GetTLESchedules(startTime, EndTime);
 }

@@ -27,8 +27,6 @@ public sealed class TLEScheduleInfo
     public bool NotStarted => startTime.TimeLeft > 0;
     public bool IsActive => startTime.Passed && !IsFinished;
 
-    public Status ToStatus() => GetStatus(startTime, duration, exists: true);
-
     /// <param name="start">When the occurrence begins.</param>
     /// <param name="duration">Its length.</param>
     /// <param name="exists">The service knows it.</param>

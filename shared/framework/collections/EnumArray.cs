@@ -20,8 +20,6 @@ public class EnumArray<TEnum, TValue> : ISelfSerializer, IEnumerable<(TEnum key,
         return _data!;
     }
 
-    public static bool IsValidKey(int key) => Enum.IsDefined(SerializationUtilities.AsEnum<TEnum>(key));
-
     public void CreateEmpty() => _data = Fit([]);
 
     public IEnumerator<(TEnum key, TValue value)> GetEnumerator()

@@ -29,11 +29,4 @@ public static class GameTime
     /// wrong, and says nothing: the next one would come in months.
     /// </summary>
     public static int LastDay(int noted) => noted > CurrentDay(Duration.Zero) + 1 ? 0 : noted;
-
-    /// <summary>Reads the device's clock, not the profile's.</summary>
-    public static int CurrentMonth(Duration timezone)
-    {
-        var date = (realtime + timezone).ToDateTime;
-        return date.Year * 12 + date.Month - FirstMonth;
-    }
 }

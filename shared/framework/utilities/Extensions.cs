@@ -21,19 +21,6 @@ public static class Extensions
         }
     }
 
-    public static IEnumerable<(T, TValue)> TupleWith<T, TValue>(this IEnumerable<T> source, TValue value) =>
-        source.Select(element => (element, value));
-
-    /// <summary>Sorts in place; each element's key is asked for once.</summary>
-    public static void SortBy<T, TKey>(this List<T> list, Func<T, TKey> key) where T : notnull
-    {
-        var keys = new Dictionary<T, TKey>();
-        foreach (var element in list)
-            if (!keys.ContainsKey(element))
-                keys[element] = key(element);
-        list.Sort((a, b) => Comparer<TKey>.Default.Compare(keys[a], keys[b]));
-    }
-
     /// <summary>The element at the index, or the nearest one there is.</summary>
     public static T? GetClamped<T>(this IReadOnlyList<T>? list, int index) =>
         list is { Count: > 0 } ? list[Math.Clamp(index, 0, list.Count - 1)] : default;
@@ -53,16 +40,6 @@ public static class Extensions
             lists[key] = list = [];
         list.Add(value);
     }
-
-    /// <returns>Whether the value is new to the key's set.</returns>
-    public static bool AddToHashSet<TKey, T>(this IDictionary<TKey, HashSet<T>> sets, TKey key, T value)
-    {
-        if (!sets.TryGetValue(key, out var set))
-            sets[key] = set = [];
-        return set.Add(value);
-    }
-
-    public static Variant<T> AsVariant<T>(this T item) where T : GameItemBase => new(item);
 
     public static bool IsNull(this AssetReference? reference) => string.IsNullOrEmpty(reference?.guid);
 

@@ -1,5 +1,3 @@
-using System.Diagnostics.CodeAnalysis;
-
 namespace Corvane;
 
 /// <summary>Access to arrays and lists that forgives a wrong index.</summary>
@@ -27,22 +25,6 @@ public static class SequenceExtensions
     }
 
     public static int IndexOf<T>(this T[] array, T item) => Array.IndexOf(array, item);
-
-    public static T LastElement<T>(this T[] array) => array[^1];
-
-    /// <summary>Creates the array or changes its length, keeping what fits.</summary>
-    /// <returns>Whether the array changed.</returns>
-    public static bool InitializeArray<T>([NotNull] ref T[]? array, int count)
-    {
-        if (array?.Length == count)
-            return false;
-        Array.Resize(ref array, count);
-        return true;
-    }
-
-    public static bool IsNullOrEqualsTo<T>(this T? value, T target) where T : class => value == null || value.Equals(target);
-
-    public static bool isNullOrEmpty<T>([NotNullWhen(false)] this T[]? array) => array == null || array.Length == 0;
 
     /// <summary>
     /// Walks the list and then its last <paramref name="period"/> elements again and again; with 0 the whole list

@@ -1,6 +1,3 @@
-using System.Reflection;
-using System.Security.Cryptography;
-using System.Text;
 using System.Text.RegularExpressions;
 using Corvane.Modules;
 
@@ -92,13 +89,6 @@ public static partial class SharedUtils
     /// <summary>A new object of a class that is only known by its type.</summary>
     public static object New(Type type) => Activator.CreateInstance(type, nonPublic: true)!;
 
-    public static long MultiplyTime(long time, float modifier) => (long)Math.Round(time * (double)modifier);
-
-    /// <summary>The MD5 digest in upper-case hexadecimal. Characters outside ASCII count as question marks.</summary>
-    public static string HashFromString(string text) => HashFromData(Encoding.ASCII.GetBytes(text));
-
-    public static string HashFromData(byte[] data) => Convert.ToHexString(MD5.HashData(data));
-
     /// <summary>Replaces whatever is not a letter, a digit or an underscore.</summary>
     public static string ToSlug(string text, string replacement = "") => NonWord().Replace(text, replacement);
 
@@ -111,46 +101,6 @@ public static partial class SharedUtils
         string trace = exception.StackTrace ?? "";
         string[] lines = [.. trace.Split('\n').Where(line => !FrameworkLine().IsMatch(line.Trim())).Take(maxFrames)];
         return lines.Length == 0 ? trace : string.Join('\n', lines);
-    }
-
-    /// <summary>Squares the value again and again; with a count of 2 it is the square.</summary>
-    public static float SimplePow(float value, int powCount)
-    {
-        for (int i = 1; i < powCount; i++)
-            value *= value;
-        return value;
-    }
-
-    public static int BitCount(int value) => int.PopCount(value);
-
-    /// <summary>A sample from two uniform numbers in [0, 1).</summary>
-    /// <remarks>Half a turn, not a whole one: balance was made with this spread.</remarks>
-    public static float NormalDistribution(float mean, float sigma, float rng1, float rng2) =>
-        MathF.Sqrt(-2 * MathF.Log(MathF.Max(rng1, float.Epsilon))) * MathF.Cos(MathF.PI * rng2) * sigma + mean;
-
-    /// <remarks>The spread is the variance itself, not its root: balance was made with it.</remarks>
-    public static int BinomialDistribution(int n, float p, float rng1, float rng2)
-    {
-        float sample = NormalDistribution(n * p, n * p * (1 - p), rng1, rng2);
-        return Math.Clamp((int)MathF.Round(sample), 0, n);
-    }
-
-    public static bool ImplementInterface(Type type, Type interfaceType) => type.IsAssignableTo(interfaceType);
-
-    /// <summary>Follows a path such as "reward.items" to its last member. Upper and lower case are one.</summary>
-    /// <param name="target">Becomes the object that has the member.</param>
-    /// <param name="path">Names of fields; the last may be that of a property.</param>
-    public static MemberInfo? GetFieldInfo(ref object? target, string path)
-    {
-        const BindingFlags AnyCase = BindingFlags.Public | BindingFlags.Instance | BindingFlags.IgnoreCase;
-        string[] names = path.Split('.');
-        foreach (string name in names[..^1])
-        {
-            if (target?.GetType().GetField(name, AnyCase) is not { } field)
-                return null;
-            target = field.GetValue(target);
-        }
-        return (MemberInfo?)target?.GetType().GetField(names[^1], AnyCase) ?? target?.GetType().GetProperty(names[^1], AnyCase);
     }
 
     [GeneratedRegex(@"\W+")]

@@ -46,32 +46,5 @@ public static class StackSplitting
 
     // Only what the player sees depends on these draws, so they must not touch the profile's generator.
 #pragma warning disable RS0030
-    /// <summary>Splits the largest stacks until there are about as many pieces as asked for.</summary>
-    public static IEnumerable<ItemStack> TrySplitItems(this IEnumerable<ItemStack> stacks, int min, int max)
-    {
-        int target = min == max ? min : Random.Shared.Next(min, max);
-        var pieces = stacks.Group().ToList();
-        if (pieces.Count == 0 || pieces.Count >= target)
-            return pieces;
-
-        pieces.SortBy(stack => -stack.amount);
-        int threshold = Math.Max(SmallestWorthSplitting, pieces[0].amount / target / 2);
-        var done = new List<ItemStack>();
-        while (pieces.Count > 0 && pieces.Count + done.Count < target)
-        {
-            var largest = pieces[0];
-            if (largest.amount <= threshold)
-            {
-                pieces.RemoveAt(0);
-                done.Add(largest);
-                continue;
-            }
-            int piece = (int)((0.4f + 0.2f * Random.Shared.NextSingle()) * largest.amount);
-            pieces[0] = largest.WithAmount(piece);
-            pieces.Add(largest.WithAmount(largest.amount - piece));
-            pieces.SortBy(stack => -stack.amount);
-        }
-        return done.Concat(pieces);
-    }
 #pragma warning restore RS0030
 }

@@ -53,9 +53,6 @@ public class BlastData : GameItemSingleton<BlastData>, IHasPrerequisites, IStock
         ? rewardByLevel.GetAtLevel<MixedChestLevelDependencyItem, MixedChest?>(Inventory.InstanceReadonly.level, null)
         : tutorialReward.ToVariant();
 
-    /// <summary>The award for exactly so many levels in a day.</summary>
-    public DropTable? GetDailyRewardChest(int count) => Array.Find(dailyRewards, daily => daily.completed == count)?.Reward;
-
     /// <summary>Everything that a level may be rewarded with.</summary>
     public IEnumerable<DropTable> GetAllRewardChests() =>
         rewardByLevel.Select(row => row.Value).Prepend<DropTable?>(tutorialReward.ToVariant()).OfType<DropTable>();

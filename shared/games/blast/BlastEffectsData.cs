@@ -4,8 +4,6 @@ namespace Corvane;
 public class BlastEffectsData : GameItemContainer<BlastTileEffectData>
 {
     public Icon anyEffectIcon = new();
-
-    public Icon? GetEffectIcon(FileId effectId) => this[effectId]?.goalIcon;
 }
 
 /// <summary>Something over a cell of a puzzle board. It goes with the piece that is taken from there.</summary>

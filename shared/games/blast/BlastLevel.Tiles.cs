@@ -14,9 +14,6 @@ public abstract partial class BlastLevel
 
     public bool AnyBoosters => data.GetBoosters().Any();
 
-    /// <summary>A group of that size makes a booster.</summary>
-    public bool HasBooster(int tilesCount) => data.GetBoosters().Any(booster => booster.tilesCount <= tilesCount);
-
     public BlastTileData? GetTileData(BlastTile tile) => data.tiles![tile.Id];
 
     public BlastTileData? GetTileData(Vector2Int position) => GetTileData(GetTile(position));

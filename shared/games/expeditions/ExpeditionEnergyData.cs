@@ -31,8 +31,4 @@ public class ExpeditionEnergyData : ItemShopData
     }
 
     public int GetDynamicCostForEnergy(int energy) => (int)MathF.Ceiling((float)energy / energyPerCash);
-
-    /// <summary>When the energy that grows makes the offer cheaper.</summary>
-    public Timestamp GetDynamicOffetCostChangeTime(int currentEnergy, Timestamp updated) =>
-        updated + exchange.accumulationDuration * IntMath.Remainder(exchange.limit - currentEnergy, energyPerCash);
 }

@@ -14,9 +14,6 @@ public sealed partial class Advertisement : Module<Advertisement>
     public bool IsAvailable(AdvertisementDataBase data) =>
         data.IsEnabled && (GetProgress(data)?.IsAvailable ?? data.GetRewardData() != null);
 
-    public bool TryGetProgress(AdvertisementDataBase data, out AdvertisementProgressBase? progress) =>
-        advertisements.TryGetValue(data, out progress);
-
     public AdvertisementProgressBase? GetProgress(AdvertisementDataBase data) => advertisements[data];
 
     public AdvertisementProgressBase GetOrAddProgress(AdvertisementDataBase data)

@@ -13,8 +13,6 @@ public static class ExperimentExtension
     public static string ToGroupName(this ExperimentId id) =>
         id.ToData()?.groupNames.ElementAtOrDefault(id.ToGroup()) ?? $"group-{id.ToGroup()}";
 
-    public static string ToLabel(this ExperimentId id) => $"{id.ToItemId()}-{id.ToGroup()}";
-
     public static ExperimentId ToExperimentId(this ExperimentData experiment, uint group) =>
         (ExperimentId)(((ulong)(uint)experiment.itemId << 32) | group);
 

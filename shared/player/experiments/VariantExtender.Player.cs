@@ -19,10 +19,6 @@ public static partial class VariantExtender
     public static T? ToVariant<T>(this T? item, ExperimentId testId) where T : GameItemBase =>
         (T?)item?.variant?.GetVariant(testId) ?? item;
 
-    /// <summary>Whether that group sees another item.</summary>
-    public static bool TryToVariant<T>(this T? item, ExperimentId testId, out T? config) where T : GameItemBase =>
-        !ReferenceEquals(config = item.ToVariant(testId), item);
-
     /// <summary>The item that a variant stands for; any other item itself.</summary>
     public static T? Owner<T>(this T item) where T : GameItemBase => IsVariant(item) ? GameData.Raw<T>(item.itemId) : item;
 

@@ -11,8 +11,6 @@ public class GlobalDatabase : GameItemSingleton<GlobalDatabase>
     volatile Source _source = new([], null);
     volatile Snapshot? _snapshot;
 
-    public IEnumerable<IGlobalData> GetConfigs() => _source.Configs.Values;
-
     /// <summary>Subscribes to the data of all items that declare some. A second call replaces the first.</summary>
     /// <param name="services">The host's services; without them the defaults hold.</param>
     /// <param name="configs">Every item with global data.</param>

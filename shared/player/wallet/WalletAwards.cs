@@ -32,26 +32,6 @@ public static class WalletAwards
         inventory.collectedAwards?.Add(stack);
     }
 
-    /// <summary>Gives what fits into the barn and leaves the rest in the caller's stack.</summary>
-    /// <returns>Whether something was left over.</returns>
-    public static bool AwardWithStorageLimit(this Inventory inventory, ref ItemStack stack, TransactionInfo info)
-    {
-        if (inventory.EnoughStorageLimit(stack))
-        {
-            inventory.Award(stack, info);
-            stack = ItemStack.None;
-            return false;
-        }
-
-        int free = inventory.storageLimit - inventory.storage;
-        if (free > 0)
-        {
-            stack.amount -= free;
-            inventory.Award(stack.WithAmount(free), info);
-        }
-        return true;
-    }
-
     /// <summary>Gives what the player lacks of the stacks.</summary>
     public static void GuaranteedEnough(this Inventory inventory, IEnumerable<ItemStack> stacks, TransactionInfo info)
     {

@@ -5,12 +5,6 @@ namespace Corvane;
 /// <summary>Documents and arrays that end with a using block.</summary>
 public static class BsonWriterExtension
 {
-    public static IDisposable WriteDocument(this BsonWriter writer)
-    {
-        writer.WriteStartDocument();
-        return new End(writer.WriteEndDocument);
-    }
-
     public static IDisposable WriteArray(this BsonWriter writer)
     {
         writer.WriteStartArray();

@@ -24,13 +24,8 @@ public abstract class CitySlotData : GameItem, IHasPrerequisites<int>
 
         public IEnumerable<AssetReferenceGameObject> GetPossibleEditorPreviews() => skins.Select(skin => skin.view).Prepend(defaultView);
 
-        public IEnumerable<AssetReferenceGameObject> GetPossibleEditorUIPreviews() => skins.Select(skin => skin.uiView).Prepend(defaultUIView);
-
         /// <summary>0 is the look without a skin.</summary>
         public AssetReferenceGameObject GetEditorPreview(int index) => index < 1 ? defaultView : skins[index - 1].view;
-
-        /// <inheritdoc cref="GetEditorPreview"/>
-        public AssetReferenceGameObject GetEditorUIPreview(int index) => index < 1 ? defaultUIView : skins[index - 1].uiView;
     }
 
     /// <summary>While nothing is built; the main view when unset.</summary>

@@ -3,24 +3,6 @@ namespace Corvane.Modules;
 // What the bureau asks for, and who asks. The draws are part of the rules.
 public sealed partial class ArchitectureBureau
 {
-    /// <summary>For the balance simulation: whole series, each order with the message that comes with it.</summary>
-    public IEnumerable<List<(Order order, int message)>> GenerateTestOrders(int iterations)
-    {
-        order = null;
-        messages.Clear();
-        for (int i = 0; i < iterations; i++)
-        {
-            usedItems.Clear();
-            var series = new List<(Order, int)>();
-            for (int index = 0; index < Config.ordersCount; index++)
-            {
-                order = GenerateOrder(index);
-                series.Add((order, order.character == null ? 0 : messages[order.character]));
-            }
-            yield return series;
-        }
-    }
-
     /// <param name="index">The order's place in the series.</param>
     Order GenerateOrder(int index)
     {

@@ -50,10 +50,6 @@ public class OrderBoardConfig : GameItemSingleton<OrderBoardConfig>
     /// <summary>Without the scripted ones.</summary>
     public IEnumerable<OrderBoardGenerator> RandomGenerators => Generators.Where(generator => generator.IsRandom);
 
-    /// <param name="typeMask">A bit for each <see cref="OrderBoardGeneratorType"/>.</param>
-    public IEnumerable<OrderBoardGenerator> GetGenerators(int typeMask) =>
-        Generators.Where(generator => (typeMask & (1 << ((int)generator.Type & 31))) != 0);
-
     /// <summary>The most that one order may ask for at a player level.</summary>
     public float GetMaxComplexity(int level) => maxOrderComplexityByLevel.GetAtLevel(level);
 }

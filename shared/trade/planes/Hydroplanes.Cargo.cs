@@ -3,16 +3,6 @@ namespace Corvane.Modules;
 // What planes bring home.
 public sealed partial class Hydroplanes
 {
-    /// <summary>For the balance simulation: planes on their way to some of the islands.</summary>
-    public static IEnumerable<Plane> GenerateTestPlanes(int count, IReadOnlyList<HydroplaneIslandData> islands)
-    {
-        for (int i = 0; i < count; i++)
-        {
-            var island = islands[RNG.Instance.To(islands.Count)];
-            yield return new() { island = island, award = [.. GetAward(island, random: true)] };
-        }
-    }
-
     /// <param name="island">Where the plane flies.</param>
     /// <param name="random">Each good comes with its own chance; otherwise all do.</param>
     public static List<AwardStack> GetAward(HydroplaneIslandData island, bool random)

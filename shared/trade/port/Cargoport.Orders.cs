@@ -3,23 +3,6 @@ namespace Corvane.Modules;
 // What the ships want and what they bring. The draws are part of the rules.
 public sealed partial class Cargoport
 {
-    /// <summary>For the balance simulation: orders that leave no trace in the port.</summary>
-    public IEnumerable<CargoportShip> GenerateTestOrder(int count)
-    {
-        var (pool, fills) = (currentPool, awardPoolIdx);
-        currentPool = [.. pool];
-        try
-        {
-            for (int i = 0; i < count; i++)
-                if (GenerateOrder() is { } ship)
-                    yield return ship;
-        }
-        finally
-        {
-            (currentPool, awardPoolIdx) = (pool, fills);
-        }
-    }
-
     /// <summary>The orders for new players come first.</summary>
     CargoportShip? GetNextOrder() =>
         numOrder < Config.firstOrders.Length ? CreateOrder([.. Config.firstOrders[numOrder++].required]) : GenerateOrder();

@@ -29,9 +29,6 @@ public sealed class ObstaclesWorldComponent : Component
 
     public static byte RemoveOperation(byte density, float depth) => AddOperation(density, -depth);
 
-    /// <summary>The same as <see cref="RemoveOperation"/>.</summary>
-    public static byte ClearOperation(byte density, float depth) => RemoveOperation(density, depth);
-
     /// <summary>Lets everything lie where it belongs now. What stays isn't touched.</summary>
     public void UpdateObjects()
     {

@@ -21,9 +21,6 @@ public sealed partial class TerrainVegetation
 
     public void RemoveOperation(int index, int sprite, float depth) => AddOperation(index, sprite, -depth);
 
-    /// <summary>The same as <see cref="AddOperation"/>.</summary>
-    public void AddSoloOperation(int index, int sprite, float depth) => AddOperation(index, sprite, depth);
-
     /// <summary>Brings the data in line with the grid's size and kinds. What is painted stays on its cell.</summary>
     public void UpdateResizeBuffer()
     {
@@ -41,13 +38,6 @@ public sealed partial class TerrainVegetation
         (_dataWidth, _dataHeight) = OldSize;
         worldRect = new(worldRect.x + low.x, worldRect.y + low.y, worldRect.width + Math.Abs(offset.x), worldRect.height + Math.Abs(offset.y));
         Move(_spriteCount, low);
-    }
-
-    /// <summary>Grows by <see cref="expander"/> cells on the given sides.</summary>
-    public void ChangeSize(int dx, int dy)
-    {
-        AddBorder(new(dx * expander, dy * expander));
-        Refresh();
     }
 
     /// <summary>Paints a round spot, strongest in its middle.</summary>

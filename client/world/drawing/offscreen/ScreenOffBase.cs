@@ -19,8 +19,6 @@ public abstract class ScreenOffBase(Random? random)
 
     public void SubscribeToCullingGroup(VisibilityArea area) => area.Changed += OnStateChanged;
 
-    public void UnsubscribeToCullingGroup(VisibilityArea area) => area.Changed -= OnStateChanged;
-
     /// <summary>A tutorial may be pointing at it, so it keeps its look meanwhile.</summary>
     void OnStateChanged(bool isVisible)
     {

@@ -97,29 +97,6 @@ public partial class TerrainCliffGenerator : Component, IUpdatableMesh, IEditabl
             yield return (Close(builder), material);
     }
 
-    /// <summary>Adds a small round cliff.</summary>
-    public void AddPolygon(Vector3 at) => polygons.Add(new()
-    {
-        segments =
-        [
-            new() { point = at - Vector3.UnitX, tangentLeft = at + new Vector3(-1, 0, -2), tangentRight = at + new Vector3(-1, 0, 2) },
-            new() { point = at + Vector3.UnitX, tangentLeft = at + new Vector3(1, 0, 2), tangentRight = at + new Vector3(1, 0, -2) },
-        ],
-    });
-
-    /// <summary>The corner that is nearest to a point; (-1, -1) when all are too far away.</summary>
-    public (int Polygon, int Segment) FindSegmentPoint(Vector3 target, float maxDistance)
-    {
-        var best = (-1, -1);
-        for (int polygon = 0; polygon < polygons.Count; polygon++)
-            for (int segment = 0; segment < polygons[polygon].segments.Length; segment++)
-                if (Vector3.Distance(polygons[polygon].segments[segment].point, target) is var distance && distance < maxDistance)
-                    (best, maxDistance) = ((polygon, segment), distance);
-        return best;
-    }
-
-    public TerrainPolygonSegment? GetPolygonSegment(int polygon, int segment) => polygons.ElementAtOrDefault(polygon)?.segments.ElementAtOrDefault(segment);
-
     protected override void OnDestroy() => DestroyMeshes();
 
     /// <summary>From the edge down to the foot.</summary>

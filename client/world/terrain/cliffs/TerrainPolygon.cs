@@ -34,8 +34,6 @@ public partial class TerrainCliffGenerator
 
         public PolygonPointZ[] P2TCutPolygon => type == Type.externalPolygon ? P2TPolygon : P2TPolygonInline;
 
-        public void ClearCache() => (_polygonInline, _polygonOutline) = (null, null);
-
         /// <summary>The curve from a corner to the next one.</summary>
         /// <param name="index">Of the corner.</param>
         /// <param name="outline">Along the upper edge, else along the foot.</param>
@@ -58,8 +56,6 @@ public partial class TerrainCliffGenerator
             var (start, end) = Ends(index);
             return (start.size * start.bump, end.size * end.bump);
         }
-
-        public IEnumerable<(float, float)> EnumerableBumps() => segments.Select((_, index) => GetSegmentBump(index));
 
         /// <summary>All the way round, each point once.</summary>
         public IEnumerable<Vector3> EnumerablePoints(bool outline)

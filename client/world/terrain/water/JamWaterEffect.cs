@@ -51,16 +51,6 @@ public sealed class JamWaterEffect : Component, IUpdate
         _currentJamColor = jamColors[index];
     }
 
-    public void PulseFirstVFX() => Burst(sparks1Effect, sparksColors[0], 50, 1);
-
-    public void PulseSecondVFX() => Burst(cloudEffect, cloudColors[0], 30, .7f);
-
-    public void PulseThirdVFX()
-    {
-        Burst(sparksEffect, sparksColors[1], 50, 1);
-        Burst(cloudEffect, cloudColors[1], 45, 1);
-    }
-
     void IUpdate.Update()
     {
         if (progress >= 1)
