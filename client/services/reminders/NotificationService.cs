@@ -40,23 +40,21 @@ public sealed class NotificationService : ScriptableSingletonContainer<Notificat
         return [.. parts.Select(part => part.Trim())];
     }
 
+    /// <summary>The game loads: goes through all reminders once. The first time takes longer than a frame, and players would notice it when they leave.</summary>
+    public void Initialize()
+    {
+        if (IsEnable)
+            Plan();
+    }
+
     /// <summary>The player leaves: schedules what there will be to tell them.</summary>
     public void FillSchedule()
     {
         if (!IsEnable)
             return;
         sender.ClearAll();
-        if (Profile.current == null || Inventory.InstanceReadonly.level < MinLevel)
-            return;
-        var earliest = Timestamp.Now + NearTime;
-        // It may be put off, but it keeps its place among the others.
-        foreach (var notification in GetNotifications().OrderBy(notification => notification.time.value))
-        {
-            if (!notification.ignoreMinimalPeriod)
-                notification.time = Timestamp.Max(notification.time, earliest);
-            earliest = notification.time + MinimalPeriod;
-            sender.Schedule(notification);
-        }
+        if (Profile.current != null && Inventory.InstanceReadonly.level >= MinLevel)
+            Plan().ForEach(sender.Schedule);
     }
 
     /// <summary>The player is back.</summary>
@@ -64,6 +62,20 @@ public sealed class NotificationService : ScriptableSingletonContainer<Notificat
     {
         if (IsEnable)
             sender.ClearAll();
+    }
+
+    List<NotificationInfo> Plan()
+    {
+        // One that is put off keeps its place among the others.
+        List<NotificationInfo> plan = [.. GetNotifications().OrderBy(notification => notification.time.value)];
+        var earliest = Timestamp.Now + NearTime;
+        foreach (var notification in plan)
+        {
+            if (!notification.ignoreMinimalPeriod)
+                notification.time = Timestamp.Max(notification.time, earliest);
+            earliest = notification.time + MinimalPeriod;
+        }
+        return plan;
     }
 
     /// <summary>Of those that read alike only the last one, in the place of the first.</summary>

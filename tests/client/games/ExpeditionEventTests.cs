@@ -30,6 +30,9 @@ public sealed class ExpeditionEventTests() : GameTests(new(events: true, frameTi
         var (count, since) = (energy.count, energy.updated);
         (energy.count, energy.updated) = (energy.GetLimit() - 1, Timestamp.Now + Duration.Hours(23) - energy.GetAccumulationDuration());
         Assert.Equal("1380 2760 4320 5640", PlanReminders());
+        // Nobody travels on when the journey is over.
+        energy.updated = promo.Progress!.EndTime + Duration.Hours(2) - energy.GetAccumulationDuration();
+        Assert.Equal("1320 1440 2760 4320 5640", PlanReminders());
         (energy.count, energy.updated) = (count, since);
 
         Game.GoTo(promo.Progress!.EndTime + Duration.Seconds(1));

@@ -27,7 +27,7 @@ public sealed class ExpeditionNotificationProvider : NotificationProvider
     public override IEnumerable<NotificationInfo> Notifications()
     {
         var notifications = new List<NotificationInfo>();
-        if (PromoSystem.GameEvents.OfType<ExpeditionEventPromoBehaviour>().FirstOrDefault() is not { Progress: { } progress } journey)
+        if (PromoSystem.GetActivePromos(PromoLocationType.Home | PromoLocationType.Expedition).OfType<ExpeditionEventPromoBehaviour>().FirstOrDefault() is not { Progress: { } progress } journey)
             return notifications;
         var (now, start, end) = (Timestamp.Now, progress.StartTime, progress.EndTime);
         if (!start.Passed)
@@ -39,7 +39,7 @@ public sealed class ExpeditionNotificationProvider : NotificationProvider
 
         var energy = Inventory.InstanceReadonly.currency[CurrencyType.ExpeditionEnergy];
         var refilled = energy.IsFilled ? Timestamp.Null : energy.Updated + energy.GetAccumulationDuration() * (energy.GetLimit() - energy.Count);
-        if (!refilled.IsNull && refilled >= start)
+        if (!refilled.IsNull && refilled >= start && refilled < end)
             notifications.Add(new(Energy, refilled));
         foreach (var (message, time) in (ReadOnlySpan<(Lkey, Timestamp)>)[
             (Offer1, start + Duration.Days(1)), (Event2Days, start + Duration.Days(2)), (Event4Days, start + Duration.Days(4)),
