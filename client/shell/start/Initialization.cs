@@ -32,7 +32,7 @@ public static partial class Initialization
                 StaticLocalization.LocalizeStaticKeys(type, LocalizationChangeListener.Collector);
         Locale.Subscribe(LocalizationChangeListener.Instance);
         GameDebug.Init();
-        FirebaseWrapper.Init(new FakeCrashController());
+        FirebaseWrapper.Init(CrashlyticsController.Service is { } crashes ? new CrashlyticsController(crashes) : new FakeCrashController());
         SharedStartup.Run(new DebugLogger());
         // Numbers are written in one way, wherever they stand.
         CultureInfo.CurrentCulture = CultureInfo.DefaultThreadCurrentCulture = Lint.Culture;

@@ -1,0 +1,70 @@
+namespace Corvane.Services;
+
+/// <summary>Reports to the crash service of the device, once that has found all that it needs.</summary>
+public sealed class CrashlyticsController(ICrashlyticsService service) : ICrashController
+{
+    /// <summary>Nothing is missing.</summary>
+    public const string Available = nameof(Available);
+
+    Task? _initializing;
+
+    /// <summary>None on this platform.</summary>
+    public static ICrashlyticsService? Service { get; set; }
+
+    public bool IsReady { get; private set; }
+
+    public void Init()
+    {
+        if (IsReady || _initializing is { IsCompleted: false })
+            return;
+        service.SetDebugLog();
+        _initializing = CheckDependencies();
+    }
+
+    public async Task<bool> WaitForInit()
+    {
+        if (_initializing is { } initializing)
+            await initializing;
+        return IsReady;
+    }
+
+    public void SetUserId(string id) => service.SetUserId(id);
+
+    public void SetCustomKey(string key, string value)
+    {
+        try
+        {
+            service.SetCustomKey(key, value);
+        }
+        catch (Exception failure)
+        {
+            Engine.Log.Warning($"FirebaseWrapper couldn't set custom key (key={key}, value={value}).\nException: {failure.Message}");
+        }
+    }
+
+    public void SetCollectionEnabled(bool on) => service.SetCollectionEnabled(on);
+
+    public void Log(string message) => service.Log(message);
+
+    public void LogException(Exception exception)
+    {
+        try
+        {
+            service.LogException(exception);
+        }
+        catch (Exception failure)
+        {
+            Engine.Log.Warning($"FirebaseWrapper caught exception while trying to log exception. {failure.Message}");
+        }
+    }
+
+    async Task CheckDependencies()
+    {
+        string status = await service.CheckAndFixDependencies();
+        IsReady = status == Available;
+        if (IsReady)
+            Engine.Log.Info($"Firebase: ProjectId = {service.ProjectId} AppId = {service.AppId}");
+        else
+            Engine.Log.Error($"Could not resolve all Firebase dependencies: {status}");
+    }
+}
