@@ -88,6 +88,9 @@ public sealed class AppVersion
     /// <summary>The page that helps players. Empty: there is none.</summary>
     public string SupportPage { get; set; } = "";
 
+    /// <summary>The chat that helps players, on devices that have one.</summary>
+    public SupportChatSettings SupportChat { get; set; } = new();
+
     /// <summary>The service that is told which advertisement brought a player.</summary>
     public AttributionSettings Attribution { get; set; } = new();
 

@@ -20,7 +20,7 @@ public static class Alert
     /// <param name="okText">On the first button.</param>
     /// <param name="callback">The player didn't ask for help.</param>
     /// <param name="errorCode">Stands after the message.</param>
-    /// <param name="exception">For the log.</param>
+    /// <param name="exception">For the log, and for those who help.</param>
     public static async Task<ButtonCode> AlertWithSupport(
         LString title, LString message, LString? okText = null, Action? callback = null, int errorCode = noErrorTypeMessageCode, Exception? exception = null)
     {
@@ -34,7 +34,7 @@ public static class Alert
         var code = await answer;
         LogAnswer(code, exception);
         if (code == ButtonCode.No)
-            await HelpshiftSupport.ShowFAQ();
+            await HelpshiftSupport.ShowFAQ(exception);
         else
             callback?.Invoke();
         return code;

@@ -70,6 +70,13 @@ public static class GameDebug
             return string.Join('\n', page < 1 ? Lines : Lines.Skip(count * (page - 1)).Take(count));
     }
 
+    /// <summary>Oldest first.</summary>
+    public static string[] GetLastLogs(int count)
+    {
+        lock (Lines)
+            return [.. Lines.TakeLast(count)];
+    }
+
     public static void CopyLog() => App.Platform.Clipboard = GetLog(0, 0);
 
     static void OnLogCallback(LogEntry entry)

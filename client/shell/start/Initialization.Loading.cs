@@ -34,6 +34,7 @@ public static partial class Initialization
         analytics.ClientTrack(LoadingStep.loading_start);
         await Step(.15f, "CD", Connection.Initialize);
         FirebaseWrapper.SetVersion();
+        HelpshiftSupport.Init();
         SocialController.Init();
         Analytics.Init(Connection.DeviceId);
         analytics.ClientTrack(LoadingStep.init_plugins);
@@ -74,6 +75,7 @@ public static partial class Initialization
 
         await Step(.96f, "UI", () => Task.WhenAll(sounds, ScreenController.Screen<MainScreen>().Show()));
         analytics.ClientTrack(LoadingStep.load_hud_ui);
+        NotificationService.instance?.Initialize();
         await Step(1, "W", screen.WaitProgress);
         analytics.ClientTrack(LoadingStep.loading_complete);
 
