@@ -45,6 +45,7 @@ sealed class SceneMeasure
         {
             batery = (int)MathF.Round((App.Platform.Device.Battery ?? -1) * 100),
             time = _time,
+            deviceId = Secrets.Mask(Connection.DeviceId),
             deviceModel = App.Platform.Device.Model,
             quality = ((Quality.QualityLevel)quality).ToString(),
         };

@@ -14,7 +14,6 @@ public sealed partial class AnalyticsEvent
         .AddData("details", Serialization.SerializeToString(info));
 
     /// <summary>Frames a second, memory in MiB, times in milliseconds, sizes in bytes. The names are those that the statistics service knows.</summary>
-    /// <remarks>It doesn't name the device: whoever knows its id can log in with it. The session is enough to find the rest.</remarks>
     [SharedSerializable(SharedSerializableMode.Public)]
     public sealed class PerfomanceInfo
     {
@@ -32,6 +31,10 @@ public sealed partial class AnalyticsEvent
 
         public int minNSend, maxNSend, averageNSendBt;
         public int minNRequest, maxNRequest, averageNRecieveBt;
+
+        /// <summary>Masked: whoever knows the id itself can log in with it.</summary>
+        public string? deviceId;
+
         public string? deviceModel, quality;
     }
 }
