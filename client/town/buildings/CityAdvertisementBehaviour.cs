@@ -67,15 +67,15 @@ public sealed class CityAdvertisementBehaviour : CitySlotBehaviour<CityAdvertise
         if (!IsLevelReached || !IsAvailable)
             HideTooltip();
         else if (_tooltip.Alive() == null)
-            ShowTooltip().Forget();
+            ShowTooltip();
         if (IsLevelReached && Advertisement.InstanceReadonly.GetProgress(Data) is { IsAvailable: false } progress)
             _delay = Timer.SetTimeout(Refresh, progress.NextAvailableTime);
     }
 
-    async Task ShowTooltip()
+    void ShowTooltip()
     {
         _tooltip = AddTooltip(new AdvertisementEntityTooltip());
-        await _tooltip.Show(this, Data);
+        _tooltip.Show(this, Data).Forget();
         Log.Info("AdsPlacementShown: CHEST");
         AnalyticsEvent.AdsPlacementShown(Data).ClientTrack();
     }
