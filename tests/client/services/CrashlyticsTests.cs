@@ -28,7 +28,7 @@ public sealed class CrashlyticsTests : IDisposable
         FirebaseWrapper.Exception(new InvalidOperationException("Hay"));
         Assert.Empty(_service.Reports);
         // It ends on a thread of its own.
-        Task.Run(() => _service.Check.SetResult(CrashlyticsController.Available)).Wait();
+        ThreadPool.QueueUserWorkItem(_ => _service.Check.SetResult(CrashlyticsController.Available));
         _app.Until(() => _service.Reports.Count > 0);
         Assert.Equal("Hay", Assert.Single(_service.Reports));
         Assert.Contains(_service.Lines, line => line == "FirebaseWrapper couldn't set custom key (key=Level, value=7).\nException: Full");
