@@ -29,11 +29,19 @@ sealed class LocalStorageFile : Component
         return created;
     }
 
+    /// <summary>On a full disk the records live on here, and the next save tries again: whoever saves in the middle of a purchase must get to its end.</summary>
     public void Save()
     {
         void Write(Stream stream) => Serialization.SerializeToStream(stream, Records);
-        SafeFile.Write(LocalStorage.Filename, Write, flush: true);
-        SafeFile.Write(CopyFilename, Write);
+        try
+        {
+            SafeFile.Write(LocalStorage.Filename, Write, flush: true);
+            SafeFile.Write(CopyFilename, Write);
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"The device's records can't be saved: {failure.Message}");
+        }
     }
 
     protected override void OnCreate()

@@ -70,6 +70,21 @@ public sealed class LocalStorageTests : IDisposable
         Assert.Equal(File.ReadAllBytes(LocalStorage.Filename), File.ReadAllBytes(LocalStorage.Filename + ".copy"));
     }
 
+    /// <summary>A purchase or a video that saves meanwhile must get to its end.</summary>
+    [Fact]
+    public void OnAFullDiskRecordsWaitForTheNextSave()
+    {
+        var visits = Visits.Get("Main");
+        visits.count = 1;
+        // Nothing can be written there.
+        var obstacle = Directory.CreateDirectory(LocalStorage.Filename + ".new");
+        LocalStorage.Save();
+        Assert.False(File.Exists(LocalStorage.Filename));
+        obstacle.Delete();
+        LocalStorage.Save();
+        Assert.Equal(1, Stored["LocalStorageTests.Main"].Get<VisitData>()!.count);
+    }
+
     /// <summary>What somebody finds who looks at any moment is what a killed game leaves.</summary>
     [Fact]
     public void TheFileIsWholeAtEveryMoment()
