@@ -299,7 +299,9 @@ public sealed class IAPManager : IIAPManager
     {
         if (rewards.Count == 0)
             return;
-        await ScreenController.Screen<SuccessBuyScreen>().Show<SuccessBuyScreen, IEnumerable<ItemStack>>(rewards).WaitForClose();
+        // Counters rise when it arrives there, not before.
+        using (new FakeStack([.. rewards]).Fly())
+            await ScreenController.Screen<SuccessBuyScreen>().Show<SuccessBuyScreen, IEnumerable<ItemStack>>(rewards).WaitForClose();
         if (WorldController.Instance is not { } world)
             return;
         DropSystem.Drop(rewards, world.CameraController.WorldFocus);

@@ -27,7 +27,11 @@ public sealed class PurchaseTests : GameTests
         var paid = _store.Pay();
         for (int i = 0; i < answers; i++)
             _store.Report(paid);
+        App.Until(() => Top is SuccessBuyScreen);
+        // It hasn't flown there yet.
+        Assert.Equal(cash, FakeInventory.Cash);
         Game.TakePurchase();
+        Assert.Equal(Cash, FakeInventory.Cash);
         CheckDone(cash + FirstGift);
     }
 
