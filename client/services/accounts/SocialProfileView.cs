@@ -28,12 +28,13 @@ public sealed class SocialProfileView : UIComponent, IDataView<SocialProfileView
         var panel = new WoodPanel(48).At(0, 0, Width, Height);
         var star = Icons.Image("exp", 150);
         star.Add(_level.Around(75, 79));
+        (_name.Align, _name.MinFontSize) = (new(0, .5f), 24);
         var visit = new Panel { With = [new Row { Gap = 8, Align = new(0, .5f) }], Children = [new Glyph("clock", 30) { Color = Palette.Mocha }, _lastVisit, _lastAuth] };
         var purse = new Panel { With = [new ShapeImage { Shape = WellShape.Butter with { Radius = 28 }, TakesPointers = false }] };
         purse.Add(_money.Around(210, 46), _cash.Around(602, 46));
         SelectButton.Clicked = () => OnClickSelect().Forget();
         panel.Content.Add(
-            _town.At(20, 20), _currentPanel.At(44, 42), _avatar.At(44, 500), _name.At(206, 502), visit.At(206, 574, 470, 44), star.Around(Inner - 104, 560),
+            _town.At(20, 20), _currentPanel.At(44, 42), _avatar.At(44, 500), _name.At(206, 502, Inner - 390, 62), visit.At(206, 574, 470, 44), star.Around(Inner - 104, 560),
             purse.At(20, 650, Inner - 40, 90), SelectButton.At(20, 756, Inner - 40, 98));
         Children = [panel];
     }

@@ -11,7 +11,7 @@ public sealed class OpenBankScreen : DeeplinkBehaviour
 
     protected override bool TryInit()
     {
-        _bankType = Enum.TryParse(deepLinkText, out BankType bank) ? bank : null;
+        _bankType = Enum.TryParse(deepLinkText, out BankType bank) && bank is BankType.Cash or BankType.Money ? bank : null;
         return _bankType != null;
     }
 

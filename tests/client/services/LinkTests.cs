@@ -62,6 +62,14 @@ public sealed class LinkTests() : GameTests(new(prepare: () => AppVersion.App.Li
         Assert.Same(run, GameRun.Current);
     }
 
+    [Fact]
+    public void ABankThatSellsNothingStaysClosed()
+    {
+        App.ExpectErrors(() => Follow("OpenBankScreen=7"));
+        App.Advance(2);
+        Assert.IsType<MainScreen>(Top);
+    }
+
     [Theory]
     [InlineData("corvane://?what?is=this")]
     [InlineData("")]
