@@ -17,8 +17,9 @@ if (once)
 }
 int exitCode = App.Run(new() { Title = "Corvane", DataFolder = "corvane", SmallestWindow = new(960, 640), TemplateAssemblies = [typeof(Initialization).Assembly] }, async () =>
 {
-    DeeplinkSystem.LaunchLink = args.FirstOrDefault(arg => !arg.StartsWith('-')) ?? "";
+    DeeplinkSystem.LaunchLink = args.FirstOrDefault(arg => !arg.StartsWith('-')) ?? App.Platform.Link ?? "";
     Initialization.Init(App.Platform.DataFolder);
+    App.Platform.LinkOpened.Follow(DeeplinkSystem.ProcessDeepLink);
     Quality.SetupDefaultQuality();
     await Initialization.FirstStart();
     // If it can't log in, it ends early and starts the game anew.
