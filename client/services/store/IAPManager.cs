@@ -18,7 +18,7 @@ public sealed class IAPManager : IIAPManager
     const float RetryDelay = 6;
 
     static readonly Lkey UnknownError = "Unknown error";
-    static readonly Lkey<LString> Delivered = "Your purchase has arrived: [0]";
+    static readonly Lkey Delivered = "Your purchase is here";
     static readonly Lkey PaymentsNotAvaliable = "Payments are not available at the moment. Try again later";
 
     static readonly PerRun<IAPManager> Run = new(() => new());
@@ -234,8 +234,7 @@ public sealed class IAPManager : IIAPManager
                 return new(Payments.PaymentError, []);
             }
             // The game had ended, or the answer was lost, before the player could see it. What it was, only the store still knows.
-            bool isRepeated = response.status == (int)Contracts.PaymentStatus.Completed;
-            return new(response) { News = isRepeated ? Delivered[(LString)product.LocalizedTitle] : null };
+            return new(response) { News = response.status == (int)Contracts.PaymentStatus.Completed ? (LString)product.LocalizedTitle : null };
         }
     }
 
@@ -284,7 +283,7 @@ public sealed class IAPManager : IIAPManager
             }
             data.onSuccess?.Invoke(result);
             if (result.News is { } news)
-                await MessageBoxPopup.ShowOk(news);
+                await MessageBoxPopup.ShowOk(news, title: Delivered);
             else if (data.showRewardWindow)
                 await (data.showRewards ?? ShowSuccessBuyScreen)(result.rewards);
         }

@@ -15,7 +15,7 @@ public sealed class PurchaseResult(LString? error, IReadOnlyList<ItemStack> rewa
 
     public IReadOnlyList<ItemStack> rewards { get; } = rewards;
 
-    /// <summary>What the player is told where there are no rewards to show: they had got them before.</summary>
+    /// <summary>What was bought, as the store calls it, where the player had got it before and there are no rewards to show.</summary>
     internal LString? News { get; init; }
 
     /// <summary>What the server reckons that was paid.</summary>
