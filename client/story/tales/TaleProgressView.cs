@@ -11,6 +11,9 @@ public sealed class TaleProgressView : UIComponent, IDropTarget
     /// <summary>Seconds in which new letters begin to shine, and between two passes of a lesson.</summary>
     const float FillTime = .6f, Pause = 2;
 
+    /// <summary>Below the words lies all the room for what a reward is.</summary>
+    const float TooltipRoom = 900;
+
     readonly Inscription _words;
     readonly Label _dropCount = Lettering.Outlined("", 44, Tone.Honey.Ink);
     readonly CanvasGroup _dropGroup = new() { Alpha = 0, TakesPointers = false };
@@ -23,7 +26,7 @@ public sealed class TaleProgressView : UIComponent, IDropTarget
         _words = new(width) { PrizeClicked = OnClickReward };
         _dropCount.Object.Add(_dropGroup);
         Rect.Size = new(width, 118);
-        Children = [_words, _dropCount.Around(128, -30), rewardTooltip];
+        Children = [_words, _dropCount.Around(128, -30), new Panel { Children = [rewardTooltip] }.At(0, 0, width, TooltipRoom)];
     }
 
     public TaleRewardTooltip rewardTooltip { get; } = new();
@@ -100,6 +103,9 @@ public sealed class TaleProgressView : UIComponent, IDropTarget
                 _fillTween = this.Animate(0, tale.TotalRewardAmount, duration, value =>
                 {
                     Show(value);
+                    // The last pass may have left one.
+                    if (next == 0)
+                        rewardTooltip.Close();
                     if (next == tale.rewards.Length || value < tale.rewards[next].amount)
                         return;
                     rewardTooltip.Show(_words.Prizes[next].Rect, tale, next, closes: false);
