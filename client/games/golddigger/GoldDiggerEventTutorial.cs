@@ -47,7 +47,9 @@ public static class GoldDiggerEventTutorial
     static async Task StepsGame(CharacterData ray, GoldDiggerMainScreen screen)
     {
         await Dig(screen.Field, ray, start_01);
+        screen.ShowRewards(showMainRewards: false);
         await Explain(screen.RewardsRoot, ray, start_02);
+        screen.ShowRewards(showMainRewards: true);
         await Explain(screen.MainReward, ray, start_03);
         await Dig(screen.Field, ray, start_04);
         await TutorialSteps.ForceClickUI(screen.ShopButton.Object, pivot: Pivot.middleLeft).ShowText(start_05, ray, Pivot.topRight, wpart: widthPart);
@@ -95,5 +97,5 @@ public static class GoldDiggerEventTutorial
     }
 
     static async Task Explain(UIComponent what, CharacterData ray, LString text) =>
-        await TutorialSteps.AnyTap().AddPulsation(what).ShowText(text, ray, Pivot.bottomRight, wpart: widthPart);
+        await TutorialSteps.AnyTap().Light(what).AddPulsation(what).ShowText(text, ray, Pivot.bottomRight, wpart: widthPart);
 }

@@ -41,8 +41,8 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
         TipsButton.Clicked = () => ShowTipsScreen().Forget();
         ShopButton.Clicked = () => OpenShop().Forget();
         NextFieldButton.Clicked = () => ActivateNextField().Forget();
-        _mainRewardsButton.Clicked = () => ChangeRewardsState(true);
-        _otherRewardsButton.Clicked = () => ChangeRewardsState(false);
+        _mainRewardsButton.Clicked = () => ShowRewards(true);
+        _otherRewardsButton.Clicked = () => ShowRewards(false);
         _otherRewardsButton.Put(_otherIcons);
         _otherRewardsRoot.Add(_otherRewards.container.At(22, 14, Inner - 44, 340));
 
@@ -90,7 +90,7 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
         }
         ShowOtherIcons();
         await _shovels.Setup(promo.CreateScreenData(autoShow: false));
-        ChangeRewardsState(true);
+        ShowRewards(true);
         UpdateView(redraw: true);
         TryOpenMainRewardScreen().Forget();
     }
@@ -249,7 +249,8 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
         UpdateRewardsView();
     }
 
-    void ChangeRewardsState(bool showMainRewards)
+    /// <param name="showMainRewards">What lies below the meadow. Else all else that can be found.</param>
+    public void ShowRewards(bool showMainRewards)
     {
         _showMainRewards = showMainRewards;
         MainReward.Object.Active = showMainRewards;
