@@ -30,7 +30,8 @@ public sealed class PlaneEventPromoBehaviour(PlaneEventData data) : TLEEventProm
 
     public override void ShowTipsScreen() => ScreenController.Screen<PlaneMiniGameTipsScreen>().Show().Forget();
 
-    public override Task ShowStageAward(Promotions.CompleteMinigameResponse response) => ScreenController.Screen<PlaneMiniGameAwardScreen>().Show(response).WaitForClose();
+    public override Task ShowStageAward(Promotions.CompleteMinigameResponse response) =>
+        MiniGameAwardScreen.HasChoice(response) ? ScreenController.Screen<PlaneMiniGameAwardScreen>().Show(response).WaitForClose() : base.ShowStageAward(response);
 
     public override AnalyticsEvent CreateOnBuyLifeAnalyticsEvent(int amount) =>
         AnalyticsEvent.PlaneMiniGameBuyLifeTicket(Progress!.CurrentLevelIndex, Progress.CurrentStage, Data.itemId, amount, Progress.AnalyticsGuidJson);

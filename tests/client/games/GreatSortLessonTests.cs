@@ -68,6 +68,8 @@ public sealed class GreatSortLessonTests() : GameTests(new(frameTime: .1f, event
                 App.Click(won.ContinueButton.Rect);
             else if (Top is BlastEventAwardScreen)
                 App.OpenBox();
+            else if (Top is AwardsScreen { Locked: false } gift && !ScreenController.Instance.Locked)
+                App.Click(gift.CollectButton.Rect);
             else if (Top is MinigamesMainScreen { Locked: false } && !ScreenController.Instance.Locked)
                 continue;
             quiet = -1;

@@ -39,6 +39,9 @@ public abstract class MiniGameAwardScreen : UIScreen, IScreenSetup<Promotions.Co
 
     public IReadOnlyList<UIComponent> AwardViews => _awardViews;
 
+    /// <summary>The boxes may hold several things. With only one nobody needs to choose.</summary>
+    public static bool HasChoice(Promotions.CompleteMinigameResponse response) => (response.PossibleAwards ?? []).DistinctBy(award => award.GetIconSprite()).Skip(1).Any();
+
     /// <summary>Seconds after which nobody needs to tap.</summary>
     protected virtual float tapWaitingTime => 5;
 

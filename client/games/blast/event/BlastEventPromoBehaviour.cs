@@ -45,7 +45,8 @@ public sealed class BlastEventPromoBehaviour(BlastEventData data) : TLEEventProm
 
     public override void ShowTipsScreen() => ScreenController.Screen<BlastEventTipScreen>().Show().Forget();
 
-    public override Task ShowStageAward(Promotions.CompleteMinigameResponse response) => ScreenController.Screen<BlastEventAwardScreen>().Show(response).WaitForClose();
+    public override Task ShowStageAward(Promotions.CompleteMinigameResponse response) =>
+        MiniGameAwardScreen.HasChoice(response) ? ScreenController.Screen<BlastEventAwardScreen>().Show(response).WaitForClose() : base.ShowStageAward(response);
 
     public override AnalyticsEvent CreateOnBuyLifeAnalyticsEvent(int amount) => AnalyticsEvent.BlastMiniGameBuyLifeTicket(
         Progress!.CurrentLevelIndex, Progress.CurrentStage, Progress.blastLevel?.data.itemId ?? ItemId.None, amount, Progress.AnalyticsGuidJson);

@@ -37,6 +37,8 @@ public sealed class PlaneMiniGameWinScreen : MinigameLevelAwardsScreen, IScreenS
         SetupInternal();
         scoreTextArea.Text = $"{race.score:N0}";
         multiplierMarkerView.Setup(new(race.lastWon, 2));
+        // It would answer only when all is counted.
+        ContinueButton.Object.Active = !race.lastWon;
         if (race.lastWon)
             DoubleScore(race.score).Forget();
         return Task.CompletedTask;
@@ -58,8 +60,11 @@ public sealed class PlaneMiniGameWinScreen : MinigameLevelAwardsScreen, IScreenS
     {
         using var shown = Lock();
         await Wait.RealSeconds(doubleScoreDelay);
+        if (IsDestroyed)
+            return;
+        await AnimateMultiplier(score, 2).Ended;
         if (!IsDestroyed)
-            await AnimateMultiplier(score, 2).Ended;
+            ContinueButton.Object.Active = true;
     }
 }
 

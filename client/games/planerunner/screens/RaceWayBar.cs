@@ -11,13 +11,14 @@ public sealed class RaceWayBar : UIComponent
     const float startProgressBarValue = .05f;
 
     readonly ShapeImage _fill = new() { Shape = new BarFillShape(Tone.Sky, Thickness - 2 * Inset, false), TakesPointers = false };
-    readonly Image _plane = Icons.Image("plane", 100);
+    readonly Image _plane = Icons.Image("hydroplane1", 120);
     int _shown = -1;
 
     public RaceWayBar()
     {
         var inside = new Panel { With = [new ShapeImage { Shape = new PlateShape(Palette.Biscuit, Thickness / 2 - Inset), TakesPointers = false }, new Mask()] };
         inside.Add(_fill.At(0, 0, Inner, Thickness - 2 * Inset));
+        _plane.Object.Scale = new(-1, 1, 1);
         Rect.Size = new(Width, Thickness);
         // What moves all the time mustn't make the rest of the screen anew.
         With = [new Canvas(), new ShapeImage { Shape = new WellShape(Palette.Biscuit, Palette.Crust, Thickness / 2, 3), TakesPointers = false }];
