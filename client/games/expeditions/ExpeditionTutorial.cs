@@ -48,18 +48,18 @@ public static class ExpeditionTutorial
         return TutorialData.Instance.GetExpeditionTutorial(id) ?? throw new AbortTutorialException($"No ExpeditionTutorialData for {id}");
     }
 
-    static Task StepsObstacleBegin(ExpeditionTutorialData data) => TapObstacle(data, 0, clearObstacle_1, Ted, Pivot.bottomLeft);
+    static Task StepsObstacleBegin(ExpeditionTutorialData data) => TapObstacle(data, 0, clearObstacle_1, Ted, Pivot.bottomRight);
 
     static async Task StepsObstacleComplete(ExpeditionTutorialData data)
     {
-        await TapObstacle(data, 0, clearObstacle_2, Ted, Pivot.bottomLeft);
-        await TapObstacle(data, 1, null, Ted, Pivot.bottomLeft);
+        await TapObstacle(data, 0, clearObstacle_2, Ted, Pivot.bottomRight);
+        await TapObstacle(data, 1, null, Ted, Pivot.bottomRight);
     }
 
     /// <summary>The logbook, and how it shows the way.</summary>
     static async Task StepsQuest(ExpeditionTutorialData data)
     {
-        await TapObstacle(data, 0, quest_1, Jeff, Pivot.bottomLeft);
+        await TapObstacle(data, 0, quest_1, Jeff, Pivot.bottomRight);
         var hud = MainScreen.Instance?.Object.GetBelow<ExpeditionUIRoot>() ?? throw new AbortTutorialException("Not at MainScreen");
         await TutorialSteps.ForceClickUI(hud.QuestButton, animate: false).ShowText(quest_2, Jeff, Pivot.topLeft);
         var screen = await TutorialHelpers.WaitForScreen<ExpeditionQuestScreen>(active: true);
@@ -83,7 +83,8 @@ public static class ExpeditionTutorial
     {
         var building = GetExpeditionEntity<ExpeditionBuildingBehaviour>(data, 0);
         await TutorialHelpers.MoveCameraTo(building);
-        await TutorialSteps.ForceTapWorld(building, pivot: Pivot.middleTop).ShowText(build_1, Jeff, Pivot.bottomLeft);
+        var need = building.ui.GetEntityTooltip<ExpeditionBuildTooltip>()?.Object.GetBelow<Kit.Bubble>()?.Object;
+        await TutorialSteps.ForceTapWorld(building, pivot: Pivot.middleTop).Light(need).ShowText(build_1, Jeff, Pivot.bottomRight);
         var popup = await TutorialHelpers.WaitForScreen<NeedResourcesPopup>(active: true);
         await TutorialSteps.ForceClickUI(popup.BuyButton, pivot: Pivot.middleTop);
     }

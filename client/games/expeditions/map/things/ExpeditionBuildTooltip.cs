@@ -8,7 +8,7 @@ namespace Corvane.Games;
 /// <summary>What a building site still needs, or how long the work on it takes. A click on it is one on the site.</summary>
 public sealed class ExpeditionBuildTooltip : ClickableEntityTooltip
 {
-    readonly SimpleList _resources = new() { prefab = () => new NeedItemStackFull(104), With = [new Row { Gap = 26, Align = new(.5f), FitsWidth = true, FitsHeight = true }] };
+    readonly SimpleList _resources = new() { prefab = () => new NeedItemStackFull(104), With = [new Row { Gap = 26, Align = new(.5f), FitsWidth = true, FitsHeight = true }, new CanvasGroup { TakesPointers = false }] };
     readonly Bar _bar = new(Tone.Sky, 40) { Rect = { Size = new(196, 40) } };
     readonly DisplayTimer _timer;
 
