@@ -25,7 +25,7 @@ public sealed partial class AnalyticsEvent
         Error(errorType, tryReconnect: false, exception.GetType().Name).AddData("details", SharedUtils.GetStackTrace(exception));
 
     /// <summary>The game couldn't get its content.</summary>
-    public static AnalyticsEvent BundleError(string errorType) => Create(DetailType.Error).AddData("error_code", errorType);
+    public static AnalyticsEvent Error(string errorType) => Create(DetailType.Error).AddData("error_code", errorType);
 
     public static AnalyticsEvent Error(ErrorType errorType, bool tryReconnect, string methodName) =>
         Error(errorType.ToString(), tryReconnect, methodName);

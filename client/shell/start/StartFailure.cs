@@ -43,7 +43,7 @@ static class StartFailure
     static async Task TellOfBundle(BundleIOException failure)
     {
         Log.Exception(failure);
-        AnalyticsEvent.BundleError(failure.Type.ToString()).ClientTrack();
+        AnalyticsEvent.Error(failure.Type.ToString()).ClientTrack();
         await Alert.AlertWithSupport(GlobalKeys.BundleErrorTitle, GlobalKeys.BundleErrorMessage, GlobalKeys.Restart, errorCode: (int)failure.Type, exception: failure);
         Initialization.RestartGame(resetProfile: true).Forget();
     }

@@ -1,3 +1,4 @@
+using System.Text.Json;
 using Corvane.Modules;
 
 namespace Corvane.Tests;
@@ -28,6 +29,29 @@ public sealed class AnalyticsTests
         var told = await LevelUp(game);
         Assert.Equal([.. own, "seasonpass_id", "golden_ticket", "minievent_guid", .. player], told.Keys);
         Assert.Equal((Season.itemId.ToKeyString(), 0, 21), ((string)told["seasonpass_id"], (int)told["golden_ticket"], (int)told["player_level"]));
+    }
+
+    /// <summary>They are written by hand, and services parse them.</summary>
+    [Fact]
+    public async Task DetailsOfARoundAreJson()
+    {
+        var sort = ContentFiles.Get<BlastEventData>("greatSort");
+        var game = await GamePlayer.Create();
+        game.MoveTo(game.Ask(() => sort.NearestSchedule).startTime + Duration.Hours(1));
+        await game.Play(new TestRequests.SetLevel { level = sort.level });
+        await PromotionTests.Start(game, sort);
+        await game.Play(new Promotions.StartMinigame { data = sort });
+        var round = game.Ask(() => Promotions.InstanceReadonly.progress.Values.OfType<BlastEventPromoProgress>().Single());
+        string[] details = game.Ask(() => (string[])[
+            AnalyticsBlastEventDetails.CreateStartDetailsJson(round),
+            AnalyticsBlastEventDetails.CreateFinishDetailsJson(round.blastLevel!, [(sort.expendables[0].item!, 2)], round),
+            AnalyticsBlastEventDetails.CreateTileDetailsJson(round.blastLevel!, new(0, 0), null),
+        ]);
+        Assert.Equal(["tasks", "size", "available_boosters", "minievent_guid"], Members(details[0]));
+        Assert.Equal(["tasks", "spent_boosters", "minievent_guid"], Members(details[1]));
+        Assert.Equal("""{"x":0, "y":0, "minievent_guid":"", "tile":"color"}""", details[2]);
+
+        static IEnumerable<string> Members(string json) => JsonDocument.Parse(json).RootElement.EnumerateObject().Select(member => member.Name);
     }
 
     async Task<IReadOnlyDictionary<string, object>> LevelUp(GamePlayer game)
