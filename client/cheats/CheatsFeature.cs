@@ -10,6 +10,7 @@ public sealed class CheatsFeature : Feature
     public override IEnumerable<IFeaturePart> Parts =>
     [
         new ConsolePart(() => new RootCheats()),
+        new ConsolePart(() => new TestSpawner()),
         new FpsCounter(),
         new IdleStatus(),
         new PayTimeStatus(),

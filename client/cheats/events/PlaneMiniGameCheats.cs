@@ -8,7 +8,7 @@ using Corvane.Services;
 
 namespace Cheats.Widgets;
 
-/// <summary>Starts any race over the river, without asking the server.</summary>
+/// <summary>Starts any race over the river.</summary>
 public sealed class PlaneMiniGameCheats() : BaseCheatWidget("Plane minigame cheats")
 {
     /// <summary>Of what is drawn when only the level was chosen.</summary>
@@ -21,20 +21,24 @@ public sealed class PlaneMiniGameCheats() : BaseCheatWidget("Plane minigame chea
 
     static PlaneEventPromoBehaviour? Event => PromoSystem.GameEvents.OfType<PlaneEventPromoBehaviour>().FirstOrDefault();
 
-    public static void StartLevel(int miniGameSeed, int miniGameLevel, int miniGameStage)
+    public static async Task StartLevel(int miniGameSeed, int miniGameLevel, int miniGameStage)
     {
         if (Event is not { } promo)
         {
             Log.Info("No active events");
             return;
         }
+        if (!Inventory.InstanceReadonly.Enough(promo.Data.eventCurrencyCost))
+            await new Cheat.Award { values = [promo.Data.eventCurrencyCost] };
+        // The server refuses the end of a race that it hasn't begun.
+        await new Promotions.StartMinigame { data = promo.Data };
         var race = new Promotions.StartMinigameResponse { Seed = miniGameSeed, CurrentLevelIndex = miniGameLevel, PlayerStage = miniGameStage };
-        ScreenController.Screen<PlaneMiniGameScreen>().Show(new PlaneMiniGameScreen.StartRaceData(race, promo)).Forget();
+        await ScreenController.Screen<PlaneMiniGameScreen>().Show(new PlaneMiniGameScreen.StartRaceData(race, promo));
     }
 
     protected override void OnDraw(DebugGui gui)
     {
-        if (Event is not { } promo)
+        if (Event == null)
         {
             gui.Text("No active events");
             return;
@@ -55,20 +59,13 @@ public sealed class PlaneMiniGameCheats() : BaseCheatWidget("Plane minigame chea
             return;
         foreach (var (index, level) in PlaneMiniGameConfig.Instance.chainLevelGenerator.levels.Index())
             if (gui.Button($"{index}: {level.levelConfig.name}"))
-                PlayWithLife(promo, index).Forget();
+                Play(Random.Shared.Next(1, Most), index, Random.Shared.Next(1, Most));
     }
 
     void Play(int seed, int level, int stage)
     {
         UpdateLastUsedWidget();
-        StartLevel(seed, level, stage);
+        StartLevel(seed, level, stage).Forget();
         DebugView.Collapse();
-    }
-
-    async Task PlayWithLife(PlaneEventPromoBehaviour promo, int level)
-    {
-        if (!Inventory.InstanceReadonly.Enough(promo.Data.eventCurrencyCost))
-            await new Cheat.Award { values = [promo.Data.eventCurrencyCost] };
-        Play(Random.Shared.Next(1, Most), level, Random.Shared.Next(1, Most));
     }
 }

@@ -1,4 +1,5 @@
 using Corvane;
+using Corvane.Gui.Story;
 using Corvane.Modules;
 using Corvane.Services;
 
@@ -91,7 +92,7 @@ public static class QuestCheats
             string caption = quest.Progress.data.caption.ToString()!;
             if (caption.Length > CaptionLength)
                 caption = caption[..CaptionLength] + "...";
-            return (quest.Progress.data.icon.GetIconSprite(), $"{caption}\n({quest.Progress.data.assetName})");
+            return (App.Assets.Get<Sprite>(QuestPicture.GetIcon(quest.Progress.data.elements.FirstOrDefault())), $"{caption}\n({quest.Progress.data.assetName})");
         }
 
         void Add(string category, IEnumerable<QuestId> ids, QuestType type, HashSet<QuestId> known)

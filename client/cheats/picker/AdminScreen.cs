@@ -35,6 +35,7 @@ public sealed class AdminScreen
     public static async Task<AppVersion.ServerConfiguration> Show(AppVersion build, List<ServerVersionInfo> servers)
     {
         Current = new(build, servers);
+        AltCommands.CachedServers = servers;
         try
         {
             using (App.Debug.Add("Server", Current.Draw, screen => new(new(screen.X * .1f, screen.Y * .1f, screen.X * .8f, screen.Y * .8f))))

@@ -7,11 +7,13 @@ using Corvane.Shell;
 namespace Cheats;
 
 /// <summary>What a developer tells about a fault: a picture, the log, the farm, and a few words.</summary>
-public sealed class BugReport(string message = "")
+/// <param name="message">The words.</param>
+/// <param name="nick">Who tells it. Null is who did so last.</param>
+public sealed class BugReport(string message = "", string? nick = null)
 {
     const string NickSetting = "reportNick";
 
-    string _nick = App.Platform.Settings.GetText(NickSetting, "player"), _message = message;
+    string _nick = nick ?? App.Platform.Settings.GetText(NickSetting, "player"), _message = message;
 
     /// <summary>Opens the form.</summary>
     public static void Open()

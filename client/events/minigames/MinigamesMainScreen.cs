@@ -8,7 +8,7 @@ namespace Corvane.Gui.Events;
 
 /// <summary>The main screen of an event of games: on one tab the way to the awards and the next game, on the other the ranking. When the event is over, only the ranking is left.</summary>
 /// <remarks>Games may derive their own, and name it to <see cref="PromoKind"/>.</remarks>
-public class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScreen.Data>
+public partial class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScreen.Data>
 {
     const float Left = 306, Width = LeaderboardCellView.Width, Height = 768;
     const int RatingTab = 0, PlayTab = 1;

@@ -11,5 +11,6 @@ public sealed class PlaneRunnerFeature : Feature
         new PromoKind<PlaneEventData>(data => new PlaneEventPromoBehaviour(data)),
         // Before the event is summed up.
         new AutoScreen(550, HomeRace.TryCountLater),
+        new RaceStatus(),
     ];
 }

@@ -14,7 +14,7 @@ using Corvane.World;
 namespace Corvane.Gui.Trade;
 
 /// <summary>The notes of the townspeople at the left, the chosen one with who wrote it at the right.</summary>
-public sealed class OrderBoardScreen : StallScreen, IScreenSetup, IScreenSetup<Order>
+public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScreenSetup<Order>
 {
     static readonly Lkey Orders = "Orders";
     static readonly Lkey Deliver = "Deliver";

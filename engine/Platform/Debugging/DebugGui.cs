@@ -150,7 +150,9 @@ public sealed class DebugGui
     public bool Toggle(string text, ref bool value)
     {
         _groups.BeginItem();
-        return Report(ImGui.Checkbox(UniqueName(text), ref value));
+        bool isClicked = ImGui.Checkbox(UniqueName(text), ref value);
+        _screen.NoteButton(text);
+        return Report(isClicked);
     }
 
     public bool Slider(string text, ref float value, float min, float max)

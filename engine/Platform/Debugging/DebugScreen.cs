@@ -43,11 +43,11 @@ sealed unsafe class DebugScreen : ITextTarget, IDisposable
 
     public bool IsShown { get; private set; }
 
-    /// <summary>The button that a test looks for: the views around it scroll to it.</summary>
-    public string? Wanted { get; set; }
+    /// <summary>The button that a test looks for, by its place in <see cref="Buttons"/>: the views around it scroll to it.</summary>
+    public int Wanted { get; set; } = -1;
 
-    /// <summary>The buttons of this frame by their texts, and where they are on the screen. For tests.</summary>
-    public Dictionary<string, Vector2> Buttons { get; } = [];
+    /// <summary>The buttons and switches of this frame, and where they are on the screen. For tests.</summary>
+    public List<(string Text, Vector2 Point)> Buttons { get; } = [];
 
     public void Show(List<DebugPanel> panels, float scale, FontFace? font)
     {
@@ -93,10 +93,10 @@ sealed unsafe class DebugScreen : ITextTarget, IDisposable
 
     public void NoteButton(string text)
     {
-        if (text == Wanted)
+        if (Buttons.Count == Wanted)
             ImGui.SetScrollHereY();
         var point = (ImGui.GetItemRectMin() + ImGui.GetItemRectMax()) / 2 * _scale;
-        Buttons[text] = new(point.X, App.Window.Size.Y - point.Y);
+        Buttons.Add((text, new(point.X, App.Window.Size.Y - point.Y)));
     }
 
     public nint TextureId(Texture texture)

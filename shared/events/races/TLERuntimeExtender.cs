@@ -133,8 +133,15 @@ public sealed class TLERuntimeExtender : RuntimeExtender, IServerExtender
             ? FromInstanceProperties((await leaderboard.GetLeaderboardProperties()).TLEInstanceProperties!)
             : null;
 
-    static async Task<ITLEInstance> GetInstance(string eventId) =>
-        await Scheduler.GetTLEInstance(eventId) ?? throw new AssertionException($"TLE {eventId} not found");
+    static async Task<ITLEInstance> GetInstance(string eventId)
+    {
+        if (await Scheduler.GetTLEInstance(eventId) is { } known)
+            return known;
+        // The service was told of the days after the server's start. It may have run for longer, or a developer has moved the player's clock.
+        if (SharedLogicCore.Instance is CorvaneSharedLogic logic)
+            await logic.InitTLE();
+        return await Scheduler.GetTLEInstance(eventId) ?? throw new AssertionException($"TLE {eventId} not found");
+    }
 
     async Task<TLELeaderboardProperties> Register<T>(ITLEInstance instance, uint tier, string? playerId, long score, T payload)
     {

@@ -10,6 +10,9 @@ public sealed partial class BlastEventScreen
 
     public override bool DebugEnabled => base.DebugEnabled && CurrentLevel != null;
 
+    /// <summary>Puts another level of the event on the board.</summary>
+    public Task CheatSetLevel(BlastLevelData level, int complexity) => CheatSetLevel(() => CheatCreateLevel(level, complexity));
+
     public override void DebugGUI(DebugGui gui)
     {
         gui.Text($"Complexity: {EventProgress.blastLevel!.GetComplexityName()}");
@@ -49,7 +52,7 @@ public sealed partial class BlastEventScreen
     void DrawLevel(DebugGui gui, string category, GameItem level, LevelsContext context)
     {
         if (gui.Button("Create", level.Equals(Level?.data) ? Color.Hex(0x3F9A4B) : null))
-            CheatSetLevel(() => CheatCreateLevel((BlastLevelData)level, LevelsContext.GetComplexity(category))).Forget();
+            CheatSetLevel((BlastLevelData)level, LevelsContext.GetComplexity(category)).Forget();
     }
 
     async Task<BlastLevel> CheatCreateLevel(BlastLevelData level, int complexity)

@@ -18,11 +18,7 @@ public sealed partial class PlaneMiniGameScreen : IDebugWidget
     {
         if (_game is not { } game)
             return;
-        gui.Text($"Speed gain: {game.SpeedGain:0.00}");
-        gui.Text($"Remaining distance: {game.RemainingDistance:0}");
-        if (game.LevelFetcher.CurrentSector is { } sector)
-            gui.Text($"Sector: {sector.sectorConfigName} {sector.sectorFileId}");
-        gui.Text($"Seed: {game.Race.Seed}, stage: {game.Race.PlayerStage}, level index: {game.LevelFetcher.CurrentLevelIndex}");
+        gui.Text(DescribeRace());
         using (gui.Row())
         {
             using (gui.Width(50))
@@ -42,6 +38,14 @@ public sealed partial class PlaneMiniGameScreen : IDebugWidget
                 StartBooster(booster, game.RaceData.boosters.Contains(booster) && !booster.Passed ? Over : Endless);
     }
 
+    /// <summary>How fast the plane is, how far, and through what. Empty while there is no race.</summary>
+    public string DescribeRace() => _game is not { } game ? "" : $"""
+        Speed gain: {game.SpeedGain:0.00}
+        Remaining distance: {game.RemainingDistance:0}
+        Sector: {game.LevelFetcher.CurrentSector?.sectorConfigName} {game.LevelFetcher.CurrentSector?.sectorFileId}
+        Seed: {game.Race.Seed}, stage: {game.Race.PlayerStage}, level index: {game.LevelFetcher.CurrentLevelIndex}
+        """;
+
     /// <summary>As if the plane had come home with that many flags.</summary>
     public void CompleteLevel(int score)
     {
@@ -49,6 +53,9 @@ public sealed partial class PlaneMiniGameScreen : IDebugWidget
         _game.RaceData.score = Math.Max(0, score);
         OnLineEnd().Forget();
     }
+
+    /// <param name="index">Among the boosters of the race.</param>
+    public void StartBooster(int index) => StartBooster(_game!.Boosters.ElementAt(index), Endless);
 
     void StartBooster(BoosterCellBehaviour booster, float time)
     {

@@ -1,0 +1,154 @@
+using Cheats.Widgets;
+using Corvane;
+using Corvane.Events;
+using Corvane.Games;
+using Corvane.Gui;
+using Corvane.Gui.Events;
+using Corvane.Gui.Games;
+using Corvane.Modules;
+using Corvane.Services;
+using Corvane.Story;
+
+namespace Cheats;
+
+// Events and their games.
+public static partial class AltCommands
+{
+    const string NoEvents = "No active events";
+
+    [AltVorn("Add lives example")]
+    public static void AddMiniGameLives(int livesAmount)
+    {
+        if (GetEvent<IEventWithCostBehaviour>() is { } promo)
+            Send(new Cheat.Award { values = [promo.EventWithCost.EventCurrencyCost.WithAmount(livesAmount)] }, "Add lives", livesAmount).Forget();
+    }
+
+    [AltVorn("Reset lives example")]
+    public static void ResetMiniGameLives()
+    {
+        if (GetEvent<IEventWithCostBehaviour>() is { } promo)
+            Send(new Cheat.Spend { values = [promo.Life] }, "Reset lives", promo.Life.amount).Forget();
+    }
+
+    [AltVorn("Add score example")]
+    public static void AddMiniGameScore(int score)
+    {
+        if (score < 1)
+            Log("Score should be positive");
+        else if (GetEvent<TLEEventPromoBehaviour>() is { } promo)
+            Run(promo).Forget();
+
+        async Task Run(TLEEventPromoBehaviour promo)
+        {
+            var response = await new Cheat.AddTLEEventScore { data = promo.Data, amount = score };
+            if (ScreenController.Instance.GetTopScreen<MinigamesMainScreen>() is { } screen)
+                await screen.Setup(new MinigamesMainScreen.Data { promo = promo, gameResult = response });
+            else
+                await promo.ShowScreenWithGameResult(response);
+        }
+    }
+
+    /// <summary>In the first event that its service knows.</summary>
+    [AltVorn("Add players example")]
+    public static void AddRandomPlayersInLeaderboard(int playersCount)
+    {
+        Run().Forget();
+
+        async Task Run()
+        {
+            var service = new TLECheatsScreen();
+            await service.UpdateEvents();
+            if (service.Events is [var first, ..])
+                await service.AddRandomPlayers(first, playersCount);
+            else
+                Log(NoEvents);
+            DebugView.Collapse();
+        }
+    }
+
+    /// <summary>The race that is being flown is won.</summary>
+    [AltVorn("Complete plane miniGame example")]
+    public static void CompletePlaneMiniGameLevel(int score) => GetRace().CompleteLevel(score);
+
+    [AltVorn("Start level example")]
+    public static void StartMiniGamePlaneLevel(int seed, int level, int stage) => PlaneMiniGameCheats.StartLevel(seed, level, stage).Forget();
+
+    /// <param name="boosterIndex">Among those of the race.</param>
+    [AltVorn("Set booster example")]
+    public static void SetBoostersPlaneMiniGame(int boosterIndex) => GetRace().StartBooster(boosterIndex);
+
+    /// <param name="movesCount">That are left then. With 0 the last one has won.</param>
+    [AltVorn("Complete blast miniGame example")]
+    public static void CompleteBlastMiniGameLevel(int movesCount)
+    {
+        if (GetBlastEvent() is { } promo)
+            Run().Forget();
+
+        async Task Run()
+        {
+            if (movesCount == 0 || await TrySetEventBlastMoves(promo, movesCount))
+                await new Cheat.CompleteEventBlastLevel { data = promo.Data, lastMove = movesCount == 0 };
+        }
+    }
+
+    /// <param name="levelIndex">Among those of that complexity.</param>
+    /// <param name="complexity">-1 for the levels with which the event begins.</param>
+    [AltVorn("Start blast level example")]
+    public static void StartMiniGameBlastLevel(int levelIndex, int complexity)
+    {
+        if (GetBlastEvent() is not { } promo)
+            return;
+        int hardest = (int)Enum.GetValues<BlastEventLevelPoolData.Complexity>()[^1];
+        if (complexity < EventBlastLevel.NoComplexity || complexity > hardest)
+        {
+            Log($"Complexity cannot be less than -1 and more than {hardest}");
+            return;
+        }
+        var levels = complexity == EventBlastLevel.NoComplexity
+            ? promo.Data.startLevels
+            : [.. promo.Data.levelPoolData!.levelPoolSettings[complexity].levels.Select(item => item.levelData!)];
+        if (levelIndex < 0 || levelIndex >= levels.Length)
+            Log($"Incorrect level index: {levelIndex}, level count: {levels.Length}");
+        else
+            Run().Forget();
+
+        async Task Run()
+        {
+            if (!promo.CanPlayEvent)
+                await new Cheat.Award { values = [promo.Data.eventCurrencyCost] };
+            promo.PlayMinigame().Forget();
+            var board = await TutorialHelpers.WaitForScreen<BlastEventScreen>(active: true);
+            await board.CheatSetLevel(levels[levelIndex], complexity);
+        }
+    }
+
+    [AltVorn("Set moves on blast level example")]
+    public static void SetMovesMiniGameBlastLevel(int movesCount)
+    {
+        if (GetBlastEvent() is { } promo)
+            TrySetEventBlastMoves(promo, movesCount).Forget();
+    }
+
+    static async Task<bool> TrySetEventBlastMoves(BlastEventPromoBehaviour promo, int movesCount)
+    {
+        if (movesCount < 0)
+        {
+            Log("Moves cannot be negative");
+            return false;
+        }
+        await new Cheat.SetEventBlastMoves { data = promo.Data, moves = movesCount };
+        return true;
+    }
+
+    static BlastEventPromoBehaviour? GetBlastEvent() => GetEvent<BlastEventPromoBehaviour>("Blast Event not active");
+
+    static T? GetEvent<T>(string otherwise = NoEvents) where T : class
+    {
+        var promo = PromoSystem.GameEvents.OfType<T>().FirstOrDefault();
+        if (promo == null)
+            Log(otherwise);
+        return promo;
+    }
+
+    static PlaneMiniGameScreen GetRace() => ScreenController.Instance.GetTopScreen<PlaneMiniGameScreen>() ?? throw new InvalidOperationException("Nobody flies a race.");
+}

@@ -1,0 +1,232 @@
+using System.Reflection;
+using Cheats.Widgets;
+using Corvane;
+using Corvane.Farm;
+using Corvane.Modules;
+using Corvane.Network;
+using Corvane.Services;
+using Corvane.Shell;
+using Corvane.Story;
+using Corvane.World;
+
+namespace Cheats;
+
+/// <summary>
+/// What automated tests do to a running game. They are loaded into its process and call this by name, on the main thread.
+/// Commands that take time return at once; the log says when they are done, or why they have failed.
+/// </summary>
+public static partial class AltCommands
+{
+    const string Caller = "callStaticMethod";
+
+    /// <summary>Those of the last start at which developers were asked for one.</summary>
+    public static List<ServerVersionInfo> CachedServers { get; internal set; } = [];
+
+    /// <summary>Tests also click while the screens are locked. They ask for it themselves.</summary>
+    public static bool IgnoreEventSystemLock { get; private set; } = true;
+
+    [AltVorn("Restart example")]
+    public static void Restart()
+    {
+        Initialization.RestartGame(resetProfile: true, resetSession: true).Forget();
+        Log("Restart");
+    }
+
+    [AltVorn("Move camera example")]
+    public static void MoveCameraTo(float positionX, float positionY, float positionZ)
+    {
+        Run().Forget();
+
+        async Task Run()
+        {
+            var position = new Vector3(positionX, positionY, positionZ);
+            await WorldController.Instance!.CameraController.MoveCameraTo(position);
+            Log("Move camera", $"{position}");
+        }
+    }
+
+    [AltVorn("Add level example")]
+    public static void LevelUp(int level) => AddExperience(LevelCheats.GetNeedExpToLevel(level), "Add level", level);
+
+    [AltVorn("Add XP example")]
+    public static void AddExperience(int experience) => AddExperience(experience, "Add XP", experience);
+
+    [AltVorn("Add money example")]
+    public static void AddMoney(int amount) => Send(new Cheat.Award { values = [ItemStack.Money(amount)] }, "Add money", amount).Forget();
+
+    [AltVorn("Add cash example")]
+    public static void AddCash(int amount) => Send(new Cheat.Award { values = [ItemStack.Cash(amount)] }, "Add cash", amount).Forget();
+
+    [AltVorn("Add population example")]
+    public static void AddPopulation(int amount) => Send(new Cheat.AddPopulation { value = amount }, "Add population", amount).Forget();
+
+    [AltVorn("Add prosperity example")]
+    public static void AddProsperity(int amount) => Send(new Cheat.AddProsperity { value = amount }, "Add prosperity", amount).Forget();
+
+    /// <summary>A clock that stood goes on.</summary>
+    [AltVorn("Add time example")]
+    public static void AdvanceTime(int minutes) =>
+        Send(new Cheat.UpdateTimeDiff { diff = Status.InstanceReadonly.timeDiff + Duration.Minutes(minutes) }, "Add minutes", minutes).Forget();
+
+    /// <param name="itemId">A number.</param>
+    /// <param name="amount">How many of it.</param>
+    [AltVorn("Drop item example")]
+    public static void DropItem(string itemId, int amount)
+    {
+        var item = GameData.Get<GameItem>(Enum.Parse<ItemId>(itemId))!;
+        Run().Forget();
+
+        async Task Run()
+        {
+            await DropItemsCheats.AddItem(item, amount);
+            Log("Drop item", $"{itemId}: {amount}");
+        }
+    }
+
+    [AltVorn("Send to Slack example")]
+    public static void SendToSlack(string playerName)
+    {
+        if (!SlackUtils.IsEnabled)
+        {
+            Log("AppVersion.json has no chat for reports");
+            return;
+        }
+        Run().Forget();
+
+        async Task Run()
+        {
+            await new BugReport(nick: playerName).Send();
+            Log("Send message to slack", playerName);
+        }
+    }
+
+    /// <param name="langISO">One that the game lacks is the default language.</param>
+    [AltVorn("Set locale example")]
+    public static void SetLocale(string langISO)
+    {
+        Run().Forget();
+
+        async Task Run()
+        {
+            Locale.SetLocale(GlobalConfigs.Instance.GetLocale(langISO)!);
+            await new Status.UpdateSettings { langISO = langISO };
+            Log("Set locale", langISO);
+        }
+    }
+
+    [AltVorn("Get allowed profiles info example")]
+    public static string[] GetAllowedProfilesInfo() => LogList("Return allowed profiles done", ProfilePrefs.Get().ProfilesList.Select(profile => profile.GetProfileName()));
+
+    [AltVorn("Get allowed snapshots info example")]
+    public static string[] GetAllowedSnapshotsInfo() => LogList("Return allowed snapshots done", Snapshot.GetAll().Select(snapshot => snapshot.ProfileName));
+
+    [AltVorn("Get allowed server info example")]
+    public static string[] GetAllowedServerInfo() => LogList("Return allowed servers done", CachedServers.Select(server => server.Name));
+
+    /// <summary>Answers the question for server and player with which the game starts.</summary>
+    /// <param name="standName">Part of the server's name.</param>
+    /// <param name="profileName">Part of the device's id. Without one, or when nobody has it, a new player begins.</param>
+    /// <param name="snapName">Part of the name of a farm that was put aside, which is played then.</param>
+    /// <returns>"DONE", or what is wrong.</returns>
+    [AltVorn("Set server example")]
+    public static string SetServer(string standName, string? profileName = null, string? snapName = null)
+    {
+        if (AdminScreen.Current is not { } picker)
+            return Fail("ERROR: admin screen is not allowed :(");
+        if (CachedServers.Find(server => Contains(server.Name, standName)) is not { } server)
+            return Fail($"ERROR: Server {standName} not found");
+        var profile = profileName == null ? null : ProfilePrefs.Get().profilesHistory.Find(known => Contains(known.deviceId, profileName));
+        var snapshot = snapName == null ? null : Snapshot.GetAll().FirstOrDefault(stored => Contains(stored.ProfileName, snapName));
+        profile ??= ProfileInfo.NewProfile;
+        picker.ApplySettings(profile.ToProfileConfig(), server, snapshot).Forget();
+        Log("Admin screen setup settings done",
+            $"StandName: {server.Name}\nBundle: {server.BundlesHash}\nProfile: {profile.GetProfileName()}\nSnapshot: {snapshot?.ToString() ?? "null"}");
+        return "DONE";
+
+        static string Fail(string error)
+        {
+            Log(error);
+            return error;
+        }
+    }
+
+    /// <returns>A line for each command: how to call it, and what it is for.</returns>
+    [AltVorn("Get help example")]
+    public static string[] Help() => LogList("Return help info",
+        from method in typeof(AltCommands).GetMethods()
+        let command = method.GetCustomAttribute<AltVornAttribute>()
+        where command != null
+        select Describe(method, command));
+
+    /// <param name="instanceId">Of something on the farm: its place in the player's map.</param>
+    /// <returns>The corner of what it covers; null when there is no such thing.</returns>
+    [AltVorn("Get Cell Position example")]
+    public static Vector2Int? GetCellPosition(int instanceId)
+    {
+        if (GameScenePlayerMap.Get()?.GetEntity((SceneId)instanceId) is { } entity)
+            return new(entity.RectInt.x, entity.RectInt.y);
+        Log($"No object with instance id {instanceId}");
+        return null;
+    }
+
+    [AltVorn("Get Screen Position example")]
+    public static (float x, float y) GetScreenPosition(int screenCellX, int screenCellY)
+    {
+        var point = WorldController.Instance!.WorldToScreenPos(FieldSpace.ToWorld(new(screenCellX, screenCellY)));
+        return (point.X, point.Y);
+    }
+
+    [AltVorn("Convert cell point to world position example")]
+    public static (float x, float y, float z) CellToWorldPosition(int cellX, int cellY)
+    {
+        var position = FieldSpace.ToWorld(new(cellX, cellY));
+        return (position.X, position.Y, position.Z);
+    }
+
+    [AltVorn("Skip tales example")]
+    public static void SkipTales()
+    {
+        if (GameSceneTales.Get() is { ActiveTale: { } tale } tales)
+            tales.CheatCompleteTaleActions([.. tale.TraverseNodes<TaleActionData>()]).Forget();
+    }
+
+    [AltVorn("True - ignore UI locks")]
+    public static void SetUILockIgnore(bool ignore) => IgnoreEventSystemLock = ignore;
+
+    static void AddExperience(int experience, string message, int told)
+    {
+        Run().Forget();
+
+        async Task Run()
+        {
+            await Send(new Cheat.Award { values = [ItemStack.Experience(experience)] }, message, told);
+            AutoScreenSystem.TryShowScreens().Forget();
+        }
+    }
+
+    static async Task Send(Cheat.CheatRequest request, string message, int told)
+    {
+        await request;
+        Log(message, $"{told}");
+    }
+
+    static string Describe(MethodInfo method, AltVornAttribute command)
+    {
+        var parameters = method.GetParameters();
+        string values = string.Join('?', parameters.Select(parameter => $"{parameter.DefaultValue}" is { Length: > 0 } value ? value : $"some {parameter.ParameterType.FullName}"));
+        string types = string.Join('?', parameters.Select(parameter => parameter.ParameterType.FullName));
+        var owner = method.DeclaringType!;
+        return $"{Caller}('{owner.FullName}', '{method.Name}', '{values}', '{types}', assembly='{owner.Assembly.GetName().Name}') # {command.Description}";
+    }
+
+    static bool Contains(string text, string part) => text.Contains(part, StringComparison.OrdinalIgnoreCase);
+
+    static string[] LogList(string message, IEnumerable<string> lines)
+    {
+        string[] all = [.. lines];
+        Log(message, string.Concat(all.Select(line => $"{line}\n")));
+        return all;
+    }
+
+    static void Log(string message, string extra = "") => Engine.Log.Info($"<b>AltVorn: {message}</b>{(extra == "" ? "" : $"\n{extra}")}");
+}

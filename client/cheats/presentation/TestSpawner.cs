@@ -1,0 +1,47 @@
+using Corvane.Services;
+using Corvane.World;
+
+namespace Cheats;
+
+/// <summary>Fills what the player sees with animals, to find out how much the game can draw.</summary>
+public sealed class TestSpawner : Component, IDebugWidget
+{
+    const int SpawnCount = 50, Rows = 5;
+
+    /// <summary>Between neighbours.</summary>
+    const float Offset = 1;
+
+    static readonly string[] Templates = ["cow", "pig", "lama", "duck"];
+
+    /// <summary>All of them go with it.</summary>
+    SceneObject? _container;
+
+    int _count;
+
+    public bool DebugEnabled => WorldController.Instance?.CurrentScene != null;
+
+    public void DebugGUI(DebugGui gui)
+    {
+        if (gui.Button($"Spawn {SpawnCount}"))
+            for (int i = 0; i < SpawnCount; i++)
+                Spawn().Forget();
+        if (_container == null || !gui.Button("Destroy All"))
+            return;
+        _container.Destroy();
+        (_container, _count) = (null, 0);
+    }
+
+    /// <summary>They stand in columns, each beside the last.</summary>
+    async Task Spawn()
+    {
+        var container = _container ??= Object.AddChild(new SceneObject { Position = WorldController.Instance!.CameraController.WorldFocus });
+        var place = new Vector3(Offset * (_count / Rows), 0, Offset * (_count % Rows));
+        _count++;
+        var model = await App.Assets.LoadAsync<Model>(Templates[Random.Shared.Next(Templates.Length)]);
+        var thing = await model.BuildAsync();
+        if (container.IsDestroyed)
+            return;
+        (thing.Position, thing.Rotation) = (place, Rotation.FromDegrees(0, 180, 0));
+        container.AddChild(thing);
+    }
+}

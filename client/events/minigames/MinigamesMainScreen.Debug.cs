@@ -1,0 +1,43 @@
+using Corvane.Events;
+using Corvane.Modules;
+using Corvane.Services;
+
+namespace Corvane.Gui.Events;
+
+// Developers give themselves points.
+public partial class MinigamesMainScreen : IDebugWidget
+{
+    static readonly int[] ScoreSteps = [10, 100];
+
+    /// <summary>What was typed and not yet applied.</summary>
+    int? _cheatScore;
+
+    bool IDebugWidget.DebugEnabled => data?.MinigamePromo is { Progress: not null };
+
+    void IDebugWidget.DebugGUI(DebugGui gui)
+    {
+        var promo = data!.MinigamePromo!;
+        int score = promo.Score;
+        using var row = gui.BeginHorizontalWithLabel("Score", 50);
+        int target = gui.IntField(_cheatScore ?? score, 50);
+        _cheatScore = target == score ? null : target;
+        if (gui.Button("Set"))
+            CheatAddScore(promo, target - score).Forget();
+        foreach (int step in ScoreSteps)
+            if (gui.Button($"+{step}"))
+                CheatAddScore(promo, step).Forget();
+        if (gui.Button("+Stage"))
+            CheatAddScore(promo, promo.AwardData.EnumerateEventPersonalAwards(score).Sum(award => award.scorePeriod) - score).Forget();
+    }
+
+    async Task CheatAddScore(TLEEventPromoBehaviour promo, int amount)
+    {
+        _cheatScore = null;
+        if (amount < 1)
+            return;
+        Promotions.CompleteMinigameResponse response;
+        using (Score.Lock())
+            response = await new Cheat.AddTLEEventScore { data = promo.Data, amount = amount };
+        await Score.UpdateView(response);
+    }
+}
