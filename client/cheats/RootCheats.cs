@@ -31,7 +31,10 @@ public sealed class RootCheats : Component, IDebugWidget
             BugReport.Open();
         bool isCheats = AppVersion.App.IsCheats;
         if (gui.Toggle("Toggle is cheats", ref isCheats))
+        {
             AppVersion.App.IsCheats = isCheats;
+            DebugView.SetActive(isCheats);
+        }
         bool isSandbox = AppVersion.IsSandbox;
         if (gui.Toggle("Toggle sandbox mode", ref isSandbox))
             AppVersion.IsSandbox = isSandbox;

@@ -108,6 +108,7 @@ public sealed partial class DebugView
     {
         if (LastWidget is { } last)
         {
+            gui.Text("Last cheat widget:");
             Guard(() => last(gui));
             gui.Separator();
         }

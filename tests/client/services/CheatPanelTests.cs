@@ -73,6 +73,33 @@ public sealed class CheatPanelTests : IDisposable
         Assert.Equal(errors, GameDebug.ErrorCount);
     }
 
+    [Theory]
+    [InlineData("Server Disconnect"), InlineData("Client Disconnect")]
+    public void ALostLineIsFoundAgain(string button)
+    {
+        int money = Inventory.InstanceReadonly.money;
+        App.ClickPanel("Console");
+        App.ClickPanel(button);
+        App.Until(() => Connection.Established && Connection.Current!.RequestsCount == 0);
+        App.Await(new Cheat.Award { values = [ItemStack.Money(5)] }.WaitForServerApprove());
+        Assert.Equal((money + 5, false), (Inventory.InstanceReadonly.money, ScreenController.Instance.Locked));
+    }
+
+    [Fact]
+    public void WithoutItsFlagNothingIsLeftOfTheConsole()
+    {
+        App.ClickPanel("Console");
+        App.ClickPanel("Toggle is cheats");
+        Assert.False(Engine.App.Debug.IsOpen);
+        _game.RestartLater(Duration.Zero);
+        Assert.Null(Engine.App.Scenes.Find(GameDebug.SCENE_NAME));
+
+        int money = Inventory.InstanceReadonly.money;
+        App.ExpectErrors(() => new Cheat.Award { values = [ItemStack.Money(5)] }.WaitForServerApprove().Forget());
+        _game.TryAgain();
+        Assert.Equal(money, Inventory.InstanceReadonly.money);
+    }
+
     [Fact]
     public void NobodyWaitsForRemindersAndTheGuestBook()
     {

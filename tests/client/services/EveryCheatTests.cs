@@ -44,6 +44,8 @@ public sealed class EveryCheatTests : GameTests
         Begin<BlastEventData>();
         Give(GameData.All<BlastEventData>().First().eventCurrencyCost.WithAmount(20));
         PressAll<BlastEventScreen>(() => ScreenController.Screen<BlastEventScreen>().Show(PromoSystem.GameEvents.OfType<BlastEventPromoBehaviour>().Single()));
+        Begin<ExpeditionEventData>();
+        PressAll<ExpeditionEventMainScreen>(ShowEvent<ExpeditionEventData>);
         // Last, as it brings chests that open by themselves.
         Begin<PlaneEventData>();
         PressAll<MinigamesMainScreen>(ShowEvent<PlaneEventData>);
@@ -64,7 +66,7 @@ public sealed class EveryCheatTests : GameTests
         GoOn();
     }
 
-    void PressAll<T>(Func<Task> open) where T : UIScreen => PressAll(typeof(T).Name, gui => (Top as T as IDebugWidget)?.DebugGUI(gui), () =>
+    void PressAll<T>(Func<Task> open) where T : UIScreen => PressAll(typeof(T).Name, gui => (Top is T ? Top.Object.GetBelow<IDebugWidget>() : null)?.DebugGUI(gui), () =>
     {
         if (Top is T)
             return;
@@ -113,7 +115,7 @@ public sealed class EveryCheatTests : GameTests
         if (!App.PanelButtons.Contains("Close"))
             return;
         foreach (string text in App.PanelButtons.Except([.. before, "Close"]).ToList())
-            foreach (string button in (string[])[text, "Drop", "Build"])
+            foreach (string button in (string[])[text, "Drop", "Build", "Remove"])
                 if (App.PanelButtons.Contains(button))
                 {
                     App.ClickPanel(button);

@@ -114,6 +114,12 @@ public sealed class CheatTests : IDisposable
         await player.Ask(score);
         Assert.Equal((0, 5000L), (score.GetResult().players[0].rank, score.GetResult().players[0].score));
 
+        var add = new Cheat.AddPlayersScore { leaderboard = board.leaderboardId, players = [.. board.players.Select(row => row.playerId!)], score = 7 };
+        await player.Ask(add);
+        var read = new Cheat.GetLeaderboards { leaderboards = [board.leaderboardId!] };
+        await player.Ask(read);
+        Assert.Equal((5007L, 4), (read.GetResult().leaderboards[0].players[0].score, add.GetResult().players.Length));
+
         var delete = new Cheat.DeleteTLE { eventId = id };
         await player.Ask(delete);
         Assert.DoesNotContain(delete.GetResult().events, left => left.eventId == id);
