@@ -17,8 +17,8 @@ public sealed partial class ExpeditionSystem
 
     public static IEnumerable<ActiveExpedition> ActiveExpeditions => Run.Value._expeditions.Values.Select(startup => startup.Active).OfType<ActiveExpedition>();
 
-    /// <summary>The one whose map the player sees.</summary>
-    public static ActiveExpedition? Here => (WorldController.Instance?.CurrentScene as ExpeditionScene)?.ActiveExpedition;
+    /// <summary>The one whose map the player sees. None when the game begins anew there: the player goes before the map.</summary>
+    public static ActiveExpedition? Here => Profile.current == null ? null : (WorldController.Instance?.CurrentScene as ExpeditionScene)?.ActiveExpedition;
 
     /// <summary>After each login: begins anew.</summary>
     public static void Init() => Run.Value.Open();

@@ -17,7 +17,12 @@ public sealed class GoldDiggerFieldTileView : UIComponent, IPointerClick
 
     public Action? Clicked { get; init; }
 
-    public void OnPointerClick(PointerEvent e) => Clicked?.Invoke();
+    /// <summary>There is nothing left to dig where no grass is.</summary>
+    public void OnPointerClick(PointerEvent e)
+    {
+        if (IsClosed)
+            Clicked?.Invoke();
+    }
 
     /// <summary>With the edges that it has between its neighbours.</summary>
     public void Show(bool isClosed, PieceCellShape shape)

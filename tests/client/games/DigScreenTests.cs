@@ -35,7 +35,10 @@ public sealed class DigScreenTests : GameTests
         App.Until(() => !Progress.finishedField);
         App.Advance(1);
         Assert.Equal((0, false), (Progress.openedCellsThisField, Screen.NextFieldButton.Object.Active));
+        var place = Screen.Field.FindClosedTile()!;
         Dig();
+        App.Click(place.Rect);
+        App.Advance(1);
         Assert.Equal(1, Progress.openedCellsThisField);
     }
 

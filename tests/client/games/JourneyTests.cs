@@ -77,6 +77,17 @@ public sealed class JourneyTests : GameTests
         }
     }
 
+    /// <summary>The counters come back when the scene is broken off, and there is no player any more.</summary>
+    [Fact]
+    public void TheGameCanStartAnewWhileASceneIsPlayed()
+    {
+        SetOff();
+        App.Until(() => Scenario.Active.Count > 0);
+        App.Advance(1);
+        App.Await(Initialization.RestartGame());
+        App.Until(() => WorldController.Instance is { IsAtHome: true } && Top is MainScreen);
+    }
+
     /// <summary>What it gives flies to the counter above the workshop.</summary>
     [Fact]
     public void LunchBecomesEnergy()
