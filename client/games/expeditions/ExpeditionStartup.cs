@@ -1,5 +1,6 @@
 using Corvane.Events;
 using Corvane.Gui;
+using Corvane.Gui.Games;
 using Corvane.Gui.Shell;
 using Corvane.Modules;
 using Corvane.Shell;
@@ -103,7 +104,7 @@ sealed class ExpeditionStartup(ExpeditionData data) : IDisposable
     /// <summary>The event shows its end as soon as only the counters are open.</summary>
     static async Task LeaveScreens()
     {
-        if (WorldController.Instance is not { IsAtHome: false })
+        if (WorldController.Instance is not { } world || world.IsAtHome && !ScreenController.Instance.IsScreen<ExpeditionEventMainScreen>())
             return;
         if (ScreenController.Instance.IsScreen<MainScreen>())
             AutoScreenSystem.TryShowScreens().Forget();

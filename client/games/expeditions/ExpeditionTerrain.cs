@@ -10,6 +10,9 @@ public sealed class ExpeditionTerrain : Component
     /// <summary>Side of the pieces in which plants are drawn, in squares. Few grow here, so that they can be large.</summary>
     const int Block = 32;
 
+    /// <summary>Of raised ground, by its squares.</summary>
+    readonly Dictionary<Vector2Int, float> _heights = [];
+
     ExpeditionTerrain(SceneObject land, Landscape landscape)
     {
         var area = landscape.water.area;
@@ -25,6 +28,9 @@ public sealed class ExpeditionTerrain : Component
                     break;
                 case "ground":
                     renderer.CastsShadow = false;
+                    break;
+                case "cliffs":
+                    Measure(renderer);
                     break;
             }
         water.ChangeMaterial(Own(new Material(WaterShaders.River) { Name = "Expedition" }), Own(landscape.water.CreateMap(landscape.water.full, [])));
@@ -45,6 +51,26 @@ public sealed class ExpeditionTerrain : Component
 
     /// <summary>The land that can be seen, in squares: it goes on beyond the map.</summary>
     public RectF Reach { get; }
+
+    /// <param name="squares">Of the map.</param>
+    public float GetHeight(RectF squares)
+    {
+        float height = 0;
+        for (int x = (int)MathF.Floor(squares.X); x < squares.Right; x++)
+            for (int y = (int)MathF.Floor(squares.Y); y < squares.Top; y++)
+                height = MathF.Max(height, _heights.GetValueOrDefault(new(x, y)));
+        return height;
+    }
+
+    void Measure(MeshRenderer cliffs)
+    {
+        foreach (var point in cliffs.Mesh!.Positions)
+        {
+            var at = FieldSpace.FromWorld(cliffs.Object.WorldPosition + point);
+            var square = new Vector2Int((int)MathF.Floor(at.X), (int)MathF.Floor(at.Y));
+            _heights[square] = MathF.Max(_heights.GetValueOrDefault(square), point.Y);
+        }
+    }
 
     /// <param name="name">Of the land's record.</param>
     public static async Task<ExpeditionTerrain> Create(string name)

@@ -16,6 +16,7 @@ public sealed class ExpeditionsFeature : Feature
         new HudPart(HudArea.Expedition, 1750, () => new ExpeditionUIRoot()),
         new HudPart(HudArea.Events, 350, () => new JourneyButton()),
         new LaunchStep(() => StackLooks.Add(StackType.ExpeditionItem, new ExpeditionItemLook())),
+        new LaunchStep(() => StackLooks.Add(StackType.EventScore, new ExpeditionScoreLook())),
         new LoginStep(800, ExpeditionSystem.Init),
         new AutoScreen(1300, () => ExpeditionSystem.CanShowAnyQuestAutoScreen(out var quest) ? quest.ShowAutoScreen() : null),
         new Lesson(1100, ExpeditionSystem.TryStartAnyTutorial) { IsAway = true },

@@ -32,7 +32,7 @@ public abstract class NeedsPopup : UIScreen<bool>, INeedResourceScreen
     public abstract LocationType? Location { get; }
 
     /// <summary>Leads to an offer that has some of what is missing.</summary>
-    public OfferLink Offer { get; } = new() { Rect = { Anchor = Anchor.BottomLeft, Position = new(18, 8) } };
+    public OfferLink Offer { get; } = new() { Object = { Active = false }, Rect = { Anchor = Anchor.BottomLeft, Position = new(18, 8) } };
 
     /// <summary>It is needed often.</summary>
     public override bool Releasable => false;

@@ -2,4 +2,4 @@ namespace Corvane;
 
 /// <summary>Found on any expedition.</summary>
 [ItemStackType(StackType.ExpeditionCommonItem, ResourceType.ExpeditionCommonItem)]
-public class ExpeditionCommonItemData : GameItem;
+public class ExpeditionCommonItemData : UsedItemData;

@@ -2,7 +2,14 @@ namespace Corvane;
 
 /// <summary>Turns into expedition energy.</summary>
 [ItemStackType(StackType.ExpeditionPowerItem, ResourceType.ExpeditionPowerItem)]
-public class ExpeditionPowerItem : GameItem
+public class ExpeditionPowerItem : UsedItemData
 {
     public int energyAmount;
+
+    public override void Validate(Validation.Context context, Validation.Result result)
+    {
+        if (energyAmount < 1)
+            result.Invalid(nameof(energyAmount));
+        base.Validate(context, result);
+    }
 }

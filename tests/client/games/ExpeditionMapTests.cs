@@ -37,6 +37,16 @@ public sealed class ExpeditionMapTests
         void Click(ExpeditionObstacleBehaviour what) => game.App.Click(Look(what.Object.WorldPosition + new Vector3(0, .1f, 0)));
     }
 
+    /// <summary>The camp, two lanterns, the workshop, a bridge that takes its time, and the stairs.</summary>
+    [Fact]
+    public void ClicksLeadFromTheCampToTheSlate()
+    {
+        using var game = new StartedGame(frameTime: .1f);
+        game.RestartLater(Duration.Zero, wallet => wallet.level = 16);
+        new Traveller(game).SetOff();
+        new Explorer(game).PlayUntil(ExpeditionSystem.Here!.Data[(FileId)111]!);
+    }
+
     [Fact]
     public void WhoLacksEnergyIsOfferedSomeAndCanGoOn()
     {

@@ -7,6 +7,7 @@ namespace Corvane.Gui.Events;
 public abstract class BaseItemUIState : UIComponent
 {
     readonly ShapeImage _card = new() { Shape = new BlockShape(Palette.Card, 26, 7), TakesPointers = false };
+    readonly ShapeImage _plate = new() { Shape = new PlateShape(Color.Hex(0xFFF0C9), 92), TakesPointers = false };
     readonly Label _lifeCountArea = Lettering.Outlined("", 44, Tone.Honey.Ink);
     readonly BuyLock _buyButtonLock;
 
@@ -17,8 +18,7 @@ public abstract class BaseItemUIState : UIComponent
         With = [_card];
         Rect.Size = ItemUIView.Size;
         this.Add(
-            new ShapeImage { Shape = new PlateShape(Color.Hex(0xFFF0C9), 92), TakesPointers = false }.Around(140, 128, 184, 184),
-            IconArea.Around(140, 122, 164, 164), _lifeCountArea.Around(140, 232), BuyButton.Around(140, 326, 236, 84));
+            _plate.Around(140, 128, 184, 184), IconArea.Around(140, 122, 164, 164), _lifeCountArea.Around(140, 232), BuyButton.Around(140, 326, 236, 84));
     }
 
     public BlockButton BuyButton { get; }
@@ -39,6 +39,13 @@ public abstract class BaseItemUIState : UIComponent
     protected int Count { set => _lifeCountArea.Localized(GlobalKeys.XValueMerged[value]); }
 
     public abstract void SetData(LifeUIStateData data);
+
+    public void PutOnPlate()
+    {
+        _card.Enabled = false;
+        _plate.Shape = new PlateShape(Palette.White, 112) { HasShadow = true, Line = (Palette.Biscuit, 4) };
+        _plate.Around(140, 126, 224, 224);
+    }
 
     public LockInstance LockBuyButton() => _buyButtonLock.Lock();
 

@@ -9,24 +9,26 @@ public abstract class ItemShopScreen : UIScreen<PurchaseResult?>
 {
     const float Gap = 24, Margin = 56;
 
-    readonly Popup _popup = new("", 700, 560);
-    readonly SimpleList<ItemUIView, LifeUIStateData> _lifesList =
-        new(() => new ItemUIView()) { container = new Panel { With = [new Row { Gap = Gap, Align = new(.5f) }], Rect = { Anchor = Anchor.FillTop } } };
+    readonly Popup? _popup;
+    readonly SimpleList<ItemUIView, LifeUIStateData> _lifesList;
 
     bool _hasResult;
 
-    protected ItemShopScreen()
+    protected ItemShopScreen() : this(new(() => new ItemUIView()) { container = new Panel { With = [new Row { Gap = Gap, Align = new(.5f) }], Rect = { Anchor = Anchor.FillTop } } })
     {
-        _popup.Closing = Close;
         _lifesList.container.Rect.Margins = new(0, 84, 0, 0);
         _lifesList.container.Rect.Size = new(0, ItemUIView.Size.Y);
+        _popup = new("", 700, 560) { Closing = Close };
         _popup.Content.Add(_lifesList.container);
         Children = [_popup];
     }
 
+    /// <param name="lifesList">Lies in a window of the screen's own.</param>
+    protected ItemShopScreen(SimpleList<ItemUIView, LifeUIStateData> lifesList) => _lifesList = lifesList;
+
     public IEnumerable<ItemUIView> Rows => _lifesList.Elements;
 
-    protected TitleBoard Title => _popup.Board;
+    protected virtual TitleBoard Title => _popup!.Board;
 
     public ItemUIView GetFreeItem() => _lifesList.Elements.First(row => row.StateType == ItemUIStateType.Free);
 
@@ -39,8 +41,10 @@ public abstract class ItemShopScreen : UIScreen<PurchaseResult?>
     protected void SetupInternal()
     {
         _lifesList.SetData(GetLifesList().Where(row => row.CanShowState));
-        _popup.Rect.Size = new(MathF.Max(620, _lifesList.itemsCount * (ItemUIView.Size.X + Gap) - Gap + 2 * Margin), _popup.Rect.Size.Y);
+        _popup?.Rect.Size = new(MathF.Max(620, _lifesList.itemsCount * (ItemUIView.Size.X + Gap) - Gap + 2 * Margin), _popup.Rect.Size.Y);
     }
+
+    protected override void Arrange() => _popup?.Object.Scale = new(FitWidth(_popup.Rect.Size.X));
 
     protected override void SetResultInternal(PurchaseResult? result)
     {

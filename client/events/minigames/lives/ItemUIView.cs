@@ -9,6 +9,9 @@ public sealed class ItemUIView : UIComponent, IDataView<LifeUIStateData>
 
     public ItemUIView() => Rect.Size = Size;
 
+    /// <summary>On a plate, instead of a card.</summary>
+    public bool IsOnPlate { get; init; }
+
     public ItemUIStateType StateType => _data!.StateType;
 
     public BaseItemUIState? CurrentState { get; private set; }
@@ -19,6 +22,8 @@ public sealed class ItemUIView : UIComponent, IDataView<LifeUIStateData>
         {
             CurrentState.Alive()?.DestroyObject();
             Object.AddChild(CurrentState = data.CreateView());
+            if (IsOnPlate)
+                CurrentState.PutOnPlate();
         }
         _data = data;
         CurrentState!.SetData(data);

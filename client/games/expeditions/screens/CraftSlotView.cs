@@ -10,37 +10,43 @@ public sealed class CraftSlotView : UIComponent, IDataView<CraftSlotView.Data>
     /// <summary>The middle of the water, and of what lies below the channel.</summary>
     const float Water = 96, Below = 274;
 
-    static readonly Lkey NextInQueue = new("ExpeditionCraft.NextInQueueKey", "Next in queue");
+    static readonly Lkey EmptySlot = new("ExpeditionCraft.EmptySlot", "Empty slot"), NextInQueue = new("ExpeditionCraft.NextInQueueKey", "Next in queue");
 
     static readonly Color Deep = Color.Hex(0x7FB9CF);
 
     readonly ExpeditionFactoryScreen _screen;
-    readonly Panel _things = new();
+    readonly Panel _things = new(), _place = new() { With = [new TouchArea()] };
     readonly UIComponent _free = new Panel
     {
         With = [new ShapeImage { Shape = new PlateShape(Palette.White.Fade(.22f), 60) { Line = (Palette.White, 5), IsDashed = true }, TakesPointers = false }],
         Children = [new Glyph("add", 56) { Rect = { Anchor = Anchor.Center } }],
     };
     readonly Label _queued = Lettering.Plain("", 30, Palette.Mocha).Localized(NextInQueue).Centred();
-    readonly TimeLabel _time = new("", Palette.Cocoa, 32);
+    readonly Bar _bar = new(Tone.Sky, 40);
+    readonly DisplayTimer _timer;
+    readonly MessageTooltip _tooltip = new() { useClamp = false };
     Data _data;
 
     public CraftSlotView(ExpeditionFactoryScreen screen)
     {
         _screen = screen;
         Rect.Size = new(Width, Height);
+        _timer = new() { progressBar = new(_bar, ProgressBarFormat.Countdown) };
+        _timer.Add(_bar.At(0, 0, 120, 40));
         CollectButton.Localized(GlobalKeys.Collect);
         CollectButton.Clicked = screen.TryCollectItems;
         SpeedupButton.Clicked = () => screen.TrySpeedup(Price);
+        _place.Object.Add(new Button { Clicked = Explain });
         this.Add(
-            _things.At(0, 0, Width, 190), _free.Around(Width / 2, Water, 200, 128), _queued.Around(Width / 2, Below, Width - 20, 70),
-            _time.Around(64, Below), SpeedupButton.Around(206, Below, 150, 72), CollectButton.Around(Width / 2, Below, 262, 88));
+            _things.At(0, 0, Width, 190), _free.Around(Width / 2, Water, 200, 128), _place.Around(Width / 2, Water, 200, 128), _queued.Around(Width / 2, Below, Width - 20, 70),
+            _timer.Around(64, Below, 120, 40), SpeedupButton.Around(206, Below, 150, 72), CollectButton.Around(Width / 2, Below, 262, 88), _tooltip);
     }
 
     /// <param name="Item">What lies there.</param>
     /// <param name="FinishTime">Of the one that is being made.</param>
+    /// <param name="Duration">That it takes.</param>
     /// <param name="Ready">So many are finished.</param>
-    public readonly record struct Data(ItemStack Item, Timestamp FinishTime = default, int Ready = 0)
+    public readonly record struct Data(ItemStack Item, Timestamp FinishTime = default, Duration Duration = default, int Ready = 0)
     {
         public bool IsFree => !Item.exists;
     }
@@ -57,10 +63,10 @@ public sealed class CraftSlotView : UIComponent, IDataView<CraftSlotView.Data>
         bool isRunning = !data.FinishTime.IsNull;
         _free.Object.Active = data.IsFree;
         CollectButton.Object.Active = data.Ready > 0;
-        _time.Object.Active = SpeedupButton.Object.Active = isRunning;
+        _timer.Object.Active = SpeedupButton.Object.Active = isRunning;
         _queued.Object.Active = !data.IsFree && data.Ready == 0 && !isRunning;
         if (isRunning)
-            _time.Localized(new LTimeLeft(data.FinishTime, isShort: true));
+            _timer.range = TimeRange.FromEnd(data.FinishTime, data.Duration);
         ShowPrice();
         _things.Object.DestroyChildren();
         if (!data.IsFree)
@@ -68,6 +74,13 @@ public sealed class CraftSlotView : UIComponent, IDataView<CraftSlotView.Data>
     }
 
     protected override void OnEnable() => OwnWhileEnabled(VornSchedule.EachSecond(ShowPrice));
+
+    /// <summary>Nothing is being done here yet.</summary>
+    void Explain()
+    {
+        if (_data is { Ready: 0, FinishTime.IsNull: true })
+            _tooltip.Show(_place.Rect, _data.IsFree ? EmptySlot : NextInQueue);
+    }
 
     void ShowPrice()
     {

@@ -6,13 +6,24 @@ namespace Corvane.Gui.Games;
 // What developers do there.
 public sealed partial class ExpeditionAwardProgressView : IDebugWidget
 {
+    /// <summary>Typed, but not set yet.</summary>
+    int? _cheatScore;
+
     bool IDebugWidget.DebugEnabled => Promo?.Progress != null;
 
     void IDebugWidget.DebugGUI(DebugGui gui)
     {
         if (Promo?.Progress is not { } progress)
             return;
-        gui.Text($"Score {progress.Score}");
+        int score = _cheatScore ?? progress.Score;
+        if (gui.Number("Score", ref score))
+            _cheatScore = score;
+        if (gui.Button("Set"))
+        {
+            _cheatScore = null;
+            if (score > progress.Score)
+                CheatAddScore(score - progress.Score).Forget();
+        }
         if (gui.Button("+10"))
             CheatAddScore(10).Forget();
         if (gui.Button("+100"))

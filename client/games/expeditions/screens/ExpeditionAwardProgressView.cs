@@ -1,5 +1,6 @@
 using Corvane.Games;
 using Corvane.Gui.Shell;
+using Corvane.Kit;
 using Corvane.Modules;
 
 namespace Corvane.Gui.Games;
@@ -12,13 +13,19 @@ public sealed partial class ExpeditionAwardProgressView : UIComponent, ILockable
 
     readonly RiverMap _map;
     readonly AwardsTooltip _tooltip = new();
+    readonly ItemStackView _score = new(46);
+    readonly Bubble _scoreSign;
     ActiveExpedition? _expedition;
     int _locks;
 
-    public ExpeditionAwardProgressView(Vector2 size)
+    /// <param name="size">Of the map.</param>
+    /// <param name="hasScore">The boat tells the score.</param>
+    public ExpeditionAwardProgressView(Vector2 size, bool hasScore = false)
     {
         Rect.Size = size;
-        _map = new(size) { StageClicked = ShowTooltip };
+        _scoreSign = new(_score) { Color = Tone.Honey.Light, Padding = new(16, 8), TailLength = 18, Radius = 22 };
+        _scoreSign.Object.Active = false;
+        _map = new(size) { StageClicked = ShowTooltip, Sign = hasScore ? _scoreSign : null };
         Children = [_map, _tooltip];
     }
 
@@ -51,6 +58,7 @@ public sealed partial class ExpeditionAwardProgressView : UIComponent, ILockable
             seen.LastScore = Math.Max(progress.lastAwardScore, seen.LastScore);
         else
             seen.LastScore = progress.Score;
+        ShowScore(seen.LastScore);
         _map.Show(GetWay(seen.LastScore), GetStages(seen.LastScore));
     }
 
@@ -93,8 +101,15 @@ public sealed partial class ExpeditionAwardProgressView : UIComponent, ILockable
     {
         using var locked = ScreenController.LockScreen();
         await Pause;
+        ShowScore(score);
         await _map.MoveTo(GetWay(score), GetStages(score));
         await Pause;
+    }
+
+    void ShowScore(int score)
+    {
+        _scoreSign.Object.Active = score > 0;
+        _score.SetData(ItemStack.EventScore(Promo!.Data, score));
     }
 
     void ShowTooltip(int stage, UIRect gift)

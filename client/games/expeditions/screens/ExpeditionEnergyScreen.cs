@@ -1,33 +1,71 @@
 using Corvane.Games;
 using Corvane.Gui.Events;
+using Corvane.Kit;
 using Corvane.Modules;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>Sells energy for expeditions in larger amounts.</summary>
+/// <summary>Sells energy for expeditions in larger amounts: Lisa has laid a blanket. What costs nothing stands first.</summary>
 public sealed class ExpeditionEnergyScreen : ItemShopScreen, IScreenSetup
 {
+    const float BlanketLeft = 372, BlanketWidth = 1226, BlanketHeight = 730;
+
+    readonly NewestLoad _figures = new();
+    readonly StallWindow _window = new("", StallWindow.Shop) { Rect = { Position = new(0, -46) } };
+    readonly Panel _lisa = new(), _speech = new(), _place = new();
+
+    public ExpeditionEnergyScreen() : this(new Panel { With = [new Grid { CellSize = ItemUIView.Size, Gap = new(20, 10), Columns = 4, Align = new(.5f) }] })
+    {
+    }
+
+    ExpeditionEnergyScreen(Panel plates) : base(new(() => new ItemUIView { IsOnPlate = true }) { container = plates })
+    {
+        _window.Closing = Close;
+        var blanket = new Panel { With = [new ShapeImage { Shape = new BlanketShape(Tone.Berry.Face), TakesPointers = false }] };
+        plates.Object.Scale = new(.88f);
+        blanket.Add(plates.Around(BlanketWidth / 2, BlanketHeight / 2, BlanketWidth, BlanketHeight));
+        _window.Content.Add(blanket.At(BlanketLeft, 26, BlanketWidth, BlanketHeight), _lisa.At(0, 0), _speech.At(34, 34));
+        _place.Object.AddChild(_window);
+        Children = [_place];
+    }
+
+    protected override TitleBoard Title => _window.Board;
+
+    static ExpeditionEnergyData EnergyData => GlobalConfigs.Instance.expeditionEnergyData;
+
     public Task Setup()
     {
-        Title.Localized(GlobalConfigs.Instance.expeditionEnergyData.caption);
+        Title.Localized(EnergyData.caption);
+        _speech.Object.DestroyChildren();
+        var words = Bubble.Speech(EnergyData.description.ToString(), 262, 29);
+        (words.TailFrom, words.TailLength) = (new(.5f, 0), 34);
+        _speech.Add(words.At(0, 0));
         SetupInternal();
-        return Task.CompletedTask;
+        return _figures.Show(this, App.Assets.LoadAsync<Sprite>(GlobalConfigs.Instance.characters.lisa.full.guid), picture =>
+        {
+            _lisa.Object.DestroyChildren();
+            _lisa.Add(new Figure(picture, 530).OnFoot(196, 770));
+        });
     }
 
     protected override IEnumerable<LifeUIStateData> GetLifesList()
     {
-        var exchange = GlobalConfigs.Instance.expeditionEnergyData.exchange;
         var energy = ItemStack.ExpeditionEnergy(Inventory.InstanceReadonly.expeditionEnergy);
-        foreach (var pack in exchange.iapOffers)
-            yield return new ItemUIIAPState.Data(this, energy, pack);
-        foreach (var offer in exchange.offers)
-            yield return new ItemUIOfferState.Data(this, energy, offer, LocationType.Expedition);
-        if (ExpeditionSystem.ActiveExpeditions.FirstOrDefault(journey => journey.Event != null)?.Event is not { } running)
-            yield break;
-        yield return new ItemAdvertisementUIView.Data(this, GlobalConfigs.Instance.expeditionEnergyData)
+        if (ExpeditionSystem.ActiveExpeditions.FirstOrDefault(journey => journey.Event != null)?.Event is { } running)
         {
-            RewardParams = new(new ExpeditionAdvertisementProgress.RewardData { expedition = running.ExpeditionData?.itemId ?? ItemId.None }),
-        };
-        yield return new LifeAccumulationUIView.Data(this, running, energy);
+            yield return new LifeAccumulationUIView.Data(this, running, energy);
+            yield return new ItemAdvertisementUIView.Data(this, EnergyData)
+            {
+                RewardParams = new(new ExpeditionAdvertisementProgress.RewardData { expedition = running.ExpeditionData?.itemId ?? ItemId.None }),
+            };
+        }
+        foreach (var offer in EnergyData.exchange.offers)
+            yield return new ItemUIOfferState.Data(this, energy, offer, LocationType.Expedition);
+        foreach (var pack in EnergyData.exchange.iapOffers)
+            yield return new ItemUIIAPState.Data(this, energy, pack);
     }
+
+    protected override void Arrange() => _place.Object.Scale = new(FitWidth(1760));
+
+    protected override void OnDestroy() => _figures.Cancel();
 }

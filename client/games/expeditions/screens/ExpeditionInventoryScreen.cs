@@ -13,7 +13,7 @@ public sealed class ExpeditionInventoryScreen : UIScreen, IScreenSetup
 
     readonly SimpleList _list = new() { prefab = () => new ExpeditionPocketView(), With = [new Grid { CellSize = ExpeditionPocketView.Size, Gap = new(24, 30), Columns = 4, Align = new(.5f, 1) }] };
     readonly Label _placeholder = Lettering.Plain("", 40, Palette.White).Localized(placeholder).Centred();
-    readonly MessageTooltip _itemTooltip = new();
+    readonly ExpeditionItemTooltip _itemTooltip = new();
     ItemStack[] _items = [];
 
     public ExpeditionInventoryScreen()
@@ -44,5 +44,5 @@ public sealed class ExpeditionInventoryScreen : UIScreen, IScreenSetup
         _placeholder.Object.Active = _items.Length == 0;
     }
 
-    void ShowItem(int index) => _itemTooltip.Show(_list.Children[index].Rect, _items[index].GetDescription());
+    void ShowItem(int index) => _itemTooltip.Show(_list.Children[index].Rect, _items[index]);
 }

@@ -106,6 +106,7 @@ public sealed class ExpeditionQuestButton : UIComponent, IDropTarget
         if (_expedition is not { } expedition)
             return;
         ExpeditionSystem.ResetQuestUpdateCount(expedition.Data);
+        _lastUpdateVersion = 0;
         _hiding?.Kill();
         _message.Object.Active = false;
         _notifyMark.SetActive(NotifyMark.Type.Exclamation, false);

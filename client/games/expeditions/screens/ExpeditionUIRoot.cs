@@ -18,7 +18,7 @@ public sealed class ExpeditionUIRoot : UIComponent, IDropTargetProvider
         (HomeButton.Rect.Anchor, HomeButton.Rect.Position) = (Anchor.BottomRight, new(-194, 26));
         Energy.Rect.Anchor = Anchor.TopLeft;
         (InventoryButton.Rect.Anchor, InventoryButton.Rect.Position) = (Anchor.BottomRight, new(-16, 26));
-        Children = [QuestButton.At(24, 150), HomeButton, InventoryButton, Energy];
+        Children = [QuestButton, HomeButton, InventoryButton, Energy];
     }
 
     /// <summary>Narrow windows have the level in the first row and the energy in the second.</summary>
@@ -39,5 +39,16 @@ public sealed class ExpeditionUIRoot : UIComponent, IDropTargetProvider
         : QuestButton.IsTarget(stack) ? QuestButton
         : null;
 
-    protected override void OnEnable() => Energy.Rect.Position = EnergyPlace;
+    protected override void OnEnable()
+    {
+        OwnWhileEnabled(App.Window.Resized.Follow(Arrange));
+        Arrange();
+    }
+
+    /// <summary>Below the counters, which take two rows in narrow windows.</summary>
+    void Arrange()
+    {
+        Energy.Rect.Position = EnergyPlace;
+        QuestButton.At(24, MainScreen.IsNarrow ? 236 : 150);
+    }
 }

@@ -12,7 +12,7 @@ public sealed class QuestNodeProgressView : UIComponent, IDataView<ENodeQuestBeh
     const float ScaleFactor = .8f;
 
     /// <summary>Where they rest, in shares of the list, and how far they go out when pages turn.</summary>
-    const float Neighbours = .16f, Edge = .25f;
+    const float Neighbours = .16f, Edge = .06f;
 
     readonly NewestLoad _figures = new();
     readonly Label _header = Lettering.Plain("", 42);
@@ -59,7 +59,7 @@ public sealed class QuestNodeProgressView : UIComponent, IDataView<ENodeQuestBeh
         _neighbourIcon.Color = Color.White.Fade(.5f * away);
         _neighbourIcon.Around(progress < 0 ? 170 : Width - 170, 180, 230, 230);
         Object.Active = index >= 0 && index < count;
-        return SwipeList.BouncyPosition(progress, .5f - Neighbours, Edge);
+        return SwipeList.BouncyPosition(progress, Neighbours, Edge);
     }
 
     protected override void OnDestroy() => _figures.Cancel();

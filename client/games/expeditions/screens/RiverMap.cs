@@ -37,8 +37,17 @@ public sealed class RiverMap : UIComponent
     /// <summary>Gets the stage that was clicked, and what stands there.</summary>
     public Action<int, UIRect>? StageClicked { get; set; }
 
-    /// <summary>Above the boat.</summary>
-    public Vector2 Boat => _shape.At(_way);
+    /// <summary>Hangs over the boat and goes with it.</summary>
+    public UIComponent? Sign
+    {
+        get;
+        init
+        {
+            field = value;
+            if (value != null)
+                Object.AddChild(value);
+        }
+    }
 
     /// <summary>Lanterns stand at equal distances.</summary>
     /// <param name="way">How far the player has come, from 0 to 1.</param>
@@ -47,7 +56,7 @@ public sealed class RiverMap : UIComponent
         _way = way;
         _shape = Draw(way);
         (_paper.Shape, _boat.Rect.IgnoresLayout) = (_shape, true);
-        _boat.Around(Boat.X, Boat.Y - 4);
+        PlaceBoat();
         _stages.Object.DestroyChildren();
         for (int i = 0; i < stages.Count; i++)
             AddStage(stages[i], i, isLast: i == stages.Count - 1, _shape.At((i + 1f) / stages.Count));
@@ -60,9 +69,16 @@ public sealed class RiverMap : UIComponent
         await this.Animate(from, way, StageTime, now =>
         {
             _way = now;
-            _boat.Around(Boat.X, Boat.Y - 4);
+            PlaceBoat();
         }).Ended;
         Show(way, stages);
+    }
+
+    void PlaceBoat()
+    {
+        var place = _shape.At(_way);
+        _boat.Around(place.X, place.Y - 4);
+        Sign?.OnFoot(place.X, place.Y - 66 * _scale);
     }
 
     RiverMapShape Draw(float way) => (RiverMapShape)new RiverMapShape(way).For(Rect.Size);

@@ -17,10 +17,11 @@ public sealed class SubtaskNodeProgressView : UIComponent, IDataView<(Expedition
     {
         Rect.Size = new(Width, Height);
         (_caption.Align, _caption.Wraps, _caption.LineSpacing, _caption.MinFontSize) = (new(0, .5f), true, 1.05f, 22);
+        (_progress.Align, _progress.MinFontSize) = (new(.5f), 20);
         ShowButton.Localized(GlobalKeys.Show);
         ShowButton.Clicked = () => ShowWay().Forget();
         With = [_back];
-        this.Add(_icon.Around(52, 42, 82, 82), _caption.At(106, 6, 318, 70), _progress.Around(478, 43), _completeState.Around(612, 42), ShowButton.At(532, 8, 130, 68));
+        this.Add(_icon.Around(52, 42, 82, 82), _caption.At(106, 6, 318, 70), _progress.Around(474, 43, 104, 44), _completeState.Around(612, 42), ShowButton.At(532, 8, 130, 68));
     }
 
     /// <summary>None when no way leads there.</summary>

@@ -14,21 +14,24 @@ public sealed class ExpeditionDrawClouds : Component
     static readonly Material Thick = new(CreateShader("Clouds", "", 1)), Thin = new(CreateShader("ThinClouds", "#pragma blend alpha", .5f));
 
     readonly CloudClusters _clusters;
+    readonly ExpeditionTerrain _land;
+
     /// <summary>By their size.</summary>
     readonly Model[] _models;
     readonly Dictionary<CloudClusters.Cluster, SceneObject> _clouds = [];
 
-    ExpeditionDrawClouds(ExpeditionSceneGrid grid, RectF reach, Model[] models)
+    ExpeditionDrawClouds(ExpeditionSceneGrid grid, ExpeditionTerrain land, Model[] models)
     {
-        _models = models;
+        (_land, _models) = (land, models);
+        var reach = land.Reach;
         var cells = new RectInt((int)(reach.Min.X / ExpeditionSceneGrid.CELL_SIZE), (int)(reach.Min.Y / ExpeditionSceneGrid.CELL_SIZE), (int)(reach.Size.X / ExpeditionSceneGrid.CELL_SIZE), (int)(reach.Size.Y / ExpeditionSceneGrid.CELL_SIZE));
         _clusters = new(cells, cell => GetThickness(grid, cell));
     }
 
     /// <param name="grid">Tells where the clouds are.</param>
-    /// <param name="reach">The land that can be seen, in squares.</param>
-    public static async Task<ExpeditionDrawClouds> Create(ExpeditionSceneGrid grid, RectF reach) =>
-        new(grid, reach, await Task.WhenAll(Enumerable.Range(1, CloudClusters.LargestSize).Select(size => App.Assets.LoadAsync<Model>($"cloudBank{size}"))));
+    /// <param name="land">It lies under them.</param>
+    public static async Task<ExpeditionDrawClouds> Create(ExpeditionSceneGrid grid, ExpeditionTerrain land) =>
+        new(grid, land, await Task.WhenAll(Enumerable.Range(1, CloudClusters.LargestSize).Select(size => App.Assets.LoadAsync<Model>($"cloudBank{size}"))));
 
     public void Refresh()
     {
@@ -66,10 +69,13 @@ public sealed class ExpeditionDrawClouds : Component
     {
         var random = new ScatterRandom(cluster.Size, cluster.Anchor.x, cluster.Anchor.y, 5);
         var cloud = _models[cluster.Size - 1].Build();
-        cloud.Position = FieldSpace.ToWorld(cluster.Cells.ToFloatRect().Center * ExpeditionSceneGrid.CELL_SIZE);
+        var cells = cluster.Cells.ToFloatRect();
+        cloud.Position = FieldSpace.ToWorld(cells.Center * ExpeditionSceneGrid.CELL_SIZE);
         cloud.Angles = new(0, 90 * random.Index(4), 0);
         bool isThin = cluster.Thickness == CloudClusters.Thickness.Thin;
-        cloud.Scale = isThin ? new(ThinSize) : new(1, random.Range(.85f, 1.2f), 1);
+        // Whatever lies higher is hidden as well.
+        float height = _land.GetHeight(RectF.FromCorners(cells.Min * ExpeditionSceneGrid.CELL_SIZE, cells.Max * ExpeditionSceneGrid.CELL_SIZE));
+        cloud.Scale = isThin ? new(ThinSize) : new(1, random.Range(.85f, 1.2f) + height, 1);
         foreach (var part in cloud.AllBelow<MeshRenderer>())
             (part.Material, part.CastsShadow) = (isThin ? Thin : Thick, false);
         return cloud;

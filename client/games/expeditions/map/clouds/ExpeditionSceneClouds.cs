@@ -31,11 +31,11 @@ public sealed class ExpeditionSceneClouds : WorldComponent<ExpeditionSceneClouds
         var grid = (await ExpeditionSceneGrid.GetAsync(this, Scene))!;
         var avatar = (await ExpeditionAvatar.GetAsync(this, Scene))!;
         await ExpeditionPlayerMap.GetAsync(this, Scene);
-        await ExpeditionLandscape.GetAsync(this, Scene);
+        var landscape = (await ExpeditionLandscape.GetAsync(this, Scene))!;
         _fog = new(grid, SceneData.passSize, SceneData.frontierSize);
         if (avatar.LastPosition is { } cell)
             _fog.Open(cell);
-        _drawnClouds = Object.AddChild(await ExpeditionDrawClouds.Create(grid, Scene.Reach));
+        _drawnClouds = Object.AddChild(await ExpeditionDrawClouds.Create(grid, landscape.Terrain!));
         CalculateClouds();
         Own(EventManager.Instance.AddHandler<ExpeditionObstacleBehaviour.ClearObstacleEvent>(change =>
         {

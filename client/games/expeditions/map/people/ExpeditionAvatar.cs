@@ -93,6 +93,7 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
         // Taps go through them to what lies behind.
         foreach (var collider in _character.Object.AllBelow<Collider>(inactive: true).ToArray())
             collider.Enabled = false;
+        await ExpeditionPlayerMap.GetAsync(this, Scene);
         UpdatePosition();
         Own(EventManager.Instance.AddHandler<Scenario.Changed>(OnScenarioChanged));
         Own(EventManager.Instance.AddHandler<ExpeditionObstacleBehaviour.ClearObstacleEvent>(_ => Register()));
@@ -225,13 +226,15 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
         Register();
     }
 
+    /// <remarks>Bridges and stairs keep their cells, whoever stands there.</remarks>
     void Register()
     {
         if (LastPosition == StoredPosition)
             return;
-        if (LastPosition is { } last)
+        if (LastPosition is { } last && _grid[last].Entity == _character)
             _grid[last].Remove(_character);
-        _grid[StoredPosition].Add(_character);
+        if (_grid[StoredPosition].Entity == null)
+            _grid[StoredPosition].Add(_character);
         LastPosition = StoredPosition;
     }
 

@@ -135,6 +135,9 @@ public sealed class ExpeditionObstacleBehaviour(ExpeditionObstacleData data, Sce
 
     async Task OnTooltipClosed()
     {
+        // The press that closed it may be a long one.
+        while (WorldController.Touch != null)
+            await 0f;
         await Grace;
         _canClear = _tooltip is { Shown: true };
     }

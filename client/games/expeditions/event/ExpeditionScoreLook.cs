@@ -1,0 +1,15 @@
+using Corvane.Gui;
+
+namespace Corvane.Games;
+
+/// <summary>The score of an event looks as the event says.</summary>
+public sealed class ExpeditionScoreLook : IStackLook
+{
+    static readonly Lkey Name = new("Expedition.Score", "Footprints"), Description = new("Expedition.Score.desc", "They lead from present to present.");
+
+    public Sprite? GetIcon(ItemStack stack) => GameData.As<ExpeditionEventData>(stack.itemId)?.awardData.scoreSprite.GetSprite();
+
+    public LString GetName(ItemStack stack) => Name;
+
+    public LString GetDescription(ItemStack stack) => Description;
+}

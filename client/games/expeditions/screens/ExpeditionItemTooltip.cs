@@ -1,0 +1,29 @@
+using Corvane.Kit;
+
+namespace Corvane.Gui.Games;
+
+/// <summary>What a find of the way is, and what it is good for.</summary>
+public sealed class ExpeditionItemTooltip : TooltipBase
+{
+    const float TextWidth = 380;
+
+    readonly Label _header, _desc;
+
+    public ExpeditionItemTooltip() : this(Lettering.Plain("", 32), Lettering.Sentence("", 26, Palette.Mocha))
+    {
+    }
+
+    ExpeditionItemTooltip(Label header, Label desc) : base(header, desc)
+    {
+        (_header, _desc) = (header, desc);
+        position = TooltipPosition.LeftOrRight;
+    }
+
+    public void Show(UIRect target, ItemStack stack)
+    {
+        _header.Localized(stack.GetName());
+        _desc.Localized(stack.GetDescription());
+        _desc.FitWidth(TextWidth);
+        Show(target, changeEvent: null);
+    }
+}
