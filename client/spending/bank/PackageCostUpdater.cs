@@ -26,12 +26,17 @@ sealed class PackageCostUpdater : Component
         _show?.Invoke(_price);
     }
 
-    protected override void OnEnable() => OwnWhileEnabled(EventManager.Instance.AddHandler<IAPManager.InitializeChanged>(_ => UpdateFromStore()));
+    protected override void OnEnable()
+    {
+        OwnWhileEnabled(EventManager.Instance.AddHandler<IAPManager.InitializeChanged>(_ => UpdateFromStore()));
+        // A button that was clicked while something else was being bought still says that the store is busy.
+        OwnWhileEnabled(EventManager.Instance.AddHandler<IAPManager.PurchaseChanged>(_ => UpdateFromStore()));
+    }
 
     /// <summary>A store that can't start is tried again whenever somebody asks for a price, so its failure mustn't lead to the next question.</summary>
     void UpdateFromStore()
     {
-        if (IAPManager.Instance.IsInitialized)
+        if (IAPManager.Instance is { IsInitialized: true, IsPurchaseInProgress: false })
             UpdateView();
     }
 }

@@ -180,6 +180,30 @@ public sealed class PurchaseTests : GameTests
         CheckDone(cash + FirstGift);
     }
 
+    /// <summary>Its button says so, and has its price again afterwards.</summary>
+    [Fact]
+    public void WhileAnOldPaymentIsCheckedNothingElseIsBought()
+    {
+        Choose(0);
+        _store.Pay();
+        IAPManager.Instance.CancelPurchase();
+        App.Advance(1);
+        App.Await(Initialization.RestartGame());
+        OpenStore();
+        IAPManager.SimulateError = true;
+        AutoScreenSystem.TryShowScreens().Forget();
+        App.Advance(1);
+        OpenBank();
+        var button = ((BankScreen)Top).Packages.ElementAt(1).BuyButton;
+        string price = button.Text;
+        App.Click(button.Rect);
+        App.Frames(2);
+        Assert.NotEqual(price, button.Text);
+        Assert.Null(_store.Asked);
+        App.Until(() => Top is MessageBoxPopup);
+        Assert.Equal(price, button.Text);
+    }
+
     /// <summary>What players have. Its question can be answered in the last moment before the game ends.</summary>
     [Theory]
     [InlineData(0)]
