@@ -41,6 +41,7 @@ public sealed class ExpeditionNotificationProvider : NotificationProvider
         var refilled = energy.IsFilled ? Timestamp.Null : energy.Updated + energy.GetAccumulationDuration() * (energy.GetLimit() - energy.Count);
         if (!refilled.IsNull && refilled >= start && refilled < end)
             notifications.Add(new(Energy, refilled));
+        // The last two are for journeys that are longer than a week.
         foreach (var (message, time) in (ReadOnlySpan<(Lkey, Timestamp)>)[
             (Offer1, start + Duration.Days(1)), (Event2Days, start + Duration.Days(2)), (Event4Days, start + Duration.Days(4)),
             (Offer2, start + Duration.Days(7)), (Finish, start + Duration.Days(8))])
