@@ -27,9 +27,9 @@ public sealed class TimeCheats() : BaseCheatWidget("Time cheats")
             foreach (var (name, time) in Steps)
                 if (gui.Button(name))
                     Advance(time);
-            if (gui.Button("Next day"))
-                AdvanceToMidnight();
         }
+        if (gui.Button("Next day"))
+            AdvanceToMidnight();
         if (status.frozenTime.IsNull)
         {
             if (gui.Button("Freeze"))
@@ -37,8 +37,7 @@ public sealed class TimeCheats() : BaseCheatWidget("Time cheats")
         }
         else
         {
-            using var row = gui.BeginHorizontalWithLabel("Freeze time", LabelWidth);
-            gui.Text($"{status.frozenTime}");
+            gui.Text($"Freeze time: {status.frozenTime}");
             if (gui.Button("Unfreeze"))
                 Send(GameTime.time - GameTime.realtime, Timestamp.Null);
         }

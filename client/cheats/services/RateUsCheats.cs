@@ -21,28 +21,22 @@ public sealed class RateUsCheats() : BaseCheatWidget("Rate Us window")
         DrawValue(gui, $"Show index: {asked.showIndex}", asked.showIndex > 0 ? "Clear show index" : "", () => asked.showIndex = 0);
         DrawValue(gui, $"Last show: {observer.LastShowTimeDelta}", "Clear last show time", asked.ClearLastShowTime);
         DrawValue(gui, $"Is rate us: {asked.isRateUs}", asked.isRateUs ? "Clear is rate us" : "", () => asked.isRateUs = false);
-        using (gui.Row())
-        {
-            DrawColumn(gui,
-                $"Min level for rate us: {configs.RateUsMinLevel}", $"Show rate us amount for autorate: {configs.NoRateUsMaxCount - asked.showIndex + 1}",
-                $"Rate us time passed: {observer.RateUsTimePassed}", $"No rate us time passed: {observer.NoRateUsTimePassed}", $"Is active tutorial: {TutorialSystem.active}");
-            DrawColumn(gui,
-                $"Current level: {Inventory.InstanceReadonly.level}", $"Current show rate us amount: {asked.showIndex}",
-                GetTimeLeft(configs.RateUsPeriod), GetTimeLeft(configs.NoRateUsPeriod), $"Is active scenario: {Scenario.Active.Count > 0}");
-        }
+        gui.Text($"""
+            Min level for rate us: {configs.RateUsMinLevel}
+            Current level: {Inventory.InstanceReadonly.level}
+            Show rate us amount for autorate: {configs.NoRateUsMaxCount - asked.showIndex + 1}
+            Current show rate us amount: {asked.showIndex}
+            Rate us time passed: {observer.RateUsTimePassed} ({GetTimeLeft(configs.RateUsPeriod)})
+            No rate us time passed: {observer.NoRateUsTimePassed} ({GetTimeLeft(configs.NoRateUsPeriod)})
+            Is active tutorial: {TutorialSystem.active}
+            Is active scenario: {Scenario.Active.Count > 0}
+            """);
         if (!gui.Button("Show RateUs"))
             return;
         ScreenController.Screen<RateUsScreen>().Show().Forget();
         UpdateLastUsedWidget();
 
         string GetTimeLeft(Duration period) => (period - observer.LastShowTimeDelta).ToTimeSpan.ToString("g", CultureInfo.InvariantCulture);
-    }
-
-    static void DrawColumn(DebugGui gui, params ReadOnlySpan<string> lines)
-    {
-        using var column = gui.Group();
-        foreach (string line in lines)
-            gui.Text(line);
     }
 
     /// <param name="gui">Where it is drawn.</param>

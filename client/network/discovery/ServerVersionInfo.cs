@@ -29,8 +29,8 @@ public sealed class ServerVersionInfo
     /// <summary>Names the asset bundles to play with.</summary>
     public string? BundlesHash => !IsRemote || (IsSameBuild && string.IsNullOrEmpty(Bundles)) ? AppVersion.App.EmbedBundlesHash : Bundles;
 
-    /// <summary>It announces a configuration.</summary>
-    public bool IsValidConfig => Package?.properties?.CONFIG is { Length: > 0 } || Package?.properties?.CONFIG == SharedLogicCore.Instance?.ConfigHash;
+    /// <summary>It announces a configuration. The server inside the game has the game's own.</summary>
+    public bool IsValidConfig => !IsRemote || Package?.properties?.CONFIG is { Length: > 0 } || Package?.properties?.CONFIG == SharedLogicCore.Instance?.ConfigHash;
 
     public string ShortName => IsRemote ? $"{Version}#{Pipeline} {Package?.version?.alias}" : ClusterName;
 

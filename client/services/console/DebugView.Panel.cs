@@ -14,6 +14,8 @@ public sealed partial class DebugView
 
     const float SecondsBetweenSearches = 2;
 
+    const int DisplaysInARow = 3;
+
     readonly List<IDebugWidget> _debugWidgets = [];
 
     /// <summary>Made when the developer first asks for it: all modules are asked.</summary>
@@ -92,7 +94,11 @@ public sealed partial class DebugView
         {
             Switch("Error", ref _errorEnabled);
             Switch("Request", ref _connectionEnabled);
-            foreach (var display in Features.All<StatusDisplay>())
+        }
+        foreach (var displays in Features.All<StatusDisplay>().Chunk(DisplaysInARow))
+        {
+            using var row = gui.Row();
+            foreach (var display in displays)
                 if (gui.Button($"{display.Name}: {(display.IsOn ? "ON" : "OFF")}"))
                     display.IsOn = !display.IsOn;
         }

@@ -76,5 +76,5 @@ public sealed class Snapshot
             Log.Warning($"The snapshot is gone: {filePath}");
     }
 
-    public override string ToString() => $"<color=blue>{timestamp.ToShortString("MM/dd HH:mm")}</color>{ProfileName}";
+    public override string ToString() => $"<color=blue>{timestamp.ToShortString("MM/dd HH:mm")}</color> {ProfileName.TrimStart()}";
 }

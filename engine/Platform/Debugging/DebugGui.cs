@@ -135,7 +135,7 @@ public sealed class DebugGui
         _rich.Read(text, hasTags: true);
         Color? color = null;
         foreach (var style in _rich.Styles)
-            color ??= Lighten(style.Color);
+            color ??= Lighten(style.Color, .75f);
         if (color is { } tint)
             ImGui.PushStyleColor(ImGuiCol.Text, Shade(tint));
         if (fill is { } ground)
@@ -163,8 +163,10 @@ public sealed class DebugGui
 
     public bool Number(string text, ref int value)
     {
+        // Buttons to count with would leave no room for the number in narrow panels.
+        const int step = 0;
         _groups.BeginItem();
-        return Report(ImGui.InputInt(UniqueName(text), ref value));
+        return Report(ImGui.InputInt(UniqueName(text), ref value, step));
     }
 
     public bool Field(string text, ref string value, bool multiline = false)
@@ -252,8 +254,8 @@ public sealed class DebugGui
             ImGui.PopStyleColor();
     }
 
-    /// <summary>Tags are written for a light ground, and here it is dark.</summary>
-    static Color? Lighten(Color? tag) => tag is { } color ? Color.Lerp(color, Color.White.Fade(color.A), .45f) : null;
+    /// <summary>Tags are written for a light ground, and here it is dark. Buttons have a colour of their own.</summary>
+    static Color? Lighten(Color? tag, float share = .45f) => tag is { } color ? Color.Lerp(color, Color.White.Fade(color.A), share) : null;
 
     static Vector4 Shade(Color color) => new(color.R, color.G, color.B, color.A);
 
