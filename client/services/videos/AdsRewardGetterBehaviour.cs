@@ -7,5 +7,5 @@ public sealed class AdsRewardGetterBehaviour : DefaultAutoScreenJob
 {
     public override bool CanProcess() => Profile.current != null;
 
-    public override Task Process() => IronSourceHandler.TakePendingReward();
+    public override Task Process() => IronSourceHandler.Instance.TakePendingReward();
 }

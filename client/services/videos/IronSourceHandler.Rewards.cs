@@ -7,6 +7,9 @@ namespace Corvane.Services;
 // What a video has earned, from its beginning until the server has given it.
 public sealed partial class IronSourceHandler
 {
+    /// <summary>What the game before this one left. Asked for once: a video of this game is paid to whoever shows it.</summary>
+    Task? _pendingReward;
+
     /// <summary>Has the server give what a video earns.</summary>
     /// <param name="data">Where it was shown.</param>
     /// <param name="adsSkipped">There was none to show, and the player gets it all the same.</param>
@@ -35,7 +38,7 @@ public sealed partial class IronSourceHandler
     }
 
     /// <summary>For the time after a login: gives what the player had earned when the game ended.</summary>
-    public static Task TakePendingReward() => Pending.Now is { IsOpen: true } pending ? TakeReward(pending.adsData!, rewardParams: pending.rewardParams) : Task.CompletedTask;
+    public Task TakePendingReward() => _pendingReward ??= Pending.Now is { IsOpen: true } pending ? TakeReward(pending.adsData!, rewardParams: pending.rewardParams) : Task.CompletedTask;
 
     /// <summary>If the connection is lost, nobody knows whether the server has given it: the next login sees to that.</summary>
     static async Task ForgetWhenGiven(Advertisement.ShowAndTakeReward request, Timestamp shown)

@@ -97,8 +97,10 @@ public sealed partial class IronSourceHandler : IVideoListener
         try
         {
             await (Connection.Current?.WaitForAllRequests() ?? Task.CompletedTask);
+            // The record of this video takes the place of that one. Both may be for the same offer.
+            await TakePendingReward().Settled();
             EndClose();
-            if (!IsEnabled || !data.IsEnabled)
+            if (!data.CanGetReward())
                 return false;
             if ((!IsRewardedAvailable ? AdvResultType.NotAvailable : !HasAvailableMemory ? AdvResultType.NoMemory : default(AdvResultType?)) is { } obstacle)
             {

@@ -87,6 +87,31 @@ public sealed class VideoTests : GameTests
         }
     }
 
+    /// <summary>The old run waits for a connection, and the new one has it.</summary>
+    [Fact]
+    public void WhenTheGameStartsAnewForWantOfAConnectionAVideoIsPaidOnce()
+    {
+        int money = Money;
+        Ask();
+        App.Await(Connection.Disconnect());
+        App.Until(() => Top is not NewsreelScreen, 10);
+        App.Advance(1);
+        App.Await(Initialization.RestartGame());
+        App.Advance(5);
+        Assert.Equal((money + 40, false), (Money, MobileNative.IsAsking));
+    }
+
+    /// <summary>What makes up for lost rewards after a login has had no turn yet.</summary>
+    [Fact]
+    public void WhoWatchesAVideoRightAfterTheStartIsPaidOnce()
+    {
+        int money = Money;
+        AutoScreenSystem.AddJob(new AdsRewardGetterBehaviour());
+        Ask();
+        App.Advance(10);
+        Assert.Equal((money + 40, false), (Money, MobileNative.IsAsking));
+    }
+
     [Fact]
     public void WithoutVideosTheBoardGivesItsPresentAllTheSame()
     {
