@@ -263,6 +263,7 @@ public sealed class PurchaseTests : GameTests
     {
         App.Until(() => Top is MessageBoxPopup { Locked: false });
         App.Advance(1);
+        Assert.Contains(Top.Object.AllBelow<Label>().ToArray(), label => _store.Products.Any(product => product.Title == label.Text));
         Top.Close();
         App.Advance(1);
     }
