@@ -17,7 +17,7 @@ public static class PlaneMiniGameTutorial
     static readonly Lkey firstObstacle_1 = "Fly around it. A crash ends the race and costs the fuel.";
     static readonly Lkey textBoosterMultiplier_1 = "Fly through this: for ten seconds, each flag counts twice.";
     static readonly Lkey textRaceAward_1 = "Flags are points, and points bring rewards. Bring all you can carry.";
-    static readonly Lkey textStageAward_1 = "That's enough for the first reward. Click a box.";
+    static readonly Lkey textStageAward_1 = "That's enough for the first reward. It's in one of three boxes.";
     static readonly Lkey textLeaderboard_1 = "This is you. Bring more flags, and you climb.";
     static readonly Lkey textLeaderboard_2 = "Write your name here. I paint it on the plane.";
     static readonly Lkey textDoubleScore_1 = "You won, so the next race counts twice. Win that one, too.";
@@ -119,7 +119,7 @@ public static class PlaneMiniGameTutorial
         screen.StartTutorial();
         try
         {
-            var step = TutorialStep.Start().AddArrow(screen.Mark(view), Pivot.middleTop).ShowText(textBoosterMultiplier_1, Ocean, Pivot.bottomLeft);
+            var step = TutorialStep.Start().AddArrow(screen.Mark(view), Pivot.middleTop).Light(screen.MarkPlane()).ShowText(textBoosterMultiplier_1, Ocean, Pivot.bottomLeft);
             await 1f;
             screen.SwipeDir = 0;
             await step.FinishOnAnyTap().AddFinishCondition(() => screen.SwipeDir != 0);

@@ -19,7 +19,7 @@ public static class BlastEventTutorial
     static readonly Lkey tileBox = Key("TileBox", "Take pieces beside a box to open it. Each band needs one more.");
     static readonly Lkey tileFlowerpot = Key("TileFlowerpot", "Take pieces beside a bed. The third time, the pumpkin is yours.");
     static readonly Lkey gameAward = Key("firstWin", "A round you win brings points, and points bring baskets.");
-    static readonly Lkey stageAward = Key("firstStageReward", "That's enough for the first reward. Click a box.");
+    static readonly Lkey stageAward = Key("firstStageReward", "That's enough for the first reward. It's in one of three boxes.");
     static readonly Lkey streakBonus = Key("StreakBonus", "Win again, and it counts for more. In the end, twice as much.");
     static readonly Lkey firstLose = Key("firstLose", "That round is over. The next one is a different one, and it's ready.");
     static readonly Lkey leaderboardPlace = Key("leaderboardPlace", "This is you. Win more rounds, and you climb.");

@@ -5,8 +5,8 @@ namespace Corvane.Gui.Games;
 // What lessons want of the screen.
 public sealed partial class PlaneMiniGameScreen
 {
-    /// <summary>Lies over what a lesson points at.</summary>
-    readonly Panel _mark = new() { Rect = { Size = new(150) } };
+    /// <summary>They lie over what a lesson points at, and over the plane.</summary>
+    readonly Panel _mark = new() { Rect = { Size = new(150) } }, _planeMark = new() { Rect = { Size = new(230, 190) } };
 
     bool _isTutorialActive;
 
@@ -17,11 +17,16 @@ public sealed partial class PlaneMiniGameScreen
     public bool Plays(AirPlaneMiniGame game) => _game == game && !IsDestroyed && _phase != Phase.Stands;
 
     /// <summary>Something that is there where the cell is seen.</summary>
-    public SceneObject Mark(CellView view)
+    public SceneObject Mark(CellView view) => Mark(_mark, view.Place);
+
+    /// <summary>Something that is there where the plane is seen.</summary>
+    public SceneObject MarkPlane() => Mark(_planeMark, _game!.Plane.Place);
+
+    SceneObject Mark(Panel mark, Vector2 at)
     {
-        if (Rect.FromScreen(_game!.Course.ToScreen(view.Place), out var place))
-            _mark.Rect.Position = place;
-        return _mark;
+        if (Rect.FromScreen(_game!.Course.ToScreen(at), out var place))
+            mark.Rect.Position = place;
+        return mark;
     }
 
     /// <summary>Where a hand pulls, in pixels.</summary>

@@ -51,7 +51,7 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
         _helpTextArea = new() { With = [new Row { Gap = 20, Align = new(.5f) }], Rect = { Size = new(1200, 140), Position = new(0, 202) }, Children = [_helpText] };
         var boosters = new Panel { With = [new Row { Gap = 22 }], Rect = { Anchor = Anchor.BottomLeft, Size = new(480, 124), Position = new(42, 38) }, Children = [.. _boosters] };
         _hud.Add(new Shade { Rect = { Anchor = Anchor.FillTop, Size = new(0, 170) } }, _progressBar, boosters, _scoreCounter, CloseButton);
-        Children = [Steering, _flags, _hud, _helpTextArea, _x2TextBox, _mark];
+        Children = [Steering, _flags, _hud, _helpTextArea, _x2TextBox, _mark, _planeMark];
     }
 
     enum Phase
