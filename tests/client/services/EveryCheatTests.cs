@@ -49,6 +49,8 @@ public sealed class EveryCheatTests : GameTests
         // Last, as it brings chests that open by themselves.
         Begin<PlaneEventData>();
         PressAll<MinigamesMainScreen>(ShowEvent<PlaneEventData>);
+        // What was won still flies.
+        App.Advance(6);
     }
 
     static Task ShowEvent<T>() where T : EventData => PromoSystem.GameEvents.Single(promo => promo.Data is T).ShowScreen();
