@@ -19,6 +19,13 @@ public abstract class WorldComponentT : Component, IWorldComponent
             await OnLoadScene();
             _loadSceneCompletion.TrySetResult();
         }
+        catch (Exception failure) when (IsDestroyed && failure is not OperationCanceledException)
+        {
+            // A restart of the game takes the scene away while it still loads.
+            var gone = new OperationCanceledException("The scene is gone.", failure);
+            _loadSceneCompletion.TrySetException(gone);
+            throw gone;
+        }
         catch (Exception failure)
         {
             _loadSceneCompletion.TrySetException(failure);

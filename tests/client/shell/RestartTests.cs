@@ -1,5 +1,6 @@
 using Corvane.Modules;
 using Corvane.Spending;
+using Engine.Testing;
 using System.Runtime.CompilerServices;
 
 namespace Corvane.Client.Tests;
@@ -51,6 +52,20 @@ public sealed class RestartTests
         GC.WaitForPendingFinalizers();
         GC.Collect();
         Assert.DoesNotContain(worlds, world => world.IsAlive && world.Target != WorldController.Instance);
+    }
+
+    /// <summary>What fails because the place is gone is no error.</summary>
+    [Fact]
+    public void APlaceMayGoWhileItLoads()
+    {
+        using var app = TestApp.Start();
+        var place = Engine.App.Scenes.Create("Place").Add(new HalfLoaded());
+        var loading = place.LoadScene(null!);
+        place.DestroyObject();
+        app.Frames();
+        place.Land.SetResult();
+        app.Until(() => loading.IsCompleted);
+        Assert.True(loading.IsCanceled);
     }
 
     /// <summary>What the player has just clicked would go on in a game that is gone.</summary>
@@ -110,4 +125,15 @@ public sealed class RestartTests
     /// <summary>In a method of its own, so that the test itself doesn't hold it.</summary>
     [MethodImpl(MethodImplOptions.NoInlining)]
     static WeakReference Remember() => new(WorldController.Instance);
+
+    sealed class HalfLoaded : WorldComponent<HalfLoaded>
+    {
+        public TaskCompletionSource Land { get; } = new();
+
+        protected override async Task OnLoadScene()
+        {
+            await Land.Task;
+            Object.AddChild(new HalfLoaded());
+        }
+    }
 }
