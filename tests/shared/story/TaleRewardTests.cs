@@ -1,0 +1,56 @@
+using Corvane.Modules;
+
+namespace Corvane.Tests;
+
+/// <summary>The game's own tales, heard by somebody who leaves after each step.</summary>
+public sealed class TaleRewardTests
+{
+    static readonly TaleData[] All = [GlobalConfigs.Instance.tales.shallowWater!, GlobalConfigs.Instance.tales.labStory!];
+
+    GamePlayer _player = null!;
+
+    [Theory]
+    [InlineData(true), InlineData(false)]
+    public async Task TalesGiveWhatTheyPromiseAndOnlyOnce(bool saysYes)
+    {
+        _player = await GamePlayer.Create();
+        await _player.Play(new TestRequests.GrowUp { level = 20 });
+        // Else nobody lets the clocks of urgent tasks run.
+        await _player.Play(new Modules.Tutorial.Start { id = TutorialId.TalesTimepress });
+        await _player.Play(new Modules.Tutorial.Complete { id = TutorialId.TalesTimepress });
+        foreach (var tale in All)
+        {
+            var answers = tale.Actions.OfType<DefaultTaleActionData>().Where(task => saysYes && task.choiceEnabled).Select(task => task.choiceData!).ToArray();
+            ItemStack[] costs = [.. tale.Actions.OfType<DefaultTaleActionData>().Select(task => task.Cost), .. answers.SelectMany(answer => answer.cost)];
+            ItemStack[] promised = [.. tale.startTaleReward, .. tale.Actions.SelectMany(task => task.extraReward), .. answers.SelectMany(answer => answer.reward)];
+            await _player.Give(costs);
+            // Letters go back at the end.
+            var kinds = promised.Concat(costs).Append(ItemStack.SpecialItem(tale.rewardItem!, 1)).Append(ItemStack.Cash(1)).Select(stack => stack.WithAmount(1)).Distinct().ToArray();
+            int[] before = Count(kinds);
+
+            await Hear(tale, saysYes);
+
+            Assert.Equal(kinds.Select((kind, i) => (kind, before[i] + Sum(promised, kind) - Sum(costs, kind))), kinds.Zip(Count(kinds)));
+        }
+        Assert.Equal(All.SelectMany(tale => tale.rewards).Select(row => row.reward.name), _player.Inventory.pendingChests.Select(pending => pending.chest!.name));
+    }
+
+    async Task Hear(TaleData tale, bool saysYes)
+    {
+        for (int steps = 0; !_player.Server<Tales>().IsComplete(tale); steps++)
+        {
+            Assert.True(steps < 100);
+            var step = _player.Ask(new MayorsTales().PlayTale)!;
+            if (step is Tales.CompleteTaleAction done)
+                done.choiceResult &= saysYes;
+            await _player.Play(step);
+            if (step is Tales.StartTimepressAction { action: { } timed })
+                await _player.Give(_player.Server<Tales>().GetProgress(timed)!.cost!);
+            _player = await GamePlayer.Create(_player.Stored);
+        }
+    }
+
+    static int Sum(ItemStack[] stacks, ItemStack kind) => stacks.Where(stack => stack.WithAmount(1).Equals(kind)).Sum(stack => stack.amount);
+
+    int[] Count(ItemStack[] kinds) => [.. kinds.Select(kind => _player.Inventory.Count(kind))];
+}
