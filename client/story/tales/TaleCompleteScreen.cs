@@ -53,6 +53,9 @@ public sealed class TaleCompleteScreen : UIScreen, IScreenSetup<(TaleData Comple
         _nextCaption.Localized(caption);
         _nextCaption.FontSize = Placing.Fitting(caption.ToString(), 28, 206);
         _nextTaleText.Localized(next == null ? NextTaleWait : isLocked ? NextTaleLocked[next.level] : NextTaleUnlocked[next.caption]);
+        // Nothing stands below it then.
+        _nextTaleText.FontSize = next == null ? 28 : 22;
+        _nextTaleText.Rect.Size = new(202, next == null ? 150 : 70);
         _levelText.Text = $"{next?.level}";
         _words.Carve(tale, isTold: true);
         _words.Show(Math.Min(letters, tale.TotalRewardAmount));

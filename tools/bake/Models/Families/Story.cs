@@ -86,6 +86,8 @@ static class StoryProps
     {
         using var _ = kit.Part("page", 0, .72f, 0);
         using var turned = kit.At(0, 0, 0, 40, -14, 7);
+        // From afar it would be a blank sheet.
+        using var kept = kit.Always();
         const int steps = 6;
         for (int i = 0; i < steps; i++)
         {
