@@ -66,5 +66,5 @@ public sealed class TipBuildLamasMill(TipData data) : Tip(data)
 
     static AnimalsEntityBehaviour? LamaFarm => GameScenePlayerMap.Get()?.GetEntity(GlobalConfigs.Instance.entities.lamaFarm.itemId) as AnimalsEntityBehaviour;
 
-    public override Task Show() => ShowCharacter(TipTexts.BuildLamasMill, LamaFarm!.Object, Pivot.center - new Vector2(0, .05f));
+    public override Task Show() => ShowCharacter(TipTexts.BuildLamasMill, LamaFarm!.Object, Pivot.middleBottom - new Vector2(0, .1f));
 }

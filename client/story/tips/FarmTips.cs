@@ -36,7 +36,7 @@ public sealed class TipFeedCows(TipData data) : Tip(data)
 {
     public override bool CanShow => BuyCowsTutorial.GetCowshed()?.Recipes is { IsEmpty: true };
 
-    public override Task Show() => ShowCharacter(TipTexts.FeedCows, BuyCowsTutorial.GetCowshed()!.Object, Pivot.center - new Vector2(0, .05f));
+    public override Task Show() => ShowCharacter(TipTexts.FeedCows, BuyCowsTutorial.GetCowshed()!.Object, Pivot.middleBottom - new Vector2(0, .1f));
 }
 
 /// <summary>There is room for another cow. Whoever follows it is shown where.</summary>
@@ -46,7 +46,7 @@ public sealed class TipBuyCows(TipData data) : Tip(data)
 
     public override bool CanShow => BuyCowsTutorial.CanStart;
 
-    public override Task Show() => ShowCharacter(TipTexts.BuyCows, BuyCowsTutorial.GetCowshed()!.Object, Pivot.center - new Vector2(0, .05f));
+    public override Task Show() => ShowCharacter(TipTexts.BuyCows, BuyCowsTutorial.GetCowshed()!.Object, Pivot.middleBottom - new Vector2(0, .1f));
 
     public override void Hide(bool complete)
     {

@@ -33,7 +33,7 @@ public sealed class TipHouseProsperity(TipData data) : HouseTip(data, GlobalConf
 
     public override bool CanShow => House is { CanUpgradeNow: true, upgradeInProgress: false } house && Inventory.InstanceReadonly.Enough(house.levelData.cost);
 
-    public override Task Show() => ShowCharacter(TipTexts.HouseProsperity, House!.Object, Pivot.middleLeft);
+    public override Task Show() => ShowCharacter(TipTexts.HouseProsperity, House!.Object, Pivot.bottomLeft);
 }
 
 /// <summary>Victoria could move in.</summary>
@@ -43,5 +43,5 @@ public sealed class TipCottageProsperity(TipData data) : HouseTip(data, GlobalCo
 
     public override bool CanShow => House is { isBuilt: false, upgradeInProgress: false, Interactable: true, Missing: null };
 
-    public override Task Show() => ShowCharacter(TipTexts.CottageProsperity, House!.Object, Pivot.topLeft);
+    public override Task Show() => ShowCharacter(TipTexts.CottageProsperity, House!.Object, Pivot.bottomLeft);
 }
