@@ -8,10 +8,15 @@ namespace Corvane.Gui.Games;
 /// <summary>The way to the expedition that belongs to no event. Its boat leaves at once.</summary>
 public sealed class JourneyButton : HudButton<Expeditions>
 {
+    /// <summary>A longer name would leave the screen. It gets smaller letters instead.</summary>
     readonly Label _name = Lettering.Plain("", 24);
     ActiveExpedition? _journey;
 
-    public JourneyButton() : base(new(124, 136)) => Body.Add(Icons.Image("boat", 118).Around(62, 58), new Pill(40, _name).Around(62, 114));
+    public JourneyButton() : base(new(124, 136))
+    {
+        (_name.Align, _name.MinFontSize, _name.Rect.PreferredWidth) = (new(.5f), 16, 132);
+        Body.Add(Icons.Image("boat", 118).Around(62, 58), new Pill(40, _name).Around(62, 114));
+    }
 
     /// <summary>What is clicked.</summary>
     public SceneObject Target => Body.Object;
