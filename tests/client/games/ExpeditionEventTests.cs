@@ -14,11 +14,8 @@ public sealed class ExpeditionEventTests() : GameTests(new(events: true, frameTi
         Game.RestartLater(Event.NearestSchedule.startTime + Duration.Hours(1) - Timestamp.Now, wallet => wallet.level = 16);
         App.Until(() => PromoSystem.GameEvents.OfType<ExpeditionEventPromoBehaviour>().Any());
         var promo = PromoSystem.GameEvents.OfType<ExpeditionEventPromoBehaviour>().Single();
-        new FinishTutorials { only = TutorialId.ExpeditionIntro }.Run();
         App.Await(ScreenController.Instance.CloseAllScreens());
-        App.Await(promo.ShowScreen());
-        App.Advance(1);
-        App.Click(Assert.IsType<ExpeditionEventMainScreen>(Top).StartButton.Rect);
+        new Pupil(App) { Waits = () => { } }.Learn(TutorialId.ExpeditionIntro, () => AutoScreenSystem.TryShowScreens().Forget());
         App.Until(() => WorldController.Instance is { CurrentScene: ExpeditionScene });
         Game.SkipScene();
         Assert.Equal(NodeState.InProgress, Expeditions.InstanceReadonly.GetNodeState(Event.expedition![(FileId)10]));
