@@ -56,8 +56,11 @@ public sealed class ExpeditionEndScreen : UIScreen, IScreenSetup<ExpeditionEndSc
         _awardsState.Object.Active = data.Rewards.Count > 0;
         HomeButton.Localized(data.Rewards.Count > 0 ? GlobalKeys.Collect : GlobalKeys.Ok);
         _stamps.Object.DestroyChildren();
-        foreach (var (index, reward) in Rewards.Take(Fields.Length).Index())
-            _stamps.Add(CreateStamp(reward, index).At(index * 166, 0, 156, 196));
+        // Many are small.
+        var (columns, size) = Rewards.Length > Fields.Length ? (7, .55f) : (Fields.Length, 1);
+        _stamps.Object.Scale = new(size);
+        foreach (var (index, reward) in Rewards.Index())
+            _stamps.Add(CreateStamp(reward, index).At(index % columns * 166, index / columns * 206, 156, 196));
         _map.Show(1, [new(IsReached: true), new(IsReached: true), new(IsReached: true)]);
         return data.Behavior.ExpeditionData?.avatarCharacter is { } traveller
             ? _figures.Show(this, App.Assets.LoadAsync<Sprite>(traveller.full.guid), ShowCharacter)
@@ -106,7 +109,7 @@ public sealed class ExpeditionEndScreen : UIScreen, IScreenSetup<ExpeditionEndSc
 
     static Panel CreateStamp(ItemStack reward, int index)
     {
-        var stamp = new Panel { With = [new ShapeImage { Shape = new StampShape(Fields[index]), TakesPointers = false }], Object = { Angles = new(0, 0, index % 2 == 0 ? 1.5f : -2) } };
+        var stamp = new Panel { With = [new ShapeImage { Shape = new StampShape(Fields[index % Fields.Length]), TakesPointers = false }], Object = { Angles = new(0, 0, index % 2 == 0 ? 1.5f : -2) } };
         stamp.Add(Icons.Image(reward.GetIcon(), 118).Around(78, 80), Lettering.Outlined($"{reward.amount}", 38).Around(78, 152));
         return stamp;
     }

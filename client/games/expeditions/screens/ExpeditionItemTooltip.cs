@@ -16,7 +16,7 @@ public sealed class ExpeditionItemTooltip : TooltipBase
     ExpeditionItemTooltip(Label header, Label desc) : base(header, desc)
     {
         (_header, _desc) = (header, desc);
-        position = TooltipPosition.LeftOrRight;
+        position = TooltipPosition.Right;
     }
 
     public void Show(UIRect target, ItemStack stack)

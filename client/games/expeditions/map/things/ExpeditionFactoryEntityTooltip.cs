@@ -16,5 +16,7 @@ public sealed class ExpeditionFactoryEntityTooltip : ClickableEntityTooltip
 
     public override bool InfluenceOtherTips => false;
 
-    public void SetData(ItemStack product, int count) => _list.SetData(Enumerable.Repeat(product, count));
+    /// <param name="product">None: a bridge is just ready.</param>
+    /// <param name="count">So many of it.</param>
+    public void SetData(ItemStack product, int count) => _list.SetData(Enumerable.Repeat(product, product.exists ? count : 0));
 }
