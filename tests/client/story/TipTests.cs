@@ -26,5 +26,19 @@ public sealed class TipTests() : GameTests(new(frameTime: .1f))
         Assert.Null(Tips.CurrentTip);
     }
 
+    /// <summary>And not the shed behind her.</summary>
+    [Fact]
+    public void WhoeverSpeaksOfTheCowsCanBeClicked()
+    {
+        Tips.DestroyComponent();
+        using var tip = GameSceneTips.CreateTip(TipsData.Instance.tips.Single(data => data.id == TipId.FeedCows));
+        App.Await(tip.Show());
+        WorldController.Instance!.CameraController.SetCameraPosition(tip.Position!.Value);
+        App.Advance(1);
+        ClickSpeaker(tip);
+        App.Until(() => tip.Tooltip is { Expanded: true });
+        Assert.IsType<MainScreen>(Top);
+    }
+
     void ClickSpeaker(Tip tip) => App.Click(WorldController.Instance!.WorldToScreenPos(tip.Position!.Value + new Vector3(0, .2f, 0)));
 }
