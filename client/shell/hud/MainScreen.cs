@@ -231,11 +231,6 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
 
     protected override void OnCreate() => s_instance = this;
 
-    protected override void OnEnable()
-    {
-        base.OnEnable();
-    }
-
     /// <summary>In narrow windows two of the counters go to a second row.</summary>
     protected override void Arrange()
     {

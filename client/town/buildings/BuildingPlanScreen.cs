@@ -159,14 +159,15 @@ public abstract class BuildingPlanScreen : UIScreen<bool>
             _costList.SetData(ApplyButton.ShowCost(Cost));
         else
             _requiredList.SetData([missing]);
-        _time.Object.Active = missing is null && !time.IsZero;
+        _time.Object.Active = !time.IsZero;
         _time.Localized(new LDuration(time, Duration.Countdown));
         // Where only coins are needed, it is the most important thing.
-        if (_costList.itemsCount == 0)
+        bool isAlone = missing is null && _costList.itemsCount == 0;
+        if (isAlone)
             Place(_time, Anchor.Top, new(0, -98));
         else
-            Place(_time, Anchor.TopRight, new(-28, -18));
-        _time.Object.Scale = new(_costList.itemsCount == 0 ? 1.8f : 1);
+            Place(_time, Anchor.TopRight, new(-28, missing is null ? -18 : -70));
+        _time.Object.Scale = new(isAlone ? 1.8f : 1);
     }
 
     /// <summary>There is nothing more to build.</summary>

@@ -49,7 +49,7 @@ public sealed class CityBuildingScreen : BuildingPlanScreen, IScreenSetup<CityBu
     protected override void Refresh()
     {
         if (entity.canUpgrade)
-            ShowNeeds(entity.isBuilt ? Upgrade : Build, entity.profileSlot.GetBuildDuration());
+            ShowNeeds(entity.isBuilt ? Upgrade : Build, Missing is null ? entity.profileSlot.GetBuildDuration() : Duration.Zero);
         else
             ShowNeeds(MaxLevel);
     }

@@ -74,6 +74,13 @@ static partial class Effects
                 track.Noise(i * 1.5, 3, .12, Hump, _ => 1500, .7, i * .6 - .3);
             Bubbles(track, 110, 3);
         }, Loop: 3),
+        new("rain", -27, .05, track =>
+        {
+            for (int i = 0; i < 2; i++)
+                track.Noise(i * 2, 4, .35, Hump, _ => 2600, .6, i * .4 - .2);
+            // Single drops on leaves and roofs.
+            Scatter(track, 130, 0, 4, at => track.Noise(at, .02, track.Any(.1, .35), Burst(3), _ => 1900, 1.6, track.Any(-.8, .8)));
+        }, Loop: 4),
         new("applause", -22, .15, track => Scatter(track, 190, 0, 2.4, at =>
         {
             double hertz = track.Any(650, 1500);

@@ -14,7 +14,7 @@ public sealed class RainEffect : Component
         _rain = Own(RainCameraRenderPostprocess.CreateMaterial());
         // Drops that bounce off the ground.
         rainParticleEffect.Emits = false;
-        Children = [rainParticleEffect];
+        Children = [rainParticleEffect, rainEmitter];
     }
 
     public Particles rainParticleEffect { get; } = new()
@@ -22,8 +22,8 @@ public sealed class RainEffect : Component
         Look = new() { Area = new(40, 0, 40), PerSecond = 260, Life = (.16f, .26f), Speed = (.6f, 1.1f), Spread = 30, Size = (.05f, .1f), Colors = Color.White.Fade(.7f) },
     };
 
-    /// <summary>Its object is shown while it rains.</summary>
-    public SceneObject? rainEmitter { get; init; }
+    /// <summary>Heard everywhere. Its object is shown while it rains.</summary>
+    public SoundEmitterLoop rainEmitter { get; } = new() { sound = new() { asset = { guid = "rain" } }, fadeTime = 1 };
 
     /// <summary>Whose picture gets wet. None: that of the world.</summary>
     public Camera? Camera { get; init; }
@@ -50,7 +50,7 @@ public sealed class RainEffect : Component
         _fade = StartRoutine(Fade(on));
     }
 
-    protected override void OnCreate() => rainEmitter?.Active = false;
+    protected override void OnCreate() => rainEmitter.Object.Active = false;
 
     protected override void OnDisable()
     {
@@ -69,11 +69,15 @@ public sealed class RainEffect : Component
             SetTiming(on ? 1 - left : left);
             yield return Wait.NextFrame;
         }
-        rainEmitter?.Active = on;
+        rainEmitter.Object.Active = on;
         rainParticleEffect.Emits = on;
         SetTiming(on ? 1 : 0);
         if (on)
+        {
+            // A sound that was hidden doesn't go on by itself.
+            rainEmitter.Replay();
             yield break;
+        }
         // A dry camera needs no second picture.
         _postprocess.Alive()?.DestroyComponent();
         _postprocess = null;
