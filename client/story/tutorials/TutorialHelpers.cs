@@ -64,15 +64,16 @@ public static class TutorialHelpers
     }
 
     /// <summary>It comes to stand left of the middle: whoever explains it stands at the right.</summary>
-    public static Task MoveCameraTo(SceneObject target) => MoveCameraTo(target.WorldPosition);
+    /// <param name="size">Of the view. Null keeps it.</param>
+    public static Task MoveCameraTo(SceneObject target, float? size = null) => MoveCameraTo(target.WorldPosition, size);
 
-    /// <inheritdoc cref="MoveCameraTo(SceneObject)"/>
-    public static async Task MoveCameraTo(Vector3 position)
+    /// <inheritdoc cref="MoveCameraTo(SceneObject, float?)"/>
+    public static async Task MoveCameraTo(Vector3 position, float? size = null)
     {
         if (WorldController.Instance is not { } world)
             return;
         var camera = world.CameraController;
         var aside = world.ScreenToFieldPos(App.Window.Size * new Vector2(.5f, .5f)) - world.ScreenToFieldPos(App.Window.Size * new Vector2(.38f, .56f));
-        await camera.MoveCameraTo(position, offset: aside);
+        await camera.MoveCameraTo(position, size, offset: aside * ((size ?? camera.Size) / camera.Size));
     }
 }

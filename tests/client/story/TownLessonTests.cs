@@ -179,6 +179,19 @@ public sealed class TownLessonTests : GameTests
     }
 
     [Fact]
+    public void TwoNewLooksAreTriedOnOneAfterTheOther()
+    {
+        Grow(level: 8, district: 1);
+        var port = City.GetSlot<PortEntityBehaviour>()!;
+        var ships = port.slotData.skinGroups[0].skins;
+
+        App.Await(new Volunteer.GiveStacks { stacks = [.. ships.Select(ship => ItemStack.CitySlotSkin(ship, 1))] }.WaitForServerApprove());
+        new Pupil(App).PlayUntil(() => !TutorialSystem.active && !ships.Any(ship => GameSceneSkins.CanStartTutorial(ship, port)));
+
+        Assert.Same(ships[1], port.profileSlot.GetSkinData(0));
+    }
+
+    [Fact]
     public void WhoeverDoesntWantToTryANewLookIsLeftAlone()
     {
         Game.RestartLater(Duration.Zero, wallet => (wallet.level, wallet.experience) = (11, 1200));

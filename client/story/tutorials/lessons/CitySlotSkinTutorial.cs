@@ -9,6 +9,9 @@ namespace Corvane.Tutorials;
 /// <summary>The player has a new look for a building, and tries it on. The device remembers which ones were shown.</summary>
 public static class CitySlotSkinTutorial
 {
+    /// <summary>Of the view, in which one sees what is worn.</summary>
+    const float Near = 3.5f, AfterFitting = 4;
+
     static readonly Lkey text_1 = "You have a new look for a building. Shall we try it on?";
     static readonly Lkey text_2 = "Its whole wardrobe hangs here. Choose one.";
     static readonly Lkey text_3 = "It suits the street. Now confirm.";
@@ -41,7 +44,7 @@ public static class CitySlotSkinTutorial
         if (screen == null)
         {
             await ScreenController.Instance.CloseAllScreens();
-            await TutorialHelpers.MoveCameraTo(slot);
+            await TutorialHelpers.MoveCameraTo(slot, Near);
             await TutorialSteps.ForceTapWorld(slot, pivot: Pivot.center).ShowText(text_1, meylin);
             if (!slot.profileSlot.UnlockedAndBuilt)
             {
@@ -58,10 +61,12 @@ public static class CitySlotSkinTutorial
     /// <summary>The tap has led there, or to something that leads on.</summary>
     static async Task<SkinScreen> OpenWardrobe(CitySlotBehaviour slot)
     {
-        var way = await TutorialHelpers.WaitWhileReady(() => FindWay(slot), "No skin button");
-        if (way.Get<SkinScreen>() == null)
-            // The tap itself may open it a moment later.
-            await TutorialSteps.ForceClickUI(way, pivot: Pivot.middleRight).ShowText(text_1, meylin).AddFinishCondition(() => ScreenController.Instance.Peek() is SkinScreen);
+        while (await TutorialHelpers.WaitWhileReady(() => FindWay(slot), "No skin button") is var way && way.Get<SkinScreen>() == null)
+        {
+            // The tap itself may open a screen a moment later, and the way is another one then.
+            await TutorialSteps.ForceClickUI(way, pivot: Pivot.middleRight).ShowText(text_1, meylin).AddFinishCondition(() => FindWay(slot) != way);
+            await TutorialHelpers.WaitWhileReady(() => FindWay(slot) == way ? null : slot, "No skin screen");
+        }
         return await TutorialHelpers.WaitForScreen<SkinScreen>(active: true);
     }
 
@@ -79,10 +84,16 @@ public static class CitySlotSkinTutorial
     /// <summary>Where the player finds the looks again, and what this one earns.</summary>
     static async Task ShowWayBack(CitySlotBehaviour slot, CitySlotSkinData skin)
     {
-        await TutorialHelpers.MoveCameraTo(slot);
+        await TutorialHelpers.MoveCameraTo(slot, AfterFitting);
         // The first present is there at once. A tap takes it, and the next one is for the looks again.
         if (skin.hasReward && slot.skinReward.CanCollectAny)
             await TutorialSteps.ForceTapWorld(slot, finish: false, pivot: Pivot.center).AddFinishCondition(() => !slot.skinReward.CanCollectAny).ShowText(text_skinReward, meylin);
+        // Another new look waits there. It has a lesson of its own, which a tap would begin in the middle of this one.
+        if (GameSceneSkins.Get()?.FirstSkinWithAutoTutorial is { } next && slot.slotData.SlotSkins.Contains(next) && slot.ui.GetEntityTooltip<CitySlotSkinTooltip>() is { Shown: true } sign)
+        {
+            await TutorialSteps.AnyTap().ShowText(text_4, meylin).AddArrow(sign.EditButton, Pivot.middleRight);
+            return;
+        }
         await TutorialSteps.ForceTapWorld(slot, pivot: Pivot.center).ShowText(text_4, meylin);
         var way = await TutorialHelpers.WaitWhileReady(() => FindWay(slot), "No skin button");
         if (way.Get<SkinScreen>() == null)
@@ -93,7 +104,7 @@ public static class CitySlotSkinTutorial
     static SceneObject? FindWay(CitySlotBehaviour slot) => ScreenController.Instance.Peek() switch
     {
         SkinScreen { active: true } wardrobe => wardrobe.Object,
-        MainScreen => slot.ui.GetEntityTooltip<BaseCitySlotSkinTooltip>() is { Shown: true, AnimationComplete: true } sign ? sign.EditButton.Object : null,
+        MainScreen when !slot.HasSkinScreen => slot.ui.GetEntityTooltip<BaseCitySlotSkinTooltip>() is { Shown: true, AnimationComplete: true } sign ? sign.EditButton.Object : null,
         { active: true } screen => screen.Object.GetBelow<SkinButton>()?.Object,
         _ => null,
     };
