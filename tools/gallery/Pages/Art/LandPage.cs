@@ -51,27 +51,6 @@ public sealed class LandPage : Component
     [Template("Gallery/Land/Town")]
     public static Task<LandPage> GrownTown() => Build(new(-8, -3, 26.5f), [.. Town, .. Farm]);
 
-    /// <summary>The grown land from close by, as a player sees it most of the time.</summary>
-    /// <param name="x">Of the place in the middle of the picture, in cells of the farm.</param>
-    /// <param name="y">As <paramref name="x"/>.</param>
-    /// <param name="height">Of the picture, in cells.</param>
-    /// <param name="up">How far above the middle the place stands, in cells.</param>
-    /// <param name="right">How far right of the middle.</param>
-    /// <param name="changes">Models that stand there instead of others. An empty name takes one away.</param>
-    internal static Task<LandPage> Look(float x, float y, float height, float up = 0, float right = 0, params (string Usual, string Now)[] changes)
-    {
-        var page = new LandPage(x, y, height);
-        var eye = page.Object.GetBelow<Camera>(inactive: true)!.Object;
-        eye.Position -= Vector3.Transform(new(right, up, 0), eye.Rotation);
-        return Build(page, [.. Town.Concat(Farm)
-            .Select(place => changes.Where(change => change.Usual == place.Model).Select(change => place with { Model = change.Now }).FirstOrDefault(place))
-            .Where(place => place.Model != "")]);
-    }
-
-    /// <summary>Without its fields, animals and people, for pages that put their own there.</summary>
-    internal static Task<LandPage> LookAtHouses(float x, float y, float height) =>
-        Build(new(x, y, height), [.. Town, .. Farm.Where(place => place.Model is "appleTree" or "bakery" or "cowshed" or "feedMill")]);
-
     /// <summary>A row in the corner, for what a page can change.</summary>
     internal static Canvas CreateButtons(params (string Text, Action Clicked)[] buttons) => new()
     {
