@@ -1,0 +1,52 @@
+using BenchmarkDotNet.Attributes;
+using Corvane.Games;
+using Corvane.Gui;
+using Corvane.Modules;
+using Corvane.Shell;
+using Corvane.World;
+using Engine;
+using Engine.Testing;
+
+namespace Corvane.Bench;
+
+/// <summary>Our own time for a frame upriver, with all its clouds, from as far away as the camera goes: at most 1 ms. A driver that draws nothing stands in for a graphics card.</summary>
+[Config(typeof(NothingDrawn)), MemoryDiagnoser]
+public class JourneyFrame
+{
+    RunningGame _game = null!;
+
+    TestApp App => _game.App;
+
+    [GlobalSetup]
+    public void Open()
+    {
+        _game = new(draws: true);
+        App.Await(new Grow().WaitForServerApprove());
+        App.Await(Initialization.RestartGame());
+        App.Advance(5);
+        App.Await(ScreenController.Instance.CloseAllScreens());
+        App.Await(ExpeditionSystem.ActiveExpeditions.Single(journey => journey.Event == null).LoadCurrentLocation());
+        App.Advance(5);
+        App.Await(ScreenController.Instance.CloseAllScreens());
+        App.Press(Key.Escape);
+        WorldController.Instance!.CameraController.SetCameraSize(float.MaxValue);
+        App.Advance(12);
+        Console.WriteLine($"// {App.LastFrame}");
+    }
+
+    [GlobalCleanup]
+    public void Close() => _game.Dispose();
+
+    [Benchmark]
+    public void Frame() => App.Frames();
+
+    sealed class Grow : Module<Inventory>.Request
+    {
+        protected override void Process(Inventory wallet)
+        {
+            wallet.level = 16;
+            foreach (var id in Enum.GetValues<TutorialId>().Skip(1))
+                Tutorial.Instance.tutorials[id] = (int)TutorialState.Completed;
+        }
+    }
+}
