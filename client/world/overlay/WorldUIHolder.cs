@@ -36,7 +36,8 @@ public sealed class WorldUIHolder(EntityBehaviour entity)
         added.IsWanted = _active && _enabled;
         tooltip?.OnShow += OrderTooltips;
         _places.Add(added);
-        WorldController.Instance!.CurrentScene!.UI.Object.AddChild(added);
+        // Between two places there is no current one, though this one still stands.
+        (entity.Scene ?? WorldController.Instance!.CurrentScene!).UI.Object.AddChild(added);
         added.LateUpdate();
         return content;
     }
