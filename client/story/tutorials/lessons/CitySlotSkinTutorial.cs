@@ -44,7 +44,7 @@ public static class CitySlotSkinTutorial
         if (screen == null)
         {
             await ScreenController.Instance.CloseAllScreens();
-            await TutorialHelpers.MoveCameraTo(slot, Near);
+            await ComeTo(slot, Near);
             await TutorialSteps.ForceTapWorld(slot, pivot: Pivot.center).ShowText(text_1, meylin);
             if (!slot.profileSlot.UnlockedAndBuilt)
             {
@@ -57,6 +57,9 @@ public static class CitySlotSkinTutorial
         await Wear(skin, slot, screen);
         await ShowWayBack(slot, skin);
     }
+
+    /// <summary>Large buildings are seen from further away, with the sign over their roof.</summary>
+    static Task ComeTo(CitySlotBehaviour slot, float size) => TutorialHelpers.MoveCameraTo(slot, MathF.Max(size, slot.ui.CenterOffset.Y + 1));
 
     /// <summary>The tap has led there, or to something that leads on.</summary>
     static async Task<SkinScreen> OpenWardrobe(CitySlotBehaviour slot)
@@ -84,7 +87,7 @@ public static class CitySlotSkinTutorial
     /// <summary>Where the player finds the looks again, and what this one earns.</summary>
     static async Task ShowWayBack(CitySlotBehaviour slot, CitySlotSkinData skin)
     {
-        await TutorialHelpers.MoveCameraTo(slot, AfterFitting);
+        await ComeTo(slot, AfterFitting);
         // The first present is there at once. A tap takes it, and the next one is for the looks again.
         if (skin.hasReward && slot.skinReward.CanCollectAny)
             await TutorialSteps.ForceTapWorld(slot, finish: false, pivot: Pivot.center).AddFinishCondition(() => !slot.skinReward.CanCollectAny).ShowText(text_skinReward, meylin);
