@@ -84,10 +84,9 @@ public sealed class ConnectionTests
         game.App.Await(LocalServerControllerBinding.StopLocalServer());
         if (!hasJustComeBack)
         {
-            var tryAgain = game.WaitForQuestion();
-            // Nor does Escape ask something else in its place.
+            game.WaitForQuestion();
+            // Where there is only one answer, Escape gives it.
             game.App.Press(Key.Escape);
-            game.App.Click(tryAgain);
         }
         game.App.Until(() => !Initialization.Initialized);
         game.App.Until(() => Initialization.Initialized);

@@ -34,6 +34,7 @@ public sealed class CheatPanelTests : IDisposable
         App.Advance(.2f);
         Assert.True(ScreenController.Instance.Locked);
         int things = Inventory.InstanceReadonly.items.Count;
+        App.ClickPanel("Goods");
         App.ClickPanel("Drop");
         App.Until(() => Inventory.InstanceReadonly.items.Count > things || Status.InstanceReadonly.cheater);
         App.ClickPanel("Close");
