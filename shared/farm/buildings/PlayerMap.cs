@@ -133,5 +133,8 @@ public sealed partial class PlayerMap : Module<PlayerMap>, IModuleValidate
             return;
         x = first.x;
         y += 3;
+        // There is nothing beyond the land. Whoever lays things out in rows doesn't mind that they lie on others.
+        if (y >= Scene.fullSize.yMax)
+            y = first.y;
     }
 }

@@ -5,7 +5,15 @@ public sealed class Promotions_Bot : BotModule<Promotions>
 {
     static BlastEventPromoProgress? Progress => (BlastEventPromoProgress?)InstanceReadonly.simulationPromoProgress;
 
-    static EventBlastLevel? Level => Progress?.blastLevel;
+    static EventBlastLevel? Level
+    {
+        get
+        {
+            // With its place in a ranking the run also gets an end, but the bot has only this one.
+            Progress?.FinishTime = Timestamp.Maximum;
+            return Progress?.blastLevel;
+        }
+    }
 
     /// <summary>The event runs by itself in this simulation, without a schedule.</summary>
     public static void StartEvent(BlastEventData data)
@@ -14,7 +22,6 @@ public sealed class Promotions_Bot : BotModule<Promotions>
         Promotions.Instance.simulationPromoProgress = progress;
         progress.OnCreate();
         progress.OnAddedInModule();
-        ((BlastEventPromoProgress)progress).FinishTime = Timestamp.Maximum;
     }
 
     public sealed class Start : BotRequest<Promotions.StartMinigame>
