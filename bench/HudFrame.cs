@@ -1,7 +1,6 @@
 using BenchmarkDotNet.Attributes;
 using Corvane.Gui.Shell;
 using Corvane.Modules;
-using Corvane.Shell;
 using Engine.Testing;
 
 namespace Corvane.Bench;
@@ -22,9 +21,7 @@ public class HudFrame
     public void Open()
     {
         _game = new(draws: true);
-        App.Await(new Grow().WaitForServerApprove());
-        App.Await(Initialization.RestartGame());
-        App.Advance(5);
+        _game.StartWith(new Grow());
         // The season that has begun by now is known, too.
         App.Await(new Grow().WaitForServerApprove());
         App.Await(Corvane.Gui.ScreenController.Instance.CloseAllScreens());

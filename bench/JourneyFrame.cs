@@ -2,7 +2,6 @@ using BenchmarkDotNet.Attributes;
 using Corvane.Games;
 using Corvane.Gui;
 using Corvane.Modules;
-using Corvane.Shell;
 using Corvane.World;
 using Engine;
 using Engine.Testing;
@@ -21,10 +20,7 @@ public class JourneyFrame
     public void Open()
     {
         _game = new(draws: true);
-        App.Await(new Grow().WaitForServerApprove());
-        App.Await(Initialization.RestartGame());
-        App.Advance(5);
-        App.Await(ScreenController.Instance.CloseAllScreens());
+        _game.StartWith(new Grow());
         App.Await(ExpeditionSystem.ActiveExpeditions.Single(journey => journey.Event == null).LoadCurrentLocation());
         App.Advance(5);
         App.Await(ScreenController.Instance.CloseAllScreens());

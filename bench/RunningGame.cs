@@ -1,3 +1,4 @@
+using Corvane.Gui;
 using Corvane.Shell;
 using Engine.Testing;
 
@@ -17,6 +18,15 @@ sealed class RunningGame : IDisposable
     }
 
     public TestApp App { get; }
+
+    /// <summary>Changes the player and starts anew with them, with nothing open but the main screen.</summary>
+    public void StartWith(RequestBase change)
+    {
+        App.Await(change.WaitForServerApprove());
+        App.Await(Initialization.RestartGame());
+        App.Advance(5);
+        App.Await(ScreenController.Instance.CloseAllScreens());
+    }
 
     public void Dispose()
     {

@@ -1,8 +1,6 @@
 using System.Numerics;
 using BenchmarkDotNet.Attributes;
-using Corvane.Gui;
 using Corvane.Modules;
-using Corvane.Shell;
 using Corvane.Streets;
 using Corvane.Tests;
 using Corvane.Town;
@@ -41,10 +39,7 @@ public class TownFrame
     public void Open()
     {
         _game = new(draws: true);
-        App.Await(new Grow().WaitForServerApprove());
-        App.Await(Initialization.RestartGame());
-        App.Advance(5);
-        App.Await(ScreenController.Instance.CloseAllScreens());
+        _game.StartWith(new Grow());
         if (Where == Place.MadeUpTown)
             Crowd();
         App.Advance(20);
