@@ -4,6 +4,7 @@ using Corvane.Gui.Shell;
 using Corvane.Kit;
 using Corvane.Modules;
 using Corvane.Services;
+using Corvane.Story;
 using Corvane.Tutorials;
 
 namespace Corvane.Gui.Games;
@@ -24,6 +25,7 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
     readonly TimeLabel _timer = new("", Palette.Cocoa, 30);
     readonly Label _received = Lettering.Plain("", 30), _tip = Lettering.Sentence("", 28);
     readonly Figure _ray = new(App.Assets.Get<Sprite>("ray"), 370);
+    readonly Bubble _speech;
     readonly EventCurrencyRenderer _shovels = new();
     readonly Panel _otherRewardsRoot = new(), _otherIcons = new() { With = [new Row { Gap = 2, Align = new(.5f) }], Rect = { Anchor = Anchor.Fill, Margins = 0 } };
     readonly MainRewardTooltip _mainRewardTooltip = new();
@@ -46,6 +48,7 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
         _otherRewardsButton.Put(_otherIcons);
         _otherRewardsRoot.Add(_otherRewards.container.At(22, 14, Inner - 44, 340));
 
+        _speech = new(_tip) { TailFrom = new(1, .5f) };
         RewardsRoot = new WoodPanel();
         ((WoodPanel)RewardsRoot).Content.Add(MainReward.At(0, 0, Inner, 472), _otherRewardsRoot.At(0, 0, Inner, 472), NextFieldButton.At(34, 356, Inner - 68, 96));
         _sheet.Add(
@@ -57,7 +60,7 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
             }.At(32, 22, 1300, 86),
             _shovels.At(1390, 26), TipsButton.At(1734, 26, 72, 79), RoundButton.Close(Close).At(1826, 26),
             RewardsRoot.At(Left, 196, Width, 500), _mainRewardsButton.At(Left + 26, 140, 220, 84), _otherRewardsButton.At(Left + 264, 140, 220, 84),
-            _ray.OnFoot(1780, 1050), new Bubble(_tip) { TailFrom = new(1, .5f) }.At(1356, 722), ShopButton.At(Left, 950, 240, 96), _mainRewardTooltip);
+            _ray.OnFoot(1780, 1050), _speech.At(1356, 722), ShopButton.At(Left, 950, 240, 96), _mainRewardTooltip);
         Children = [new ShapeImage { Shape = new MeadowShape(), Rect = { Anchor = Anchor.Fill, Margins = 0 } }, _sheet];
         Plant();
     }
@@ -150,6 +153,14 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
         return base.OnClose();
     }
 
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        // Lessons are his, too, and he can't be there twice.
+        OwnWhileEnabled(EventManager.Instance.AddHandler<TutorialSystem.Changed>(_ => ShowRay()));
+        ShowRay();
+    }
+
     /// <summary>Narrow windows show it all smaller.</summary>
     protected override void Arrange() => _sheet.Object.Scale = new(FitWidth(1920));
 
@@ -169,6 +180,8 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
         else
             _sheet.Add(new FrontView(model, height).At(x, y));
     }
+
+    void ShowRay() => _ray.Object.Active = _speech.Object.Active = !TutorialSystem.active;
 
     async Task Leave(Action close)
     {
