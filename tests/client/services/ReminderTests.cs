@@ -90,8 +90,8 @@ public sealed class ReminderTests : GameTests
         SeasonPass.InstanceReadonly.progress = season;
         Assert.Equal("2 1 4 7", Plan());
 
+        // Without a ticket the golden side has nothing for them.
         season.receivedAwardIndexes.Add(0);
-        season.receivedGoldAwardIndexes.Add(0);
         Assert.Equal("2", Plan());
 
         static string Plan() => string.Join(' ', new SeasonPassNotificationProvider().Notifications().Select(reminder => reminder.time.TimeLeft.value / GameTime.DAY));

@@ -43,8 +43,7 @@ public sealed class SeasonPassNotificationProvider : NotificationProvider
         int stage = season.lastCompletedStage;
         if (season.data.notificationAwards.Any(award => !season.IsReceived(award.awardIndex, award.isGold)))
             TryAddNotification(season.endTime - lastGoldAwardTime, season.data.skinNotification);
-        // Each stage has two, and the first one is number 0.
-        bool hasAwards = season.receivedAwardIndexes.Count + season.receivedGoldAwardIndexes.Count < 2 * (stage + 1);
+        bool hasAwards = season.GetAvailableAwards().Any();
         if (hasAwards || !season.IsLastStage)
             TryAddNotification(season.endTime - finishSeasonPassTime, FinishSoon);
         if (hasAwards || season.GetAvailableStage() > stage)
