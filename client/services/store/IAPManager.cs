@@ -1,8 +1,10 @@
 using Corvane.Gui;
+using Corvane.Gui.Services;
 using Corvane.Gui.Shell;
 using Corvane.Gui.Spending;
 using Corvane.Modules;
 using Corvane.Network;
+using Corvane.Shell;
 using Corvane.World;
 using System.Globalization;
 
@@ -16,6 +18,9 @@ public sealed class IAPManager : IIAPManager
 {
     /// <summary>Seconds until a payment that isn't checked yet is asked about once more.</summary>
     const float RetryDelay = 6;
+
+    /// <summary>Seconds that a silent store may keep the player from everything else.</summary>
+    const float Patience = 20;
 
     static readonly Lkey UnknownError = "Unknown error";
     static readonly Lkey Delivered = "Your purchase is here";
@@ -103,22 +108,8 @@ public sealed class IAPManager : IIAPManager
             await MessageBoxPopup.ShowOk(PaymentsNotAvaliable);
             return;
         }
-        // Nothing else can be done until the store has answered.
-        var screens = ScreenController.LockScreen();
-        bool hasBegun = false;
-        try
-        {
-            hasBegun = BuyProductId(data.id, data.location, result =>
-            {
-                screens.Dispose();
-                Present(result, data).Forget();
-            });
-        }
-        finally
-        {
-            if (!hasBegun)
-                screens.Dispose();
-        }
+        if (BuyProductId(data.id, data.location, result => Present(result, data).Forget()) && _activePurchase is { } purchase)
+            WaitForStore(purchase).Forget();
     }
 
     /// <param name="id">An <see cref="IPurchasable"/>.</param>
@@ -159,6 +150,9 @@ public sealed class IAPManager : IIAPManager
         // Stores may report a payment twice. What fails now is tried again after the next login, not at once.
         if (!_validated.Add(product.TransactionID))
             return;
+        if (IsActive(product))
+            _activePurchase!.IsPaid = true;
+        CloseQuestion();
         var provider = _provider!;
         var result = new PurchaseResult(UnknownError, []);
         try
@@ -177,11 +171,20 @@ public sealed class IAPManager : IIAPManager
         {
             if (IsActive(product))
                 EndPurchase(result);
+            else if (!result.HasError)
+                AutoScreenSystem.AddJobAndTryShow(new DoSomethingJob(() => Present(result, new())));
         }
         if (!result.HasError)
             EventManager.Instance.Dispatch(new PurchaseComplete(product, result.costUsd));
     }
 
+    public void CancelPurchase(string productId)
+    {
+        if (_activePurchase?.Product.ProductId == productId)
+            CancelPurchase();
+    }
+
+    /// <summary>Whatever is being bought. If it is paid after all, the player gets it then.</summary>
     public void CancelPurchase() => EndPurchase(null);
 
     /// <summary>Gives the player what was paid for, but not given, one thing after the other.</summary>
@@ -201,6 +204,32 @@ public sealed class IAPManager : IIAPManager
                 return;
         }
     }
+
+    /// <summary>Nothing else can be done until the store has answered. Those that stay silent let the player give up.</summary>
+    async Task WaitForStore(Purchase purchase)
+    {
+        var run = GameRun.Current;
+        while (true)
+        {
+            purchase.Screens = ScreenController.LockScreen();
+            do
+                await Patience;
+            while (MobileNative.IsAsking);
+            if (run.IsOver || purchase != _activePurchase || purchase.IsPaid)
+                return;
+            purchase.Screens.Dispose();
+            bool givesUp = await ScreenController.Screen<ApprovePurchaseCancelScreen>().Show().WaitForResult<ApprovePurchaseCancelScreen, bool>();
+            if (run.IsOver || purchase != _activePurchase)
+                return;
+            if (givesUp && !purchase.IsPaid)
+            {
+                CancelPurchase();
+                return;
+            }
+        }
+    }
+
+    static void CloseQuestion() => ScreenController.Instance.PopScreen<ApprovePurchaseCancelScreen>().Forget();
 
     /// <summary>The server checks the receipt and gives the goods.</summary>
     async Task<PurchaseResult> Apply(IProduct product, Contracts.BillingPlatform platform)
@@ -246,8 +275,11 @@ public sealed class IAPManager : IIAPManager
         var purchase = _activePurchase;
         _activePurchase = null;
         EventManager.Instance.Dispatch(new PurchaseChanged(null));
-        if (purchase != null)
-            Hand(purchase, result).Forget();
+        if (purchase == null)
+            return;
+        purchase.Screens?.Dispose();
+        CloseQuestion();
+        Hand(purchase, result).Forget();
     }
 
     async Task Hand(Purchase purchase, PurchaseResult? result)
@@ -316,6 +348,12 @@ public sealed class IAPManager : IIAPManager
         public LocationType? Location => location;
         public Action<PurchaseResult?> Callback => callback;
         public Task Ended => _ended.Task;
+
+        /// <summary>The store has its money.</summary>
+        public bool IsPaid { get; set; }
+
+        /// <summary>Keeps the player from everything else.</summary>
+        public LockInstance? Screens { get; set; }
 
         public void End() => _ended.TrySetResult();
     }

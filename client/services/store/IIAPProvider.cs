@@ -38,5 +38,6 @@ public interface IIAPManager
     Task CompletePurchase(IProduct product);
 
     /// <summary>They have changed their mind, or the store couldn't take the money.</summary>
-    void CancelPurchase();
+    /// <param name="productId">What they were asked to pay for.</param>
+    void CancelPurchase(string productId);
 }

@@ -83,7 +83,7 @@ public class ReleaseIAPProvider(IStoreService store) : IIAPProvider, IStoreListe
             Log.Info(message);
         else
             Log.Error(message);
-        Manager.CancelPurchase();
+        Manager.CancelPurchase(product.Id);
     }
 
     protected StoreProduct? GetStoreProduct(string id) => IsInitialized ? store.Products.FirstOrDefault(product => product.Id == id) : null;

@@ -44,7 +44,7 @@ public sealed class TestStoreProvider : IIAPProvider
         MobileNative.Confirm($"{TestStore}", $"{question}", $"{GlobalKeys.Buy}", $"{GlobalKeys.Cancel}", answer.Callback);
         if (await answer != MobileNative.ButtonCode.Yes)
         {
-            _manager.CancelPurchase();
+            _manager.CancelPurchase(product.ProductId);
             return;
         }
         // What was paid for must not get lost, whatever happens next.

@@ -14,7 +14,7 @@ public sealed class LastMinuteTests : GameTests
 
     [Theory]
     [InlineData(1, 0)]
-    [InlineData(1, 20)]
+    [InlineData(1, 10)]
     [InlineData(2, 0)]
     public void TheLastChanceGivesWhatTheGoldenSideHeld(int answers, float delay)
     {

@@ -16,14 +16,14 @@ public sealed class PurchaseTests : GameTests
 
     [Theory]
     [InlineData(1, 0)]
-    [InlineData(1, 90)] // The player has waited, with everything locked.
+    [InlineData(1, 30)] // The player is being asked whether to go on waiting.
     [InlineData(2, 0)]
     public void WhatIsPaidIsGivenOnce(int answers, float delay)
     {
         int cash = Cash;
         Choose(0);
-        App.Advance(delay);
         Assert.True(ScreenController.Instance.Locked);
+        App.Advance(delay);
         var paid = _store.Pay();
         for (int i = 0; i < answers; i++)
             _store.Report(paid);
@@ -51,22 +51,30 @@ public sealed class PurchaseTests : GameTests
         CheckDone(cash + FirstGift);
     }
 
-    /// <summary>The store has given the first up, and tells of it while it asks for the second.</summary>
+    /// <summary>The player gave up waiting for the first, and the store tells of it while it asks for the second.</summary>
     [Fact]
     public void ALateAnswerLeavesTheNextPurchaseAlone()
     {
         int cash = Cash;
         Choose(0);
         var late = _store.Pay();
-        IAPManager.Instance.CancelPurchase();
-        App.Advance(1);
+        for (int i = 0; i < 2; i++)
+        {
+            App.Until(() => Top is ApprovePurchaseCancelScreen { Locked: false });
+            App.Advance(1);
+            var question = (ApprovePurchaseCancelScreen)Top;
+            App.Click((i == 0 ? question.GoOnButton : question.YesButton).Rect);
+            App.Advance(2);
+            Assert.Equal(i == 0, ScreenController.Instance.Locked);
+        }
+        CheckWaits(cash);
         Choose(1);
         _store.Report(late);
         App.Until(() => Cash == cash + FirstGift);
         App.Advance(1);
         Assert.True(IAPManager.Instance.IsPurchaseInProgress);
         _store.Refuse();
-        App.Advance(1);
+        Game.TakePurchase();
         CheckDone(cash + FirstGift);
     }
 
@@ -251,8 +259,14 @@ public sealed class PurchaseTests : GameTests
 
     void CheckDone(int cash)
     {
-        Assert.Equal(cash, Cash);
+        CheckWaits(cash);
         Assert.Empty(_store.Unconfirmed);
+    }
+
+    /// <summary>Nothing is being bought, and the player can do what they want.</summary>
+    void CheckWaits(int cash)
+    {
+        Assert.Equal(cash, Cash);
         Assert.False(IAPManager.Instance.IsWaitForPurchaseResult);
         Assert.False(ScreenController.Instance.Locked);
         Assert.IsType<MainScreen>(Top);
