@@ -13,7 +13,7 @@ sealed class Stage : IDisposable
     {
         GameProcess.Prepare();
         // Without a player, as at launch.
-        if (Locale.current == null)
+        if (GlobalConfigs.Owner == null)
             using (var app = TestApp.Start(new() { Draws = false }))
                 app.Await(Initialization.LoadConfigs());
         _time = new();
