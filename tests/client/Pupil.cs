@@ -55,7 +55,9 @@ sealed class Pupil(TestApp app)
     public void Act()
     {
         // Also what is only mentioned.
-        CheckSeen([.. Lesson.Targets.Where(target => target.Alive() is { IsLive: true }).Select(target => TutorialTargets.GetArea(target).Center)]);
+        SceneObject[] targets = [.. Lesson.Targets.Where(target => target.Alive() is { IsLive: true })];
+        Assert.All(targets.Where(target => target.HasRect), target => Assert.True(TutorialTargets.GetArea(target) is { Size: { X: > 10, Y: > 10 } }, $"Light on nothing at {Describe()}: {target.Name}"));
+        CheckSeen([.. targets.Select(target => TutorialTargets.GetArea(target).Center)]);
         if (ScreenController.Instance.Peek() is (GDPRScreen or LevelUpScreen or AwardsScreen or SeasonPassAwardScreen) and { } screen && Lesson.Hands.Count + Lesson.Arrows.Count == 0 && !Lesson.WaitsForAnyTap)
         {
             var buttons = new List<Kit.BlockButton>();

@@ -41,7 +41,8 @@ public sealed class ArticlesTasksScreen : UIScreen, IScreenSetup<CoreEventDayDat
         var size = new Vector2((Width - 2 * Left + Gap) / columns - Gap, AdHeight);
         for (int i = 0; i < tasks.Length; i++)
             _ads.Add(new ArticlesTaskView(day, tasks[i], size, isShaded: i % 3 == 0).At(i % 2 * (size.X + Gap), i / 2 * (size.Y + Gap)));
-        _page.Rect.Size = new(Width, Top + rows * (size.Y + Gap) - Gap + Bottom);
+        _ads.Rect.Size = new(Width - 2 * Left, rows * (size.Y + Gap) - Gap);
+        _page.Rect.Size = new(Width, Top + _ads.Rect.Size.Y + Bottom);
         CoreEventTutorial.TryStartTasks().Forget();
         return Task.CompletedTask;
     }

@@ -30,7 +30,7 @@ public sealed class TutorialArrow : UIComponent, ILateUpdate, IPointerClick
     public void SetTarget(SceneObject target, Pivot? pivot, bool animate)
     {
         (_target, _pivot) = (target, pivot ?? Pivot.middleTop);
-        var scale = target.Scale;
+        var scale = target.GetRestingScale();
         bool swells = animate && target.HasRect;
         if (swells)
             Own(() => target.Alive()?.Scale = scale);

@@ -173,7 +173,7 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
     {
         if (target.Alive() is not { } thing)
             return null;
-        var scale = thing.Scale;
+        var scale = thing.GetRestingScale();
         var pulsation = this.Animate(1, .9f, 1, share => thing.Alive()?.Scale = scale * share, Ease.InOutSine).InRealTime().Repeat(backAndForth: true).OnEnd(_ => thing.Alive()?.Scale = scale);
         _activePulsation.Add(pulsation);
         return pulsation;

@@ -8,7 +8,7 @@ sealed class SwingTween<TTarget, TValue>(
 {
     TValue _rest = default!;
 
-    public override TValue Destination => _rest;
+    public override TValue Destination => HasStarted ? _rest : Value;
 
     /// <summary>What this one interrupts had a place to go to: two punches in a row must not leave the object between them.</summary>
     private protected override void Begin(Tween? replaced) => _rest = replaced is PropertyTween<TTarget, TValue> before ? before.Destination : Value;

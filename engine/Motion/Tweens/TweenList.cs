@@ -52,6 +52,9 @@ sealed class TweenList
         return before;
     }
 
+    /// <summary>The latest one that changes the property, or will when its wait is over.</summary>
+    public Tween? Find(PropertyKey key) => _tweens.FindLast(tween => tween.IsRunning && tween.Key == key);
+
     /// <summary>A tween that is no part of another has ended.</summary>
     public void Release(Tween root) => Release(root, root);
 

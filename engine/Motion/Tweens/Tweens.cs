@@ -19,6 +19,10 @@ public static class Tweens
     public static Tween ScaleTo(this SceneObject target, float scale, float seconds, Pace ease = default) =>
         target.ScaleTo(new Vector3(scale), seconds, ease);
 
+    /// <summary>The scale that it will have at the end of all that runs: something that still pops up has no size of its own.</summary>
+    public static Vector3 GetRestingScale(this SceneObject target) =>
+        AppHost.Current.Tweens.Find(new(target, TweenedProperties.Scale.Identity)) is PropertyTween<SceneObject, Vector3> running ? running.Destination : target.Scale;
+
     /// <summary>Moves through world points at even speed. One point, or no time, ends at once at the last point.</summary>
     public static Tween FollowPath(this SceneObject target, ReadOnlySpan<Vector3> points, float seconds, PathOptions? options = null, Pace ease = default) =>
         new PathTween(target, new PathLine(points, options?.Kind ?? PathKind.Linear), seconds, options ?? new(), ease);

@@ -165,6 +165,18 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
+    public void WhatPopsUpKnowsHowLargeItWillBe()
+    {
+        Thing.Scale = Vector3.Zero;
+        Thing.ScaleTo(2, .5f).After(.2f);
+        Assert.Equal(2, Thing.GetRestingScale().X);
+        _app.Advance(.4f);
+        Thing.PunchScale(new(.5f), 1);
+        _app.Advance(.1f);
+        Assert.Equal(2, Thing.GetRestingScale().X);
+    }
+
+    [Fact]
     public void AFailingSetterEndsOnlyItsTween()
     {
         var bad = _owner.Animate(0, 1, 1, _ => throw new InvalidDataException());
