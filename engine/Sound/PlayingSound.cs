@@ -5,8 +5,12 @@ sealed class PlayingSound
 {
     readonly SoundClip _clip;
     readonly SoundOptions _options;
-    SoundStream? _stream;
-    float _fade, _fadeSpeed, _played;
+    readonly SoundStream _stream;
+    float _fade, _fadeSpeed, _left, _right;
+
+    /// <summary>Seconds of the clip. While the stream is open, only that knows them exactly.</summary>
+    float _played;
+
     Vector3 _place;
 
     /// <param name="clip">What to play.</param>
@@ -15,6 +19,7 @@ sealed class PlayingSound
     {
         _clip = clip;
         _options = options;
+        _stream = new(clip.Data, options.Loops);
         Volume = options.Volume;
         Pitch = options.Pitch;
         Pan = options.Pan;
@@ -25,18 +30,18 @@ sealed class PlayingSound
     public float Pan { get; set; }
     public bool HasEnded { get; private set; } = true;
 
+    public bool IsHeard => _stream.IsOpen;
+
+    /// <summary>For the ear that hears it better.</summary>
+    public float Loudness => Math.Max(_left, _right);
+
     /// <summary>Begins, also once more.</summary>
-    /// <param name="device">Null plays in silence.</param>
-    public void Begin(SoundDevice? device)
+    public void Begin()
     {
         End();
         _fade = _options.FadeIn > 0 ? 0 : 1;
         _fadeSpeed = _options.FadeIn > 0 ? 1 / _options.FadeIn : 0;
         (_played, HasEnded) = (0, false);
-        if (_stream != null)
-            _stream.Open();
-        else
-            _stream = device?.Open(_clip.Data, _options.Loops);
     }
 
     public void Stop(float fadeSeconds)
@@ -56,15 +61,29 @@ sealed class PlayingSound
         _fade = Math.Clamp(_fade + _fadeSpeed * seconds, 0, 1);
         _played += seconds * Pitch;
         bool isFadedOut = _fadeSpeed < 0 && _fade == 0;
-        // Without a device the clock alone tells when a sound is over.
-        bool isOver = !_options.Loops && (_stream?.IsOver ?? _played >= _clip.Seconds);
+        if (_options.Loops && _clip.Seconds > 0)
+            _played %= _clip.Seconds;
+        // Unheard, the clock alone tells when a sound is over.
+        bool isOver = !_options.Loops && (IsHeard ? _stream.IsOver : _played >= _clip.Seconds);
         if (isFadedOut || isOver || _clip.IsDestroyed || _options.Loops && _options.At is { IsDestroyed: true })
         {
             End();
             return;
         }
-        var (left, right) = Loudness(ears);
-        _stream?.Update(left, right, Pitch);
+        (_left, _right) = LoudnessFor(ears);
+    }
+
+    /// <param name="device">Null lets it go on in silence.</param>
+    public void PlayOn(SoundDevice? device)
+    {
+        if (HasEnded)
+            return;
+        if (device == null)
+            Silence();
+        else if (IsHeard)
+            _stream.Update(_left, _right, Pitch);
+        else
+            _stream.Open(device, _played, _left, _right, Pitch);
     }
 
     public void End()
@@ -72,10 +91,16 @@ sealed class PlayingSound
         if (HasEnded)
             return;
         HasEnded = true;
-        _stream?.Dispose();
+        Silence();
     }
 
-    (float Left, float Right) Loudness(SceneObject? ears)
+    void Silence()
+    {
+        if (IsHeard)
+            _played = _stream.Close();
+    }
+
+    (float Left, float Right) LoudnessFor(SceneObject? ears)
     {
         float volume = Volume * _fade * (_options.Group?.Gain ?? 1);
         float pan = Pan;

@@ -1,6 +1,5 @@
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
-using Engine.Formats;
 using SDL;
 using static SDL.SDL3;
 
@@ -9,47 +8,43 @@ namespace Engine;
 /// <summary>The system's way to the loudspeakers.</summary>
 sealed unsafe class SoundDevice : IDisposable
 {
-    static long s_framesPlayed;
+    static long s_nanosecondsPlayed;
 
-    readonly SDL_AudioDeviceID _device;
-    readonly int _rate;
-
-    SoundDevice(SDL_AudioDeviceID device)
+    SoundDevice(SDL_AudioDeviceID id)
     {
-        _device = device;
-        SDL_AudioSpec format;
-        int frames;
-        SDL_GetAudioDeviceFormat(device, &format, &frames);
-        _rate = Math.Max(1, format.freq);
-        s_framesPlayed = 0;
-        SDL_SetAudioPostmixCallback(device, &Count, 0);
+        Id = id;
+        s_nanosecondsPlayed = 0;
+        SDL_SetAudioPostmixCallback(id, &Count, 0);
     }
+
+    public SDL_AudioDeviceID Id { get; }
 
     /// <summary>Seconds of sound given to the device.</summary>
-    public double Time => Interlocked.Read(ref s_framesPlayed) / (double)_rate;
+    public double Time => Interlocked.Read(ref s_nanosecondsPlayed) / 1e9;
 
-    /// <summary>Null when there is none.</summary>
-    public static SoundDevice? TryOpen()
+    /// <summary>Null when there is none, or when it refuses.</summary>
+    public static SoundDevice? TryOpen(SoundOutput output)
     {
-        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
-            return null;
-        var device = SDL_OpenAudioDevice(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, null);
-        if (device != 0)
-            return new(device);
-        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
-        return null;
+        SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, output.BufferSize > 0 ? output.BufferSize.ToString() : null);
+        var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = output.Channels, freq = output.Rate };
+        bool isLeftToSystem = output is { Channels: 0, Rate: 0 };
+        var id = SDL_OpenAudioDevice(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, isLeftToSystem ? null : &format);
+        return id == 0 ? null : new(id);
     }
 
-    public SoundStream Open(SoundData data, bool loops) => new(_device, data, loops);
-
-    public void Dispose()
+    /// <summary>Fills in what the device really does.</summary>
+    public SoundOutput Describe(SoundOutput output)
     {
-        SDL_CloseAudioDevice(_device);
-        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+        SDL_AudioSpec format;
+        int bufferSize;
+        SDL_GetAudioDeviceFormat(Id, &format, &bufferSize);
+        return output with { Rate = format.freq, Channels = format.channels, BufferSize = bufferSize };
     }
+
+    public void Dispose() => SDL_CloseAudioDevice(Id);
 
     /// <summary>Called on the device's own thread for each block that it plays.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static void Count(nint userdata, SDL_AudioSpec* format, float* samples, int bytes) =>
-        Interlocked.Add(ref s_framesPlayed, bytes / sizeof(float) / Math.Max(1, format->channels));
+        Interlocked.Add(ref s_nanosecondsPlayed, bytes / sizeof(float) / Math.Max(1, format->channels) * 1_000_000_000L / Math.Max(1, format->freq));
 }

@@ -1,29 +1,60 @@
+using SDL;
+using static SDL.SDL3;
+
 namespace Engine;
 
 /// <summary>Without a device everything works, in silence and in real time.</summary>
 public sealed class SoundMixer : IDisposable
 {
+    static readonly Comparison<PlayingSound> LoudestFirst = (one, other) => Rank(other).CompareTo(Rank(one));
+
     readonly List<PlayingSound> _playing = [];
+    readonly bool _hasSystem;
+    SoundOutput _output = new();
     SoundDevice? _device;
-    double _silentTime;
+
+    /// <summary>Seconds that went by before the device was opened.</summary>
+    double _timeBefore;
 
     /// <param name="isSilent">Opens no device, for tests.</param>
     internal SoundMixer(bool isSilent)
     {
         if (isSilent)
             return;
-        _device = SoundDevice.TryOpen();
-        if (_device == null)
+        _hasSystem = SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+        if (!TryOpenDevice())
             Log.Warning("There is no sound device: the game goes on in silence.");
     }
 
     /// <summary>Seconds of sound given to the device: the clock for rhythm.</summary>
-    public double Time => _device?.Time ?? _silentTime;
+    public double Time => _timeBefore + (_device?.Time ?? 0);
 
     public Signal DeviceChanged { get; } = new();
 
     /// <summary>The ears. Null: the main camera.</summary>
     public SceneObject? Listener { get; set; }
+
+    /// <summary>What the device really does, which may be less than it was asked for.</summary>
+    public SoundOutput Output => _device?.Describe(_output) ?? _output;
+
+    /// <summary>Opens the device anew. What plays goes on from where it was, also when the device refuses.</summary>
+    public void Reopen(SoundOutput output)
+    {
+        var before = _output;
+        _output = output;
+        if (_hasSystem)
+        {
+            CloseDevice();
+            if (!TryOpenDevice())
+            {
+                Log.Warning($"The sound device refuses {output}: {SDL_GetError()}");
+                _output = before;
+                TryOpenDevice();
+            }
+            Log.Info($"The sound device has {Output}.");
+        }
+        ShareDevice();
+    }
 
     public Voice Play(SoundClip clip, SoundOptions? options = null)
     {
@@ -40,16 +71,21 @@ public sealed class SoundMixer : IDisposable
     {
         if (prepared.Sound is not { } sound)
             return;
-        sound.Begin(_device);
+        sound.Begin();
         // At once, so that it doesn't begin at the wrong volume.
         sound.Update(0, Ears);
         if (!_playing.Contains(sound))
             _playing.Add(sound);
+        if (HasRoom)
+            sound.PlayOn(_device);
+        else
+            ShareDevice();
     }
 
     internal void Update(Clock clock)
     {
-        _silentTime += clock.RealDelta;
+        if (_device == null)
+            _timeBefore += clock.RealDelta;
         if (_playing.Count == 0)
             return;
         var ears = Ears;
@@ -61,12 +97,14 @@ public sealed class SoundMixer : IDisposable
                 _playing[kept++] = _playing[i];
         }
         _playing.RemoveRange(kept, _playing.Count - kept);
+        ShareDevice();
     }
 
     /// <summary>The system plays on through another device by itself; one that came where none was is opened here.</summary>
     internal void ChangeDevice()
     {
-        _device ??= SoundDevice.TryOpen();
+        if (_device == null)
+            TryOpenDevice();
         DeviceChanged.Raise();
     }
 
@@ -75,9 +113,41 @@ public sealed class SoundMixer : IDisposable
         foreach (var sound in _playing)
             sound.End();
         _playing.Clear();
-        _device?.Dispose();
-        _device = null;
+        CloseDevice();
+        if (_hasSystem)
+            SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
     }
 
     SceneObject? Ears => Listener.Alive() ?? App.Graphics.MainCamera?.Object;
+
+    bool HasRoom => _playing.Count <= Math.Min(_output.HeardVoices, _output.Voices);
+
+    bool TryOpenDevice() => _hasSystem && (_device = SoundDevice.TryOpen(_output)) != null;
+
+    void CloseDevice()
+    {
+        if (_device == null)
+            return;
+        foreach (var sound in _playing)
+            sound.PlayOn(null);
+        _timeBefore += _device.Time;
+        _device.Dispose();
+        _device = null;
+    }
+
+    /// <summary>Decides who is heard.</summary>
+    void ShareDevice()
+    {
+        if (!HasRoom)
+        {
+            _playing.Sort(LoudestFirst);
+            for (; _playing.Count > _output.Voices; _playing.RemoveAt(_playing.Count - 1))
+                _playing[^1].End();
+        }
+        for (int i = 0; i < _playing.Count; i++)
+            _playing[i].PlayOn(i < _output.HeardVoices ? _device : null);
+    }
+
+    /// <summary>Who is heard stays so against others that are hardly louder, or they would chop each other to pieces.</summary>
+    static float Rank(PlayingSound sound) => sound.HasEnded ? -1 : sound.IsHeard ? sound.Loudness * 1.2f : sound.Loudness;
 }

@@ -90,6 +90,6 @@ public static class Analytics
         public string? lastVersion;
 
         /// <summary>The answer for this run, once somebody has asked.</summary>
-        internal bool? isNewVersion;
+        [NonSerialized] internal bool? isNewVersion;
     }
 }

@@ -1,3 +1,4 @@
+using Cheats.Widgets;
 using Corvane.Gui.Spending;
 using Corvane.Modules;
 using Engine.Testing;
@@ -33,10 +34,9 @@ public sealed class CheatPanelTests : IDisposable
         App.ClickPanel("Drop Items");
         App.Advance(.2f);
         Assert.True(ScreenController.Instance.Locked);
-        int things = Inventory.InstanceReadonly.items.Count;
-        App.ClickPanel("Goods");
+        var last = new AllItemsContext().GetItems("All")[^1];
         App.ClickPanel("Drop");
-        App.Until(() => Inventory.InstanceReadonly.items.Count > things || Status.InstanceReadonly.cheater);
+        App.Until(() => Inventory.InstanceReadonly.Count(last.itemId) == 1);
         App.ClickPanel("Close");
         Assert.False(ScreenController.Instance.Locked);
     }

@@ -66,6 +66,15 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
+    public void WhenTooManyPlayTheQuietestEnds()
+    {
+        using var clip = Tone(10);
+        App.Sound.Reopen(App.Sound.Output with { Voices = 2 });
+        var voices = new[] { .5f, .1f, .9f }.Select(volume => App.Sound.Play(clip, new() { Volume = volume })).ToList();
+        Assert.Equal([true, false, true], voices.Select(voice => voice.IsPlaying));
+    }
+
+    [Fact]
     public void GroupsNestAndFadeInDecibels()
     {
         var master = new SoundGroup("master") { Decibels = -20 };
