@@ -1,6 +1,5 @@
 using Corvane.Gui;
 using Corvane.Gui.Shell;
-using Corvane.Gui.Town;
 using Corvane.Modules;
 
 namespace Corvane.Shell;
@@ -19,10 +18,8 @@ public sealed class ShellFeature : Feature
     {
         var response = await new Inventory.OpenChestRequest { chestData = pending };
         IReadOnlyList<ItemStack> rewards = response.rewards ?? [];
-        if (rewards.FirstOrDefault(stack => stack.stackType == StackType.CitySlotSkin) is { exists: true } look)
-            await ScreenController.Screen<AwardSkinScreen>().Show(look.citySlotSkin).WaitForClose();
-        else
-            await ScreenController.Screen<ChestScreen>().Show(new ChestScreen.Data(pending.chest!, rewards)).WaitForClose();
+        var shown = Features.All<ChestShow>().Select(part => part.TryShow(rewards)).FirstOrDefault(task => task != null);
+        await (shown ?? ScreenController.Screen<ChestScreen>().Show(new ChestScreen.Data(pending.chest!, rewards)).WaitForClose());
     }
 
     static Task? ShowLevelUp() => Inventory.InstanceReadonly is { AvailableLevelUp: true } ? ScreenController.Screen<LevelUpScreen>().Show().WaitForClose() : null;

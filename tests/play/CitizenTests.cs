@@ -45,7 +45,7 @@ public sealed class CitizenTests
         farm.Look("extension");
         Assert.Equal("2", game.Ask(() => Farm.FirstHouse.clientLevel));
 
-        game.Click(() => MainScreen.Instance!.Object.GetBelow<AvatarView>());
+        game.Click(() => MainScreen.Instance!.Part<AvatarView>());
         game.Click(() => Farm.Top is ProfileScreen card ? card.NameField : null);
         game.Do("key", "ctrl+a", "type", "--delay", "60", "Ada");
         game.Click(() => Farm.Parts<ProfileScreen.AvatarView>().Last(view => view.data.isAvailable));

@@ -50,7 +50,7 @@ public sealed class HouseholderTests
             farm.ClosePanel();
         farm.Look("painted");
 
-        game.Click(() => MainScreen.Instance!.Purse[0]);
+        game.Click(() => MainScreen.Instance!.Part<MoneyCount>());
         farm.Look("bank");
         game.Click(() => Farm.Part<BankPackage>()?.BuyButton);
         game.Click(() => Farm.PayButton);

@@ -18,7 +18,7 @@ public sealed class PatronTests
         var game = farm.Window;
         farm.ComeBack(0, "captain.json");
         Assert.Equal(bool.FalseString, game.Ask(() => MainScreen.Instance!.Offers.Shown != null));
-        game.Click(() => MainScreen.Instance!.Purse[0]);
+        game.Click(() => MainScreen.Instance!.Part<MoneyCount>());
         Buy(() => Farm.Part<BankPackage>()?.BuyButton);
 
         // On days without an event a sale may open by itself.

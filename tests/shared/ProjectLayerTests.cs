@@ -24,8 +24,9 @@ public partial class ProjectLayerTests
         ("network", ["foundation", "ui", "services"]),
         ("services", ["foundation", "ui", "network", "world", "shell", "story", "spending"]),
         ("world", ["foundation", "ui", "services", "network", "shell", "story"]),
-        // Its profile and counters still lead to some features by name.
-        ("shell", ["foundation", "ui", "services", "network", "world", "story", "spending", "town", "events"]),
+        ("shell", ["foundation", "ui", "services", "network", "world", "story"]),
+        // What is missing is looked for there by name.
+        ("spending", ["foundation", "ui", "services", "network", "world", "shell", "story", "farm", "town", "events", "games"]),
     ];
 
     [Theory]

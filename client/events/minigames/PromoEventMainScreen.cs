@@ -1,4 +1,4 @@
-using Corvane.Gui.Shell;
+using Corvane.Gui.Spending;
 using Corvane.Kit;
 
 namespace Corvane.Gui.Events;

@@ -1,5 +1,5 @@
 using Corvane.Farm;
-using Corvane.Gui.Shell;
+using Corvane.Gui.Spending;
 using Corvane.Kit;
 using Corvane.Modules;
 

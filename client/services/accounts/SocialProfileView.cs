@@ -1,4 +1,3 @@
-using Corvane.Gui.Shell;
 using Corvane.Kit;
 using Corvane.Modules;
 

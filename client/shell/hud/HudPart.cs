@@ -3,6 +3,9 @@ namespace Corvane.Gui.Shell;
 /// <summary>Where a part of the main screen lies.</summary>
 public enum HudArea
 {
+    /// <summary>At the top right, before the settings: what the player pays with, and who they are.</summary>
+    Purse,
+
     /// <summary>At the top, beside the level: what the player has a lot of.</summary>
     Stores,
 

@@ -1,5 +1,3 @@
-using Corvane.Events;
-using Corvane.Gui.Spending;
 using Corvane.Kit;
 using Corvane.Modules;
 
@@ -9,7 +7,6 @@ namespace Corvane.Gui.Shell;
 public abstract class InventoryCountWidget : CounterWidget<Inventory>
 {
     readonly CanvasGroup _group = new();
-    readonly UIComponent _newOffer = new Badge("!", radius: 15), _barnOffer = Icons.Image("farmBarn", 60);
     MessageTooltip? _tooltip;
     Tween? _roll;
     int? _shown;
@@ -18,32 +15,9 @@ public abstract class InventoryCountWidget : CounterWidget<Inventory>
     {
         Counter = new Counter(icon, width) { Clicked = Explain };
         Counter.Object.Add(_group);
-        foreach (var sign in (UIComponent[])[_newOffer, _barnOffer])
-        {
-            (sign.Rect.Anchor, sign.Rect.Position, sign.Object.Active) = (Anchor.TopRight with { Pivot = new(.5f) }, new(-8, -4), false);
-            Counter.Object.AddChild(sign);
-        }
         Rect.Size = Counter.Rect.Size;
         Children = [Counter];
     }
-
-    /// <summary>Where the player can get more. Without it a click only explains what it is.</summary>
-    public BankType Bank
-    {
-        get;
-        set
-        {
-            field = value;
-            Counter.HasPlus = value != BankType.None;
-            Counter.Clicked = value == BankType.None ? Explain : () => ScreenController.Screen<BankScreen>().Show(value).Forget();
-        }
-    }
-
-    /// <summary>The bank has an offer that the player hasn't seen.</summary>
-    public bool HasNewOffer => _newOffer.Object.Active || HasBarnOffer;
-
-    /// <summary>It would enlarge the barn, which is full.</summary>
-    public bool HasBarnOffer => _barnOffer.Object.Active;
 
     /// <summary>Another screen shows the same, and this one is out of sight meanwhile.</summary>
     public bool IsReplaced { set => _group.Alpha = value ? 0 : 1; }
@@ -60,7 +34,7 @@ public abstract class InventoryCountWidget : CounterWidget<Inventory>
     public override bool IsTarget(ItemStack stack) => TargetStack.EqualsType(stack);
 
     /// <summary>What it is good for.</summary>
-    void Explain()
+    protected void Explain()
     {
         _tooltip ??= Object.GetAbove<UIScreen>()!.Object.AddChild(new MessageTooltip { position = TooltipPosition.Bottom });
         _tooltip.Show(Rect, TargetStack.GetSeasonPassDescription());
@@ -71,16 +45,6 @@ public abstract class InventoryCountWidget : CounterWidget<Inventory>
     {
         _shown = null;
         base.OnEnable();
-        if (Bank == BankType.None)
-            return;
-        OwnWhileEnabled(Promotions.Follow(UpdateOffers));
-        OwnWhileEnabled(EventManager.Instance.AddHandler<ViewedOffers.ViewedChanged>(_ => UpdateOffers()));
-    }
-
-    void UpdateOffers()
-    {
-        bool hasNew = Profile.current != null && ViewedOffers.HasNew(Bank), isForBarn = hasNew && ViewedOffers.HasNewForBarn(Bank);
-        (_newOffer.Object.Active, _barnOffer.Object.Active) = (hasNew && !isForBarn, isForBarn);
     }
 
     protected override void UpdateData()

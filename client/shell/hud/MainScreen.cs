@@ -30,11 +30,9 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
     public MainScreen()
     {
         var level = new ExpView { Rect = { Anchor = Anchor.TopLeft, Position = new(76, Top) } };
-        var avatar = new AvatarView();
-        var money = Area(new Row { Gap = 32 }, Anchor.TopRight, [.. Purse, avatar, SettingsButton]);
-        money.Rect.Position = new(-22, Top);
+        Purse.Rect.Position = new(-22, Top);
         // What the counters tell lies over the rest.
-        var safeArea = new Panel { With = [_visibility], Rect = { Anchor = Anchor.Fill, Margins = 0 }, Children = [expeditionUI, Quests, Events, Places, Tools, _passing, money, Stores, level] };
+        var safeArea = new Panel { With = [_visibility], Rect = { Anchor = Anchor.Fill, Margins = 0 }, Children = [expeditionUI, Quests, Events, Places, Tools, _passing, Purse, Stores, level] };
         With = [new ScreenSizeAdapter { safeAreas = [safeArea.Rect], mainScaler = Object.Get<Canvas>()! }];
         Children = [new Shade(), safeArea];
         Events.Object.Name = nameof(Events);
@@ -54,9 +52,9 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
             if (component is ObjectStateController controller)
                 states.Add(new() { key = part.State.ToString(), enableObjects = [controller], stateController = controller });
         }
+        Purse.Add(SettingsButton);
         visual = new([.. states], []);
         SubscribeWhenActive(Refresh).To<Inventory>();
-        SubscribeWhenActive(avatar.Refresh).To<Status>().To<Variables>().To<Inventory>();
     }
 
     /// <summary>What the counters lie over decides what else is shown.</summary>
@@ -87,8 +85,8 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
     /// <summary>The player can look at them. Lessons hide them, but not from what flies there.</summary>
     public bool ShowsCounters => !InState(StateType.Letterbox) && !ScreenController.Instance.IsWorldBlurred;
 
-    /// <summary>Coins and diamonds.</summary>
-    public InventoryCountWidget[] Purse { get; } = [new MoneyCount(), new CashCount()];
+    /// <inheritdoc cref="HudArea.Purse"/>
+    public Panel Purse { get; } = Area(new Row { Gap = 32 }, Anchor.TopRight);
 
     /// <inheritdoc cref="HudArea.Stores"/>
     public Panel Stores { get; } = Area(new Row { Gap = 52 }, Anchor.TopLeft);
@@ -244,6 +242,7 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
 
     SceneObject GetArea(HudArea area) => area switch
     {
+        HudArea.Purse => Purse,
         HudArea.Stores => Stores,
         HudArea.Quests => Quests,
         HudArea.Events => Events,

@@ -88,7 +88,7 @@ public sealed class LevelUpScreen : UIScreen, IScreenSetup
         FirebaseWrapper.SetLevel(wallet.level);
         _level.Text = $"{wallet.level}";
         _ribbon.Localized(wallet.MaxLevelReached ? MaxLevel : LevelUp);
-        _unlocked.SetData(LevelNews.Find(wallet.level));
+        _unlocked.SetData(Features.All<LevelNews>().SelectMany(part => part.Find(wallet.level)).OrderBy(news => news.Order));
         _description.Localized(wallet.MaxLevelReached ? MaxLevelDescription : _unlocked.itemsCount > 0 ? NewInYourTown : (LString)"");
         _gift.SetData([.. (response.rewards ?? []).Group()], isNarrow: _unlocked.itemsCount > 3);
         // What is in the gift hasn't reached the counters yet.

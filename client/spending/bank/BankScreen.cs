@@ -1,6 +1,5 @@
 using Corvane.Events;
 using Corvane.Gui.Events;
-using Corvane.Gui.Shell;
 using Corvane.Kit;
 using Corvane.Modules;
 using Corvane.Services;

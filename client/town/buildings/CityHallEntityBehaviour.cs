@@ -1,5 +1,4 @@
 using Corvane.Gui;
-using Corvane.Gui.Shell;
 using Corvane.Gui.Town;
 using Corvane.Modules;
 

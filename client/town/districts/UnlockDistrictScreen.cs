@@ -1,4 +1,3 @@
-using Corvane.Gui.Shell;
 using Corvane.Gui.Spending;
 using Corvane.Kit;
 using Corvane.Modules;

@@ -8,7 +8,7 @@ public sealed class BarnOfferTests() : GameTests(RaceSteps.Start())
     public void TheBankHasNewsForWhoeverHasAFullBarn()
     {
         App.Until(() => PromoSystem.GetActiveBankPromos(BankType.Cash).Any(offer => offer.Data is BankBarnOfferPromoData));
-        var counter = MainScreen.Instance!.Purse[1];
+        var counter = MainScreen.Instance!.Part<CashCount>();
         Assert.False(counter.HasBarnOffer);
         App.Await(ScreenController.Screen<InventoryUpgradeScreen>().Show(LocationType.Farm));
         App.Await(ScreenController.Instance.CloseAllScreens());

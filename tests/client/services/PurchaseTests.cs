@@ -294,7 +294,7 @@ public sealed class PurchaseTests : GameTests
 
     void OpenBank()
     {
-        App.Click(MainScreen.Instance!.Purse[1].Rect);
+        App.Click(MainScreen.Instance!.Part<CashCount>().Rect);
         App.Until(() => Top is BankScreen);
         App.Advance(1);
     }

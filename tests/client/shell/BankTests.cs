@@ -37,7 +37,7 @@ public sealed class BankTests : GameTests
         // It waits there. Nothing opens by itself.
         Assert.IsType<MainScreen>(Top);
         int cash = Inventory.InstanceReadonly.cash;
-        var counter = MainScreen.Instance!.Purse[1];
+        var counter = MainScreen.Instance!.Part<CashCount>();
         Assert.True(counter.HasNewOffer);
         App.Click(counter.Rect);
         App.Advance(1);
@@ -53,7 +53,7 @@ public sealed class BankTests : GameTests
     [Fact]
     public void WhereTheStoreIsClosedThePriceComesBack()
     {
-        App.Click(MainScreen.Instance!.Purse[0].Rect);
+        App.Click(MainScreen.Instance!.Part<MoneyCount>().Rect);
         App.Advance(1);
         var button = ((BankScreen)Top).Packages.First().BuyButton;
         string price = button.Text;
@@ -71,7 +71,7 @@ public sealed class BankTests : GameTests
     /// <summary>Opens the bank by the plus of the coins, and chooses the smallest package.</summary>
     void Choose(int answer)
     {
-        App.Click(MainScreen.Instance!.Purse[0].Rect);
+        App.Click(MainScreen.Instance!.Part<MoneyCount>().Rect);
         App.Advance(1);
         App.Click(((BankScreen)Top).Packages.First().BuyButton.Rect);
         App.Advance(.5f);

@@ -60,5 +60,5 @@ public sealed class ProfileTests : GameTests
         }
     }
 
-    static AvatarView? Face => MainScreen.Instance!.Object.GetBelow<AvatarView>();
+    static AvatarView? Face => MainScreen.Instance!.Part<AvatarView>() is { IsShown: true } face ? face : null;
 }

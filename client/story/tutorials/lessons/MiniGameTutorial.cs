@@ -2,6 +2,7 @@ using Corvane.Events;
 using Corvane.Gui;
 using Corvane.Gui.Events;
 using Corvane.Gui.Shell;
+using Corvane.Gui.Town;
 using Corvane.Modules;
 using Corvane.Shell;
 using Corvane.Story;

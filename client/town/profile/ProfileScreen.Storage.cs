@@ -1,6 +1,6 @@
 using Corvane.Modules;
 
-namespace Corvane.Gui.Shell;
+namespace Corvane.Gui.Town;
 
 public sealed partial class ProfileScreen
 {

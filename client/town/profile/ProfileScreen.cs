@@ -1,9 +1,8 @@
-using Corvane.Gui.Town;
 using Corvane.Kit;
 using Corvane.Modules;
 using Corvane.Town;
 
-namespace Corvane.Gui.Shell;
+namespace Corvane.Gui.Town;
 
 /// <summary>The player's citizen card: the name, the picture, and whether that is seen on the main screen. What was changed is sent when the card closes.</summary>
 public sealed partial class ProfileScreen : UIScreen, IScreenSetup<bool>

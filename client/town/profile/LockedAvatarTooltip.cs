@@ -3,7 +3,7 @@ using Corvane.Kit;
 using Corvane.Modules;
 using Corvane.Shell;
 
-namespace Corvane.Gui.Shell;
+namespace Corvane.Gui.Town;
 
 /// <summary>Tells that a picture is a prize of the season, and leads there.</summary>
 public sealed class LockedAvatarTooltip : TooltipBase

@@ -1,6 +1,7 @@
+using Corvane.Gui.Shell;
 using Corvane.Kit;
 
-namespace Corvane.Gui.Shell;
+namespace Corvane.Gui.Spending;
 
 /// <summary>If it offers one thing, it answers whether the player takes it.</summary>
 /// <inheritdoc cref="PurseScreen{T}"/>
@@ -37,7 +38,10 @@ public abstract class PurseScreen<T> : UIScreen<T>
     protected Panel Body { get; } = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
 
     /// <summary>Coins and diamonds.</summary>
-    protected InventoryCountWidget[] Purse { get; }
+    protected BankCount[] Purse { get; }
+
+    /// <summary>The same on the main screen; none while the game loads.</summary>
+    static BankCount[] UsualPurse => MainScreen.Instance is { } main ? [main.Part<MoneyCount>(), main.Part<CashCount>()] : [];
 
     /// <summary>Closes the screen. The purse leaves room for it in the corner.</summary>
     protected RoundButton CornerCross()
@@ -74,11 +78,9 @@ public abstract class PurseScreen<T> : UIScreen<T>
     /// <param name="seconds">That it takes.</param>
     void MovePurse(float from, float to, float seconds)
     {
-        if (MainScreen.Instance is not { } main)
-            return;
         ReplacePurse(true);
         Rect.LayoutNow();
-        foreach (var (counter, usual) in Purse.Zip(main.Purse))
+        foreach (var (counter, usual) in Purse.Zip(UsualPurse))
         {
             counter.Rect.Shift = default;
             if (Rect.FromScreen(usual.Rect.ScreenAt(.5f, .5f), out var place))
@@ -91,11 +93,11 @@ public abstract class PurseScreen<T> : UIScreen<T>
 
     static void ReplacePurse(bool value)
     {
-        foreach (var counter in MainScreen.Instance?.Purse ?? [])
+        foreach (var counter in UsualPurse)
             counter.IsReplaced = value;
     }
 
-    static InventoryCountWidget Place(InventoryCountWidget counter, Vector2 position)
+    static BankCount Place(BankCount counter, Vector2 position)
     {
         counter.Rect.Anchor = Anchor.TopRight;
         counter.Rect.Position = position;

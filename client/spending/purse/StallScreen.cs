@@ -1,6 +1,6 @@
 using Corvane.Kit;
 
-namespace Corvane.Gui.Shell;
+namespace Corvane.Gui.Spending;
 
 /// <inheritdoc cref="StallScreen{T}"/>
 public abstract class StallScreen(LString title, Color awning) : StallScreen<bool>(title, awning);

@@ -1,6 +1,6 @@
 using Corvane.Kit;
 
-namespace Corvane.Gui.Shell;
+namespace Corvane.Gui;
 
 /// <summary>The picture that a player wears, in its round frame.</summary>
 /// <param name="radius">Of the frame.</param>

@@ -1,0 +1,34 @@
+using static Corvane.Gui.Shell.UnlockedView;
+
+namespace Corvane.Gui.Farm;
+
+/// <summary>What a level has opened in the shop: buildings, and the goods that they make.</summary>
+static class ShopNews
+{
+    static readonly Lkey AvailableAtShop = "You find it in the shop.";
+
+    public static IEnumerable<Data> Find(int level) => Find(ShopData.Instance.pages, level);
+
+    static IEnumerable<Data> Find(IEnumerable<ShopPageData> pages, int level)
+    {
+        foreach (var page in pages)
+        {
+            foreach (var entity in page.availableElements.OfType<ShopEntityItemData>().Select(offer => offer.EntityData!))
+            {
+                int owned = entity is BuildingData building ? building.InstanceCount : -1;
+                foreach (var good in FindGoods((entity as ProductionBuildingData)?.recipes, level))
+                    yield return good;
+                if (entity.GetPerInstanceData(owned).requiredLevel == level)
+                    yield return new(owned > 0 ? UnlockType.Increase : UnlockType.New, entity.caption, AvailableAtShop, entity.view, isCity: false);
+            }
+            foreach (var entry in Find(page.pages, level))
+                yield return entry;
+        }
+    }
+
+    /// <summary>Another way to make what could be made before is nothing new.</summary>
+    static IEnumerable<Data> FindGoods(BuildingRecipesData? recipes, int level) => (recipes?.elements ?? [])
+        .GroupBy(recipe => recipe.rewards[0].item)
+        .Where(ways => ways.Key != null && ways.Min(recipe => recipe.level) == level)
+        .Select(ways => new Data(UnlockType.New, ways.Key!.caption, ways.Key.description, ways.Key.icon));
+}

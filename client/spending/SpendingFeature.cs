@@ -1,0 +1,14 @@
+using Corvane.Gui.Shell;
+using Corvane.Gui.Spending;
+
+namespace Corvane.Spending;
+
+/// <summary>What the player pays with.</summary>
+public sealed class SpendingFeature : Feature
+{
+    public override IEnumerable<IFeaturePart> Parts =>
+    [
+        new HudPart(HudArea.Purse, 50, () => new MoneyCount()),
+        new HudPart(HudArea.Purse, 60, () => new CashCount()),
+    ];
+}

@@ -1,0 +1,55 @@
+using Corvane.Events;
+using Corvane.Gui.Shell;
+using Corvane.Kit;
+using Corvane.Modules;
+
+namespace Corvane.Gui.Spending;
+
+/// <summary>Counts what the bank sells, leads there, and tells when the bank has news.</summary>
+public abstract class BankCount : InventoryCountWidget
+{
+    readonly UIComponent _newOffer = new Badge("!", radius: 15), _barnOffer = Icons.Image("farmBarn", 60);
+
+    protected BankCount(string icon, float width, BankType bank) : base(icon, width)
+    {
+        foreach (var sign in (UIComponent[])[_newOffer, _barnOffer])
+        {
+            (sign.Rect.Anchor, sign.Rect.Position, sign.Object.Active) = (Anchor.TopRight with { Pivot = new(.5f) }, new(-8, -4), false);
+            Counter.Object.AddChild(sign);
+        }
+        Bank = bank;
+    }
+
+    /// <summary>Where the player can get more. Without it a click only explains what it is.</summary>
+    public BankType Bank
+    {
+        get;
+        set
+        {
+            field = value;
+            Counter.HasPlus = value != BankType.None;
+            Counter.Clicked = value == BankType.None ? Explain : () => ScreenController.Screen<BankScreen>().Show(value).Forget();
+        }
+    }
+
+    /// <summary>The bank has an offer that the player hasn't seen.</summary>
+    public bool HasNewOffer => _newOffer.Object.Active || HasBarnOffer;
+
+    /// <summary>It would enlarge the barn, which is full.</summary>
+    public bool HasBarnOffer => _barnOffer.Object.Active;
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        if (Bank == BankType.None)
+            return;
+        OwnWhileEnabled(Promotions.Follow(UpdateOffers));
+        OwnWhileEnabled(EventManager.Instance.AddHandler<ViewedOffers.ViewedChanged>(_ => UpdateOffers()));
+    }
+
+    void UpdateOffers()
+    {
+        bool hasNew = Profile.current != null && ViewedOffers.HasNew(Bank), isForBarn = hasNew && ViewedOffers.HasNewForBarn(Bank);
+        (_newOffer.Object.Active, _barnOffer.Object.Active) = (hasNew && !isForBarn, isForBarn);
+    }
+}

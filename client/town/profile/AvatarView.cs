@@ -1,0 +1,46 @@
+using Corvane.Gui.Shell;
+using Corvane.Kit;
+using Corvane.Modules;
+
+namespace Corvane.Gui.Town;
+
+/// <summary>The player's picture on the main screen, from the level at which players have one. It opens their card, and new pictures fly to it.</summary>
+public sealed class AvatarView : HudButton<Status>, ICounter
+{
+    const float Radius = 40;
+
+    readonly AvatarFace _face = new(Radius);
+    readonly UIComponent _newTip = new Badge("!", Tone.Honey, 17) { Rect = { Position = new(Radius * .8f, Radius * .8f) } };
+    Tween? _punch;
+
+    public AvatarView() : base(new(2 * Radius)) => Body.Add(_face, _newTip);
+
+    public bool IsTarget(ItemStack stack) => stack.stackType == StackType.AvatarItem;
+
+    public void EndFly(ItemStack stack)
+    {
+        _punch?.Kill();
+        _punch = DropSystem.GetPunchTween(_face);
+    }
+
+    public Vector2 GetFlyDestination() => Rect.ScreenAt(.5f, .5f);
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        OwnWhileEnabled(Variables.Follow(Invalidate));
+        OwnWhileEnabled(Inventory.LevelObserver.Follow(Invalidate));
+    }
+
+    /// <summary>Until the player has seen the card, it can't have been taken off here.</summary>
+    protected override void UpdateData()
+    {
+        var storage = ProfileScreen.StorageData.Data;
+        IsShown = Inventory.InstanceReadonly.level >= GlobalConfigs.Instance.AvatarsLevelRequired && (!storage.isViewed || Module.showAvatar);
+        _newTip.Object.Active = storage.CanShowNewTip;
+        if (IsShown && GameData.Get<AvatarData>(Module.avatarId) is { } avatar)
+            _face.Show(avatar).Forget();
+    }
+
+    protected override void Open() => ScreenController.Screen<ProfileScreen>().Show(true).Forget();
+}
