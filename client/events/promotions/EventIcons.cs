@@ -1,7 +1,6 @@
 using Corvane.Events;
 using Corvane.Gui.Shell;
 using Corvane.Modules;
-using Corvane.Shell;
 
 namespace Corvane.Gui.Events;
 
@@ -30,6 +29,6 @@ public sealed class EventIcons : ProfileWidget<Promotions>
     void OnPromoChanged()
     {
         Invalidate();
-        AutoScreenSystem.TryShowPromoScreen(idle: false).Forget();
+        PromoSystem.TryShowAny(idle: false).Forget();
     }
 }

@@ -135,7 +135,7 @@ public sealed class PromoForceShowController : IDisposable
         if (ScreenController.Instance.Peek() is PromoScreen or IPreventPromoScreen || GameSceneTales.Get() is { HasActiveScenario: true })
             return;
         _checkPromoTimeout = true;
-        AutoScreenSystem.TryShowPromoScreen(isIdle).Forget();
+        PromoSystem.TryShowAny(isIdle).Forget();
     }
 
     /// <summary>Screens also close while the game ends, when nothing is offered any more.</summary>

@@ -1,6 +1,7 @@
 using Corvane.Gui;
 using Corvane.Modules;
 using Corvane.Services;
+using Corvane.Shell;
 
 namespace Corvane.Events;
 
@@ -85,6 +86,18 @@ public static class PromoSystem
     /// <summary>Shows an offer, if one may be shown without being asked for.</summary>
     /// <returns>Null if none may.</returns>
     public static Task<UIScreen?>? TryShowScreen() => Run.Value.TryShowScreen();
+
+    /// <summary>Ends what is over and shows an offer, when something of that changes or the player pauses.</summary>
+    /// <param name="idle">The player pauses: an event isn't ended then.</param>
+    public static Task TryShowAny(bool idle) => AutoScreenSystem.TryShowOnly(async run =>
+    {
+        if (!idle && TryFinishEvent() is { } finish)
+            await finish;
+        if (run.IsOver || TryShowScreen() is not { } offer)
+            return false;
+        await WaitForPurchase(offer);
+        return true;
+    });
 
     /// <returns>Ends when the player has bought it and seen what they got, or doesn't want to.</returns>
     public static async Task WaitForPurchase(Task<UIScreen?> opening)

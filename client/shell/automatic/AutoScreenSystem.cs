@@ -1,4 +1,3 @@
-using Corvane.Events;
 using Corvane.Gui;
 using Corvane.Gui.Shell;
 using Corvane.Story;
@@ -75,24 +74,18 @@ public static partial class AutoScreenSystem
         }
     }
 
-    /// <summary>Shows only what is for sale or over, when something of that changes or the player pauses.</summary>
-    /// <param name="idle">The player pauses: an event isn't ended then.</param>
-    public static async Task TryShowPromoScreen(bool idle)
+    /// <summary>Shows some of it when the player could be shown anything.</summary>
+    /// <param name="show">Ends when all of it was seen, and tells whether that was anything: then the rest has its turn.</param>
+    public static async Task TryShowOnly(Func<GameRun, Task<bool>> show)
     {
         var (run, turn) = (GameRun.Current, Run.Value);
         if (turn.IsTaken || turn.Locked || IsPlayerBusy || !IsMainScreen)
             return;
         turn.IsTaken = true;
-        bool wasShown = false;
+        bool wasShown;
         try
         {
-            if (!idle && PromoSystem.TryFinishEvent() is { } finish)
-                await finish;
-            if (!run.IsOver && PromoSystem.TryShowScreen() is { } offer)
-            {
-                wasShown = true;
-                await PromoSystem.WaitForPurchase(offer);
-            }
+            wasShown = await show(run);
         }
         finally
         {
