@@ -26,19 +26,20 @@ public sealed partial class Expeditions
             if (!id!.Equals(eventData.expedition))
                 Fail($"Expedition event {eventData} cannot start expedition {id}");
             var running = Promotions.InstanceReadonly.GetTimedEventProgress<ExpeditionEventPromoProgress>(eventData);
-            if (!running.StartTime.Passed)
+            if (!running.StartTime.Passed || running.FinishTime.Passed)
                 Fail($"Cannot start expedition {id}: event {eventData} is not active");
             return running.FinishTime;
         }
     }
 
+    /// <summary>Its time is over. Before that it goes on, or it could be begun anew for its first rewards.</summary>
     public sealed class CompleteExpedition : Request
     {
         public ExpeditionData? id;
 
         protected override void Process(Expeditions expeditions)
         {
-            if (id is not null)
+            if (id is not null && expeditions.progress[id] is { IsOver: true })
                 expeditions.TryCompleteExpedition(id);
         }
     }

@@ -37,6 +37,15 @@ public sealed class ExpeditionTests
         Assert.Empty(player.Inventory.GetItems<ExpeditionCommonItemData>());
     }
 
+    /// <summary>It would begin anew, with its first rewards.</summary>
+    [Fact]
+    public async Task NobodyEndsAJourneyBeforeItsTime()
+    {
+        var player = await SetOff();
+        await player.Play(new Expeditions.CompleteExpedition { id = Upriver });
+        Assert.Equal(ExpeditionState.Active, player.Ask(() => Expeditions.InstanceReadonly.GetExpeditionState(Upriver)));
+    }
+
     [Fact]
     public async Task AWorkshopIsPaidForNoMoreThanItWillMake()
     {
