@@ -37,6 +37,45 @@ public sealed class ExpeditionMapTests
         void Click(ExpeditionObstacleBehaviour what) => game.App.Click(Look(what.Object.WorldPosition + new Vector3(0, .1f, 0)));
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void WhoeverTurnsBackGoesBackAtOnce(int cellsBesideTheStart)
+    {
+        using var game = new StartedGame(frameTime: .05f);
+        new Traveller(game).SetOff();
+        var start = Avatar.LastPosition!.Value;
+        var far = ExpeditionSceneGrid.Get()!.gridRect.Cells.Where(cell => ExpeditionSceneGrid.Get()![cell].CanMoveAvatar && GridHelper.GetDistance(cell, start) < 100).MaxBy(cell => GridHelper.GetDistance(cell, start));
+        var going = Avatar.MoveTo(far);
+        game.App.Advance(1);
+        float farthest = GetWay();
+        var goal = start + GridHelper.Directions.First(step => ExpeditionSceneGrid.Get()![start + step].CanMoveAvatar) * cellsBesideTheStart;
+        var coming = Avatar.MoveTo(goal);
+        game.App.Until(() =>
+        {
+            Assert.InRange(GetWay(), 0, farthest + .2f);
+            return coming.IsCompleted;
+        });
+        Assert.Equal((false, true, goal), (game.App.Await(going), game.App.Await(coming), Avatar.LastPosition!.Value));
+
+        float GetWay() => Vector3.Distance(Avatar.AvatarPosition, ExpeditionSceneGrid.GetCellCenter(start));
+    }
+
+    /// <summary>Hundreds of things may belong to a task, most of them below the clouds.</summary>
+    [Theory]
+    [InlineData(22, true)]
+    [InlineData(211, false)]
+    public void WhoeverAsksForTheWaySeesOnlyWhatIsNear(int task, bool isInSight)
+    {
+        using var game = new StartedGame(frameTime: .1f);
+        new Traveller(game).SetOff();
+        ExpeditionSceneGoalHint.Get()!.ShowNode((IENodeWithHint)Traveller.Scene.ExpeditionData![(FileId)task]!).Forget();
+        game.App.Advance(4);
+        ExpeditionEntityBehaviour[] signed = [.. ExpeditionPlayerMap.Get()!.Entities.Where(thing => thing.ui.GetEntityTooltip<ExpeditionHintTooltip>() != null || thing is ExpeditionObstacleBehaviour { IsDiscovered: true, ObstacleTooltip.Shown: true })];
+        Assert.InRange(signed.Length, 1, 5);
+        Assert.Equal(isInSight, signed.All(thing => thing.IsDiscovered));
+    }
+
     /// <summary>The camp, two lanterns, the workshop, a bridge that takes its time, and the stairs.</summary>
     [Fact]
     public void ClicksLeadFromTheCampToTheSlate()

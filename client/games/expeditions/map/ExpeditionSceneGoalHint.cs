@@ -11,6 +11,9 @@ public sealed class ExpeditionSceneGoalHint : WorldComponent<ExpeditionSceneGoal
     /// <summary>Seconds for which the goal is seen before what stands in the way.</summary>
     const float MainGoalCameraDelay = 1.5f;
 
+    /// <summary>Signs that can still be told apart.</summary>
+    const int MostTargets = 5;
+
     /// <summary>What lies nearer to the sides of the window is brought into the middle, in shares of its size.</summary>
     const float ScreenMargin = .2f;
 
@@ -91,8 +94,12 @@ public sealed class ExpeditionSceneGoalHint : WorldComponent<ExpeditionSceneGoal
     async Task Show(IReadOnlyList<ExpeditionEntityBehaviour> entities, bool showGoal)
     {
         var avatar = ExpeditionAvatar.Get(Scene)!.AvatarPosition;
-        _targets.UnionWith(entities.Where(entity => entity is { IsDestroyed: false, Spawned: true }));
-        if (_targets.MinBy(entity => Vector3.Distance(avatar, entity.Object.WorldPosition)) is not { } nearest)
+        ExpeditionEntityBehaviour[] near = [.. entities.Where(entity => entity is { IsDestroyed: false, Spawned: true }).OrderBy(entity => Vector3.Distance(avatar, entity.Object.WorldPosition))];
+        _targets.UnionWith(near.Where(entity => entity.IsDiscovered).Take(MostTargets));
+        // Signs above the clouds would only tell how much there is. One of them leads on.
+        if (_targets.Count == 0)
+            _targets.UnionWith(near.Take(1));
+        if (_targets.FirstOrDefault() is not { } nearest)
             return;
         (HintShown, _entities) = (true, entities);
         FindPath(nearest);

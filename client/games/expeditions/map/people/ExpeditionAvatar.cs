@@ -37,9 +37,9 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
     public void MoveTo(Vector3 point)
     {
         var cell = ExpeditionSceneGrid.GetWorldToCellPosition(point);
-        if (_grid[cell].CanMoveAvatar && FindPath(cell) is { } path)
-            MoveTo(cell, path).Forget();
-        else if (cell != LastPosition)
+        if (CanStand(cell) && FindPath(cell) != null)
+            MoveTo(cell).Forget();
+        else
             SimpleBubble.Refuse(_character, _grid[cell] switch
             {
                 { HasClouds: true } => Clouds,
@@ -49,7 +49,29 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
     }
 
     /// <returns>They are there, or no way leads there at all: then they do what they have to do from afar.</returns>
-    public async Task<bool> MoveTo(Vector2Int cell) => _grid[cell].CanMoveAvatar || cell == StoredPosition ? await MoveTo(cell, FindPath(cell) ?? []) : false;
+    public async Task<bool> MoveTo(Vector2Int cell)
+    {
+        if (cell == StoredPosition)
+            return _currentMove == null || await _currentMove;
+        if (!CanStand(cell) || !TryInterruptMove())
+            return false;
+        var token = _process.New();
+        // They stop somewhere on the way, and go on from there.
+        if (_currentMove is { } before)
+            await before;
+        if (token.interrupted)
+            return false;
+        try
+        {
+            _currentMove = Walk(cell, token);
+            return await _currentMove;
+        }
+        finally
+        {
+            _currentMove = null;
+            _canInterruptMove = true;
+        }
+    }
 
     /// <summary>Stops them where they are.</summary>
     /// <returns>False when they are busy.</returns>
@@ -100,32 +122,14 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
         Own(() => _process.New());
     }
 
-    async Task<bool> MoveTo(Vector2Int cell, Vector2Int[] path)
-    {
-        if (cell == StoredPosition)
-            return _currentMove == null || await _currentMove;
-        if (!TryInterruptMove())
-            return false;
-        var token = _process.New();
-        if (_currentMove is { } before)
-            await before;
-        if (token.interrupted)
-            return false;
-        try
-        {
-            _currentMove = Walk(cell, path, token);
-            return await _currentMove;
-        }
-        finally
-        {
-            _currentMove = null;
-            _canInterruptMove = true;
-        }
-    }
-
-    async Task<bool> Walk(Vector2Int goal, Vector2Int[] path, InterruptibleProcess.Token token)
+    async Task<bool> Walk(Vector2Int goal, InterruptibleProcess.Token token)
     {
         var from = StoredPosition;
+        if (FindPath(goal) is not { } path)
+            return true;
+        // Whoever was stopped beside a cell still has a step to go.
+        if (path.Length == 0)
+            path = [goal];
         var segments = GetSegments(path);
         if (segments.Count == 0)
             return true;
@@ -191,9 +195,12 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
     /// <returns>Null when no way leads there.</returns>
     Vector2Int[]? FindPath(Vector2Int goal)
     {
-        var path = GridHelper.FindPath(StoredPosition, goal, cell => _grid[cell].CanMoveAvatar ? 0 : GridHelper.Closed);
-        return path.All(cell => _grid[cell].CanMoveAvatar) ? path : null;
+        var path = GridHelper.FindPath(StoredPosition, goal, cell => CanStand(cell) ? 0 : GridHelper.Closed);
+        return path.All(CanStand) ? path : null;
     }
+
+    /// <summary>Nobody is in their own way.</summary>
+    bool CanStand(Vector2Int cell) => _grid[cell].CanMoveAvatar || cell == LastPosition;
 
     /// <summary>What they walk without vanishing: they do so at gates, and in the middle of a long way.</summary>
     List<Vector3[]> GetSegments(Vector2Int[] path)

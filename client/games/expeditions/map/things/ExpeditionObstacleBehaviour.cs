@@ -82,7 +82,7 @@ public sealed class ExpeditionObstacleBehaviour(ExpeditionObstacleData data, Sce
         var (nearest, best) = (from, float.MaxValue);
         foreach (var cell in Cells)
             foreach (var direction in GridHelper.Directions)
-                if (GridHelper.GetDistance(cell + direction, from) is var distance && distance < best && grid[cell + direction].CanMoveAvatar)
+                if (GridHelper.GetDistance(cell + direction, from) is var distance && distance < best && (distance == 0 || grid[cell + direction].CanMoveAvatar))
                     (nearest, best) = (cell + direction, distance);
         return nearest;
     }
