@@ -1,4 +1,5 @@
 using Corvane.Gui.Games;
+using Corvane.Gui.Spending;
 using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
@@ -6,7 +7,7 @@ namespace Corvane.Client.Tests;
 /// <summary>The way upriver, as a player goes it.</summary>
 public sealed class JourneyTests : GameTests
 {
-    static readonly ExpeditionData Upriver = GameData.All<ExpeditionData>().Single(data => data.name == "upriver");
+    static ExpeditionData Upriver => GameData.All<ExpeditionData>().Single(data => data.name == "upriver");
 
     static ExpeditionUIRoot Hud => MainScreen.Instance!.Object.GetBelow<ExpeditionUIRoot>()!;
 
@@ -92,6 +93,43 @@ public sealed class JourneyTests : GameTests
     [Fact]
     public void LunchBecomesEnergy()
     {
+        var (workshop, node) = OpenLunchTable();
+        Order(workshop);
+        App.Until(() => node.Progress is { finishTime.IsNull: false });
+        Game.GoTo(node.Progress!.finishTime + Duration.Seconds(1));
+        App.Until(() => workshop.Slots.First().CollectButton.Object.IsLive);
+        int energy = Inventory.InstanceReadonly.expeditionEnergy;
+        App.Click(workshop.Slots.First().CollectButton.Rect);
+        App.Until(() => Inventory.InstanceReadonly.expeditionEnergy == energy + 8);
+        Assert.True(workshop.Object.GetBelow<ExpeditionEnergyCount>()!.Object.IsLive);
+        App.Until(() => !DropSystem.Active);
+    }
+
+    /// <summary>For the price that stands on the button, also if the player wants to be asked first.</summary>
+    [Fact]
+    public void ALunchCanBeHurriedWhileAnotherLiesReady()
+    {
+        var (workshop, node) = OpenLunchTable();
+        App.Await(new Status.UpdateCashConfirmSettings { cashSpendConfirm = true }.WaitForServerApprove());
+        for (int lunch = 1; lunch <= 2; lunch++)
+        {
+            Order(workshop);
+            App.Until(() => node.Progress?.ConsumedSteps == lunch);
+        }
+        Game.GoTo(node.Progress!.finishTime + Duration.Seconds(1));
+        App.Until(() => workshop.Slots.First().CollectButton.Object.IsLive);
+        int cash = Inventory.InstanceReadonly.cash, price = SharedUtils.GetSpeedupCashCost(node.NextFinish, SpeedupType.Expedition);
+        App.Click(workshop.Slots.ElementAt(1).SpeedupButton.Rect);
+        App.Until(() => Top is ApprovePurchaseScreen { Locked: false });
+        App.Advance(1);
+        Assert.Equal($"{price}", ((ApprovePurchaseScreen)Top).SpendButton.Price);
+        App.Click(((ApprovePurchaseScreen)Top).SpendButton.Rect);
+        App.Until(() => node.Progress is { progress: 2, finishTime.IsNull: true });
+        Assert.Equal(cash - price, Inventory.InstanceReadonly.cash);
+    }
+
+    (ExpeditionFactoryScreen Workshop, ENodeNeedResourcesBehaviour Node) OpenLunchTable()
+    {
         Game.RestartLater(Duration.Zero, wallet =>
         {
             wallet.level = 16;
@@ -104,17 +142,10 @@ public sealed class JourneyTests : GameTests
         ScreenController.Screen<ExpeditionFactoryScreen>().Show(new ExpeditionFactoryScreen.Data(Find(node.Node.sceneRef), node)).Forget();
         App.Until(() => Top is ExpeditionFactoryScreen { Locked: false });
         App.Advance(.5f);
-        var workshop = (ExpeditionFactoryScreen)Top;
-        App.Click(workshop.Recipe.Object.GetBelow<Kit.ItemTile>()!.Rect);
-        App.Until(() => node.Progress is { finishTime.IsNull: false });
-        Game.GoTo(node.Progress!.finishTime + Duration.Seconds(1));
-        App.Until(() => workshop.Slots.First().CollectButton.Object.IsLive);
-        int energy = Inventory.InstanceReadonly.expeditionEnergy;
-        App.Click(workshop.Slots.First().CollectButton.Rect);
-        App.Until(() => Inventory.InstanceReadonly.expeditionEnergy == energy + 8);
-        Assert.True(workshop.Object.GetBelow<ExpeditionEnergyCount>()!.Object.IsLive);
-        App.Until(() => !DropSystem.Active);
+        return ((ExpeditionFactoryScreen)Top, node);
     }
+
+    void Order(ExpeditionFactoryScreen workshop) => App.Click(workshop.Recipe.Object.GetBelow<Kit.ItemTile>()!.Rect);
 
     static int CountObjects()
     {

@@ -15,6 +15,11 @@ public sealed class ENodeNeedResourcesBehaviour(ENodeNeedResources node, ActiveE
 
     public ENodeResourceStep CurrentStep => Node.GetStep(Progress?.progress ?? 0);
 
+    /// <summary>When the one that is being made is ready; none when none is.</summary>
+    public Timestamp NextFinish => Progress is { finishTime: { IsNull: false } first } work && GetReadySlotsCount() is var ready && ready <= work.craftQueueLength
+        ? first + CurrentStep.duration * ready
+        : Timestamp.Null;
+
     /// <summary>Towards the end there is less to make than there is room for.</summary>
     public int ShowSlotsCount => Progress is { } work ? Math.Min(Node.StepCount - work.progress, Node.craftSlotCount) : Node.craftSlotCount;
 
@@ -33,16 +38,19 @@ public sealed class ENodeNeedResourcesBehaviour(ENodeNeedResources node, ActiveE
 
     /// <summary>Pays for a step, or takes what is finished.</summary>
     /// <param name="entity">Where the gains fly up. None: the caller shows them.</param>
-    /// <param name="speedupCash">To finish the step that runs; below 0 to leave it running.</param>
+    /// <param name="speedupCash">The price that the player was shown for finishing the step that runs; below 0 to leave it running.</param>
     /// <param name="needFinishTimer">Takes, instead of paying.</param>
     /// <returns>The gains; null when the player doesn't want to pay, or something is being done already.</returns>
     public async Task<List<ItemStack>?> CompleteNode(ExpeditionEntityBehaviour? entity, int speedupCash, bool needFinishTimer)
     {
-        if (Locked || Progress is { } work && !await UserGlobal.EnsureEnoughCash(speedupCash, withInventory: true, LocationType.Expedition, work.finishTime))
+        var finish = NextFinish;
+        if (Locked || speedupCash >= 0 && !await UserGlobal.EnsureEnoughCash(speedupCash, withInventory: true, LocationType.Expedition, finish, SpeedupType.Expedition))
             return null;
         // The player may have taken their time to answer.
         if (Locked || IsStopped)
             return null;
+        if (speedupCash >= 0)
+            speedupCash = !finish.Passed && SharedUtils.GetSpeedupCashCost(finish, SpeedupType.Expedition) is var price && price <= speedupCash ? price : -1;
         using var locked = Lock();
         var quest = QuestParent;
         List<ItemStack> rewards;

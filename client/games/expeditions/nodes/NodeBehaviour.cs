@@ -8,6 +8,7 @@ public abstract class NodeBehaviour : ILockable
 {
     readonly List<ExpeditionEntityBehaviour> _entities = [];
     int _locks;
+    bool _isStopped;
 
     /// <summary>The progress that the player was last told of.</summary>
     int _lastProgress;
@@ -31,8 +32,8 @@ public abstract class NodeBehaviour : ILockable
 
     public int ProgressValue => Node.GetProgress(Progress);
 
-    /// <summary>It is done, or the expedition is over.</summary>
-    protected bool IsStopped { get; private set; }
+    /// <summary>It is done, or the expedition is over, or the game begins anew.</summary>
+    protected bool IsStopped => _isStopped || Profile.current == null;
 
     /// <summary>The quest that it is a part of.</summary>
     protected ENodeQuestBehaviour? QuestParent => Expedition.AllActiveNodes.OfType<ENodeQuestBehaviour>().FirstOrDefault(quest => quest.Node.subNodes.Contains(Node));
@@ -57,7 +58,7 @@ public abstract class NodeBehaviour : ILockable
 
     public virtual void Stop()
     {
-        IsStopped = true;
+        _isStopped = true;
         Progress = null;
         foreach (var entity in _entities)
             entity.Alive()?.RemoveNodeEntityState(this);

@@ -140,7 +140,7 @@ public sealed class ExpeditionFactoryScreen : ProductionScreen, IScreenSetup<Exp
         listed += ready;
         if (paid > ready)
         {
-            yield return new(product, node.Progress!.finishTime + node.CurrentStep.duration * ready, node.CurrentStep.duration);
+            yield return new(product, node.NextFinish, node.CurrentStep.duration);
             listed++;
         }
         for (; listed < node.ShowSlotsCount; listed++)

@@ -23,6 +23,11 @@ public sealed class ExpeditionBuildingBehaviour(ExpeditionBuildingData data, Sce
     /// <summary>It stands there as it shall be.</summary>
     public bool IsBuilt => _buildNode != null && Expeditions.InstanceReadonly.IsNodeCompleted(_buildNode);
 
+    /// <summary>What has nothing to say lets taps through to the ground, and never hides what can be cleared behind it.</summary>
+    public override int tapPriority => base.tapPriority == IDefaultTapHandler.Untappable || NodeEntityState == null && !IsWaitingForTask ? IDefaultTapHandler.Untappable
+        : NodeEntityState == null ? -1
+        : base.tapPriority;
+
     protected override bool HasInteractionTooltip => true;
 
     ExpeditionData? Expedition => ((ExpeditionScene)Scene!).ExpeditionData;
@@ -86,16 +91,16 @@ public sealed class ExpeditionBuildingBehaviour(ExpeditionBuildingData data, Sce
             CloseActiveTooltip();
             return;
         }
-        var finish = work.Progress?.finishTime ?? Timestamp.Null;
+        var next = work.NextFinish;
         int ready = work.GetReadySlotsCount();
-        if (work.Progress != null && !finish.IsNull && (finish + work.CurrentStep.duration * ready) is { Passed: false } next)
+        if (!next.IsNull)
             _updateTooltipTimer = Timer.SetTimeout(UpdateTooltips, next);
         if (ready > 0)
             ShowTooltip<ExpeditionFactoryEntityTooltip>().SetData(work.GetRewardsStack(), ready);
         else if (work.Node.logic == NeedResourcesLogic.Craft)
             CloseActiveTooltip();
-        else if (!finish.IsNull)
-            ShowTooltip<ExpeditionBuildTooltip>().SetData(finish, work.CurrentStep.duration);
+        else if (!next.IsNull)
+            ShowTooltip<ExpeditionBuildTooltip>().SetData(next, work.CurrentStep.duration);
         else
             ShowTooltip<ExpeditionBuildTooltip>().SetData(work.CurrentStep.resources);
     }
