@@ -107,6 +107,13 @@ public sealed class ActiveExpedition(ExpeditionData data, ExpeditionEventPromoBe
         ENodeClearObstacle clearing => new ENodeClearObstacleBehaviour(clearing, this),
         ENodeCondition condition => new ENodeWaitForConditionBehaviour(condition, this),
         ENodeQuest quest => new ENodeQuestBehaviour(quest, this),
-        _ => new EmptyNodeBehaviour(node, this),
+        ENodeSceneAccess => new EmptyNodeBehaviour(node, this),
+        _ => CreateUnknownBehaviour(node),
     };
+
+    EmptyNodeBehaviour CreateUnknownBehaviour(ExpeditionNode node)
+    {
+        Log.Warning($"Client behaviour for expedition node {node.GetType().Name} is not implemented");
+        return new(node, this);
+    }
 }

@@ -72,7 +72,10 @@ sealed class ExpeditionStartup(ExpeditionData data) : IDisposable
         promo = null;
         if (data.accessibility != ObjectAccessibility.SpecialEvent)
             return true;
-        promo = PromoSystem.GameEvents.OfType<ExpeditionEventPromoBehaviour>().FirstOrDefault(running => data.Equals(running.ExpeditionData));
+        var events = PromoSystem.GameEvents.OfType<ExpeditionEventPromoBehaviour>();
+        if (!events.Any())
+            Log.Error("No active expedition events");
+        promo = events.FirstOrDefault(running => data.Equals(running.ExpeditionData));
         return promo is { NeedFinalize: false };
     }
 

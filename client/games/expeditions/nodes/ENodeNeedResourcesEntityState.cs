@@ -7,7 +7,6 @@ namespace Corvane.Games;
 /// <summary>A tap on a building site asks for what is missing, takes what is finished, or opens the workshop.</summary>
 public sealed class ENodeNeedResourcesEntityState : ENodeEntityState
 {
-    static readonly Lkey FinishConstructionHeader = new("Expedition.FinishConstructionHeader", "Finish construction");
     static readonly Lkey FinishConstructionTip = new("Expedition.FinishConstructionTip", "Required materials:");
     static readonly Lkey FinishConstructionButton = new("Expedition.FinishConstructionButton", "Finish");
 
@@ -41,7 +40,7 @@ public sealed class ENodeNeedResourcesEntityState : ENodeEntityState
                 await ScreenController.Screen<ExpeditionFactoryScreen>().Show(new ExpeditionFactoryScreen.Data(entity, Node));
             return;
         }
-        var popup = new NeedResourcesPopup.PopupData(Node.CurrentStep.resources, LocationType.Expedition, FinishConstructionHeader, FinishConstructionTip, FinishConstructionButton);
+        var popup = new NeedResourcesPopup.PopupData(Node.CurrentStep.resources, LocationType.Expedition, Node.Node.caption, FinishConstructionTip, FinishConstructionButton);
         if (await ScreenController.Screen<NeedResourcesPopup>().Show(popup).WaitForResult<NeedResourcesPopup, bool>())
             await Node.CompleteNode(entity, speedupCash: -1, needFinishTimer: false);
     }
