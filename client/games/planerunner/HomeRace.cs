@@ -22,12 +22,16 @@ public sealed class HomeRace
     public int levelIndex;
     public bool canRestoreExtraLife;
 
+    /// <summary>The race before was won, so this one counts double.</summary>
+    public bool lastWon;
+
     /// <summary>The plane has come home.</summary>
     public static Task<Promotions.CompleteMinigameResponse> Count(PlaneEventPromoBehaviour promo, AirPlaneMiniGame game)
     {
         var race = Storage.Player();
         (race.run, race.tries, race.attempts) = (promo.Progress!.guid, promo.Progress.TriesCount, 0);
-        (race.score, race.levelIndex, race.canRestoreExtraLife) = (game.RaceData.score, game.LevelFetcher.CurrentLevelIndex, game.Race.CanRestoreExtraLife);
+        (race.score, race.lastWon) = (game.RaceData.score, game.Race.LastGameWon);
+        (race.levelIndex, race.canRestoreExtraLife) = (game.LevelFetcher.CurrentLevelIndex, game.Race.CanRestoreExtraLife);
         return race.Send(promo);
     }
 
@@ -50,11 +54,13 @@ public sealed class HomeRace
     {
         attempts++;
         LocalStorage.Save();
+        // A restart has ended the streak that would have doubled it.
+        bool hasLostStreak = lastWon && !promo.Progress!.LastGameWon;
         var response = await new Promotions.CompleteMinigame
         {
             data = promo.Data,
             result = Promotions.CompleteMinigame.Result.Win,
-            score = score,
+            score = hasLostStreak ? WalletMath.Multiply(score, 2) : score,
             levelIndex = levelIndex,
             canRestoreExtraLife = canRestoreExtraLife,
         };

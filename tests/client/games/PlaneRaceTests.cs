@@ -180,21 +180,25 @@ public sealed class PlaneRaceTests : IDisposable
         Begin();
     }
 
-    /// <summary>What came home is counted as soon as the server takes it, once.</summary>
+    /// <summary>What came home is counted as soon as the server takes it, once, and double after another one that was won.</summary>
     [Fact]
     public void AWonRaceThatTheServerDoesntTakeIsCountedLater()
     {
-        var race = Begin();
-        App.Click(App.Center(race.Rect));
-        Connection.Current!.Filter = request => request is not Promotions.CompleteMinigame;
-        race.CompleteLevel(40);
-        App.Until(() => Top is PlaneMiniGameWinScreen { Locked: false });
-        Assert.Equal((0, 4), (Race.Progress!.Score, Race.Life.amount));
-        Restart();
-        App.Until(() => Race.Progress!.Score == 40 && Top is MinigamesMainScreen);
-        Assert.Equal((5, 1), (Race.Life.amount, Race.Progress!.CurrentLevelIndex));
-        Restart();
-        Assert.Equal(40, Race.Progress!.Score);
+        foreach (var (score, total) in ((int, int)[])[(20, 20), (10, 40)])
+        {
+            int before = Race.Progress!.Score, level = Race.Progress.CurrentLevelIndex;
+            var race = Begin();
+            App.Click(App.Center(race.Rect));
+            Connection.Current!.Filter = request => request is not Promotions.CompleteMinigame;
+            race.CompleteLevel(score);
+            App.Until(() => Top is PlaneMiniGameWinScreen { Locked: false });
+            Assert.Equal((before, 4), (Race.Progress!.Score, Race.Life.amount));
+            Restart();
+            App.Until(() => Race.Progress!.Score == total && Top is MinigamesMainScreen);
+            Assert.Equal((5, level + 1), (Race.Life.amount, Race.Progress!.CurrentLevelIndex));
+            Restart();
+            Assert.Equal(total, Race.Progress!.Score);
+        }
     }
 
     /// <summary>The longest race. Flags, lanes and all else that is met take no memory.</summary>
