@@ -9,11 +9,17 @@ public sealed class RepeatedSound
     /// <summary>Seconds in which the same sound once more would only be louder.</summary>
     const double Pause = .05;
 
+    /// <summary>Seconds in which a sound that is stopped goes.</summary>
+    const float FadeOut = .3f;
+
     readonly Voice[] _voices = new Voice[Most];
     double _begun = double.NegativeInfinity;
     int _next;
 
-    public static async Task<RepeatedSound> Load(SoundData? info, SoundConfig.Mixer.MixerType mixer)
+    /// <param name="info">What is heard.</param>
+    /// <param name="mixer">Its volume.</param>
+    /// <param name="loops">It goes round until <see cref="Stop"/>.</param>
+    public static async Task<RepeatedSound> Load(SoundData? info, SoundConfig.Mixer.MixerType mixer, bool loops = false)
     {
         var sound = new RepeatedSound();
         for (int i = 0; i < Most; i++)
@@ -23,6 +29,7 @@ public sealed class RepeatedSound
                     Group = SoundConfig.C.mixer.GetMixer(mixer).SoundGroup,
                     Volume = SoundEmitterBase.Between(info!.minVolume, info.maxVolume),
                     Pitch = SoundEmitterBase.Between(info.minPitch, info.maxPitch),
+                    Loops = loops,
                 });
         return sound;
     }
@@ -35,5 +42,11 @@ public sealed class RepeatedSound
         _begun = now;
         App.Sound.Play(_voices[_next]);
         _next = (_next + 1) % Most;
+    }
+
+    public void Stop()
+    {
+        foreach (var voice in _voices)
+            voice.Stop(FadeOut);
     }
 }

@@ -17,7 +17,7 @@ public sealed partial class AirPlaneMiniGame
     /// <summary>Tells the statistics how it went.</summary>
     /// <param name="currentScore">Of the event, with this race.</param>
     /// <param name="raceResult">How it ended.</param>
-    /// <param name="raceIndex">Races won before it.</param>
+    /// <param name="raceIndex">Its place among the tracks.</param>
     public void CreateEndGameAnalyticEvent(int currentScore, RaceResult raceResult, int raceIndex)
     {
         RaceData.performanceData.TrackFinishMemory();

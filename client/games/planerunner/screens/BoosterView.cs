@@ -29,6 +29,7 @@ public sealed class BoosterView : UIComponent, IUpdate
         _icon.Show(booster.Data.BoosterIcon.GetSprite());
         Object.Active = true;
         sounds.BoosterStart.Play();
+        sounds.BoostInProgress.Stop();
         sounds.BoostInProgress.Play();
         _thump.Begin();
     }
@@ -44,4 +45,6 @@ public sealed class BoosterView : UIComponent, IUpdate
         Object.Active = false;
         _sounds!.BoosterDone.Play();
     }
+
+    protected override void OnDisable() => _sounds?.BoostInProgress.Stop();
 }

@@ -81,7 +81,7 @@ public sealed class FailLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSetu
 
     public Task Setup(Data data)
     {
-        _data = data;
+        (_data, _myIndex) = (data, 0);
         _frame.Setup(data.levelProgress, data.photo, canLeave: !data.freeRedeem);
         bool hasVideo = data is { HasMoreVideos: true, adsSkipData: { } video } && video.CanShow();
         ShowAdvButton.Object.Active = hasVideo;

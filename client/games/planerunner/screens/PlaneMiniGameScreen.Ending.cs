@@ -38,9 +38,8 @@ public sealed partial class PlaneMiniGameScreen
     /// <summary>The player wants to leave.</summary>
     async Task CancelRace()
     {
-        if (_phase is not (Phase.Flies or Phase.Waits) || _isTutorialActive)
+        if (_phase == Phase.Stands || _isTutorialActive || _game is not { } game)
             return;
-        var game = _game!;
         bool wasFlying = game.Plane.Place.X > 0;
         game.Pause();
         _phase = Phase.Stands;
@@ -83,7 +82,8 @@ public sealed partial class PlaneMiniGameScreen
         var (game, promo) = (_game!, _race.EventBehaviour);
         if (!promo.IsActivePromo)
             return new();
-        int raceIndex = promo.Progress!.CurrentLevelIndex;
+        // Easy tracks are passed over.
+        int raceIndex = result == AirPlaneMiniGame.RaceResult.Win ? game.LevelFetcher.CurrentLevelIndex : promo.Progress!.CurrentLevelIndex;
         try
         {
             var response = result == AirPlaneMiniGame.RaceResult.Win

@@ -220,7 +220,7 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
             while (_phase == Phase.Tells && App.Clock.Now < end)
                 await 0f;
         }
-        if (_game != told)
+        if (_game != told || _phase == Phase.Stands)
             return;
         AskToBegin(SwipeToContinue);
         PlaneMiniGameTutorial.StartControl(this).Forget();
@@ -259,7 +259,7 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
         if (_isTutorialActive || _phase == Phase.Flies)
             return true;
         if (_phase == Phase.Tells)
-            _phase = Phase.Stands;
+            _phase = Phase.Waits;
         else if (_phase == Phase.Waits)
             Begin();
         return false;
