@@ -36,6 +36,7 @@ public sealed class EventCurrencyRenderer : WalletBlockRenderer
     public override void UpdateView()
     {
         _nextLife?.Stop();
+        _lifeNotifier.UpdateView();
         Object.Active = _eventBehavior != null;
         if (_eventBehavior is not { Life.eventCostItem: { } life, CanAddLife: var canAdd })
             return;

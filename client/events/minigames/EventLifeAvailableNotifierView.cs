@@ -1,5 +1,6 @@
 using Corvane.Events;
 using Corvane.Modules;
+using Corvane.Services;
 
 namespace Corvane.Gui.Events;
 
@@ -32,11 +33,11 @@ public sealed class EventLifeAvailableNotifierView : UIComponent
     }
 
     /// <summary>Looks again when the next gift comes.</summary>
-    void UpdateView()
+    public void UpdateView()
     {
         _timer?.Stop();
         var (gifts, video) = (_lifeShopBehaviour?.LifeShopProgress, _lifeShopBehaviour?.CurrencyShopData.advertisementData);
-        bool hasGift = gifts is { CanCollectCurrency: true } || video != null && Advertisement.InstanceReadonly.IsAvailable(video);
+        bool hasGift = gifts is { CanCollectCurrency: true } || video.CanGetReward();
         _mark.SetActive(NotifyMark.Type.Exclamation, hasGift);
         if (hasGift || gifts == null || !IsRunning)
             return;

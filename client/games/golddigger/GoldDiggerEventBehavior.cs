@@ -46,7 +46,7 @@ public sealed class GoldDiggerEventBehavior(GoldDiggerEventData data) : Schedule
         : base.UpdateIconTime;
 
     /// <summary>A video gives shovels now.</summary>
-    public bool HasVideo => CurrencyShopData.advertisementData is { } video && Advertisement.InstanceReadonly.IsAvailable(video);
+    public bool HasVideo => CurrencyShopData.advertisementData.CanGetReward();
 
     public override bool TryStartIntroTutorial()
     {
