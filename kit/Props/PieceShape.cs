@@ -14,6 +14,13 @@ public sealed record PieceShape(Tone Tone, string Cells, float Cell, PieceShape.
     /// <summary>In the colours that its material always has.</summary>
     public static PieceShape Of(Material stuff, string cells, float cell) => new(ToneOf(stuff), cells, cell, stuff) { Lip = stuff switch { Material.Earth => 0, Material.Grass => 15, _ => 9 }, Gap = stuff == Material.Grass ? 2 : 3, Radius = stuff == Material.Grass ? 24 : 22 };
 
+    /// <summary>A strip of grass on ground that is cut open.</summary>
+    public static PieceShape Turf(int cells, float cell)
+    {
+        var grass = Of(Material.Grass, new string('#', cells), cell);
+        return grass with { Tone = grass.Tone with { Lip = Color.Hex(0x6E9E35) }, Lip = 12, Gap = 0, Radius = 10 };
+    }
+
     public static Tone ToneOf(Material stuff) => stuff switch
     {
         Material.Metal => new(Color.Hex(0x5FA9DD), Color.Hex(0xA3D5F5), Color.Hex(0x2F74AC), Tone.Sky.Ink),

@@ -8,7 +8,9 @@ namespace Corvane.Gui.Games;
 /// <summary>One of the great finds in its shaft, with ropes around it. Where it was lifted out, its shape is left in the earth.</summary>
 public sealed class BuriedFindView : UIComponent, IDataView<EventMainRewardView.Data>
 {
-    const float Width = 384, Depth = 480;
+    public const float Width = 384;
+
+    const float Depth = 480;
 
     static readonly Lkey LiftOut = new("UI.MainRewardScreen.LiftOut", "Lift out");
 

@@ -48,7 +48,7 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
         _otherRewardsButton.Put(_otherIcons);
         _otherRewardsRoot.Add(_otherRewards.container.At(22, 14, Inner - 44, 340));
 
-        _speech = new(_tip) { TailFrom = new(1, .5f) };
+        _speech = new(_tip) { TailFrom = new(1, .5f), Padding = new(30, 20) };
         RewardsRoot = new WoodPanel();
         ((WoodPanel)RewardsRoot).Content.Add(MainReward.At(0, 0, Inner, 472), _otherRewardsRoot.At(0, 0, Inner, 472), NextFieldButton.At(34, 356, Inner - 68, 96));
         _sheet.Add(
@@ -60,7 +60,7 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
             }.At(32, 22, 1300, 86),
             _shovels.At(1390, 26), TipsButton.At(1734, 26, 72, 79), RoundButton.Close(Close).At(1826, 26),
             RewardsRoot.At(Left, 196, Width, 500), _mainRewardsButton.At(Left + 26, 140, 220, 84), _otherRewardsButton.At(Left + 264, 140, 220, 84),
-            _ray.OnFoot(1780, 1050), _speech.At(1356, 722), ShopButton.At(Left, 950, 240, 96), _mainRewardTooltip);
+            _ray.OnFoot(1780, 1050), _speech.At(1356, 716), ShopButton.At(Left, 950, 240, 96), _mainRewardTooltip);
         Children = [new ShapeImage { Shape = new MeadowShape(), Rect = { Anchor = Anchor.Fill, Margins = 0 } }, _sheet];
         Plant();
     }
@@ -144,6 +144,12 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
     protected internal override async Task OnActivate(bool push)
     {
         await base.OnActivate(push);
+        // It may have ended below another screen.
+        if (!push && _promo.Progress is not { EndTime.Passed: false })
+        {
+            Close();
+            return;
+        }
         GoldDiggerEventTutorial.StartGameTutorial(_promo.Data, this).Forget();
     }
 

@@ -1,5 +1,6 @@
 using Corvane.Games;
 using Corvane.Gui.Events;
+using Corvane.Kit;
 using Corvane.Tutorials;
 
 namespace Corvane.Gui.Games;
@@ -7,9 +8,24 @@ namespace Corvane.Gui.Games;
 /// <summary>Where shovels come from: bought, for a video, and as a gift that comes again and again.</summary>
 public sealed class GoldDiggerShovelsScreen : AddEventLifeScreen, IScreenSetup<GoldDiggerEventBehavior>
 {
+    /// <summary>Where the turf begins, from above, and how high it is.</summary>
+    const float Ground = 256, Turf = 46;
+
+    /// <summary>The most shovels beside each other. More stand before them.</summary>
+    const int MostInRow = 6;
+
     static readonly Lkey Header = "Shovels";
 
+    readonly Panel _ground = new();
     GoldDiggerEventBehavior _promo = null!;
+
+    public GoldDiggerShovelsScreen()
+    {
+        Popup!.Rect.Size = new(0, 510);
+        Popup.Content.Add(_ground.At(0, 0));
+        // The buttons lie over it.
+        _ground.Object.SiblingIndex = 0;
+    }
 
     public override ScreenControlMode screenControlMode => ScreenControlMode.Popup;
 
@@ -18,6 +34,7 @@ public sealed class GoldDiggerShovelsScreen : AddEventLifeScreen, IScreenSetup<G
         _promo = promo;
         await Setup(new Data(promo));
         Title.Localized(Header);
+        PlantShovels();
     }
 
     protected internal override Task OnOpen()
@@ -38,6 +55,35 @@ public sealed class GoldDiggerShovelsScreen : AddEventLifeScreen, IScreenSetup<G
         new ItemAdvertisementUIView.Data(this, _promo.CurrencyShopData),
         new LifeAccumulationUIView.Data(this, _promo, _promo.EventWithCost.EventCurrencyCost),
     ];
+
+    /// <summary>They stand in the ground, as many as each way brings.</summary>
+    void PlantShovels()
+    {
+        BaseItemUIState[] ways = [.. Rows.Select(row => row.CurrentState!)];
+        const float edge = 14;
+        float width = Popup!.Rect.Size.X - 28, step = ItemUIView.Size.X + Gap, ground = width - 2 * edge;
+        _ground.Object.DestroyChildren();
+        for (int i = 0; i < ways.Length; i++)
+        {
+            ways[i].ShowOnlyButton();
+            int inRow = Math.Min(ways[i].Count, MostInRow);
+            for (int shovel = 0; shovel < ways[i].Count; shovel++)
+            {
+                var picture = new Image { KeepsAspect = true, TakesPointers = false, Object = { Angles = new(0, 0, 45 + (shovel * 5 + i) % 3 * 5 - 5) } };
+                picture.Show(_promo.Life.GetIconSprite());
+                _ground.Add(picture.Around(Middle(i) + (shovel % inRow - (inRow - 1) / 2f) * 38 + shovel / inRow * 16, Ground - 54 + shovel / inRow * 18, 190, 190));
+            }
+        }
+        int cells = (int)(ground / Turf);
+        float cell = ground / cells;
+        _ground.Add(
+            new ShapeImage { Shape = PieceShape.Of(PieceShape.Material.Earth, new string('#', cells), cell) with { Gap = 0, Radius = 14 }, TakesPointers = false }.At(edge, Ground + 34, ground, cell),
+            new ShapeImage { Shape = PieceShape.Turf(cells, cell), TakesPointers = false }.At(edge, Ground, ground, cell));
+        for (int i = 0; i < ways.Length; i++)
+            _ground.Add(new Pill(52, Lettering.Plain("", 36).Localized(GlobalKeys.PlusValue[ways[i].Count])).Around(Middle(i), Ground + 52));
+
+        float Middle(int way) => width / 2 + (way - (ways.Length - 1) / 2f) * step;
+    }
 
     [SharedSerializable(SharedSerializableMode.Public)]
     public sealed class StorageData

@@ -8,7 +8,10 @@ namespace Corvane.Gui.Games;
 /// <summary>The great finds of a dig. Keys lift out the one that the player chooses.</summary>
 public sealed class MainRewardScreen : UIScreen, IScreenSetup<IEventWithMainRewardBehavior>
 {
-    const float Ground = 452, Side = 120;
+    const float Ground = 452, Side = 120, Gap = 56;
+
+    /// <summary>Of what stands on the meadow.</summary>
+    const float MostWidth = 400;
 
     /// <summary>Of earth: enough for high windows.</summary>
     const int Rows = 10;
@@ -16,20 +19,20 @@ public sealed class MainRewardScreen : UIScreen, IScreenSetup<IEventWithMainRewa
     static readonly Lkey Header = "Ray's Finds";
 
     readonly Panel _sheet = new() { Rect = { Anchor = Anchor.Center, Size = new(1920, 1080) } };
-    readonly Panel _keys = new();
+    readonly Panel _keys = new(), _town = new(), _lifted = new();
     readonly SimpleList<BuriedFindView, EventMainRewardView.Data> _mainRewards =
-        new(() => new()) { container = new Panel { With = [new Row { Gap = 56, Align = new(.5f, 0) }] } };
+        new(() => new()) { container = new Panel { With = [new Row { Gap = Gap, Align = new(.5f, 0) }] } };
 
     public MainRewardScreen()
     {
         var soil = PieceShape.Of(PieceShape.Material.Earth, string.Join('/', Enumerable.Repeat(new string('#', 24), Rows)), Side) with { Gap = 0, Radius = 4 };
-        var grass = PieceShape.Of(PieceShape.Material.Grass, new string('#', 50), 54);
-        var turf = grass with { Tone = grass.Tone with { Lip = Color.Hex(0x6E9E35) }, Lip = 12, Gap = 0, Radius = 10 };
         _sheet.Add(
-            new ShapeImage { Shape = soil }.At(-480, Ground, 24 * Side, Rows * Side), new ShapeImage { Shape = turf }.At(-390, Ground - 22, 50 * 54, 54),
+            _lifted.At(0, 0), _town.At(0, 0),
+            new ShapeImage { Shape = soil }.At(-480, Ground, 24 * Side, Rows * Side), new ShapeImage { Shape = PieceShape.Turf(50, 54) }.At(-390, Ground - 22, 50 * 54, 54),
             _mainRewards.container.At(0, Ground - 66, 1920, 690),
             new TitleBoard("", 48, 340).Localized(Header).At(32, 22), _keys.At(1590, 32, 190, 60), RoundButton.Close(Close).At(1826, 26));
         Children = [new ShapeImage { Shape = new MeadowShape(), Rect = { Anchor = Anchor.Fill, Margins = 0 } }, _sheet];
+        ShowTown().Forget();
     }
 
     public IEnumerable<BuriedFindView> MainRewards => _mainRewards.Elements;
@@ -43,8 +46,44 @@ public sealed class MainRewardScreen : UIScreen, IScreenSetup<IEventWithMainRewa
         if (behavior.MainRewardProgress is { MainRewardCost: var cost })
             _keys.Add(new ResourceCount(cost, 190).At(0, 0));
         _mainRewards.SetData((behavior.MainRewardProgress?.MainRewards ?? []).Select((_, index) => new EventMainRewardView.Data(index, behavior, this)));
-        return Task.CompletedTask;
+        return ShowLifted(behavior.MainRewardProgress);
     }
 
     protected override void Arrange() => _sheet.Object.Scale = new(FitWidth(1920));
+
+    /// <summary>Houses and trees behind the meadow, and those who look on.</summary>
+    async Task ShowTown()
+    {
+        foreach (var (model, x, y, height, movement) in ((string, float, float, float, string?)[])
+            [
+                ("oak1", 90, 250, 290, null), ("kettleCafe3", 740, 250, 330, null), ("oak2", 480, 262, 250, null), ("lilyHouse3", 1190, 250, 330, null), ("fruitTree1", 965, 272, 210, null),
+                ("bakery", 1610, 250, 330, null), ("fruitTree2", 1400, 272, 210, null), ("oak3", 1850, 270, 260, null),
+                ("ray", 520, 420, 170, "joy"), ("zazoza", 960, 420, 110, "idle"), ("lisa", 1400, 420, 170, "wave"),
+            ])
+            await Stand(_town, model, x, y, height, movement);
+    }
+
+    /// <summary>What was lifted out stands over the hollow that it has left.</summary>
+    async Task ShowLifted(IEventWithMainRewardProgress? prizes)
+    {
+        _lifted.Object.DestroyChildren();
+        ItemStack[] finds = [.. (prizes?.MainRewards ?? []).Select(find => find.reward)];
+        for (int i = 0; i < finds.Length; i++)
+            if (!prizes!.IsAvailableReward(i) && finds[i].stackType == StackType.FarmDecor)
+                await Stand(_lifted, finds[i].decorData.view.guid, 960 + (i - (finds.Length - 1) / 2f) * (BuriedFindView.Width + Gap), 424, 190);
+    }
+
+    async Task Stand(Panel place, string name, float x, float y, float height, string? movement = null)
+    {
+        var model = await App.Assets.BuildAsync(name);
+        if (IsDestroyed)
+        {
+            model.Destroy();
+            return;
+        }
+        if (movement != null && App.Assets.Get<Model>(name).Clip(movement) is { } clip)
+            model.Add(new ClipPlayer()).Add(clip);
+        var size = App.Assets.Get<Model>(name).Bounds.Size;
+        place.Add(new FrontView(model, MathF.Min(height, MostWidth * size.Y / size.X)).At(x, y));
+    }
 }

@@ -36,7 +36,16 @@ public abstract class BaseItemUIState : UIComponent
         }
     } = true;
 
-    protected int Count { set => _lifeCountArea.Localized(GlobalKeys.XValueMerged[value]); }
+    /// <summary>How much the player gets.</summary>
+    public int Count
+    {
+        get;
+        protected set
+        {
+            field = value;
+            _lifeCountArea.Localized(GlobalKeys.XValueMerged[value]);
+        }
+    }
 
     public abstract void SetData(LifeUIStateData data);
 
@@ -45,6 +54,13 @@ public abstract class BaseItemUIState : UIComponent
         _card.Enabled = false;
         _plate.Shape = new PlateShape(Palette.White, 112) { HasShadow = true, Line = (Palette.Biscuit, 4) };
         _plate.Around(140, 126, 224, 224);
+    }
+
+    /// <summary>The screen itself shows what there is to get, and how much.</summary>
+    public void ShowOnlyButton()
+    {
+        _card.Enabled = false;
+        _plate.Object.Active = IconArea.Object.Active = _lifeCountArea.Object.Active = false;
     }
 
     public LockInstance LockBuyButton() => _buyButtonLock.Lock();

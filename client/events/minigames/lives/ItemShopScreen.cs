@@ -7,9 +7,9 @@ namespace Corvane.Gui.Events;
 /// <remarks>What was got first is the answer of the screen, even if it stays open for more.</remarks>
 public abstract class ItemShopScreen : UIScreen<PurchaseResult?>
 {
-    const float Gap = 24, Margin = 56;
+    protected const float Gap = 24;
+    const float Margin = 56;
 
-    readonly Popup? _popup;
     readonly SimpleList<ItemUIView, LifeUIStateData> _lifesList;
 
     bool _hasResult;
@@ -18,9 +18,9 @@ public abstract class ItemShopScreen : UIScreen<PurchaseResult?>
     {
         _lifesList.container.Rect.Margins = new(0, 84, 0, 0);
         _lifesList.container.Rect.Size = new(0, ItemUIView.Size.Y);
-        _popup = new("", 700, 560) { Closing = Close };
-        _popup.Content.Add(_lifesList.container);
-        Children = [_popup];
+        Popup = new("", 700, 560) { Closing = Close };
+        Popup.Content.Add(_lifesList.container);
+        Children = [Popup];
     }
 
     /// <param name="lifesList">Lies in a window of the screen's own.</param>
@@ -28,7 +28,10 @@ public abstract class ItemShopScreen : UIScreen<PurchaseResult?>
 
     public IEnumerable<ItemUIView> Rows => _lifesList.Elements;
 
-    protected virtual TitleBoard Title => _popup!.Board;
+    /// <summary>None if the screen has a window of its own.</summary>
+    protected Popup? Popup { get; }
+
+    protected virtual TitleBoard Title => Popup!.Board;
 
     public ItemUIView GetFreeItem() => _lifesList.Elements.First(row => row.StateType == ItemUIStateType.Free);
 
@@ -41,10 +44,10 @@ public abstract class ItemShopScreen : UIScreen<PurchaseResult?>
     protected void SetupInternal()
     {
         _lifesList.SetData(GetLifesList().Where(row => row.CanShowState));
-        _popup?.Rect.Size = new(MathF.Max(620, _lifesList.itemsCount * (ItemUIView.Size.X + Gap) - Gap + 2 * Margin), _popup.Rect.Size.Y);
+        Popup?.Rect.Size = new(MathF.Max(620, _lifesList.itemsCount * (ItemUIView.Size.X + Gap) - Gap + 2 * Margin), Popup.Rect.Size.Y);
     }
 
-    protected override void Arrange() => _popup?.Object.Scale = new(FitWidth(_popup.Rect.Size.X));
+    protected override void Arrange() => Popup?.Object.Scale = new(FitWidth(Popup.Rect.Size.X));
 
     protected override void SetResultInternal(PurchaseResult? result)
     {
