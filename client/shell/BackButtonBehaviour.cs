@@ -7,8 +7,8 @@ namespace Corvane.Gui.Shell;
 /// <summary>What the back key does: Escape on a keyboard. When nothing on the screen wants it, the player is asked whether to quit.</summary>
 public sealed class BackButtonBehaviour : Component, IUpdate
 {
-    static readonly Lkey Title = ("UI.MainScreen.ExitGameHeader", "Exit application");
-    static readonly Lkey Desc = ("UI.MainScreen.ExitGameMessage", "Are you sure want to quit?");
+    static readonly Lkey Title = ("UI.MainScreen.ExitGameHeader", "Leaving?");
+    static readonly Lkey Desc = ("UI.MainScreen.ExitGameMessage", "Are you sure you want to quit? The farm will wait for you.");
 
     /// <summary>The player sees that question, and no other has taken its place.</summary>
     static bool IsAsking => MobileNative.IsAsking && MobileNative.Awaits(Done);

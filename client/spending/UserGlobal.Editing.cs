@@ -9,8 +9,8 @@ namespace Corvane.Spending;
 // The player moves what stands on the farm, puts it away, or gives something new its place.
 public static partial class UserGlobal
 {
-    static readonly Lkey DecorRemoveConfirm = "Are you sure you want remove this decor? ";
-    static readonly Lkey DecorMoveToInventoryConfirm = "Are you sure you want to move this decor to the warehouse? You can find it in the shop.";
+    static readonly Lkey DecorRemoveConfirm = "Are you sure you want to remove this decoration?";
+    static readonly Lkey DecorMoveToInventoryConfirm = "The decoration is in store now. You can find it in the shop.";
 
     /// <summary>The player has been told where decorations go.</summary>
     static bool s_isViewedMoveWarning;

@@ -18,9 +18,9 @@ public sealed class InventoryScreen : StallScreen, IScreenSetup
     static readonly Lkey Enlarge = "Enlarge";
     static readonly Lkey<int> Of = "of [value]";
     static readonly Lkey NothingHere = "There is nothing of that kind in the barn.";
-    static readonly Lkey InventoryUpgrade = "Улучшить амбар";
-    static readonly Lkey InventoryUpgradeBtn = "Улучшить";
-    static readonly Lkey MissingTip = "Whatever is missing comes by ship: look in at the port";
+    static readonly Lkey InventoryUpgrade = "A larger barn";
+    static readonly Lkey InventoryUpgradeBtn = "Enlarge";
+    static readonly Lkey MissingTip = "Materials come with new levels, from the market and by ship";
 
     static readonly LkeyCollection<Category> Categories = new()
     {

@@ -13,7 +13,7 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
     /// <summary>The share of the window's height below which the tray and the arrows are.</summary>
     const float LowestInSight = .4f;
 
-    internal static readonly Lkey PlaceFarm = "Разместите на свободное место на ферме.";
+    internal static readonly Lkey PlaceFarm = "There is no room here. Choose a free place on the farm.";
     static readonly Lkey Turn = "Turn";
     static readonly Lkey Store = "Store";
     static readonly Lkey Place = "Place";

@@ -10,13 +10,13 @@ namespace Corvane.Farm;
 public sealed class EditRoadEntityTool : EditEntityToolBase<RoadChange, EditRoadEntityTool.Data>
 {
     static readonly Lkey Roads = "Roads";
-    static readonly Lkey NoneStateMessage = "Выберите дорогу";
-    static readonly Lkey StartBuildMessage = "Куда ставить-то?";
-    static readonly Lkey BuildingMessage = "Тащите куда надо";
-    static readonly Lkey StartRemoveMessage = "Чего удаляем?";
-    static readonly Lkey OnlyRoad = "Работает только на дороге";
-    static readonly Lkey PlaceInUse = "Место занято";
-    static readonly Lkey WrongCell = "Этот участок нельзя удалить.";
+    static readonly Lkey NoneStateMessage = "Choose a road.";
+    static readonly Lkey StartBuildMessage = "Where shall it begin?";
+    static readonly Lkey BuildingMessage = "Pull a flag to go on.";
+    static readonly Lkey StartRemoveMessage = "What shall go?";
+    static readonly Lkey OnlyRoad = "That lane was there first, and stays.";
+    static readonly Lkey PlaceInUse = "Something stands there.";
+    static readonly Lkey WrongCell = "There is no road to remove.";
     static readonly Lkey Build = "Build";
 
     const float TileSize = 124;

@@ -14,8 +14,8 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
 {
     static readonly Color ForSale = Color.Hex(0xE4FF9A);
 
-    static readonly Lkey BuyExpansion = "Buy expansion";
-    static readonly Lkey Expansion = "Expansion";
+    static readonly Lkey BuyExpansion = "New land";
+    static readonly Lkey Expansion = "New land";
     static readonly Lkey TooFar = "First open the land before it";
 
     /// <summary>Seconds for which the wait is shown after the purchase.</summary>

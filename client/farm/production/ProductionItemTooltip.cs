@@ -5,7 +5,7 @@ namespace Corvane.Gui.Farm;
 /// <summary>Explains a tool: what it is worth, what it takes, and how to use it. Its tail points at the tool.</summary>
 public sealed class ProductionItemTooltip : UIComponent
 {
-    public static readonly Lkey<int> LevelIsRequired = "Level [level] is required";
+    public static readonly Lkey<int> LevelIsRequired = "Reach level [level] first";
 
     readonly Label _name = Lettering.Plain("", 32), _experience = Lettering.Plain("", 28), _hint = Lettering.Sentence("", 26, Palette.Mocha);
     readonly Panel _worth;

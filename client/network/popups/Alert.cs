@@ -12,8 +12,8 @@ public static class Alert
     /// <summary>Seconds between two alerts that say the same.</summary>
     const float RepeatDelay = 1;
 
-    static readonly Lkey helpButton = ("UI.SettingsScreen.HelpButton", "HELP & SUPPORT");
-    static readonly Lkey FatalError = "Fatal error";
+    static readonly Lkey helpButton = ("UI.SettingsScreen.HelpButton", "Help & support");
+    static readonly Lkey FatalError = "The game can't go on";
 
     /// <param name="title">What it is about.</param>
     /// <param name="message">What happened, and what the player can do.</param>

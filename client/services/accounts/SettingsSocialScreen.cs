@@ -10,9 +10,9 @@ public sealed class SettingsSocialScreen : UIScreen, IScreenSetup
     static readonly Lkey Header = "Accounts";
     static readonly Lkey Desc = "Sign in, and your town opens on your other devices, too.";
     static readonly Lkey DeleteAccount = "Delete account";
-    static readonly Lkey<LString> RemoveAccountText = "Please delete my game account. Id: [0]";
-    static readonly Lkey RemoveAccountBewareText = "Long text to inform user";
-    static readonly Lkey RemoveAccountConfirmText = "Are you sure want to delete your account?";
+    static readonly Lkey<LString> RemoveAccountText = "Please delete my game account. Player ID: [0]";
+    static readonly Lkey RemoveAccountBewareText = "Your town and all you bought will be gone. Nobody can bring them back.";
+    static readonly Lkey RemoveAccountConfirmText = "Delete the account for good?";
     static readonly Lkey RemoveAccountDeleteButton = "Delete";
 
     const float Width = 1240, Height = 720;

@@ -6,10 +6,10 @@ namespace Corvane.Gui.Services;
 /// <summary>Shows what stays and what goes, and lets the player type a word before it does. Answers whether they have.</summary>
 public sealed class SocialConfirmScreen : UIScreen<bool>, IScreenSetup<SocialConfirmScreen.Data>
 {
-    static readonly Lkey Header = "Load City?";
-    static readonly Lkey Desc = "If you want to delete this city and load the selected city, tape CONFIRM";
-    static readonly Lkey HeaderCurrent = "Continue with current city?";
-    static readonly Lkey DescCurrent = "If you want to continue with current city, tape CONFIRM";
+    static readonly Lkey Header = "Move to this town?";
+    static readonly Lkey Desc = "The town you are in can't be opened again. To move, type CONFIRM.";
+    static readonly Lkey HeaderCurrent = "Stay in this town?";
+    static readonly Lkey DescCurrent = "The account will no longer open the other town. To stay, type CONFIRM.";
     static readonly Lkey Stays = "Stays";
     static readonly Lkey WillBeLost = "Will be lost";
     static readonly Lkey<int> Keep = "Keep level [0]";

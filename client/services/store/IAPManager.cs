@@ -22,9 +22,9 @@ public sealed class IAPManager : IIAPManager
     /// <summary>Seconds that a silent store may keep the player from everything else.</summary>
     const float Patience = 20;
 
-    static readonly Lkey UnknownError = "Unknown error";
+    static readonly Lkey UnknownError = "The purchase could not be checked. It will be tried again.";
     static readonly Lkey Delivered = "Your purchase is here";
-    static readonly Lkey PaymentsNotAvaliable = "Payments are not available at the moment. Try again later";
+    static readonly Lkey PaymentsNotAvaliable = "Payments are not available at the moment. Try again later.";
 
     static readonly PerRun<IAPManager> Run = new(() => new());
 

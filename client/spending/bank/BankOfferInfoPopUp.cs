@@ -8,9 +8,9 @@ public sealed class BankOfferInfoPopUp : UIScreen<PurchaseResult?>, IScreenSetup
 {
     const float Width = 1000, Edge = 36, Gap = 22, ButtonRoom = 176;
 
-    static readonly Lkey DefaultMoneyDescription = "Banknotes are used for purchases and speed-ups.";
-    static readonly Lkey DefaultItemsDescription = "These valuable and rare resources will quickly bring benefits.";
-    static readonly Lkey BarnItemsDescription = "Resources required to expand the Barn.";
+    static readonly Lkey DefaultMoneyDescription = "Coins and diamonds pay for whatever you like.";
+    static readonly Lkey DefaultItemsDescription = "These go to your barn, even if it is full.";
+    static readonly Lkey BarnItemsDescription = "This is what a larger barn is built of.";
 
     readonly Popup _popup = new("", Width, 0);
     readonly Section _money = new(), _items = new();

@@ -8,9 +8,9 @@ namespace Corvane.Gui.Spending;
 /// <summary>Lists what a piece of work takes, in words of the caller. Answers true when the player has all of it, or has bought the rest.</summary>
 public sealed class NeedResourcesPopup : NeedsPopup, IScreenSetup<NeedResourcesPopup.PopupData>
 {
-    static readonly Lkey Header = "Не хватает:";
-    static readonly Lkey Tip = "Докупите недостающие материалы или произведите их";
-    static readonly Lkey Button = "Купить";
+    static readonly Lkey Header = "What it takes";
+    static readonly Lkey Tip = "Make the missing materials yourself, or buy them.";
+    static readonly Lkey Button = "Buy missing";
 
     readonly BlockButton _buyButton;
     PopupData _data = new([]);

@@ -14,23 +14,23 @@ public sealed class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<NotEnough
     /// <summary>Nobody should pay for what comes by itself a moment later.</summary>
     static readonly Duration LastMoment = new(2);
 
-    static readonly Lkey NotEnough = "Недостаточно товаров";
-    static readonly Lkey NotEnoughCash = "Недостаточно банкнот";
-    static readonly Lkey NotEnoughMoney = "Недостаточно монет";
-    static readonly Lkey NotEnoughStars = "Недостаточно звёзд";
-    static readonly Lkey NotEnoughRuby = "Недостаточно рубинов";
-    static readonly Lkey NotEnoughCompasses = "Недостаточно циркулей";
-    static readonly Lkey NotEnoughGoldenFeed = "Недостаточно золотого корма";
-    static readonly Lkey BuyTip = "Получите недостающие товары, оплатив их банкнотами.";
-    static readonly Lkey BuyCashTip = "Приобретите банкноты в банке.";
-    static readonly Lkey BuyMoneyTip = "Получите недостающие монеты, оплатив их банкнотами.";
-    static readonly Lkey BuyRecycleTip = "Получите товары в механике переработки или оплатите их банкнотами.";
-    static readonly Lkey GotoOrderboard = "Зарабатывай звёзды, выполняя заказы";
-    static readonly Lkey GetRuby = "Как-то заполучите рубины";
-    static readonly Lkey GetSilverCompass = "Получайте циркули, помогая жителям реализовывать их проекты.";
-    static readonly Lkey GetGoldCompass = "Золотые циркули выдаются в обмен на дубликаты декораций в Архитектурном бюро. ";
-    static readonly Lkey GetGoldenFeed = "Как-то заполучите этот корм";
-    static readonly Lkey BlastButtonText = "TO THE BLAST";
+    static readonly Lkey NotEnough = "Almost there!";
+    static readonly Lkey NotEnoughCash = "Not enough diamonds";
+    static readonly Lkey NotEnoughMoney = "Not enough coins";
+    static readonly Lkey NotEnoughStars = "Not enough lamp oil";
+    static readonly Lkey NotEnoughRuby = "Not enough rubies";
+    static readonly Lkey NotEnoughCompasses = "Not enough compasses";
+    static readonly Lkey NotEnoughGoldenFeed = "Not enough golden feed";
+    static readonly Lkey BuyTip = "A few things are still missing. Make them yourself, or buy them for diamonds.";
+    static readonly Lkey BuyCashTip = "Every new level brings some.";
+    static readonly Lkey BuyMoneyTip = "Deliver a few orders: each one brings coins.";
+    static readonly Lkey BuyRecycleTip = "The sorting yard makes them from old things. You can also buy them for diamonds.";
+    static readonly Lkey GotoOrderboard = "Every order that you deliver brings some.";
+    static readonly Lkey GetRuby = "Rubies turn up in the sorting yard.";
+    static readonly Lkey GetSilverCompass = "Help the townspeople with their plans, and they will thank you with compasses.";
+    static readonly Lkey GetGoldCompass = "William gives golden compasses for decorations that you already have.";
+    static readonly Lkey GetGoldenFeed = "Golden feed comes as a reward now and then.";
+    static readonly Lkey BlastButtonText = "To the yard";
     static readonly Lkey Buy = "Buy missing";
     static readonly Lkey Bank = "To the bank";
 

@@ -15,9 +15,9 @@ public sealed class NextTaleActionView : UIComponent, IDataView<TaleActionData>
     /// <summary>From the left edge of the screen. The signpost stands there, except while a scene plays.</summary>
     const float Usual = 56, BesideSignpost = 300;
 
-    static readonly Lkey Title = "NEW TASK";
-    static readonly Lkey TimepressingActionTitle = "Появилась дополнительная активность!";
-    static readonly Lkey LastChanceActionTitle = "Последний шанс!";
+    static readonly Lkey Title = "New task";
+    static readonly Lkey TimepressingActionTitle = "Something urgent has come up";
+    static readonly Lkey LastChanceActionTitle = "Last chance!";
 
     readonly GiverView _person = new(56) { Rect = { Anchor = Anchor.TopLeft, Position = new(18, -8), IgnoresLayout = true } };
     readonly Image _iconImage = new() { KeepsAspect = true, TakesPointers = false, Rect = { Anchor = Anchor.Left, Position = new(10, 4), Size = new(132), IgnoresLayout = true } };

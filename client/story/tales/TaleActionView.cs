@@ -6,7 +6,7 @@ namespace Corvane.Gui.Story;
 /// <summary>The card of one action of the tale.</summary>
 public sealed class TaleActionView : UIComponent, IDataView<TaleActionData>
 {
-    public static readonly Lkey Complete = "Complete";
+    public static readonly Lkey Complete = "Do it";
 
     /// <summary>Seconds in which a card leaves.</summary>
     const float LeaveTime = .35f;

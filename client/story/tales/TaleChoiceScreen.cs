@@ -10,7 +10,7 @@ namespace Corvane.Gui.Story;
 /// <summary>The tale asks something: a signpost stands before what has just happened, and its boards are the answers. One of them costs something and brings more letters.</summary>
 public sealed class TaleChoiceScreen : UIScreen<TaleChoiceScreen.ScreenResult?>, IScreenSetup<DefaultTaleActionData>, IPointerClick, IPreventPromoScreen
 {
-    static readonly Lkey BewareText = "Закроешь окно и всё...";
+    static readonly Lkey BewareText = "You can't come back to this choice later. Leave it at that?";
 
     const float BeamWidth = 1420, BoardWidth = 480, BoardHeight = 122;
 

@@ -6,9 +6,9 @@ namespace Corvane.Gui.Story;
 public sealed class TaleCompleteScreen : UIScreen, IScreenSetup<(TaleData Completed, TaleData? Next, int Letters)>
 {
     static readonly Lkey NextTale = "Next tale";
-    static readonly Lkey NextTaleWait = "Скоро появятся новые истории!";
-    static readonly Lkey<int> NextTaleLocked = "Следующая история откроется на [0] уровне";
-    static readonly Lkey<LString> NextTaleUnlocked = "Доступна новая история - [0]";
+    static readonly Lkey NextTaleWait = "The next tale hasn't happened yet.";
+    static readonly Lkey<int> NextTaleLocked = "The next tale begins at level [0]";
+    static readonly Lkey<LString> NextTaleUnlocked = "Ready to begin: “[0]”";
 
     const float PictureShift = 190;
 

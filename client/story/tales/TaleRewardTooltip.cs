@@ -7,7 +7,7 @@ namespace Corvane.Gui.Story;
 /// <summary>What a reward of a tale is, and how many letters it takes.</summary>
 public sealed class TaleRewardTooltip : TooltipBase
 {
-    static readonly Lkey<SkinRewardLocaleData> skinRewardDescription = "КАЖДЫЕ <color=yellow>[rewardDurationHours]Ч</color> В ТЕЧЕНИИ <color=yellow>[availableDurationDays]</color> ДНЕЙ";
+    static readonly Lkey<SkinRewardLocaleData> skinRewardDescription = "A present every <color=yellow>[rewardDurationHours]h</color>, for <color=yellow>[availableDurationDays]d</color>";
 
     readonly Panel _parts;
 

@@ -9,8 +9,8 @@ public sealed class TimepressActionViewState : TaleActionViewState
     /// <summary>Seconds in which bought goods are counted.</summary>
     const float BuyItemsTime = 1;
 
-    static readonly Lkey Start = "Start";
-    static readonly Lkey LastChanceTip = "Выполни поручение, чтобы получить следущее";
+    static readonly Lkey Start = "Begin";
+    static readonly Lkey LastChanceTip = "Do this, and the next task opens.";
 
     static readonly Tone Urgent = new(Color.Hex(0xFFEFC4), Palette.White, Tone.Honey.Face, Palette.Cocoa), Last = new(Color.Hex(0xFFDCD2), Palette.White, Tone.Berry.Face, Palette.Cocoa);
 

@@ -10,9 +10,9 @@ namespace Corvane.Gui.Story;
 public sealed class UnlockTalesScreen : UIScreen<bool>, IScreenSetup<TaleData>
 {
     static readonly Lkey Required = "To begin, you need:";
-    static readonly Lkey LockTutorial = "История пока недоступна";
-    static readonly Lkey LockCargoportTutorial = "Посети грузовой порт";
-    static readonly Lkey<LString> LockTale = "Требуется завершить историю '[0]'";
+    static readonly Lkey LockTutorial = "This tale comes a little later.";
+    static readonly Lkey LockCargoportTutorial = "First look in at the harbour.";
+    static readonly Lkey<LString> LockTale = "First finish the tale “[0]”.";
 
     const float Width = 1120, Height = 660, PictureWidth = 480, PictureHeight = 420;
 

@@ -14,9 +14,9 @@ namespace Corvane.Town;
 // The way from one level to the next: a step of construction is begun, waited for or paid off, and ended.
 public partial class CityBuildingBehaviour
 {
-    static readonly Lkey CompleteHeader = "Завершить строительство";
-    static readonly Lkey CompleteTip = "Все недостающие материалы можно получить в порту";
-    static readonly Lkey CompleteButton = "Достроить";
+    static readonly Lkey CompleteHeader = "Finish the building";
+    static readonly Lkey CompleteTip = "Materials come with new levels, from the market and by ship";
+    static readonly Lkey CompleteButton = "Finish";
 
     /// <summary>For which the models of building sites are made, in cells.</summary>
     const float SiteWidth = 3;

@@ -7,9 +7,9 @@ namespace Corvane.Gui.Town;
 /// <summary>A building of the town that can have its next level.</summary>
 public sealed class CityBuildingScreen : BuildingPlanScreen, IScreenSetup<CityBuildingBehaviour>
 {
-    static readonly Lkey Build = "Build:";
-    static readonly Lkey Upgrade = "Upgrade:";
-    static readonly Lkey MaxLevel = "Max level reached";
+    static readonly Lkey Build = "New building";
+    static readonly Lkey Upgrade = "Upgrade";
+    static readonly Lkey MaxLevel = "Finished";
 
     readonly Panel _profit = new() { With = [new Row { Gap = 12, Align = new(.5f) }] };
     readonly SkinButton _skinButton = new();

@@ -9,7 +9,7 @@ namespace Corvane.Gui.Town;
 public sealed class UnlockBuildingScreen : BuildingPlanScreen, IScreenSetup<UnlockBuildingScreen.Data>
 {
     static readonly Lkey New = "New building";
-    static readonly Lkey First = "First";
+    static readonly Lkey First = "This comes first";
 
     Data _data;
 

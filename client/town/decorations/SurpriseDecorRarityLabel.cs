@@ -9,7 +9,7 @@ public sealed class SurpriseDecorRarityLabel : UIComponent
 {
     const float Height = 44;
 
-    static readonly Lkey RareDecor = "Редкая декорация", UniqueDecor = "Уникальная декорация", GorgeousDecor = "Роскошная декорация";
+    static readonly Lkey RareDecor = "Rare decoration", UniqueDecor = "Unique decoration", GorgeousDecor = "Gorgeous decoration";
 
     /// <summary>Never violet, which means premium cash.</summary>
     static readonly Tone Gorgeous = new(Color.Hex(0xD857C4), Color.Hex(0xF08BE0), Color.Hex(0xA93A98), Color.Hex(0x7D2470));

@@ -8,9 +8,9 @@ namespace Corvane.Gui.Town;
 /// <summary>The sign of the town with what the player wants too early: how many people, how much prosperity or which level is missing, and the way there.</summary>
 public sealed partial class PopulationLimitScreen : UIScreen, IScreenSetup<Requirement>, IScreenSetup<(Requirement, PopulationLimitScreen.Character)>
 {
-    static readonly Lkey Prosperity = "Prosperity reached! You need to build community buildings to increase the prosperity";
-    static readonly Lkey Population = "Population reached. You need to build more living houses to increase population";
-    static readonly Lkey<int> Level = "Need [0] level. You need to gain more exp before doing this";
+    static readonly Lkey Prosperity = "That takes more hearts. Cafés and schools bring them.";
+    static readonly Lkey Population = "More people, please! Here is room for them.";
+    static readonly Lkey<int> Level = "That comes at level [0]. Sow, bake and fill orders, and you will soon be there.";
 
     readonly TownSign _sign = new() { Rect = { Anchor = Anchor.Top with { Pivot = new(.5f) }, Position = new(0, 34) } };
     readonly Panel _advice = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };

@@ -8,7 +8,7 @@ public sealed class PopulationTipScreen : UIScreen, IScreenSetup
 {
     static readonly Lkey TownName = "Corvane";
     static readonly Lkey PopulationText = "Every house brings people. They make room for new land and more buildings on your farm.";
-    static readonly Lkey ProsperityText = "Schools and cafés make the town livelier. Then its houses can grow.";
+    static readonly Lkey ProsperityText = "Cafés and schools bring hearts. Large houses need them.";
 
     readonly Label _populationValue = Lettering.Plain("", 72), _prosperityValue = Lettering.Plain("", 72);
 

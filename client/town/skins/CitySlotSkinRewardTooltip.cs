@@ -6,8 +6,8 @@ namespace Corvane.Gui.Town;
 /// <summary>When the looks of a building give their next present, and how long they go on.</summary>
 public sealed class CitySlotSkinRewardTooltip : BaseCitySlotSkinTooltip
 {
-    static readonly Lkey caption = "Следующий бонус доступен через:";
-    static readonly Lkey availableTime = "ДО КОНЦА БОНУСА ОСТАЛОСЬ";
+    static readonly Lkey caption = "The next present comes in";
+    static readonly Lkey availableTime = "There will be presents for another";
 
     readonly LText _title;
     readonly DisplayTimer _nextReward, _available;

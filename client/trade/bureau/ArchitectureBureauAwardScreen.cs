@@ -12,7 +12,7 @@ public sealed class ArchitectureBureauAwardScreen : UIScreen, IScreenSetup<Archi
     const float SheetSize = 560;
 
     static readonly Lkey TapToOpen = "Click to open";
-    static readonly Lkey TapToContinue = "Tap to continue";
+    static readonly Lkey TapToContinue = "Click to continue";
     static readonly Lkey Duplicate = "You have it already. Take this instead:";
 
     readonly Image _rays = Icons.Image("fx-rays", 2200), _folder = Icons.Image("woodenCase", 420);

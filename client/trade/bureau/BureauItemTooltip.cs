@@ -8,12 +8,12 @@ public sealed class BureauItemTooltip : TooltipBase
     static readonly LkeyCollection<CitySurpriseDecorSlotData.Rarity> Header = new()
     {
         { CitySurpriseDecorSlotData.Rarity.Common, "Has a common decoration" },
-        { CitySurpriseDecorSlotData.Rarity.Rare, "Has a rare decoration" },
-        { CitySurpriseDecorSlotData.Rarity.Unique, "Has a unique decoration" },
-        { CitySurpriseDecorSlotData.Rarity.Gorgeous, "Has a gorgeous decoration" },
+        { CitySurpriseDecorSlotData.Rarity.Rare, "Can hold a rare decoration" },
+        { CitySurpriseDecorSlotData.Rarity.Unique, "Can hold a unique decoration" },
+        { CitySurpriseDecorSlotData.Rarity.Gorgeous, "Can hold a gorgeous decoration" },
     };
-    static readonly Lkey ContainsNotBuiltDecors = "Contains uncollected decorations";
-    static readonly Lkey AllDecorsCollected = "All decorations are collected";
+    static readonly Lkey ContainsNotBuiltDecors = "Some of them are new to you";
+    static readonly Lkey AllDecorsCollected = "You have all of them";
 
     readonly Label _header, _duplicates;
 

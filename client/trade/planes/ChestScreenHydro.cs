@@ -13,7 +13,7 @@ public sealed class ChestScreenHydro : PurseScreen, IScreenSetup<int>, IDropTarg
 {
     const float Width = 1060, Floor = 500, Front = 250;
 
-    static readonly Lkey CollectAwards = "Swipe to collect awards";
+    static readonly Lkey CollectAwards = "Sweep to collect";
 
     readonly StorageCount _storage = new() { Rect = { Anchor = Anchor.TopRight, Position = new(-122 - PurseWidth, -32) } };
     readonly Figure _pilot = new Figure(App.Assets.Get<Sprite>("ivy"), 1010).OnFoot(324, 1390);

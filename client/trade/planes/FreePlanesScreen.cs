@@ -8,8 +8,8 @@ namespace Corvane.Gui.Trade;
 public sealed class FreePlanesScreen : UIScreen, IScreenSetup
 {
     static readonly Lkey Header = "All planes are out";
-    static readonly Lkey SpeedupKey = "Speedup one of planes";
-    static readonly Lkey BuyMoreOrSpeedUp = "Buy new plane or speedup some planes";
+    static readonly Lkey SpeedupKey = "Every plane is in the air. I can call one home at once!";
+    static readonly Lkey BuyMoreOrSpeedUp = "Every plane is in the air. There is room at the pier for one more!";
 
     readonly Advice _advice = new("ivy", 0xF6D08A);
 

@@ -6,9 +6,9 @@ namespace Corvane.Gui.Trade;
 /// <summary>About a good that a flight may bring: how likely that is, and how much of it the player has.</summary>
 public sealed class HydroplaneItemTooltip : TooltipBase
 {
-    static readonly Lkey FullProbability = "FullProbability";
-    static readonly Lkey AverageProbability = "AverageProbability";
-    static readonly Lkey LowProbability = "LowProbability";
+    static readonly Lkey FullProbability = "Always";
+    static readonly Lkey AverageProbability = "Often";
+    static readonly Lkey LowProbability = "Rarely";
 
     readonly Label _itemName, _itemProbability;
     readonly Pill _back;

@@ -8,7 +8,7 @@ namespace Corvane.Gui.Trade;
 /// <summary>The card of an island: what may come from there, how long a flight takes, and the button that sends a plane.</summary>
 public sealed class IslandInfoScreen : UIScreen, IScreenSetup<HydroplaneIslandData>
 {
-    static readonly Lkey DurationKey = "Duration:";
+    static readonly Lkey DurationKey = "Flight";
     static readonly Lkey Fly = "Fly";
 
     readonly Popup _popup = new("", 940, 770);

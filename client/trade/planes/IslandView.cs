@@ -12,8 +12,8 @@ public sealed class IslandView : UIComponent
 {
     const float Width = 370, PictureHeight = 300;
 
-    static readonly Lkey UnlockIsland = "Unlock island";
-    static readonly Lkey ExploreIsland = "Explore island";
+    static readonly Lkey UnlockIsland = "A new island";
+    static readonly Lkey ExploreIsland = "Explore";
 
     readonly HydroplanScreen _screen;
     readonly UIPrefabView _picture = new() { Rect = { Anchor = Anchor.Top, Size = new(Width, PictureHeight) } };

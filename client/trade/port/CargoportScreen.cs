@@ -24,9 +24,9 @@ public sealed class CargoportScreen : PurseScreen, IScreenSetup, IDropTargetProv
     const float ViewSize = 4.75f;
 
     static readonly Lkey Header = "Harbour";
-    static readonly Lkey BuyShip = "Зафрахтовать дополнительный корабль:";
-    static readonly Lkey LockLevel = "Дополнительный корабль станет доступен на уровне";
-    static readonly Lkey<LString> LockTale = "Дополнительный корабль доступен после истории '[0]'";
+    static readonly Lkey BuyShip = "One more ship";
+    static readonly Lkey LockLevel = "One more ship";
+    static readonly Lkey<LString> LockTale = "One more ship after the tale “[0]”";
     static readonly Lkey Unload = "Back, and not a plank missing. Sweep over the crates.";
     static readonly Lkey LoadThem = "Sweep over the crates. What you have goes aboard.";
     static readonly Lkey WaitForGoods = "Empty crates don't sail. Bring what the labels say.";

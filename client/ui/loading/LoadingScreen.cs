@@ -12,7 +12,7 @@ public sealed class LoadingScreen : UIComponent, IUpdate, ILockable, IScreenSetu
     /// <summary>Milliseconds of each frame for what loads. Behind this screen nobody sees a slow frame.</summary>
     const float LoadingBudget = 30;
 
-    static readonly Lkey<string, string> DownloadProgress = "Downloading update: [0]/[1]";
+    static readonly Lkey<string, string> DownloadProgress = "Downloading update: [0] of [1]";
 
     /// <summary>What stands along the way: picture, place and size. <c>LoadingArtStep</c> of the content build must know the pictures, too.</summary>
     static readonly (string Picture, float X, float Size)[]

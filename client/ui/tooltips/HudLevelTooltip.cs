@@ -6,8 +6,8 @@ namespace Corvane.Gui;
 /// <summary>How much experience the player has, and what is missing to the next level. It stands where it was put.</summary>
 public sealed class HudLevelTooltip : ConstructibleTooltip
 {
-    static readonly Lkey MaxLevel = "Достигнут максимальный уровень";
-    static readonly Lkey NextLevel = "До следующего уровня…";
+    static readonly Lkey MaxLevel = "You have reached the highest level";
+    static readonly Lkey NextLevel = "To the next level:";
 
     readonly LText _current = new(Lettering.Plain("", 38)), _title = new(Lettering.Plain("", 28, Palette.Mocha)), _remain = new(Lettering.Plain("", 30));
 

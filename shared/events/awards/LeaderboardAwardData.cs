@@ -3,19 +3,19 @@ namespace Corvane;
 /// <summary>What an event gives on the way and, at its end, by place.</summary>
 public class LeaderboardAwardData : EventStageAwardData
 {
-    public static readonly Lkey EventLeaderboardAwardHeader = new("Misc.MinigameEventData.EventLeaderboardAwardHeader", "ИТОГИ СОБЫТИЯ");
+    public static readonly Lkey EventLeaderboardAwardHeader = new("Misc.MinigameEventData.EventLeaderboardAwardHeader", "How it went");
 
     /// <summary>The place counts from 1 there.</summary>
     public static readonly Lkey<int> EventLeaderboardAwardDesc =
-        new("Misc.MinigameEventData.EventLeaderboardAwardDesc", "За [0] место ты получаешь:");
+        new("Misc.MinigameEventData.EventLeaderboardAwardDesc", "For place [0] you get:");
 
     /// <summary>Headings of the rows below.</summary>
     public List<Lkey> leaderboardCategory =
     [
-        new("Misc.EventLeaderboardAward.LeaderboardCategory.0", "ЗОЛОТОЙ ПРИЗ"),
-        new("Misc.EventLeaderboardAward.LeaderboardCategory.1", "СЕРЕБРЯННЫЙ ПРИЗ"),
-        new("Misc.EventLeaderboardAward.LeaderboardCategory.2", "БРОНЗОВЫЙ ПРИЗ"),
-        new("Misc.EventLeaderboardAward.LeaderboardCategory.3", "ПРИЗ ЗРИТЕЛЬСКИХ СИМПАТИЙ"),
+        new("Misc.EventLeaderboardAward.LeaderboardCategory.0", "Golden prize"),
+        new("Misc.EventLeaderboardAward.LeaderboardCategory.1", "Silver prize"),
+        new("Misc.EventLeaderboardAward.LeaderboardCategory.2", "Bronze prize"),
+        new("Misc.EventLeaderboardAward.LeaderboardCategory.3", "For taking part"),
     ];
 
     /// <summary>The best places first.</summary>

@@ -9,10 +9,10 @@ public sealed partial class Payments : Module<Payments>, IModuleValidate
     const int RememberedTransactions = 50;
 
     public static readonly Lkey PaymentProcessing =
-        "Платеж в обработке. В случае долого не зачисления обратитесь в службу поддержки";
+        "Your payment is being processed. If it takes long, please contact support.";
 
     public static readonly Lkey PaymentError =
-        "Платеж не удалось выполнить. При повторении проблемы обратитесь в службу поддержки";
+        "The payment didn't go through. If this happens again, please contact support.";
 
     /// <summary>Sum of the prices of all purchases, in US dollars.</summary>
     public float ltv { get; internal set; }

@@ -9,7 +9,7 @@ public sealed partial class Status : Module<Status>, IStatusModule
     /// <summary>How far ahead of the server's clock a client may be.</summary>
     public static readonly Duration TIME_TOLERANCE = Duration.Seconds(35);
 
-    public static readonly Lkey DefaultPlayerName = "PlayerName";
+    public static readonly Lkey DefaultPlayerName = "Farmer";
 
     string? _nickname;
     ItemId _avatarId;

@@ -29,7 +29,7 @@ public class FarmDogData : GameItemSingleton<FarmDogData>, IHasPrerequisites
     }
 
     [KeyGeneration("[type]Data.[fieldName]")]
-    public Lkey defaultName = "Морсик";
+    public Lkey defaultName = "Morsel";
 
     /// <summary>From the completed quest until the dog arrives.</summary>
     public Duration dogUnlockTime = Duration.Hours(20);

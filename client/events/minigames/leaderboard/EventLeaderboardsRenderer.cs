@@ -12,7 +12,7 @@ public sealed class EventLeaderboardsRenderer : PromoBlockRenderer, ILateUpdate
     /// <summary>Over this way the edge of the list goes while the player's line comes to it.</summary>
     const float HiderWay = 50;
 
-    static readonly Lkey defaultRatingHeader = "COMPETITION RESULTS";
+    static readonly Lkey defaultRatingHeader = "Competition Results";
     static readonly Lkey NoRanking = "Nobody is here yet. Reach your first award, and you are on the list!";
 
     readonly SimpleList<LeaderboardCellView, LeaderboardCellData> _list = new(() => new()) { container = new Panel { With = [new Column { Padding = new(0, 12, 0, 16) }] } };

@@ -16,7 +16,7 @@ public sealed class EventShopItemView : UIComponent, IDataView<EventShopItemView
     /// <summary>Of the shelf's board, from above.</summary>
     const float Floor = 270;
 
-    static readonly Lkey AllBoughtText = new("Digger.EventShop.Bought", "All Bought"), PlayerHasItemText = new("Digger.EventShop.Exists", "You own it");
+    static readonly Lkey AllBoughtText = new("Digger.EventShop.Bought", "All bought"), PlayerHasItemText = new("Digger.EventShop.Exists", "You own it");
 
     readonly ThingView _itemView = new(206);
     readonly Label _limitCounter = Lettering.Plain("", 28);

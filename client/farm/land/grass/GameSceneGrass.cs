@@ -9,8 +9,8 @@ namespace Corvane.Farm;
 /// <summary>The wild grass of the farm. The rules say when a tuft may grow; here its kind and its place are chosen.</summary>
 public sealed class GameSceneGrass : WorldComponent<GameSceneGrass>
 {
-    static readonly Lkey CollectGrass = "Траву можно собрать на ферме. Давайте я покажу, где она растёт";
-    static readonly Lkey NoGrass = "Траву можно собрать на ферме. Вы собрали всю, она пока не выросла.";
+    static readonly Lkey CollectGrass = "Grass grows wild on your farm. Let me show you where!";
+    static readonly Lkey NoGrass = "Grass grows wild on your farm. You have cut it all; the next tuft needs a little time.";
 
     /// <summary>Places that are tried for a new tuft.</summary>
     const int Tries = 1000;

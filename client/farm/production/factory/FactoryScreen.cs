@@ -17,8 +17,8 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
     const float ShelfWidth = 578;
 
     static readonly Lkey Make = "Make";
-    static readonly Lkey Full = "Full";
-    static readonly Lkey QueueFull = "Очередь на производство переполнена";
+    static readonly Lkey Full = "Shelf full";
+    static readonly Lkey QueueFull = "All places are taken";
 
     readonly HorizontalScrollRectEx _recipes = new() { Horizontal = false, Rect = { Anchor = Anchor.TopLeft, Position = new(10, -4), Size = new(596, 360) } };
     readonly Label _name = Lettering.Plain("", 34), _experience = Lettering.Plain("", 30);

@@ -9,7 +9,7 @@ namespace Corvane.Gui.Farm;
 /// <summary>Collects what is ready. It flies to the barn at once.</summary>
 public class CollectItemProductionTool(ProductionToolData? toolData) : BatchedProductionTool
 {
-    static readonly Lkey Harvest = "Swipe over all that is ready";
+    static readonly Lkey Harvest = "Sweep over all that is ready";
 
     /// <summary>The player has taken what a building had ready.</summary>
     public readonly record struct Collect(ProductionEntityBehaviour Entity) : EventManager.IEvent;

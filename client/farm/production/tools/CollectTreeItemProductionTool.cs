@@ -7,7 +7,7 @@ namespace Corvane.Gui.Farm;
 /// <summary>Picks the fruit of a tree.</summary>
 public sealed class CollectTreeItemProductionTool(ProductionToolData toolData) : OperationTool(toolData)
 {
-    static readonly Lkey Pick = "Swipe over the trees to pick the fruit";
+    static readonly Lkey Pick = "Sweep over the trees to pick the fruit";
 
     public override LString Hint => Pick;
     public override bool ShowTooltipOnDrag => false;

@@ -8,7 +8,7 @@ namespace Corvane.Gui.Farm;
 /// <summary>Starts a recipe: sows a crop, bakes a bread.</summary>
 public class PushItemProductionTool(RecipeData recipe) : BatchedProductionTool
 {
-    static readonly Lkey Sow = "Swipe over the fields to sow";
+    static readonly Lkey Sow = "Sweep over the fields to sow";
 
     public RecipeData Recipe => recipe;
 

@@ -7,7 +7,7 @@ namespace Corvane.Gui.Farm;
 /// <summary>Lets a crop grow faster.</summary>
 public sealed class SpeedupProductionTool(ItemStack[] speedupCost, Duration duration) : IFarmProductionTool
 {
-    static readonly Lkey<LString> SpeedupDescription = "Ускоряет рост культуры на [0]";
+    static readonly Lkey<LString> SpeedupDescription = "Lets a crop ripen [0] earlier";
 
     public string Icon => speedupCost[0].GetIcon();
     public LString Name => speedupCost[0].GetName();

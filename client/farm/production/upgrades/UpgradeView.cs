@@ -9,7 +9,7 @@ public sealed class UpgradeView : UIComponent, ISelectableListElement, IDataView
 
     const float Lift = 14, Step = 68, Block = 62, Floor = 30;
 
-    static readonly Lkey<int> LockedValue = "Unlock by upgrading factory to level [0]";
+    static readonly Lkey<int> LockedValue = "Opens when the factory reaches level [0]";
 
     readonly ShapeImage _card = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
     readonly Panel _steps = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };

@@ -5,11 +5,11 @@ public sealed class UpgradesCenterUpgradeView : SimpleItemView, IDataView<(Recip
 {
     static readonly LkeyCollection<RecipesUpgradeType, LString> TooltipText = new()
     {
-        { RecipesUpgradeType.Exp, "All factory goods earn you [0] more experience" },
-        { RecipesUpgradeType.Money, "All factory goods earn you [0] more money" },
-        { RecipesUpgradeType.Duration, "All factory goods take [0] less duration" },
-        { RecipesUpgradeType.Slots, "Factory has [0] extra slot" },
-        { RecipesUpgradeType.Storage, "Factory has [0] extra storage" },
+        { RecipesUpgradeType.Exp, "Everything from this factory earns you [0] experience" },
+        { RecipesUpgradeType.Money, "Everything from this factory earns you [0] coins" },
+        { RecipesUpgradeType.Duration, "Everything from this factory: [0] time" },
+        { RecipesUpgradeType.Slots, "Places in the queue: [0]" },
+        { RecipesUpgradeType.Storage, "Places on the shelf: [0]" },
     };
 
     LString? _valueFormat;

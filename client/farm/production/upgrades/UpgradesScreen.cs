@@ -12,11 +12,11 @@ public sealed class UpgradesScreen : PurseScreen, IScreenSetup<FactoryEntityBeha
 {
     static readonly LkeyCollection<RecipesUpgradeType, LString> SelectedValues = new()
     {
-        { RecipesUpgradeType.Exp, "All factory goods will earn you [0] more experience" },
-        { RecipesUpgradeType.Money, "All factory goods will earn you [0] more money" },
-        { RecipesUpgradeType.Duration, "All factory goods will take [0] less duration" },
-        { RecipesUpgradeType.Slots, "The factory gets extra slot" },
-        { RecipesUpgradeType.Storage, "The factory gets extra storage" },
+        { RecipesUpgradeType.Exp, "Everything from this factory will earn you [0] experience" },
+        { RecipesUpgradeType.Money, "Everything from this factory will earn you [0] coins" },
+        { RecipesUpgradeType.Duration, "Everything from this factory: [0] time" },
+        { RecipesUpgradeType.Slots, "One more place in the queue" },
+        { RecipesUpgradeType.Storage, "More room on the shelf" },
     };
     static readonly Lkey Upgrade = "Upgrade";
     static readonly Lkey Choose = "Choose what shall get better";

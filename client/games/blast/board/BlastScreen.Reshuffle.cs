@@ -11,7 +11,7 @@ public abstract partial class BlastScreen
     /// <summary>Seconds for which each of the words is seen.</summary>
     const float WordTime = 1;
 
-    static readonly Lkey NoMoves = "Nothing to take", Reshuffle = "Shuffling";
+    static readonly Lkey NoMoves = "Nothing matches", Reshuffle = "Shuffling";
 
     /// <summary>Until something can be taken, or another screen comes over the board.</summary>
     async Task TryReshuffleField()

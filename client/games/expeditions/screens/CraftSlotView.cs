@@ -10,7 +10,7 @@ public sealed class CraftSlotView : UIComponent, IDataView<CraftSlotView.Data>
     /// <summary>The middle of the water, and of what lies below the channel.</summary>
     const float Water = 96, Below = 274;
 
-    static readonly Lkey EmptySlot = new("ExpeditionCraft.EmptySlot", "Empty slot"), NextInQueue = new("ExpeditionCraft.NextInQueueKey", "Next in queue");
+    static readonly Lkey EmptySlot = new("ExpeditionCraft.EmptySlot", "Free"), NextInQueue = new("ExpeditionCraft.NextInQueueKey", "Next");
 
     static readonly Color Deep = Color.Hex(0x7FB9CF);
 

@@ -12,7 +12,7 @@ public sealed class ExpeditionFactoryScreen : ProductionScreen, IScreenSetup<Exp
 {
     const float Width = 1716, Height = 428, StreamLeft = 482, StreamTop = 44, StreamWidth = 1180, StreamHeight = 216;
 
-    static readonly Lkey QueueFull = new("ExpeditionFactoryScreen.QueueFull", "Queue is full"), DragHere = "Drag it here";
+    static readonly Lkey QueueFull = new("ExpeditionFactoryScreen.QueueFull", "No free place in the queue"), DragHere = "Drag it here";
 
     readonly CraftRecipeView _recipe = new();
     readonly SimpleList<CraftSlotView, CraftSlotView.Data> _slots;

@@ -14,7 +14,7 @@ namespace Corvane.Tutorials;
 public static class CargoportTutorial
 {
     static readonly Lkey text_materials = "Building takes materials. The captain knows where they come from.";
-    static readonly Lkey text_1 = "Eric. Captain. The harbour is older than I am, but not by much.";
+    static readonly Lkey text_1 = "You're on time. The harbour is older than I am, but it still works.";
     static readonly Lkey text_2 = "The next town wants bread. It pays in planks. Click the harbour.";
     static readonly Lkey text_3 = "Load this crate. An empty ship carries only wind.";
     static readonly Lkey text_4 = "And this one.";

@@ -12,7 +12,7 @@ public static class CityBuildingUpgradeTutorial
 {
     static readonly Lkey text_1 = "Lily's house can grow. Click it.";
     static readonly Lkey text_2 = "More rooms, more people. The old harbour opens only for a large town.";
-    static readonly Lkey text_3 = "Look at the houses now and then. Most of them have plans.";
+    static readonly Lkey text_3 = "Large houses also want hearts. Cafés and schools bring them.";
 
     /// <summary>Where somebody stands who shows a building.</summary>
     public static readonly Pivot BesideHouse = new(-.12f, .3f, 135);

@@ -34,7 +34,7 @@ public static class FirstStartTutorial
     static readonly Lkey text4_3 = "That's enough for the first bread in years. All we lack is a bakery.";
     static readonly Lkey text5_1 = "Open the shop and drag the bakery onto the farm.";
     static readonly Lkey text5_2 = "Finished! Click it and cut the ribbon. They don't trust me with scissors.";
-    static readonly Lkey text6_1 = "I'm Lisa, Ted's mother. I've kept the oven key in my apron all these years.";
+    static readonly Lkey text6_1 = "I'm Lisa, Ted's mother. I've kept the recipe in my apron all these years.";
     static readonly Lkey text6_2 = "Click the bakery, dear. It's time for the first loaf.";
     static readonly Lkey text6_3 = "Drag the bread here. The oven takes the wheat from the barn.";
     static readonly Lkey text6_4 = "I can't wait either. Hurry the oven, today it costs nothing.";

@@ -6,8 +6,8 @@ namespace Corvane.Tutorials;
 /// <summary>What to do when the barn is full.</summary>
 public static class InventoryFullTutorial
 {
-    static readonly Lkey text_1 = "The barn is full, I had to leave by the window. Let's make it bigger.";
-    static readonly Lkey text_2 = "That takes materials. Ships bring them to Harbour Steps.";
+    static readonly Lkey text_1 = "A larger barn? Good. Last week I had to leave by the window.";
+    static readonly Lkey text_2 = "That takes planks. Here are two. New levels bring more, and so do ships.";
 
     public static async Task Start() => await TutorialSystem.StartNow(TutorialId.InventoryFull, Steps);
 

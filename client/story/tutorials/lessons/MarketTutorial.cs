@@ -6,7 +6,7 @@ namespace Corvane.Tutorials;
 /// <summary>The player is at the market for the first time.</summary>
 public static class MarketTutorial
 {
-    static readonly Lkey text_1 = "Come in! Take what you need. Open one more crate, and I'll fill that too.";
+    static readonly Lkey text_1 = "Missing something? I have it. It has come a long way, and that's in the price.";
     static readonly Lkey text_2 = "New goods every four hours. For diamonds I walk faster.";
 
     public static async Task Start() => await TutorialSystem.StartNow(TutorialId.Market, Steps);

@@ -10,7 +10,7 @@ public static class OrderboardDeleteMeTutorial
     const float Width = .55f;
 
     static readonly Lkey text_1_1 = "Who could eat all this?";
-    static readonly Lkey text_1_2 = "Mum! This is your shopping list.";
+    static readonly Lkey text_1_2 = "Mum! This is the cows' shopping list.";
     static readonly Lkey text_2 = "You can take down any order. Click here.";
     static readonly Lkey text_3 = "A new one will hang here soon.";
 

@@ -8,7 +8,7 @@ namespace Corvane.Games;
 /// <summary>Something that the player builds on the way, or where they make things.</summary>
 public sealed class ExpeditionBuildingBehaviour(ExpeditionBuildingData data, SceneId sceneId, bool isLandmark) : ExpeditionEntityBehaviour(data, sceneId, isLandmark)
 {
-    static readonly Lkey WaitForTask = new("Expedition.Building.WaitForTask", "Дождитесь получения задания");
+    static readonly Lkey WaitForTask = new("Expedition.Building.WaitForTask", "Not yet. There'll be a task for it.");
 
     ENodeNeedResources? _buildNode;
     bool _isGate;
