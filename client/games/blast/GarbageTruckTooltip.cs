@@ -42,8 +42,7 @@ public sealed class GarbageTruckTooltip : PinTooltip
 
     void FillDetails()
     {
-        foreach (var old in _lines.Children.ToArray())
-            old.Destroy();
+        _lines.Object.DestroyChildren();
         var (wallet, data) = (Inventory.InstanceReadonly, BlastData.Instance);
         _lines.Add(Lettering.Plain("", 36).Localized(GlobalConfigs.Instance.slots.garbageTruck.caption));
         AddLine("blastEnergy", $"{wallet.blastEnergy}/{wallet.currency[CurrencyType.BlastEnergy].GetLimit()}", GameSceneBlast.Get()?.Range?.end, "+1");

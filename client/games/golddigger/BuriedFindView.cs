@@ -57,7 +57,7 @@ public sealed class BuriedFindView : UIComponent, IDataView<EventMainRewardView.
             model?.Destroy();
             return;
         }
-        _find.Object.Children.ToList().ForEach(old => old.Destroy());
+        _find.Object.DestroyChildren();
         if (!isAvailable && name != null)
         {
             model!.Destroy();

@@ -302,7 +302,7 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
 
     void ShowOtherIcons()
     {
-        _otherIcons.Object.Children.ToList().ForEach(old => old.Destroy());
+        _otherIcons.Object.DestroyChildren();
         var icons = _promo.Data.field.pools.SelectMany(pool => pool.rewards).Select(entry => entry.item).DistinctBy(stack => stack.GetIconSprite()).Take(OtherRewardsCount);
         foreach (var stack in icons)
         {

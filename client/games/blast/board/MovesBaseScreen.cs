@@ -68,8 +68,7 @@ public abstract class MovesBaseScreen : UIScreen<ItemStack>, IBlastLevelProvider
 
     static void ShowThings(Panel place, IEnumerable<UIComponent> things)
     {
-        foreach (var old in place.Children.ToArray())
-            old.Destroy();
+        place.Object.DestroyChildren();
         place.Add([.. things]);
     }
 }

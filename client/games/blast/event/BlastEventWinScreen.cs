@@ -90,8 +90,7 @@ public sealed class BlastEventWinScreen : MinigameLevelAwardsScreen, IScreenSetu
 
     static void Fill(Panel place, IEnumerable<UIComponent> things)
     {
-        foreach (var old in place.Children.ToArray())
-            old.Destroy();
+        place.Object.DestroyChildren();
         place.Add([.. things]);
     }
 

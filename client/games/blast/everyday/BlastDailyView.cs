@@ -75,8 +75,7 @@ public sealed class BlastDailyView : WoodPanel
     public void SetState(int count, bool unlocked = true)
     {
         Count = Math.Min(count, MaxCompleted);
-        foreach (var old in _tower.Children.ToArray())
-            old.Destroy();
+        _tower.Object.DestroyChildren();
         for (int i = MaxCompleted; unlocked && i > 0; i--)
             _tower.Add(i <= Count ? NewCrate(i) : NewGap(i));
         foreach (var (completed, shelf) in _shelfByCount)
