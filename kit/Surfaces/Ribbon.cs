@@ -1,7 +1,7 @@
 namespace Corvane.Kit;
 
 /// <summary>For moments to celebrate.</summary>
-public sealed class Ribbon : UIComponent, ITextControl
+public sealed class Ribbon : UIComponent, ITextControl, ITitle
 {
     readonly Label _text;
 

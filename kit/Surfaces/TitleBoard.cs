@@ -1,7 +1,7 @@
 namespace Corvane.Kit;
 
 /// <summary>A wooden board with a title. It grows with its text, and hangs over the top edge of windows.</summary>
-public sealed class TitleBoard : UIComponent, ITextControl
+public sealed class TitleBoard : UIComponent, ITextControl, ITitle
 {
     readonly Label _text;
 

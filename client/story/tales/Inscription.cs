@@ -4,7 +4,7 @@ namespace Corvane.Gui.Story;
 
 /// <summary>The words over the gate of a tale. Found letters shine, and the rewards hang where their part of the words ends.</summary>
 /// <param name="width">Of the beam.</param>
-public sealed class Inscription(float width) : UIComponent
+public sealed class Inscription(float width) : UIComponent, ITitle
 {
     const float LetterSize = 58, LetterTop = 14, LetterHeight = 76, Outline = 5, Stone = 118, Margin = 60;
 

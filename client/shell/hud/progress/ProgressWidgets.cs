@@ -149,7 +149,7 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget, IUp
         var canvas = Object.Parent!.Rect;
         var titles = new List<RectF>();
         foreach (var part in _neighbour.Object.AllBelow<UIComponent>())
-            if (part is TitleBoard or Ribbon)
+            if (part is ITitle)
                 titles.Add(part.Rect.In(canvas));
         int first = titles.FindIndex(title => title.Overlaps(PlaceAt(Rect.Position)));
         if (first < 0)
