@@ -8,8 +8,8 @@ namespace Corvane.Story;
 /// <summary>Something that a neighbour has noticed. They stand beside it, say it when they are clicked, and go with the next click.</summary>
 public abstract class Tip(TipData data) : IDisposable
 {
-    /// <summary>Of the bubble, over somebody's feet.</summary>
-    const float Height = .62f;
+    /// <summary>Between somebody's head and the bubble.</summary>
+    const float Gap = .1f;
 
     internal BubbleTooltip? Tooltip { get; private set; }
 
@@ -88,7 +88,7 @@ public abstract class Tip(TipData data) : IDisposable
     {
         _character = character;
         Tooltip = new(TipsData.Instance.rewards);
-        character.ui.AddUI(Tooltip, Height, Tooltip.Message);
+        character.ui.AddUI(Tooltip, character.Bounds.Max.Y * character.Object.Scale.Y + Gap, Tooltip.Message);
         Listen();
         return Tooltip.Show(character, text, TooltipOffset);
     }
