@@ -7,8 +7,8 @@ namespace Corvane.Games;
 /// <summary>A tap on a building site asks for what is missing, takes what is finished, or opens the workshop.</summary>
 public sealed class ENodeNeedResourcesEntityState : ENodeEntityState
 {
-    static readonly Lkey FinishConstructionTip = new("Expedition.FinishConstructionTip", "Required materials:");
-    static readonly Lkey FinishConstructionButton = new("Expedition.FinishConstructionButton", "Finish");
+    static readonly Lkey FinishConstructionTip = new("Expedition.FinishConstructionTip", "It takes:");
+    static readonly Lkey FinishConstructionButton = new("Expedition.FinishConstructionButton", "Build");
 
     public new ENodeNeedResourcesBehaviour Node => (ENodeNeedResourcesBehaviour)base.Node;
 
