@@ -1,6 +1,5 @@
 using Corvane.Gui;
 using Corvane.Gui.Games;
-using Corvane.Modules;
 using Corvane.Story;
 using Corvane.Town;
 
@@ -12,18 +11,10 @@ public sealed class GarbageTruckEntityBehaviour : CityBuildingBehaviour
     GarbageTruckTooltip? _garbageTruckTooltip;
     Timer? _dayTimer;
 
-    public override void UpdateTooltips()
-    {
-        base.UpdateTooltips();
-        UpdateTooltip();
-    }
-
     protected override void OnSpawnInteractable()
     {
         base.OnSpawnInteractable();
-        OwnWhileSpawned(Inventory.Follow(UpdateTooltip));
-        OwnWhileSpawned(EventManager.Instance.AddHandler<GameSceneBlast.TimerUpdated>(_ => UpdateTooltip()));
-        OwnWhileSpawned(EventManager.Instance.AddHandler<TutorialSystem.Changed>(_ => UpdateTooltip()));
+        OwnWhileSpawned(EventManager.Instance.AddHandler<GameSceneBlast.TimerUpdated>(_ => UpdateSigns()));
         OwnWhileSpawned(() => _dayTimer?.Stop());
         WaitForNextDay();
     }
@@ -36,22 +27,16 @@ public sealed class GarbageTruckEntityBehaviour : CityBuildingBehaviour
             return;
         }
         await ScreenController.Screen<BlastStartScreen>().Show().WaitForClose();
-        UpdateTooltip();
-    }
-
-    protected override void OnActiveTooltipClosed()
-    {
-        base.OnActiveTooltipClosed();
-        UpdateTooltip();
+        UpdateSigns();
     }
 
     void WaitForNextDay() => _dayTimer = Timer.SetTimeout(() =>
     {
-        UpdateTooltip();
+        UpdateSigns();
         WaitForNextDay();
     }, BlastDailyView.Tomorrow);
 
-    void UpdateTooltip()
+    protected override void UpdateSigns()
     {
         bool isWanted = !TutorialSystem.active && isBuilt && Missing is null && (GarbageTruckTooltip.Rounds > 0 || BlastStartScreen.HasNewDaily);
         _garbageTruckTooltip = ShowSign(isWanted, _garbageTruckTooltip);

@@ -20,9 +20,8 @@ public sealed class AcademyEntityBehaviour : CityBuildingBehaviour
 
     bool HasTaleRequirement => Missing?.GetRequirementByType(Requirement.Type.Tale) is not null;
 
-    public override void UpdateTooltips()
+    protected override void UpdateSigns()
     {
-        base.UpdateTooltips();
         _taleTooltip = ShowSign(sceneSlot.requiredTale.ToVariant() is { } tale && Tales.InstanceReadonly.IsActive(tale), _taleTooltip);
         _upgradeProductionTooltip = ShowSign(isBuilt && GameScenePlayerMap.Get(Scene) is { CanUpgradeFactory: true }, _upgradeProductionTooltip);
     }

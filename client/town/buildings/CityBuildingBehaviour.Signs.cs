@@ -10,6 +10,11 @@ public partial class CityBuildingBehaviour
     /// <summary>While another tooltip stands over it, there is no sign.</summary>
     protected virtual bool SignMakesRoom => true;
 
+    /// <summary>Shows what waits there, or no longer, by <see cref="ShowSign"/>. Asked together with the tooltips, and when a lesson begins or ends.</summary>
+    protected virtual void UpdateSigns()
+    {
+    }
+
     /// <summary>Keeps a sign over it for as long as that is wanted, and nothing else stands there.</summary>
     /// <param name="sign">The one before, if there was any.</param>
     /// <returns>The one that is there now.</returns>

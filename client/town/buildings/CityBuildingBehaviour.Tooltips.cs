@@ -12,6 +12,21 @@ public partial class CityBuildingBehaviour
 
     public override void UpdateTooltips()
     {
+        UpdateActiveTooltip();
+        UpdateSigns();
+    }
+
+    /// <summary>Of somebody who lives there.</summary>
+    public Order? GetOrder() => Array.Find(Orderboard.InstanceReadonly.orders, order => order?.character?.building == sceneId);
+
+    protected override void OnActiveTooltipClosed()
+    {
+        base.OnActiveTooltipClosed();
+        ShowVisitors();
+    }
+
+    void UpdateActiveTooltip()
+    {
         if (!canUpgrade)
             base.UpdateTooltips();
         else if (upgradeInProgress)
@@ -34,15 +49,6 @@ public partial class CityBuildingBehaviour
             old.Close();
         else
             base.UpdateTooltips();
-    }
-
-    /// <summary>Of somebody who lives there.</summary>
-    public Order? GetOrder() => Array.Find(Orderboard.InstanceReadonly.orders, order => order?.character?.building == sceneId);
-
-    protected override void OnActiveTooltipClosed()
-    {
-        base.OnActiveTooltipClosed();
-        ShowVisitors();
     }
 
     /// <summary>As soon as nothing else stands over it, one sees who wants something there.</summary>

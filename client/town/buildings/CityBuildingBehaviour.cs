@@ -1,5 +1,6 @@
 using Corvane.Gui;
 using Corvane.Modules;
+using Corvane.Story;
 using Corvane.World;
 
 namespace Corvane.Town;
@@ -98,6 +99,7 @@ public partial class CityBuildingBehaviour : CitySlotBehaviour<CityBuildingSlotD
         if (clientLevel < 1 || upgradeInProgress)
             ShowBuildTooltip();
         OwnWhileSpawned(PlayerCity.Follow(UpdateTooltips));
+        OwnWhileSpawned(EventManager.Instance.AddHandler<TutorialSystem.Changed>(_ => UpdateSigns()));
         if (sceneSlot.characters.Length > 0)
             OwnWhileSpawned(Orderboard.Follow(UpdateOrderTooltip));
         FollowQuests();

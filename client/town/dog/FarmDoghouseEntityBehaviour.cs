@@ -45,14 +45,8 @@ public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour
     {
         bool isAwaited = !Dog.UnlockedDog && IsDogKnown || activeTooltip is EntityActiveQuestTooltip;
         Farm?.FarmMainHouseEntity?.EnableUnlockingDogAnimState(isAwaited);
-        UpdateTooltip();
+        UpdateSigns();
         _dogUnlockTooltip?.UpdateView();
-    }
-
-    public override void UpdateTooltips()
-    {
-        base.UpdateTooltips();
-        UpdateTooltip();
     }
 
     /// <summary>Puts the fence of a building site around it, for the scene in which it is finished.</summary>
@@ -111,7 +105,7 @@ public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour
     }
 
     /// <summary>What the dog itself has to say comes first.</summary>
-    void UpdateTooltip() =>
+    protected override void UpdateSigns() =>
         _dogUnlockTooltip = ShowSign(IsDogKnown && (!Dog.BuiltAnyDoghouse || Dog.CanClaimDoghouseReward) && Farm is not { IsDogEntityTooltipShown: true }, _dogUnlockTooltip);
 
     /// <summary>One that was bought is unveiled when the player has seen the rest of what they bought.</summary>

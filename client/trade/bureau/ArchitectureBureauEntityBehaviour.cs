@@ -17,11 +17,8 @@ public sealed class ArchitectureBureauEntityBehaviour : CityBuildingBehaviour
     /// <summary>What the player could have there now.</summary>
     public static IEnumerable<SurpriseDecorChest> AvailableChests => ArchitectureBureauData.Instance.chests.Where(CanBuy);
 
-    public override void UpdateTooltips()
-    {
-        base.UpdateTooltips();
+    protected override void UpdateSigns() =>
         _bureauTooltip = ShowSign(isBuilt && !Tutorial.InstanceReadonly.InProgress(TutorialId.ArchitectureBureau) && CanBuyAny(), _bureauTooltip);
-    }
 
     protected override async Task ShowBuildingScreen()
     {

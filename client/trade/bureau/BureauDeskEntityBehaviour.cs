@@ -11,18 +11,11 @@ public sealed class BureauDeskEntityBehaviour : CityBuildingBehaviour
 {
     BureauDeskTooltip? _deskTooltip;
 
-    public override void UpdateTooltips()
-    {
-        base.UpdateTooltips();
-        UpdateDeskTooltip();
-    }
-
     protected override void OnSpawnInteractable()
     {
         base.OnSpawnInteractable();
-        OwnWhileSpawned(ArchitectureBureau.Follow(UpdateDeskTooltip));
-        OwnWhileSpawned(EventManager.Instance.AddHandler<TutorialSystem.Changed>(_ => UpdateDeskTooltip()));
-        OwnWhileSpawned(EventManager.Instance.AddHandler<GameSceneBureau.TimerComplete>(_ => UpdateDeskTooltip()));
+        OwnWhileSpawned(ArchitectureBureau.Follow(UpdateSigns));
+        OwnWhileSpawned(EventManager.Instance.AddHandler<GameSceneBureau.TimerComplete>(_ => UpdateSigns()));
     }
 
     protected override async Task ShowBuildingScreen()
@@ -39,10 +32,10 @@ public sealed class BureauDeskEntityBehaviour : CityBuildingBehaviour
             return;
         }
         await ScreenController.Screen<BureauOrderScreen>().Show().WaitForClose();
-        UpdateDeskTooltip();
+        UpdateSigns();
     }
 
-    void UpdateDeskTooltip()
+    protected override void UpdateSigns()
     {
         var bureau = ArchitectureBureau.InstanceReadonly;
         // While new plans are drawn there is nothing to see.

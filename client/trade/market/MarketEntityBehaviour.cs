@@ -21,14 +21,13 @@ public sealed class MarketEntityBehaviour : CityBuildingBehaviour
             return;
         }
         await ScreenController.Screen<MarketScreen>().Show().WaitForClose();
-        UpdateTooltip();
+        UpdateSigns();
     }
 
     protected override void OnSpawnInteractable()
     {
         base.OnSpawnInteractable();
         OwnWhileSpawned(Market.Follow(OnMarketChanged));
-        OwnWhileSpawned(EventManager.Instance.AddHandler<TutorialSystem.Changed>(_ => UpdateTooltip()));
     }
 
     protected override void OnDespawn()
@@ -37,15 +36,9 @@ public sealed class MarketEntityBehaviour : CityBuildingBehaviour
         base.OnDespawn();
     }
 
-    protected override void OnActiveTooltipClosed()
-    {
-        base.OnActiveTooltipClosed();
-        UpdateTooltip();
-    }
-
     void OnMarketChanged()
     {
-        UpdateTooltip();
+        UpdateSigns();
         _updateTimer?.Stop();
         if (Market.InstanceReadonly.slots == null)
             return;
@@ -71,7 +64,7 @@ public sealed class MarketEntityBehaviour : CityBuildingBehaviour
         }
     }
 
-    void UpdateTooltip()
+    protected override void UpdateSigns()
     {
         bool isWanted = !TutorialSystem.active && isBuilt && Market.InstanceReadonly.slots != null && (MarketScreen.HasNewOffers || Market.InstanceReadonly.CanUpdate);
         _marketTooltip = ShowSign(isWanted, _marketTooltip);

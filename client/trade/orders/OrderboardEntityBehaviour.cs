@@ -18,22 +18,15 @@ public sealed class OrderboardEntityBehaviour : CityBuildingBehaviour
 
     protected override bool CanShowSkinTooltip => false;
 
-    public override void UpdateTooltips()
-    {
-        base.UpdateTooltips();
-        UpdateTooltip();
-    }
-
     protected override void OnSpawnInteractable()
     {
         base.OnSpawnInteractable();
-        OwnWhileSpawned(Orderboard.Follow(UpdateTooltip));
-        OwnWhileSpawned(EventManager.Instance.AddHandler<TutorialSystem.Changed>(_ => UpdateTooltip()));
+        OwnWhileSpawned(Orderboard.Follow(UpdateSigns));
         // A note whose wait is over changes nothing in the profile.
-        OwnWhileSpawned(VornSchedule.EachSecond(UpdateTooltip));
+        OwnWhileSpawned(VornSchedule.EachSecond(UpdateSigns));
     }
 
     protected override Task OnTapBuilt() => ScreenController.Screen<OrderBoardScreen>().Show();
 
-    void UpdateTooltip() => _orderboardTooltip = ShowSign(!TutorialSystem.active && Orderboard.InstanceReadonly.hasReadyOrder, _orderboardTooltip);
+    protected override void UpdateSigns() => _orderboardTooltip = ShowSign(!TutorialSystem.active && Orderboard.InstanceReadonly.hasReadyOrder, _orderboardTooltip);
 }

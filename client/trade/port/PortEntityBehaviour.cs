@@ -39,7 +39,6 @@ public sealed class PortEntityBehaviour : CityBuildingBehaviour
     {
         base.OnSpawnInteractable();
         OwnWhileSpawned(Cargoport.Follow(OnPortChanged));
-        OwnWhileSpawned(EventManager.Instance.AddHandler<TutorialSystem.Changed>(_ => UpdateTooltip()));
         if (School is { isBuilt: false, upgradeInProgress: false })
         {
             _isSchoolAwaited = true;
@@ -53,12 +52,6 @@ public sealed class PortEntityBehaviour : CityBuildingBehaviour
             return ScreenController.Screen<CargoportScreen>().Show();
         CargoportTutorial.Start().Forget();
         return Task.CompletedTask;
-    }
-
-    public override void UpdateTooltips()
-    {
-        base.UpdateTooltips();
-        UpdateTooltip();
     }
 
     CityBuildingBehaviour? School => GameScenePlayerCity.Get(Scene)?.GetBuilding(CityBuildingType.School, district: 1);
@@ -78,7 +71,7 @@ public sealed class PortEntityBehaviour : CityBuildingBehaviour
             return;
         View.Model.PlayAnim(UsualState);
         UpdateSlots().Forget();
-        UpdateTooltip();
+        UpdateSigns();
     }
 
     async Task UpdateSlots()
@@ -91,7 +84,7 @@ public sealed class PortEntityBehaviour : CityBuildingBehaviour
             _berths[i].ShipView.SetData(ships[i]);
     }
 
-    void UpdateTooltip() => _portTooltip = ShowSign(!TutorialSystem.active && Interactable && (CargoportTutorial.IsDue || AnyCanComplete()), _portTooltip);
+    protected override void UpdateSigns() => _portTooltip = ShowSign(!TutorialSystem.active && Interactable && (CargoportTutorial.IsDue || AnyCanComplete()), _portTooltip);
 
     static bool AnyCanComplete()
     {
