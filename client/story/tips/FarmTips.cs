@@ -126,7 +126,7 @@ public sealed class TipCollectGrass(TipData data) : Tip(data)
     public override Task Show() => ShowCharacter(TipTexts.CollectGrass, GameSceneGrass.Get()!.Entities.First().Object, Pivot.bottomLeft - new Vector2(0, .5f));
 }
 
-/// <summary>Ted says it himself, on his scooter.</summary>
+/// <summary>Ted's scooter calls for him.</summary>
 public sealed class TipCollectOrder(TipData data) : Tip(data)
 {
     Action? _undo;
@@ -148,8 +148,6 @@ public sealed class TipCollectOrder(TipData data) : Tip(data)
     }
 
     public override float CanHideDelay => .1f;
-
-    protected override Vector2 TooltipOffset => new(45, 57);
 
     static bool IsWaiting => GameSceneDelivery.Get() is { Vespa.State: DeliveryState.Waiting };
 

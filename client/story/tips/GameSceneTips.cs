@@ -6,7 +6,7 @@ using Corvane.World;
 
 namespace Corvane.Story;
 
-/// <summary>Neighbours who notice what the player has overlooked: one at a time, and never during a lesson.</summary>
+/// <summary>Neighbours who notice what the player has overlooked: one at a time, and never in the way.</summary>
 public sealed class GameSceneTips : WorldComponent<GameSceneTips>
 {
     /// <summary>Seconds between two searches, however soon the next one may come.</summary>
@@ -19,6 +19,9 @@ public sealed class GameSceneTips : WorldComponent<GameSceneTips>
 
     /// <summary>The one that is shown.</summary>
     public Tip? CurrentTip { get; private set; }
+
+    /// <summary>Whoever learns or builds wants no neighbour in the way.</summary>
+    static bool IsPlayerBusy => TutorialSystem.active || MainScreen.Instance is { IsEditing: true };
 
     /// <summary>The player is leaving, or has left.</summary>
     bool IsOver => IsDestroyed || Profile.current == null;
@@ -105,7 +108,7 @@ public sealed class GameSceneTips : WorldComponent<GameSceneTips>
             if (waitsFirst)
                 await Wait.Seconds(MathF.Max(LeastDelay, _nextTipDelay < 0 ? TipsData.Instance.showDelay : _nextTipDelay));
             waitsFirst = true;
-            await Wait.Until(() => IsOver || !TutorialSystem.active && FirstStartTutorial.Completed);
+            await Wait.Until(() => IsOver || !IsPlayerBusy && FirstStartTutorial.Completed);
             if (IsOver)
                 return;
             foreach (var old in _tips.Where(tip => !tip.IsActual).ToList())
@@ -126,17 +129,17 @@ public sealed class GameSceneTips : WorldComponent<GameSceneTips>
         }
     }
 
-    /// <returns>False when a lesson has driven it away: then it comes back at once.</returns>
+    /// <returns>False when it had to make room: then it comes back at once.</returns>
     async Task<bool> WaitToHide(Tip tip)
     {
         while (CurrentTip == tip && !IsOver)
         {
-            if (TutorialSystem.active || tip.CanHide)
+            if (IsPlayerBusy || tip.CanHide)
             {
                 _nextTipDelay = tip.Data.customNextDelay;
                 tip.Hide(complete: false);
                 CurrentTip = null;
-                return !TutorialSystem.active;
+                return !IsPlayerBusy;
             }
             await Wait.Seconds(tip.CanHideDelay);
         }

@@ -18,6 +18,9 @@ public abstract class Tip(TipData data) : IDisposable
     /// <summary>They came for this only.</summary>
     bool _destroyCharacter;
 
+    /// <summary>The same neighbour, who usually stands before their house.</summary>
+    MovableEntityBehaviour? _atHome;
+
     Timestamp _cooldownTime;
 
     public TipData Data => data;
@@ -37,8 +40,6 @@ public abstract class Tip(TipData data) : IDisposable
     /// <summary>Of whoever says it; none while nobody does.</summary>
     public Vector3? Position => _character.Alive()?.Object.WorldPosition;
 
-    protected virtual Vector2 TooltipOffset => default;
-
     protected virtual CharacterData CharacterData => GlobalConfigs.Instance.characters.lisa;
 
     /// <summary>Ends when the bubble is there.</summary>
@@ -52,7 +53,8 @@ public abstract class Tip(TipData data) : IDisposable
             _character.Alive()?.DestroyObject();
         else
             Tooltip.Alive()?.DestroyObject();
-        (_character, Tooltip) = (null, null);
+        _atHome.Alive()?.PlayFadeAnim(fadeOut: false);
+        (_character, _atHome, Tooltip) = (null, null, null);
     }
 
     public virtual void Dispose() { }
@@ -77,6 +79,8 @@ public abstract class Tip(TipData data) : IDisposable
     {
         if (GameSceneMovables.Get() is not { } movables)
             return;
+        _atHome = movables.GetEntity(CharacterData);
+        _atHome?.PlayFadeAnim(fadeOut: true);
         var character = await movables.SpawnEntity(CharacterData);
         _destroyCharacter = true;
         character.Object.Name += $" [Tip {data.id}]";
@@ -90,7 +94,7 @@ public abstract class Tip(TipData data) : IDisposable
         Tooltip = new(TipsData.Instance.rewards);
         character.ui.AddUI(Tooltip, character.Bounds.Max.Y * character.Object.Scale.Y + Gap, Tooltip.Message);
         Listen();
-        return Tooltip.Show(character, text, TooltipOffset);
+        return Tooltip.Show(character, text);
     }
 
     /// <summary>For what isn't on the farm.</summary>

@@ -26,18 +26,23 @@ public sealed class TipTests() : GameTests(new(frameTime: .1f))
         Assert.Null(Tips.CurrentTip);
     }
 
-    /// <summary>And not the shed behind her.</summary>
+    /// <summary>And not the shed behind her. She isn't at home meanwhile.</summary>
     [Fact]
     public void WhoeverSpeaksOfTheCowsCanBeClicked()
     {
+        var lisas = GameSceneMovables.Get()!.GetEntities(GlobalConfigs.Instance.characters.lisa);
         Tips.DestroyComponent();
         using var tip = GameSceneTips.CreateTip(TipsData.Instance.tips.Single(data => data.id == TipId.FeedCows));
         App.Await(tip.Show());
         WorldController.Instance!.CameraController.SetCameraPosition(tip.Position!.Value);
         App.Advance(1);
+        Assert.Single(lisas, lisa => lisa.Object.Active);
         ClickSpeaker(tip);
         App.Until(() => tip.Tooltip is { Expanded: true });
         Assert.IsType<MainScreen>(Top);
+        tip.Hide(complete: false);
+        App.Advance(1);
+        Assert.Single(lisas, lisa => lisa.Object.Active);
     }
 
     void ClickSpeaker(Tip tip) => App.Click(WorldController.Instance!.WorldToScreenPos(tip.Position!.Value + new Vector3(0, .2f, 0)));

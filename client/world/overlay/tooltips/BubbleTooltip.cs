@@ -41,16 +41,14 @@ public sealed class BubbleTooltip : ClickableEntityTooltip
 
     /// <param name="entity">Who speaks.</param>
     /// <param name="text">The words.</param>
-    /// <param name="offset">From where it usually stands.</param>
     /// <param name="autoHide">The words go when something else is pressed.</param>
     /// <param name="expanded">The words are there at once.</param>
     /// <param name="destroyOnClose">It is made for this showing only.</param>
-    public Task Show(EntityBehaviour entity, LString text, Vector2 offset = default, bool autoHide = true, bool expanded = false, bool destroyOnClose = false)
+    public Task Show(EntityBehaviour entity, LString text, bool autoHide = true, bool expanded = false, bool destroyOnClose = false)
     {
         (_autoHide, _destroyOnClose) = (autoHide, destroyOnClose);
         _label.Localized(text);
         _label.FitWidth(MaxWidth);
-        Rect.Shift = offset;
         SetExpanded(expanded);
         return Show(entity);
     }
@@ -64,6 +62,7 @@ public sealed class BubbleTooltip : ClickableEntityTooltip
         await WorldController.Instance!.CameraController.MoveCameraTo(entity.Object.WorldPosition);
         if (IsDestroyed)
             return false;
+        BringToFront();
         SetSelected();
         SetExpanded(true);
         _bigBubble.Pop();

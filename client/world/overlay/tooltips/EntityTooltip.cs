@@ -16,8 +16,7 @@ public abstract class EntityTooltip : EntityTooltipBase, ISelectable, IUpdate
 
     public override Task Show(EntityBehaviour entity)
     {
-        // Into the foreground, with all that keeps it in its place.
-        Object.Parent?.SiblingIndex = -1;
+        BringToFront();
         var showing = base.Show(entity);
         if (InfluenceOtherTips)
             SetSelected();
@@ -30,6 +29,9 @@ public abstract class EntityTooltip : EntityTooltipBase, ISelectable, IUpdate
         if (Shown && AutoHide && !TutorialSystem.active && !IsWanted)
             Close();
     }
+
+    /// <summary>With all that keeps it in its place.</summary>
+    protected void BringToFront() => Object.Parent?.SiblingIndex = -1;
 
     protected void SetSelected() => App.Pointers.Selected = Object;
 
