@@ -22,5 +22,7 @@ public sealed class ShellFeature : Feature
         await (shown ?? ScreenController.Screen<ChestScreen>().Show(new ChestScreen.Data(pending.chest!, rewards)).WaitForClose());
     }
 
-    static Task? ShowLevelUp() => Inventory.InstanceReadonly is { AvailableLevelUp: true } ? ScreenController.Screen<LevelUpScreen>().Show().WaitForClose() : null;
+    /// <summary>The player sees for what they get the last of the experience, and how it arrives.</summary>
+    static Task? ShowLevelUp() => Inventory.InstanceReadonly is { AvailableLevelUp: true } && FakeInventory.GetFlyAmount(StackType.Experience, 0) == 0
+        ? ScreenController.Screen<LevelUpScreen>().Show().WaitForClose() : null;
 }

@@ -126,7 +126,10 @@ public sealed class LevelUpScreen : UIScreen, IScreenSetup
     {
         bool isWide = ScreenWidth - _panel.Rect.Size.X > FacesWidth;
         for (int i = 0; i < _people.Length; i++)
-            _people[i].Rect.Position = new((2 * i - 1) * (isWide ? ScreenWidth / 2 - 250 : 500), isWide ? -310 : 130);
+        {
+            _people[i].Rect.Position = new((2 * i - 1) * (isWide ? ScreenWidth / 2 - 206 : 500), isWide ? -170 : 130);
+            _people[i].Object.Scale = new(isWide ? .8f : 1);
+        }
     }
 
     protected override void OnPlaySound(SoundEvent sound)

@@ -42,6 +42,23 @@ public sealed class AutoScreenTests
         game.App.Until(() => Top is MainScreen && !AutoScreenSystem.InProgress);
     }
 
+    /// <summary>A house is still being uncovered, and then gives it.</summary>
+    [Fact]
+    public void ANewLevelWaitsForTheLastOfItsExperience()
+    {
+        using var game = new StartedGame();
+        game.App.Until(() => !AutoScreenSystem.InProgress);
+        var experience = ItemStack.Experience(Inventory.InstanceReadonly.MaxExperienceAtCurrentLevel);
+        using (new FakeStack(experience).Fly())
+        {
+            game.App.Await(new Volunteer.GiveStacks { stacks = [experience] }.WaitForServerApprove());
+            game.App.Await(AutoScreenSystem.TryShowScreens());
+            Assert.IsType<MainScreen>(Top);
+        }
+        AutoScreenSystem.TryShowScreens().Forget();
+        game.App.Until(() => Top is LevelUpScreen);
+    }
+
     /// <summary>The connection was lost, and with it what brought the experience.</summary>
     [Fact]
     public void ALevelThatIsTakenBackIsNotCelebrated()
