@@ -29,7 +29,7 @@ public sealed class QuestScreen : GiverScreen, IScreenSetup<ScenarioClientQuestB
     readonly UIComponent _completeMark = Badge.Check(52);
     ScenarioClientQuestBehavior? _quest;
     ItemStack[] _awards = [];
-    bool _isCompleted;
+    bool _isCompleted, _opensChapter;
 
     public QuestScreen() : base(128, new(1260, 760))
     {
@@ -45,6 +45,9 @@ public sealed class QuestScreen : GiverScreen, IScreenSetup<ScenarioClientQuestB
     }
 
     public BlockButton OkButton { get; }
+
+    /// <summary>The player wants to see the tasks of the chapter that has just begun.</summary>
+    public bool LeadsToJournal { get; private set; }
 
     public Task Setup(ScenarioClientQuestBehavior data)
     {
@@ -63,11 +66,13 @@ public sealed class QuestScreen : GiverScreen, IScreenSetup<ScenarioClientQuestB
         _prize.Object.Active = _awards.Length > 0;
         _picture.Object.Active = steps.Length > 0;
         _topic.Object.Active = steps.Length == 0;
-        _topic.Sprite = App.Assets.Get<Sprite>(StoriesData.Instance!.chapters.FirstOrDefault(chapter => quest.Equals(chapter.opening)).icon?.guid ?? "storyPoints");
+        var chapter = StoriesData.Instance!.chapters.FirstOrDefault(chapter => quest.Equals(chapter.opening));
+        (_opensChapter, LeadsToJournal) = (chapter.opening != null, false);
+        _topic.Sprite = App.Assets.Get<Sprite>(chapter.icon?.guid ?? "storyPoints");
         if (steps.Length > 0)
             _picture.Show(quest, data.progress);
         _completeMark.Object.Active = _isCompleted && steps.Length > 0;
-        OkButton.Object.Active = !_isCompleted;
+        OkButton.Object.Active = !_isCompleted || _opensChapter;
         Lay(steps.Length, _awards.Length);
         return ShowGiver(giver, 1010, new(-62, 966));
     }
@@ -86,7 +91,7 @@ public sealed class QuestScreen : GiverScreen, IScreenSetup<ScenarioClientQuestB
     void Lay(int steps, int awards)
     {
         bool isBare = steps == 0 && awards == 0;
-        float stageTop = _isCompleted ? FreeStageTop : StageTop;
+        float stageTop = OkButton.Object.Active ? StageTop : FreeStageTop;
         _stage.At(794, stageTop, 408, StageHeight);
         _questText.FontSize = isBare ? 40 : 33;
         _questText.FitWidth(Wide - 72);
@@ -101,6 +106,7 @@ public sealed class QuestScreen : GiverScreen, IScreenSetup<ScenarioClientQuestB
     async Task OnClick()
     {
         var quest = _quest;
+        LeadsToJournal = _isCompleted;
         Close();
         if (!_isCompleted && quest?.progress is { } progress)
             await QuestGuide.Show(progress);

@@ -58,6 +58,8 @@ public class ScenarioClientQuestBehavior(ScenarioQuestData data, QuestProgress? 
                 return;
             await CompleteQuest();
             thanks?.DropRewards();
+            if (thanks is { LeadsToJournal: true })
+                ScreenController.Screen<StoryScreen>().Show().Forget();
         }
         finally
         {
