@@ -100,8 +100,8 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
 
     Order? Chosen => Board.orders.At(_orderId) is { IsCooldown: false } order ? order : null;
 
-    /// <summary>Opens it with the note that was chosen last.</summary>
-    public Task Setup() => Open(_orderId);
+    /// <summary>Opens it with the note that was chosen last, unless only others can be handed in.</summary>
+    public Task Setup() => Open(Board.hasReadyOrder && Chosen is not { CanComplete: true } ? FindBest() : _orderId);
 
     /// <summary>Opens it with that note.</summary>
     public Task Setup(Order order)
