@@ -13,7 +13,10 @@ public sealed class AwardsScreen : UIScreen,
     IScreenSetup<FakeStack>
 {
     /// <summary>The first neighbour whom every player knows.</summary>
-    const string Neighbour = "lisa";
+    public const string Neighbour = "lisa";
+
+    /// <summary>For whoever has been taught something.</summary>
+    public static readonly Lkey Learned = "One more thing learned, dear. This is for you.";
 
     static readonly Lkey Header = "Thank you!";
     static readonly Lkey Description = "This is for you.";
@@ -33,7 +36,8 @@ public sealed class AwardsScreen : UIScreen,
     /// <param name="person">By whom.</param>
     /// <param name="header">Why. None for the usual words.</param>
     /// <param name="held">Counters leave it out until the screen closes.</param>
-    public readonly record struct Gift(IList<ItemStack> stacks, string person, LString? header = null, FakeStack? held = null);
+    /// <param name="description">More about it. None for the usual words.</param>
+    public readonly record struct Gift(IList<ItemStack> stacks, string person, LString? header = null, FakeStack? held = null, LString? description = null);
 
     public BlockButton CollectButton => _panel.Button;
 
@@ -56,7 +60,7 @@ public sealed class AwardsScreen : UIScreen,
     {
         _fakeStack = data.held;
         _panel.Person = data.person;
-        return Setup(([.. data.stacks], data.header, null));
+        return Setup(([.. data.stacks], data.header, data.description));
     }
 
     /// <summary>Awards that the counters leave out until the screen closes.</summary>

@@ -146,7 +146,7 @@ public static partial class TutorialSystem
         // A new level's gifts are still on their way to the counters.
         await TutorialSteps.Condition(() => !DropSystem.Active);
         if (!token.IsCancellationRequested)
-            await ShowRewards(rewards);
+            await ShowRewards(rewards, AwardsScreen.Learned);
     }
 
     /// <summary>A new level is celebrated at once.</summary>
@@ -198,9 +198,9 @@ public static partial class TutorialSystem
     /// <summary>The counters leave them out until the player has seen them.</summary>
     static FakeStack Hold(IEnumerable<ItemStack> rewards) => new FakeStack([.. rewards]).Fly();
 
-    static Task ShowRewards(FakeStack rewards)
+    static Task ShowRewards(FakeStack rewards, LString? words = null)
     {
-        var opening = ScreenController.Screen<AwardsScreen>().Show(rewards);
+        var opening = ScreenController.Screen<AwardsScreen>().Show(new AwardsScreen.Gift(rewards.items, AwardsScreen.Neighbour, held: rewards, description: words));
         return active ? opening.AllowInTutorial() : opening.WaitForClose();
     }
 

@@ -93,7 +93,7 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
         bool areCountersNeeded = DropSystem.Active || _targets.Exists(IsCounter);
         if (areCountersNeeded)
             _countersStayUntil = App.Clock.Now + CounterStay;
-        ShowCounters(areCountersNeeded || IsOpen && !IsInterlude || App.Clock.Now < _countersStayUntil && !IsSpokenAbove);
+        ShowCounters(areCountersNeeded || IsOpen && !IsInterlude && !isBetween || App.Clock.Now < _countersStayUntil && !IsSpokenAbove);
         // The last picture stays or fades out as it was. What stands in the world is followed.
         if (isBetween ? !isOnTheWay : _targets.Count == 0 && _spotlight.Strength > 0 && _wanted == 0)
             return;
@@ -214,19 +214,26 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
         return height < Lowest ? 0 : height;
     }
 
-    /// <summary>With the badges on its edge.</summary>
+    /// <summary>With the badges on its edge, and higher while it stands up.</summary>
     RectF FindPanel(SceneObject target)
     {
-        const float Room = 8, Overhang = 28;
+        const float Room = 11, Overhang = 28;
         var panel = OnVeil(target);
-        Vector2 min = panel.Min, max = panel.Max;
-        foreach (var part in target.Children)
+        var all = Enclose(panel, target, depth: 2);
+        return RectF.FromCorners(Vector2.Max(all.Min, panel.Min - new Vector2(Overhang)), Vector2.Min(all.Max, panel.Max + new Vector2(Overhang))).Grow(Room);
+    }
+
+    RectF Enclose(RectF area, SceneObject whole, int depth)
+    {
+        foreach (var part in whole.Children)
             if (part is { IsLive: true, HasRect: true })
             {
                 var inside = OnVeil(part);
-                (min, max) = (Vector2.Min(min, inside.Min), Vector2.Max(max, inside.Max));
+                area = RectF.FromCorners(Vector2.Min(area.Min, inside.Min), Vector2.Max(area.Max, inside.Max));
+                if (depth > 1)
+                    area = Enclose(area, part, depth - 1);
             }
-        return RectF.FromCorners(Vector2.Max(min, panel.Min - new Vector2(Overhang)), Vector2.Min(max, panel.Max + new Vector2(Overhang))).Grow(Room);
+        return area;
     }
 
     RectF OnVeil(SceneObject part) => RectF.FromCorners(ToCanvas(part.Rect.ScreenAt(0, 0)), ToCanvas(part.Rect.ScreenAt(1, 1)));
