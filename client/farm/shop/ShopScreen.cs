@@ -47,8 +47,8 @@ public sealed class ShopScreen : StallScreen, IScreenSetup, IScreenSetup<ShopScr
         SubscribeWhenActive(RefreshDecorations).To<SeasonPass>();
     }
 
-    /// <summary>Where a thing appears that was clicked: a little above the middle of the window.</summary>
-    public static Vector2 DefaultItemPosition => App.Window.Size * new Vector2(.5f, .7f);
+    /// <summary>Where a thing appears that was clicked: in the middle between the counters and the tray.</summary>
+    public static Vector2 DefaultItemPosition => App.Window.Size * new Vector2(.5f, .6f);
 
     /// <summary>The cards of the open page.</summary>
     public IEnumerable<ShopEntityItemView> Offers => [.. _cards.Object.AllBelow<ShopEntityItemView>()];
