@@ -143,6 +143,8 @@ public sealed class GoldDiggerFieldView : UIComponent
                 // Until the player knows where shovels come from, a lesson leads there.
                 if (GoldDiggerEventTutorial.FinishedScoopTutorial)
                     await _promo.ShowNeedLifeScreen();
+                else
+                    GoldDiggerEventTutorial.StartScoopTutorial(_promo.Data, _screen).Forget();
                 return;
             }
             response = await new Promotions.GoldDiggerOpenFieldCell { eventData = _promo.Data, x = cell.x, y = cell.y };

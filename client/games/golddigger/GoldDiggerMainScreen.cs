@@ -79,6 +79,8 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
 
     GoldDiggerEventProgress Progress => _promo.Progress!;
 
+    bool IsOver => _promo.Progress is not { EndTime.Passed: false };
+
     public async Task Setup(GoldDiggerEventBehavior promo)
     {
         _promo = promo;
@@ -118,6 +120,8 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
                 awards = await ScreenController.Screen<AwardsScreen>().Show((IList<ItemStack>)response.rewards);
             }
             await awards;
+            if (IsOver)
+                return;
             GoldDiggerEventTutorial.StartMainRewardTutorial(_promo.Data, this).Forget();
         }
         else
@@ -127,7 +131,10 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
         UpdateRewardsView();
         if (canGoOn)
             UpdateView(redraw: false);
-        if (!Inventory.InstanceReadonly.Enough(_promo.Data.eventCurrencyCost))
+        // Whoever turns to something else in the middle of a dig is taught when they come back.
+        while (Field.Locked && !IsDestroyed)
+            await 0f;
+        if (active && !IsLeaving && !Inventory.InstanceReadonly.Enough(_promo.Data.eventCurrencyCost))
             GoldDiggerEventTutorial.StartScoopTutorial(_promo.Data, this).Forget();
     }
 
@@ -145,7 +152,7 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
     {
         await base.OnActivate(push);
         // It may have ended below another screen.
-        if (!push && _promo.Progress is not { EndTime.Passed: false })
+        if (!push && IsOver)
         {
             Close();
             return;

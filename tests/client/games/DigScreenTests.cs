@@ -87,6 +87,24 @@ public sealed class DigScreenTests : GameTests
         Assert.Equal((5, false), (Promo.Life.amount, video.BuyButton.Interactable));
     }
 
+    /// <summary>Whoever leaves with the last shovel isn't taught before a closed door, but led to more when they come back.</summary>
+    [Fact]
+    public void TheLessonAboutShovelsWaitsForThePlayer()
+    {
+        App.Await(new ForgetTutorial { id = TutorialId.GoldDiggerScoop }.WaitForServerApprove());
+        App.Await(new Gift { stack = Promo.Data.eventCurrencyCost.WithAmount(1 - Promo.Life.amount) }.WaitForServerApprove());
+        Open(shovels: 0);
+        App.Click(Screen.Field.FindClosedTile()!.Rect);
+        App.Until(() => Progress.openedCellsThisField == 1);
+        App.Press(Key.Escape);
+        App.Until(() => Top is not GoldDiggerMainScreen);
+        App.Advance(3);
+        Assert.False(TutorialSystem.active);
+        Open(shovels: 0);
+        App.Click(Screen.Field.FindClosedTile()!.Rect);
+        new Pupil(App).PlayUntil(() => Top is GoldDiggerShovelsScreen);
+    }
+
     /// <summary>From the first click on the event's icon to the free shovel.</summary>
     [Fact]
     public void RayExplainsIt()
@@ -101,17 +119,26 @@ public sealed class DigScreenTests : GameTests
     }
 
     /// <summary>Nobody gets shovels for a dig that is over, or stays on its meadow.</summary>
-    [Fact]
-    public void AnEventThatEndsUnderItsScreensIsSummedUp()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AnEventThatEndsUnderItsScreensIsSummedUp(bool sellsShovels)
     {
         Open(shovels: 0);
-        var shovels = Promo.ShowNeedLifeScreen();
-        App.Until(() => Top is GoldDiggerShovelsScreen { Locked: false });
+        var shovels = sellsShovels ? Promo.ShowNeedLifeScreen() : null;
+        if (!sellsShovels)
+            App.Click(Screen.TipsButton.Rect);
+        App.Until(() => Top is GoldDiggerShovelsScreen or GoldDiggerTipScreen && !Top.Locked);
         Game.GoTo(Progress.EndTime - Duration.Seconds(2));
         Game.App.Advance(1);
         Game.GoTo(Progress.EndTime + Duration.Seconds(1));
+        if (!sellsShovels)
+        {
+            App.Advance(1);
+            App.Press(Key.Escape);
+        }
         App.Until(() => Top is GoldDiggerEndScreen);
-        Assert.True(shovels.IsCompleted);
+        Assert.True(shovels?.IsCompleted != false);
     }
 
     /// <summary>What was left becomes coins, once.</summary>
