@@ -52,8 +52,8 @@ public sealed class EventPersonalScoreProgressRenderer : PromoBlockRenderer, ILo
         if (data is MinigamesMainScreen.Data { gameResult: { PossibleAwards: not null } won } page && won != _shown)
         {
             _shown = won;
-            await ShowScoreAward(won);
-            await MiniGameTutorial.StartLeaderboard(page);
+            if (await ShowScoreAward(won))
+                await MiniGameTutorial.StartLeaderboard(page);
         }
         else
             UpdateView(force: !data.autoshow).Forget();
@@ -88,10 +88,11 @@ public sealed class EventPersonalScoreProgressRenderer : PromoBlockRenderer, ILo
             await Fly(stage, Trail.Progress);
     }
 
-    async Task ShowScoreAward(Promotions.CompleteMinigameResponse response)
+    /// <returns>False when the player has seen nothing of it, or has left before its end.</returns>
+    async Task<bool> ShowScoreAward(Promotions.CompleteMinigameResponse response)
     {
         if (_promo == null || Locked || response.Stages is not { Length: > 0 } won)
-            return;
+            return false;
         using var busy = Lock();
         using var screen = Object.GetAbove<UIScreen>(inactive: true)?.Lock();
         _chainRenderer.Rewind(won);
@@ -100,11 +101,12 @@ public sealed class EventPersonalScoreProgressRenderer : PromoBlockRenderer, ILo
         {
             await Fly(stage, (float)stage.startCurrent / stage.total);
             if (!IsDestroyed && stage.IsCompletedNow && shown < won.Length && await ShowCurrentAward(response, shown++))
-                return;
+                return false;
             if (IsDestroyed)
-                return;
+                return false;
             _chainRenderer.SetCurrentAward(won.Length - shown);
         }
+        return true;
     }
 
     /// <returns>Whether the player has left for the town, to see what was won there.</returns>
