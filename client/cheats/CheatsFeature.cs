@@ -15,6 +15,7 @@ public sealed class CheatsFeature : Feature
         new IdleStatus(),
         new PayTimeStatus(),
         new ServerPicker(AdminScreen.Show),
+        new BugReports(() => SlackUtils.IsEnabled, BugReport.Open, message => new BugReport(message).Send()),
         new LoginStep(2000, CheatModeBehavior.WatchOnce),
         new LoginStep(2010, AdminScreen.NoteLogin),
     ];

@@ -27,8 +27,6 @@ public sealed class RootCheats : Component, IDebugWidget
         foreach (var widget in _cheatWidgets)
             widget.Draw(gui);
         QuestCheats.DebugGUI(gui);
-        if (SlackUtils.IsEnabled && gui.Button("Logs to slack"))
-            BugReport.Open();
         bool isCheats = AppVersion.App.IsCheats;
         if (gui.Toggle("Toggle is cheats", ref isCheats))
         {

@@ -1,3 +1,4 @@
+using Corvane.Network;
 using Corvane.Services;
 using ButtonCode = Corvane.MobileNative.ButtonCode;
 
@@ -27,13 +28,16 @@ public static class Alert
         string text = errorCode > noErrorTypeMessageCode ? $"{message} [{errorCode}]" : message.ToString();
         var answer = new CallbackAwaitable<ButtonCode>();
         string ok = (okText ?? GlobalKeys.Ok).ToString();
-        if (HelpshiftSupport.IsAvailable)
+        var reports = AppVersion.IsRelease ? null : BugReports.Current;
+        if (reports != null || HelpshiftSupport.IsAvailable)
             MobileNative.Confirm(title.ToString(), text, ok, helpButton.ToString(), answer.Callback);
         else
             MobileNative.Alert(title.ToString(), text, ok, answer.Callback);
         var code = await answer;
         LogAnswer(code, exception);
-        if (code == ButtonCode.No)
+        if (code == ButtonCode.No && reports != null)
+            await Send(reports, text);
+        else if (code == ButtonCode.No)
             await HelpshiftSupport.ShowFAQ(exception);
         else
             callback?.Invoke();
@@ -61,6 +65,19 @@ public static class Alert
     }
 
     public static Task AlertWithFatalError(Exception exception) => AlertWithSupport(FatalError, FatalError, GlobalKeys.Restart, exception: exception);
+
+    /// <summary>The game goes on also without a way to the developers.</summary>
+    static async Task Send(BugReports reports, string text)
+    {
+        try
+        {
+            await reports.Send(text);
+        }
+        catch (Exception failure)
+        {
+            Log.Exception(failure);
+        }
+    }
 
     static void LogAnswer(ButtonCode code, Exception? exception)
     {

@@ -89,6 +89,8 @@ public sealed partial class DebugView
                 ShowLogs();
             if (gui.Button("Copy Logs"))
                 GameDebug.CopyLog();
+            if (BugReports.Current is { } reports && gui.Button("Logs to slack"))
+                reports.Open();
         }
         using (gui.Row())
         {

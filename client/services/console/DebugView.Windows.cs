@@ -32,6 +32,8 @@ public sealed partial class DebugView
             {
                 if (gui.Button(GameDebug.GetErrorsLabel("Copy Logs"), Dark))
                     GameDebug.CopyLog();
+                if (BugReports.Current is { } reports && gui.Button("Send to slack"))
+                    reports.Open();
                 if (page > 1 && gui.Button("Prev"))
                     Turn(-1);
                 if (gui.Button("Next"))
