@@ -1,3 +1,5 @@
+using Corvane.Modules;
+
 namespace Corvane;
 
 /// <summary>
@@ -146,10 +148,12 @@ public sealed class LocalServer
         }
     }
 
-    static async Task<SharedMessage> Answer(IPlayerContext player, SharedMessage request, int seed)
+    async Task<SharedMessage> Answer(IPlayerContext player, SharedMessage request, int seed)
     {
         var reply = (await player.Handle(request, seed)).Message;
         reply.Route = request.Route;
+        if (player is ServerProfile profile && SharedLogicCore.Instance?.AllowsCheats() == true && !_stopping)
+            await Task.Delay(profile.GetModule<Cheat>(readOnly: true)!.debugDelay);
         return reply;
     }
 

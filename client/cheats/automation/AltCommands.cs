@@ -125,7 +125,7 @@ public static partial class AltCommands
 
     /// <summary>Answers the question for server and player with which the game starts.</summary>
     /// <param name="standName">Part of the server's name.</param>
-    /// <param name="profileName">Part of the device's id. Without one, or when nobody has it, a new player begins.</param>
+    /// <param name="profileName">Part of a name in <see cref="GetAllowedProfilesInfo"/> or of a device's id. Without one, or when nobody has it, a new player begins.</param>
     /// <param name="snapName">Part of the name of a farm that was put aside, which is played then.</param>
     /// <returns>"DONE", or what is wrong.</returns>
     [AltVorn("Set server example")]
@@ -135,7 +135,7 @@ public static partial class AltCommands
             return Fail("ERROR: admin screen is not allowed :(");
         if (CachedServers.Find(server => Contains(server.Name, standName)) is not { } server)
             return Fail($"ERROR: Server {standName} not found");
-        var profile = profileName == null ? null : ProfilePrefs.Get().profilesHistory.Find(known => Contains(known.deviceId, profileName));
+        var profile = profileName == null ? null : ProfilePrefs.Get().ProfilesList.FirstOrDefault(known => Contains($"{known.GetProfileName()} {known.deviceId}", profileName));
         var snapshot = snapName == null ? null : Snapshot.GetAll().FirstOrDefault(stored => Contains(stored.ProfileName, snapName));
         profile ??= ProfileInfo.NewProfile;
         picker.ApplySettings(profile.ToProfileConfig(), server, snapshot).Forget();

@@ -20,6 +20,7 @@ public sealed class AdminScreen
 
     string _typedId = "";
     int _idType;
+    Task _applying = Task.CompletedTask;
 
     AdminScreen(AppVersion build, List<ServerVersionInfo> servers)
     {
@@ -68,9 +69,9 @@ public sealed class AdminScreen
     void Draw(DebugGui gui)
     {
         gui.Text(Describe());
-        using (gui.Disabled(_server < 0))
-            if (gui.Button("Погнали") && _server >= 0)
-                Apply().Forget();
+        using (gui.Disabled(_server < 0 || !_applying.IsCompleted))
+            if (gui.Button("Погнали"))
+                (_applying = Apply()).Forget();
         using var scroll = gui.Scroll(0);
         DrawServers(gui);
         DrawProfiles(gui);
@@ -96,7 +97,7 @@ public sealed class AdminScreen
                 (_profile, _snapshot) = (i, -1);
         using var row = gui.BeginHorizontalWithLabel("Id");
         if (gui.Field("", ref _typedId))
-            (_profile, _snapshot) = (-1, -1);
+            (_profile, _snapshot) = (_typedId == "" ? _prefs.SelectedProfileIndex : -1, -1);
         if (_server >= 0 && _servers[_server].IsRemote)
             gui.Choice("", ref _idType, Enum.GetNames<ProfileConfig.IdType>());
         if (gui.Button("Clear"))

@@ -114,9 +114,9 @@ public sealed partial class DebugView
 
     void DrawWidgets(DebugGui gui)
     {
-        if (LastWidget is { } last)
+        if (_firstWidget is { } last)
         {
-            gui.Text("Last cheat widget:");
+            gui.Text($"Last cheat widget: {last.Target?.GetType().Name}");
             Guard(() => last(gui));
             gui.Separator();
         }

@@ -12,7 +12,7 @@ public sealed partial class DebugView : Component
     /// <summary>Of the screen.</summary>
     const float Width = .3f;
 
-    const float ErrorHeight = 24, StatusWidth = 340;
+    const float ErrorHeight = 24;
 
     /// <summary>Where panels have their usual size.</summary>
     static readonly Vector2 ReferenceSize = new(1280, 720);
@@ -24,6 +24,8 @@ public sealed partial class DebugView : Component
     /// <summary>Behind red letters, and for the bar.</summary>
     static readonly Color Dark = Color.Hex(0x2B2B33);
 
+    static readonly Color Good = Color.Hex(0x2C7A3A);
+
     static DebugView? s_instance;
 
     bool _expanded, _errorEnabled = true, _connectionEnabled;
@@ -33,10 +35,13 @@ public sealed partial class DebugView : Component
 
     string? _lastFailure;
 
+    /// <summary>Stays while the console is open, or the next click would hit something else.</summary>
+    Action<DebugGui>? _firstWidget;
+
     /// <summary>The console was opened or closed.</summary>
     public readonly record struct OnStateChanged(bool newState) : EventManager.IEvent;
 
-    /// <summary>Draws the block that the developer used last. It stands above all others.</summary>
+    /// <summary>Draws the block that the developer used last. When the console opens next, it stands above all others.</summary>
     public static Action<DebugGui>? LastWidget { get; set; }
 
     static DebugView? Instance => s_instance.Alive();
@@ -59,7 +64,6 @@ public sealed partial class DebugView : Component
         s_instance = this;
         Own(App.Debug.Add("Console", gui => Guard(() => DrawConsole(gui)), GetPlace));
         Own(App.Debug.Add("Error", DrawError, screen => _errorEnabled && !_expanded && GameDebug.FirstError != null ? new(new(0, 0, screen.X, ErrorHeight), IsBar: true) : null));
-        Own(App.Debug.Add("Status", DrawStatus, screen => Features.All<StatusDisplay>().Any(display => display.IsOn) ? new(new(0, ErrorHeight, StatusWidth, screen.Y / 2)) : null));
         App.Debug.IsOpen = true;
     }
 
@@ -81,6 +85,7 @@ public sealed partial class DebugView : Component
         if (_expanded)
             return;
         _expanded = true;
+        _firstWidget = LastWidget;
         EventManager.Instance.Dispatch(new OnStateChanged(true));
     }
 
@@ -95,6 +100,7 @@ public sealed partial class DebugView : Component
         App.Debug.Scale = Math.Min(scale.X, scale.Y) / App.Window.Scale;
         if (_connectionEnabled && Connection.Current is { } connection)
             DrawRequests(gui, connection);
+        DrawStatus(gui);
         if (_expanded)
             DrawPanel(gui);
         else if (gui.Button("Console", Dark, BarSize))
@@ -107,11 +113,23 @@ public sealed partial class DebugView : Component
             ShowLogs();
     }
 
+    /// <summary>Below the counters of the HUD. One can play on with it.</summary>
     void DrawStatus(DebugGui gui)
     {
+        const float width = 330, lineHeight = 20;
+        float top = 90;
         foreach (var display in Features.All<StatusDisplay>())
             if (display.IsOn)
-                Guard(() => display.Draw(gui));
+                Guard(() => DrawLines(display.Show()));
+
+        void DrawLines((string Text, bool IsGood) shown)
+        {
+            foreach (string line in shown.Text.Split('\n'))
+            {
+                gui.Bar(new(0, top, width, lineHeight), (shown.IsGood ? Good : Dark).Fade(.75f), line);
+                top += lineHeight;
+            }
+        }
     }
 
     /// <summary>One bar for each request under way. It grows as long as the answer is missing.</summary>

@@ -6,8 +6,6 @@ public abstract class StatusDisplay(string name) : IFeaturePart
 {
     protected const double UpdateInterval = .5;
 
-    static readonly Color Good = new(.3f, 1, .3f, 1);
-
     (string Text, bool IsGood) _shown = ("", false);
     double _nextUpdate;
 
@@ -15,20 +13,21 @@ public abstract class StatusDisplay(string name) : IFeaturePart
 
     public bool IsOn { get; set; }
 
-    public void Draw(DebugGui gui)
+    /// <summary>To be called in each frame.</summary>
+    /// <returns>What to show, and whether all is as it should be.</returns>
+    public (string Text, bool IsGood) Show()
     {
         Count();
-        if (App.Clock.Now >= _nextUpdate && Profile.current != null)
+        if (App.Clock.Now >= _nextUpdate && Profile.current is ClientProfile { initialized: true })
         {
             _shown = Read();
             _nextUpdate = App.Clock.Now + UpdateInterval;
         }
-        gui.Text(_shown.Text, _shown.IsGood ? Good : null);
+        return _shown;
     }
 
-    /// <summary>Called in each frame.</summary>
     protected virtual void Count() { }
 
-    /// <returns>What to show until the next time, and whether all is as it should be.</returns>
+    /// <returns>What to show until the next time.</returns>
     protected abstract (string Text, bool IsGood) Read();
 }

@@ -1,6 +1,5 @@
 using System.Net;
 using System.Net.Sockets;
-using Corvane.Gui.Network;
 
 namespace Corvane.Client.Tests;
 

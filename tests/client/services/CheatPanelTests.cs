@@ -1,3 +1,4 @@
+using Cheats;
 using Cheats.Widgets;
 using Corvane.Gui.Spending;
 using Corvane.Modules;
@@ -84,6 +85,54 @@ public sealed class CheatPanelTests : IDisposable
         App.Until(() => Connection.Established && Connection.Current!.RequestsCount == 0);
         App.Await(new Cheat.Award { values = [ItemStack.Money(5)] }.WaitForServerApprove());
         Assert.Equal((money + 5, false), (Inventory.InstanceReadonly.money, ScreenController.Instance.Locked));
+    }
+
+    [Fact]
+    public void TheServerAnswersAsLateAsDevelopersWish()
+    {
+        App.Await(new Cheat.SetResponseDelay { delay = .3f }.WaitForServerApprove());
+        var watch = System.Diagnostics.Stopwatch.StartNew();
+        App.Await(new Cheat.Award { values = [ItemStack.Money(5)] }.WaitForServerApprove());
+        Assert.InRange(watch.Elapsed.TotalSeconds, .29, 30);
+    }
+
+    /// <summary>The game asks where to play, and as whom.</summary>
+    [Fact]
+    public void AFarmThatWasPutAsideIsPlayedByANewPlayer()
+    {
+        string player = Profile.current!.id!;
+        App.Await(new Cheat.Award { values = [ItemStack.Money(777)] }.WaitForServerApprove());
+        int money = Inventory.InstanceReadonly.money;
+        Snapshot.Create("rich");
+        string stand = AppVersion.App.DevStand;
+        AppVersion.App.DevStand = "";
+        try
+        {
+            RestartToPicker();
+            App.ClickPanel(App.PanelButtons.Single(button => button.Contains("rich")));
+            App.ClickPanel("Погнали");
+            App.Until(() => Initialization.Initialized);
+            Assert.Equal(money, Inventory.InstanceReadonly.money);
+            string guest = Profile.current!.id!;
+            Assert.NotEqual(player, guest);
+
+            RestartToPicker();
+            Assert.Contains(App.PanelButtons, button => button.Contains(guest));
+            Assert.Equal("DONE", AltCommands.SetServer("embed", "device profile"));
+            App.Until(() => Initialization.Initialized);
+            Assert.Equal(player, Profile.current!.id);
+        }
+        finally
+        {
+            AppVersion.App.DevStand = stand;
+            Snapshot.RemoveAll();
+        }
+    }
+
+    void RestartToPicker()
+    {
+        Initialization.RestartGame(resetProfile: true, resetSession: true).Forget();
+        App.Until(() => AdminScreen.Current != null);
     }
 
     [Fact]
