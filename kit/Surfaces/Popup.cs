@@ -3,12 +3,15 @@ namespace Corvane.Kit;
 /// <summary>A small window: a title board half over its top edge and, if it can be closed, a cross on the corner.</summary>
 public sealed class Popup : WoodPanel, IWindow
 {
+    /// <summary>On both sides of the title: the end of its board, and the cross.</summary>
+    const float TitleMargin = 104;
+
     readonly WindowMotion _motion = new();
     readonly RoundButton _close;
 
     public Popup(string title, float width, float height) : base(48)
     {
-        Board = new TitleBoard(title, 48, 380) { Rect = { Anchor = Anchor.Top with { Pivot = new(.5f) }, Position = new(0, 2) } };
+        Board = new TitleBoard(title, 48, 380) { Rect = { Anchor = Anchor.Top with { Pivot = new(.5f) }, Position = new(0, 2) }, LongestText = width - 2 * TitleMargin };
         _close = RoundButton.Close(() => Closing?.Invoke());
         _close.Rect.Anchor = Anchor.TopRight with { Pivot = new(.5f) };
         _close.Rect.Position = new(-20, -16);

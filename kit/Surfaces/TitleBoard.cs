@@ -4,9 +4,11 @@ namespace Corvane.Kit;
 public sealed class TitleBoard : UIComponent, ITextControl, ITitle
 {
     readonly Label _text;
+    readonly float _size;
 
     public TitleBoard(string title, float size = 48, float minWidth = 300, string? icon = null)
     {
+        _size = size;
         float height = size * 1.78f;
         _text = Lettering.Outlined(title, size, Palette.Sign.Ink, Color.Hex(0xFFF3D6), .17f);
         With =
@@ -19,7 +21,22 @@ public sealed class TitleBoard : UIComponent, ITextControl, ITitle
         Children = icon == null ? [_text] : [Icons.Inline(icon, size * 1.9f), _text];
     }
 
-    public string Text { get => _text.Text; set => _text.Text = value; }
+    /// <summary>A longer title has smaller letters.</summary>
+    public float LongestText
+    {
+        get;
+        set
+        {
+            field = value;
+            Text = Text;
+        }
+    } = float.PositiveInfinity;
+
+    public string Text
+    {
+        get => _text.Text;
+        set => (_text.Text, _text.FontSize) = (value, Placing.Fitting(value, _size, LongestText));
+    }
 
     public Label Label => _text;
 }

@@ -21,7 +21,7 @@ public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetP
     readonly WoodPanel _window = new() { Rect = { Anchor = Anchor.Center, Position = new(0, -66), Size = new(Width, Height) } };
     readonly TaleCostCount _costCount = new() { Rect = { Anchor = Anchor.TopRight } };
     readonly Image _taleImage = new() { TakesPointers = false };
-    readonly TitleBoard _captionText = new("", 44, 360);
+    readonly TitleBoard _captionText = new("", 44, 360) { LongestText = 370 };
     readonly Label _descriptionText = Lettering.Sentence("", 30);
     readonly SimpleList<TaleActionView, TaleActionData> _actionList;
     readonly ScrollView _scrollRect;
@@ -101,7 +101,6 @@ public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetP
         if (tale == null)
             return;
         _captionText.Localized(tale.caption);
-        _captionText.Label.FontSize = Placing.Fitting(tale.caption.ToString(), 44, 370);
         _descriptionText.Localized(active == null ? tale.lockDesc.OrDefault(tale.description) : tale.description);
         await _pictures.Show(this, App.Assets.LoadAsync<Sprite>((active == null ? tale.lockImage : tale.bookImage).guid), _taleImage.Show);
         if (active == null)

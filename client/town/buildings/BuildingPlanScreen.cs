@@ -35,6 +35,8 @@ public abstract class BuildingPlanScreen : UIScreen<bool>
     protected BuildingPlanScreen()
     {
         _panel.Closing = Close;
+        // The house on the plan stands up beside it.
+        _panel.Board.LongestText = LongestTitle;
         ApplyButton = new BlockButton(Tone.Leaf) { FontSize = 40, IgnoresDoubleClicks = true, Clicked = () => OnClickApply().Forget() }.Localized(Build);
         ShowButton = new BlockButton(Tone.Sky) { FontSize = 40, IgnoresDoubleClicks = true, Clicked = () => OnClickShow().Forget() }.Localized(GlobalKeys.Show);
         foreach (var row in (UIComponent[])[_costList, _requiredList])
@@ -111,8 +113,6 @@ public abstract class BuildingPlanScreen : UIScreen<bool>
         _entity = entity;
         WorldController.Instance!.KeepInSight(entity, .62f);
         _panel.Board.Localized(name);
-        // The house on the plan stands up beside it.
-        _panel.Board.Label.FontSize = Placing.Fitting(_panel.Board.Text, 38, LongestTitle);
         _owner.Object.DestroyChildren();
         if (person == null)
             return;

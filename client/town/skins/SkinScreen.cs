@@ -22,7 +22,7 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
     readonly Panel _entitiesPanel = new() { Rect = { Anchor = Anchor.Bottom, Size = new(1700, 500) } };
     readonly Panel _skinsList = new() { With = [new Row { Gap = Gap, Padding = new(16, 0), FitsWidth = true }] };
     readonly ScrollView _scroll = new() { Horizontal = true, With = [new TouchArea()] };
-    readonly TitleBoard _titleText = new("", 44, 400), _chooseTitleText = new("", 44, 400) { Rect = { Anchor = Anchor.Bottom, Position = new(0, 120) } };
+    readonly TitleBoard _titleText = new("", 44, 400) { LongestText = 330 }, _chooseTitleText = new("", 44, 400) { Rect = { Anchor = Anchor.Bottom, Position = new(0, 120) } };
     readonly Panel _choosePanel = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } }, _tooltips = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
 
     /// <summary>What the player has chosen for each part that shall change.</summary>
@@ -81,7 +81,6 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
         _changes.Clear();
         _titleText.Localized(_slot.GetName());
         _chooseTitleText.Localized(_slot.GetName());
-        _titleText.Label.FontSize = Placing.Fitting(_titleText.Text, 44, 330);
         SelectSkinGroup(data.selectedGroup);
         return data.selectedSkin is { } skin ? Try(skin, skin.view) : Task.CompletedTask;
     }
