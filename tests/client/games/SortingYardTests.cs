@@ -18,14 +18,14 @@ public sealed class SortingYardTests : GameTests
     [Fact]
     public void EachWinOfADayIsACrateAndTheTowerGivesItsAwards()
     {
-        for (int wins = 1; wins <= 8; wins++)
+        for (int wins = 1; wins <= 9; wins++)
         {
             new Prepare { gloves = 1 }.Run();
             Begin();
             new Prepare { wins = true }.Run();
             // What the level gives, and what was won with the third round: the way to the tower, and its first shelf.
             Assert.Equal(wins switch { 3 => 3, 4 or 6 or 8 => 2, _ => 1 }, Collect());
-            Assert.Equal(wins < 3 ? 0 : wins, Start.DailyView.Count);
+            Assert.Equal(wins < 3 ? 0 : Math.Min(wins, 8), Start.DailyView.Count);
         }
         Assert.Equal(3, Inventory.InstanceReadonly.Count(Ruby));
         // The last one still flies to its counter.

@@ -66,7 +66,7 @@ public sealed class BlastDailyView : WoodPanel
     public void Setup(bool locked = false, bool previous = false)
     {
         bool isOpen = !locked && Blast.InstanceReadonly.DailyUnlocked;
-        int count = AllDailyRewardsClaimed ? MaxCompleted : Blast.InstanceReadonly.GetCompletedToday();
+        int count = Math.Max(Blast.InstanceReadonly.GetCompletedToday(), AllDailyRewardsClaimed ? MaxCompleted : 0);
         SetState(isOpen ? Math.Max(0, count - (previous ? 1 : 0)) : 0, isOpen);
     }
 

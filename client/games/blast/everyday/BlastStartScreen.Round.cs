@@ -41,7 +41,8 @@ public sealed partial class BlastStartScreen
     /// <summary>The awards of a day come into sight.</summary>
     public async Task ShowDaily()
     {
-        DailyView.Object.Active = _ruby.Object.Active = true;
+        DailyView.Object.Active = true;
+        _ruby.Object.Active = Blast.InstanceReadonly.DailyUnlocked;
         await Motions.Pop(DailyView).Ended;
         await PlayDailyAnim();
     }
