@@ -78,6 +78,22 @@ public sealed class BlastBoardTests : GameTests
         Assert.Equal(1, Board.Session.madeMoves);
     }
 
+    /// <summary>Tea and a doubler have numbers, which go with them: new pieces don't drop in with those.</summary>
+    [Fact]
+    public void PiecesTakeTheirNumbersAlong()
+    {
+        const int tea = 6, doubled = 1 + (2 << BlastTile.EffectOffset);
+        Begin("teaBreak", board: (x, y) => (x, y) switch { (0, 0) => tea, (2, 2) => doubled, _ => 1 });
+        App.Click(Board.GetView(new Vector2Int(4, 4))!.Rect.ScreenAt(.5f, .5f));
+        App.Until(() => Board.IsFieldLocked);
+        App.Until(() => !Board.IsFieldLocked);
+        Assert.Equal(BlastScreen.StateType.Removing, Board.State);
+        var cells = Board.Level!.field!.TilesAndPositions;
+        Assert.Equal(
+            cells.Where(cell => cell.tile.HasEffect || cell.tile.Id == (FileId)tea).Select(cell => cell.position),
+            cells.Where(cell => Board.GetView(cell.position)!.Object.GetBelow<Label>() != null).Select(cell => cell.position));
+    }
+
     /// <summary>As after a patch, or a connection to a server that never heard of the round.</summary>
     [Fact]
     public void ABoardClosesThoughItsRoundIsGone()
@@ -93,15 +109,14 @@ public sealed class BlastBoardTests : GameTests
     {
         App.Await(new SetRound { level = GameData.All<BlastLevelData>().Single(data => data.name == level) }.WaitForServerApprove());
         var round = ScreenController.Screen<BlastEcoScreen>().Show(Yard.level!).WaitForResult<BlastEcoScreen, BlastScreen.GameResult?>();
+        App.Until(() => Top is BlastScreen { active: true });
+        App.Advance(1);
         if (board != null || moves > 0)
         {
-            App.Until(() => Yard.level!.IsStarted);
             var field = Yard.level!.field!;
             int[] cells = board == null ? [] : [.. field.TilesAndPositions.Select(cell => board(cell.position.x, cell.position.y))];
             App.Await(new SetBoard { moves = moves > 0 ? moves : Yard.level.moves, cells = cells }.WaitForServerApprove());
         }
-        App.Until(() => Top is BlastScreen { active: true });
-        App.Advance(1);
         return round;
     }
 
@@ -129,7 +144,7 @@ public sealed class BlastBoardTests : GameTests
             blast.level!.moves = moves;
             var field = blast.level.field!;
             foreach (var ((_, position), piece) in field.TilesAndPositions.ToArray().Zip(cells))
-                field[position] = new((FileId)piece, FileId.None, 0);
+                field[position] = new((short)piece);
         }
     }
 }

@@ -61,7 +61,7 @@ public sealed partial class BlastTileView
                 SwellBooster(time / lead);
             else
                 _container.Rect.Shift = way * Ease.InBack.At((time - lead) / RemoveTime);
-        }, isAlone: true);
+        }, isAlone: true, ended: () => SetEffect(null, fade: false));
     }
 
     /// <summary>The old look fades away over the new one, which is to be set right after this.</summary>

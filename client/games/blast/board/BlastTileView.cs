@@ -91,8 +91,7 @@ public sealed partial class BlastTileView : UIComponent, IDataView<BlastTile>, I
         _icon.Rect.Size = new(share * Cell);
         _icon.Rect.Position = data is BlastBonusTileData ? new(-.04f * Cell, .08f * Cell) : new(0, Lift * Cell);
         ShowGround();
-        if (data is BlastBonusTileData bonus)
-            SetCounter(GlobalKeys.PlusValue[bonus.Amount]);
+        SetCounter(data is BlastBonusTileData bonus ? GlobalKeys.PlusValue[bonus.Amount] : null);
         SetTutorialTintActive(false);
         _screen.PartPieces();
     }
