@@ -8,7 +8,7 @@ public sealed class BlastProgressView : UIComponent, IDropTarget
 {
     readonly Crate _crate;
     readonly Type _type;
-    Tween? _punch;
+    Tween? _punch, _lid;
 
     /// <param name="crate">Shows it.</param>
     /// <param name="type">What it counts.</param>
@@ -83,9 +83,13 @@ public sealed class BlastProgressView : UIComponent, IDropTarget
         int before = ScoreLeft;
         Count(level);
         if (ScoreLeft > 0)
+        {
+            // The last pieces have only just left the board.
+            _lid?.Kill();
             _crate.ShowAmount(ScoreLeft);
+        }
         else if (before > 0)
-            _crate.Shut();
+            _lid = _crate.Shut();
     }
 
     public void PrepareFly(ItemStack stack) => UpdateView();
