@@ -15,7 +15,7 @@ public sealed class BlastExpendableModeView : UIComponent
         Rect.Size = new(980, 116);
         Object.Active = false;
         (_caption.Align, _description.Align, _description.MinFontSize) = (new(0, .5f), new(0, .5f), 24);
-        this.Add(_icon.Around(66, 50, 124, 124), _caption.At(140, 10, 740, 40), _description.At(140, 48, 740, 58), RoundButton.Close(cancel).Around(926, 54));
+        this.Add(_icon.Around(66, 54, 104, 104), _caption.At(140, 10, 740, 40), _description.At(140, 48, 740, 58), RoundButton.Close(cancel).Around(926, 54));
     }
 
     /// <summary>Null while nothing waits.</summary>

@@ -207,7 +207,7 @@ public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>,
         Progress.Arrange(isNarrow);
         _helper.Object.Active = !isNarrow;
         _expendables.At(isNarrow ? 104 : 1664, isNarrow ? 236 : 836, 212, 196);
-        _expendableMode.Around(isNarrow ? 834 : WideTable.Center.X, isNarrow ? 60 : 46, 980, 116);
+        _expendableMode.Around(isNarrow ? 834 : WideTable.Center.X, isNarrow ? 60 : 62, 980, 116);
         _expendableMode.Object.Scale = new(isNarrow ? .82f : 1);
         var table = isNarrow ? NarrowTable : WideTable;
         if (_table == table)

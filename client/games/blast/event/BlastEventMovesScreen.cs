@@ -29,7 +29,6 @@ public sealed class BlastEventMovesScreen : MovesBaseScreen, IScreenSetup<BlastE
             TailLength = 40,
             Rect = { Anchor = Anchor.TopRight, Position = new(-20, -76) },
         };
-        Popup.Closing = OnClickClose;
         Popup.Content.Add(ShowAdvButton.At(Left, 510, 290, 110), _confirmTip);
     }
 
@@ -61,6 +60,7 @@ public sealed class BlastEventMovesScreen : MovesBaseScreen, IScreenSetup<BlastE
             && progress.IsDefeatAdvertisementAvailable() && data.eventData.redeemAdvData!.CanShow();
         ShowAdvButton.Object.Active = hasVideo;
         BuyButton.At(hasVideo ? Left + 314 : Left + 130, 510, hasVideo ? 326 : 380, 110);
+        Popup.Closing = progress.IsFreeRedeem ? null : OnClickClose;
         BuyButton.Tone = progress.IsFreeRedeem ? Tone.Leaf : Tone.Plum;
         BuyButton.Localized(progress.IsFreeRedeem ? GlobalKeys.Continue : GlobalKeys.Buy);
         if (progress.IsFreeRedeem)
