@@ -9,9 +9,6 @@ public abstract partial class BlastLevel
     /// <summary>A patch can bring another configuration.</summary>
     BlastLevelData? _behaviorsOf;
 
-    /// <summary>The level may get a bonus piece.</summary>
-    public bool AnyBonus => data.GetTiles().OfType<BlastBonusTileData>().Any();
-
     public bool AnyBoosters => data.GetBoosters().Any();
 
     public BlastTileData? GetTileData(BlastTile tile) => data.tiles![tile.Id];

@@ -46,8 +46,6 @@ public abstract partial class BlastLevel
 
     public IEnumerable<BlastGoal> NeedGoals => GetProgress().Where(goal => goal.score < goal.limit).Select(goal => goal.goal);
 
-    public int CompletedGoals => GetProgress().Count(goal => goal.score >= goal.limit);
-
     public bool CanComplete => !NeedGoals.Any();
 
     /// <summary>All is sorted, and the round only has to be ended. The game may have been closed before that.</summary>
