@@ -32,8 +32,9 @@ while (!run.Timeout)
 }
 
 charts.Save(folder);
-run.Save(SimulationTest.PID);
+string farm = run.Save(folder);
 Console.WriteLine($"Done in {watch.Elapsed.TotalSeconds:0} s. Charts: {Path.Combine(folder, ChartRecorder.Picture)}");
+Console.WriteLine($"Builds for developers offer the farm at their start when it lies in the game's folder \"snapshots\": {farm}");
 Console.WriteLine("Requests:");
 foreach (var (name, sent) in BotModuleExtend.GetRequests().OrderByDescending(entry => entry.Value))
     Console.WriteLine($"{sent,8}  {name}");

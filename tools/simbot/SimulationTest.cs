@@ -3,9 +3,6 @@ namespace Source.Bot;
 /// <summary>A run of the bot: sessions with breaks between them, until the time is over.</summary>
 public abstract class SimulationTest(SimulationTestConfig config, SimulationTestProfile profile)
 {
-    /// <summary>The player whose file a run leaves behind.</summary>
-    public const string PID = "test";
-
     readonly Timestamp _profileCreationTime = profile.time;
 
     public SimulationTestConfig config { get; } = config;
@@ -30,11 +27,13 @@ public abstract class SimulationTest(SimulationTestConfig config, SimulationTest
     /// <summary>Of the last session.</summary>
     public IEnumerable<T> EventsOfType<T>() where T : IServerEvent => profile.EventsOfType<T>();
 
-    /// <summary>Stores the farm as the server inside the game does, so that it can be looked at.</summary>
-    public void Save(string pid)
+    /// <summary>Stores the farm as the developers' console puts one aside.</summary>
+    /// <returns>The file.</returns>
+    public string Save(string folder)
     {
-        Directory.CreateDirectory(LocalServerControllerBinding.ProfilesFolderPath);
-        new ProfileFile(LocalServerControllerBinding.ProfilesFolderPath, pid).Write(profile.DumpProfile());
+        string path = Path.Combine(folder, $"bot@{GameTime.realtime.value}@{ProfileDuration.ToTimeSpan.Days} days{ProfileFile.Extension}");
+        new ProfileFile(path).Write(profile.DumpProfile());
+        return path;
     }
 }
 

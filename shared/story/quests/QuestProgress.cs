@@ -91,7 +91,7 @@ public class QuestProgress
     }
 
     /// <summary>A target that is set when the quest starts, in place of the configured one.</summary>
-    [SharedSerializable]
+    [SharedSerializable(SharedSerializableMode.Public)]
     public class BaseQuestStepData
     {
         public float value;

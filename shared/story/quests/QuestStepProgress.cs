@@ -1,7 +1,7 @@
 namespace Corvane;
 
 /// <summary>What the player has done of one task.</summary>
-[SharedSerializable]
+[SharedSerializable(SharedSerializableMode.Public)]
 public sealed class QuestStepProgress
 {
     /// <summary>What was counted. A negative number takes the task out of the quest.</summary>

@@ -31,7 +31,7 @@ public class DevelopCityStep : QuestStep
     static int Gain(int wanted, int gained) => wanted > 0 ? Math.Min(gained, wanted) : 0;
 
     /// <summary>The city when the quest began.</summary>
-    [SharedSerializable]
+    [SharedSerializable(SharedSerializableMode.Public)]
     public sealed class DevelopCityStepData
     {
         public int population;

@@ -59,7 +59,7 @@ public class HaveCityBuildingsStep : SimpleQuestStep
 }
 
 /// <summary>The place of a quest that was made for one building. What is 0 isn't set.</summary>
-[SharedSerializable]
+[SharedSerializable(SharedSerializableMode.Public)]
 public sealed class HaveCityBuildingsStepData
 {
     public SceneId slotId;
