@@ -19,8 +19,8 @@ public sealed class RoundButton : BlockControl
         Repaint();
     }
 
-    /// <summary>On the top right corner of a window.</summary>
-    public static RoundButton Close(Action clicked) => new(Tone.Berry, Cross) { Clicked = clicked };
+    /// <summary>On the top right corner of a window. Some ask first whether the player means it: a double click is no answer to that.</summary>
+    public static RoundButton Close(Action clicked) => new(Tone.Berry, Cross) { Clicked = clicked, IgnoresDoubleClicks = true };
 
     /// <summary>It takes away what it lies on.</summary>
     public bool IsCross => Glyph == Cross;

@@ -67,7 +67,8 @@ public sealed class PlaneRaceTests : IDisposable
         App.Click(((LeaveLevelPopup)Top).LeaveButton.Rect);
         if (race.Game.RaceData.score > 0)
         {
-            App.Frames(2);
+            App.Click(((LeaveLevelPopup)Top).LeaveButton.Rect);
+            App.Advance(.5f);
             Assert.True(Top is LeaveLevelPopup);
             App.Click(((LeaveLevelPopup)Top).LeaveButton.Rect);
         }

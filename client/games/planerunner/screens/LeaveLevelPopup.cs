@@ -24,7 +24,7 @@ public sealed class LeaveLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSet
     public LeaveLevelPopup()
     {
         _frame.Window.Closing = OnCloseButtonClick;
-        LeaveButton = new BlockButton(Tone.Milk, radius: 28) { FontSize = 38, Clicked = OnCloseButtonClick }.Localized(leaveButtonLocale);
+        LeaveButton = new BlockButton(Tone.Milk, radius: 28) { FontSize = 38, Clicked = OnCloseButtonClick, IgnoresDoubleClicks = true }.Localized(leaveButtonLocale);
         ContinueButton = new BlockButton(Tone.Leaf, radius: 28) { FontSize = 42, Clicked = OnContinueButtonClick }.Localized(continueButtonLocale);
         _alertBubble.Rect.Anchor = Anchor.TopRight;
         _alertBubble.Rect.Position = new(-38, -96);
