@@ -157,6 +157,8 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
             Close();
             return;
         }
+        if (!push)
+            UpdateView(redraw: false);
         GoldDiggerEventTutorial.StartGameTutorial(_promo.Data, this).Forget();
     }
 

@@ -208,6 +208,24 @@ public sealed class DigScreenTests : GameTests
         }
     }
 
+    /// <summary>Keys that were left over from other meadows may be enough already.</summary>
+    [Fact]
+    public void AGreatFindFromTheStallLeadsToTheNextMeadow()
+    {
+        App.Await(new Gift { stack = Progress.MainRewardCost }.WaitForServerApprove());
+        Open(shovels: 0);
+        App.Click(Screen.ShopButton.Rect);
+        App.Until(() => Top is GoldDiggerShopScreen { Locked: false });
+        App.Advance(1);
+        App.Click(Top.Object.GetBelow<EventMainRewardView>()!.BuyButton.Rect);
+        App.Until(() => Top is AwardsScreen);
+        App.Advance(1);
+        App.Click(((AwardsScreen)Top).CollectButton.Rect);
+        App.Until(() => Top is GoldDiggerMainScreen { Locked: false });
+        App.Advance(1);
+        Assert.True(Screen.NextFieldButton.Object.Active);
+    }
+
     /// <summary>Whoever has three keys at the end isn't sent away with coins for them.</summary>
     [Fact]
     public void KeysThatAreLeftLiftAFindAtTheEnd()
