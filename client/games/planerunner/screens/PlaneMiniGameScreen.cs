@@ -121,7 +121,10 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
     {
         if (_game is not { } game)
             return;
-        if (active && !Locked)
+        // A question of the device is answered first.
+        if (MobileNative.IsAsking)
+            Hold();
+        else if (active && !Locked)
             Steering.ReadKeys();
         if (_isTutorialActive)
             return;
@@ -224,7 +227,6 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
             return;
         AskToBegin(SwipeToContinue);
         PlaneMiniGameTutorial.StartControl(this).Forget();
-        // Ocean says it herself.
         _helpTextArea.Object.Active = !TutorialSystem.active;
     }
 
@@ -233,7 +235,8 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
     {
         _x2TextBox.Object.Active = false;
         _helpText.Localized(words);
-        _helpTextArea.Object.Active = true;
+        // Ocean says it herself.
+        _helpTextArea.Object.Active = !TutorialSystem.active;
         _helpTextArea.Pulse();
         (_phase, _wanted) = (Phase.Waits, 0);
     }
