@@ -1,6 +1,7 @@
 using Corvane.Gui.Games;
 using Corvane.Gui.Shell;
 using Corvane.Gui.Spending;
+using Corvane.Kit;
 using Corvane.Modules;
 using Corvane.Story;
 using Corvane.Tutorials;
@@ -83,7 +84,7 @@ public static class ExpeditionTutorial
     {
         var building = GetExpeditionEntity<ExpeditionBuildingBehaviour>(data, 0);
         await TutorialHelpers.MoveCameraTo(building);
-        var need = building.ui.GetEntityTooltip<ExpeditionBuildTooltip>()?.Object.GetBelow<Kit.Bubble>()?.Object;
+        var need = building.ui.GetEntityTooltip<ExpeditionBuildTooltip>()?.Object.GetBelow<Bubble>()?.Object;
         await TutorialSteps.ForceTapWorld(building, pivot: Pivot.middleTop).Light(need).ShowText(build_1, Jeff, Pivot.bottomRight);
         var popup = await TutorialHelpers.WaitForScreen<NeedResourcesPopup>(active: true);
         await TutorialSteps.ForceClickUI(popup.BuyButton, pivot: Pivot.middleTop);
@@ -100,7 +101,7 @@ public static class ExpeditionTutorial
         do
         {
             var tap = TutorialSteps.ForceTapWorld(obstacle, addArrow: false).AddFinishCondition(() => queue == null || !obstacle.Spawned || queue.IsObstacleInQueue(obstacle));
-            if (obstacle.ObstacleTooltip is { } tooltip)
+            if (obstacle.ObstacleTooltip?.Object.GetBelow<Bubble>() is { } tooltip)
                 tap = tap.AllowUIObject(tooltip, pivot: Pivot.middleTop, animate: false);
             await tap.ShowText(text, character, pivot);
             // What the player hasn't energy enough for stays, and leaves the queue.
