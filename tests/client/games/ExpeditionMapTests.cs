@@ -61,6 +61,21 @@ public sealed class ExpeditionMapTests
         float GetWay() => Vector3.Distance(Avatar.AvatarPosition, ExpeditionSceneGrid.GetCellCenter(start));
     }
 
+    /// <summary>Across the river, in thin clouds: nothing that could be cleared leads there.</summary>
+    [Fact]
+    public void WhateverCantBeReachedSaysSo()
+    {
+        using var game = new StartedGame(frameTime: .1f);
+        new Traveller(game).SetOff();
+        var thing = ExpeditionPlayerMap.Get()!.Entities.OfType<ExpeditionObstacleBehaviour>().First(thing => !thing.IsDiscovered);
+        // As if all before it were cleared.
+        foreach (var other in ExpeditionPlayerMap.Get()!.Entities.Where(other => other != thing).ToArray())
+            other.Despawn();
+        thing.Show();
+        thing.Tap();
+        game.App.Until(() => Traveller.Scene.UI.Object.AllBelow<Label>().ToArray().Any(label => label.Text.StartsWith("Nobody has been there")), 10);
+    }
+
     /// <summary>Hundreds of things may belong to a task, most of them below the clouds.</summary>
     [Theory]
     [InlineData(22, true)]

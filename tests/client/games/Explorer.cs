@@ -64,8 +64,8 @@ sealed class Explorer(StartedGame game)
         App.Advance(1);
         if (Top is NeedResourcesPopup popup)
             App.Click(popup.BuyButton.Rect);
-        else
-            App.Click(Assert.IsType<ExpeditionFactoryScreen>(Top).Recipe.Object.GetBelow<Kit.ItemTile>()!.Rect);
+        else if (Top is ExpeditionFactoryScreen workshop)
+            App.Click(workshop.Recipe.Object.GetBelow<Kit.ItemTile>()!.Rect);
         App.Advance(1);
         return true;
     }

@@ -34,6 +34,9 @@ public sealed class ExpeditionSceneGoalHint : WorldComponent<ExpeditionSceneGoal
     /// <summary>The player is led somewhere.</summary>
     public bool HintShown { get; private set; }
 
+    /// <summary>What they have to clear first. Null when it can't be helped by clearing.</summary>
+    public ExpeditionObstacleBehaviour? PathObstacle => _pathObstacle;
+
     ExpeditionSceneData SceneData => ((ExpeditionScene)Scene).SceneData;
 
     Vector2Int AvatarCell => ExpeditionScenes.InstanceReadonly.GetAvatarPosition(SceneData);

@@ -15,6 +15,7 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
     static readonly Lkey NoWay = "Something is in the way.", NoGround = "There is no path here.", Clouds = "Nobody has been there yet. Clear the way first.";
 
     readonly InterruptibleProcess _process = new();
+    readonly Spot _spot = new();
     ExpeditionSceneGrid _grid = null!;
     CharacterBehaviour _character = null!;
     Task<bool>? _currentMove;
@@ -33,19 +34,22 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
     /// <summary>Where the profile has them.</summary>
     Vector2Int StoredPosition => ExpeditionScenes.InstanceReadonly.GetAvatarPosition(SceneData);
 
-    /// <summary>The player has tapped the ground: they go there, or say why not.</summary>
+    /// <summary>The player has tapped the ground: they go there, or it says there why not.</summary>
     public void MoveTo(Vector3 point)
     {
         var cell = ExpeditionSceneGrid.GetWorldToCellPosition(point);
         if (CanStand(cell) && FindPath(cell) != null)
             MoveTo(cell).Forget();
         else
-            SimpleBubble.Refuse(_character, _grid[cell] switch
+        {
+            _spot.Object.WorldPosition = point;
+            SimpleBubble.Refuse(_spot, _grid[cell] switch
             {
                 { HasClouds: true } => Clouds,
                 var ground when !ground.HasFlag(ExpeditionSceneGrid.Flags.Passable) => NoGround,
                 _ => NoWay,
             });
+        }
     }
 
     /// <returns>They are there, or no way leads there at all: then they do what they have to do from afar.</returns>
@@ -115,6 +119,8 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
         // Taps go through them to what lies behind.
         foreach (var collider in _character.Object.AllBelow<Collider>(inactive: true).ToArray())
             collider.Enabled = false;
+        Object.AddChild(_spot);
+        await _spot.Spawn(Scene);
         await ExpeditionPlayerMap.GetAsync(this, Scene);
         UpdatePosition();
         Own(EventManager.Instance.AddHandler<Scenario.Changed>(OnScenarioChanged));
@@ -250,4 +256,7 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
         if (change.scenario.HasCharacter(_character.data))
             _character.SetVisible(!change.scenario.IsActive);
     }
+
+    /// <summary>Where the player has tapped. The traveller may be out of sight.</summary>
+    sealed class Spot : EntityBehaviour;
 }

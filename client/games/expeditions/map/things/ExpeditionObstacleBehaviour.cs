@@ -104,7 +104,7 @@ public sealed class ExpeditionObstacleBehaviour(ExpeditionObstacleData data, Sce
     {
         if (!IsDiscovered)
         {
-            await (Hint?.ShowEntities([this], showPath: false) ?? Task.CompletedTask);
+            await ShowWhyNot();
             return;
         }
         Hint?.TryCloseHint(this);
@@ -131,6 +131,16 @@ public sealed class ExpeditionObstacleBehaviour(ExpeditionObstacleData data, Sce
             _tooltip.OnClosed += () => OnTooltipClosed().Forget();
         }
         return _tooltip!.Show(this, data.GetCost(EnergySpent));
+    }
+
+    /// <summary>The player sees what to clear first, or hears that nobody gets here yet.</summary>
+    async Task ShowWhyNot()
+    {
+        if (Hint is not { } hint)
+            return;
+        await hint.ShowEntities([this], showPath: false);
+        if (hint.PathObstacle == null)
+            ExpeditionAvatar.Get(Scene)?.MoveTo(Object.WorldPosition);
     }
 
     async Task OnTooltipClosed()
