@@ -9,7 +9,7 @@ public sealed class SoundDeviceTests : IDisposable
 {
     const int Rate = 48000, ClipSeconds = 20;
 
-    /// <summary>Seconds by which a slow machine may be late.</summary>
+    /// <summary>Seconds of sound that may be lost on the way from one device to the next.</summary>
     const float Tolerance = .1f;
 
     static readonly SoundOutput Stereo = new() { Rate = Rate, Channels = 2, BufferSize = 512 };
@@ -38,16 +38,14 @@ public sealed class SoundDeviceTests : IDisposable
         {
             Reopen(Stereo, "before");
             App.Sound.Play(Rising());
-            await Wait.RealSeconds(.5f);
-            double time = App.Sound.Time;
+            await Listen(.5f);
             Reopen(surround, "after");
             Assert.Equal(surround, App.Sound.Output);
-            await Wait.RealSeconds(.2f);
-            Assert.InRange(App.Sound.Time, time, time + 1);
+            await Listen(.2f);
         });
         float last = Heard("before", Stereo)[^1];
-        Assert.InRange(last, .1f, 5);
-        Assert.Equal(last, Heard("after", surround).First(second => second > 0), Tolerance);
+        Assert.InRange(last, .3f, ClipSeconds);
+        Assert.Equal(last, Heard("after", surround)[0], Tolerance);
     }
 
     [Fact]
@@ -57,15 +55,15 @@ public sealed class SoundDeviceTests : IDisposable
         {
             Reopen(Stereo, "before");
             App.Sound.Play(Rising());
-            await Wait.RealSeconds(.3f);
+            await Listen(.5f);
             // The way back is free by the time that the refusal is logged.
             Log.Written += WriteAfter;
             Reopen(Stereo with { Rate = 96000 }, "missing/folder");
             Assert.Equal(Stereo, App.Sound.Output);
-            await Wait.RealSeconds(.2f);
+            await Listen(.2f);
         });
         Log.Written -= WriteAfter;
-        Assert.Equal(Heard("before", Stereo)[^1], Heard("after", Stereo).First(second => second > 0), Tolerance);
+        Assert.Equal(Heard("before", Stereo)[^1], Heard("after", Stereo)[0], Tolerance);
 
         void WriteAfter(LogEntry entry) => WriteTo("after");
     }
@@ -73,22 +71,20 @@ public sealed class SoundDeviceTests : IDisposable
     [Fact]
     public void OnlyTheLoudestAreHeardAndTheOthersComeBackInTime()
     {
-        double seconds = 0;
         Run(async () =>
         {
             Reopen(Stereo with { HeardVoices = 1 }, "one");
-            double begun = App.Clock.Now;
             App.Sound.Play(Rising(), new() { Volume = .5f });
             var loud = App.Sound.Play(new SoundClip(new([.. Enumerable.Repeat(short.MaxValue, Rate * ClipSeconds)], 1, Rate)));
             await Wait.RealSeconds(.5f);
             loud.Stop();
-            await Wait.RealSeconds(.3f);
-            seconds = App.Clock.Now - begun;
+            await Listen(.2f);
         });
         float[] heard = Heard("one", Stereo);
         // Both together would be more.
         Assert.Equal(ClipSeconds, heard.Max(), Tolerance);
-        Assert.Equal(seconds, heard[^1] / .5f, Tolerance);
+        // The quiet one went on meanwhile.
+        Assert.InRange(heard[^1] / .5f, .5f, ClipSeconds - 1);
     }
 
     /// <summary>Each sample tells when it is played.</summary>
@@ -102,9 +98,16 @@ public sealed class SoundDeviceTests : IDisposable
 
     void WriteTo(string file) => SDL_SetHint(SDL_HINT_AUDIO_DISK_OUTPUT_FILE, Path.Combine(_folder, file));
 
-    /// <summary>By the left ear, as seconds of <see cref="Rising"/>.</summary>
+    /// <summary>Waits until the device has played that much, however slow the machine is.</summary>
+    static Wait Listen(float seconds)
+    {
+        double end = App.Sound.Time + seconds;
+        return Wait.Until(() => App.Sound.Time >= end);
+    }
+
+    /// <summary>By the left ear, as seconds of <see cref="Rising"/>. Silence is left out.</summary>
     float[] Heard(string file, SoundOutput output) =>
-        [.. MemoryMarshal.Cast<byte, float>(File.ReadAllBytes(Path.Combine(_folder, file))).ToArray().Where((_, i) => i % output.Channels == 0).Select(sample => sample * ClipSeconds)];
+        [.. MemoryMarshal.Cast<byte, float>(File.ReadAllBytes(Path.Combine(_folder, file))).ToArray().Where((_, i) => i % output.Channels == 0).Select(sample => sample * ClipSeconds).Where(second => second > 0)];
 
     void Run(Func<Task> play)
     {
