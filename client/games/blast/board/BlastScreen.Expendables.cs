@@ -11,7 +11,7 @@ public abstract partial class BlastScreen
     readonly BlastExpendableModeView _expendableMode;
 
     /// <summary>Each is built when it is first used.</summary>
-    readonly Dictionary<BlastExpendableItemData, SceneObject> _vfxByExpendable = [];
+    readonly Dictionary<BlastExpendableItemData, ExpendableStroke> _vfxByExpendable = [];
 
     /// <summary>Null for one that isn't offered.</summary>
     public BlastExpendableItemView? GetExpendableView(BlastExpendableItemData expendable) =>
@@ -73,23 +73,18 @@ public abstract partial class BlastScreen
     {
         if (item.vfx.IsNull())
             return;
-        if (_vfxByExpendable.GetValueOrDefault(item).Alive() is not { } vfx)
-            _vfxByExpendable[item] = vfx = Sheet.Object.AddChild(await App.Assets.BuildAsync(item.vfx.guid));
-        if (IsDestroyed)
+        if (_vfxByExpendable.GetValueOrDefault(item) is not { } vfx)
+        {
+            _vfxByExpendable[item] = vfx = new(await App.Assets.LoadAsync<Model>(item.vfx.guid));
+            Sheet.Object.AddChild(vfx);
+        }
+        if (IsDestroyed || !Sheet.Rect.FromScreen(target.Rect.ScreenAt(.5f, .5f), out var place))
             return;
-        vfx.WorldPosition = target.Rect.WorldAt(.5f, .5f);
-        var playing = Play(vfx);
+        vfx.Rect.Position = place;
+        var playing = vfx.Play(Grid.CellSize.X);
         if (item.vfxDelay > 0)
             await Wait.RealSeconds(item.vfxDelay);
         else
             await playing;
-    }
-
-    static async Task Play(SceneObject vfx)
-    {
-        vfx.Active = true;
-        if (vfx.GetBelow<Animator>() is { } animator)
-            await animator.PlayAsync("Apply");
-        vfx.Alive()?.Active = false;
     }
 }
