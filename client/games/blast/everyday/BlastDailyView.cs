@@ -168,6 +168,9 @@ public sealed class BlastDailyView : WoodPanel
 
     static async Task Show(FakeStack reward)
     {
+        // What the round has brought would fly over this.
+        using (ScreenController.LockScreen())
+            await DropSystem.WaitComplete();
         await ScreenController.Screen<AwardsScreen>().Show(new AwardsScreen.Gift(reward.items, "avani", held: reward)).WaitForClose();
         reward.Dispose();
     }
@@ -186,8 +189,6 @@ public sealed class BlastDailyView : WoodPanel
             {
                 SoundConfig.C.blastDailyReward.PlayOnceInUI();
                 await shelf.Good.Pulse().Ended;
-                // What the round has brought flies over this.
-                await DropSystem.WaitComplete();
             }
         await Show(reward);
     }
