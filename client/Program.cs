@@ -18,6 +18,11 @@ if (once)
 int exitCode = App.Run(new() { Title = "Corvane", DataFolder = "corvane", SmallestWindow = new(960, 640), TemplateAssemblies = [typeof(Initialization).Assembly] }, async () =>
 {
     DeeplinkSystem.LaunchLink = args.FirstOrDefault(arg => !arg.StartsWith('-')) ?? App.Platform.Link ?? "";
+    if (LinkPost.TryHandOn(DeeplinkSystem.LaunchLink))
+    {
+        App.Quit();
+        return;
+    }
     Initialization.Init(App.Platform.DataFolder);
     App.Platform.LinkOpened.Follow(DeeplinkSystem.ProcessDeepLink);
     Quality.SetupDefaultQuality();

@@ -62,6 +62,14 @@ public sealed class LinkTests() : GameTests(new(prepare: () => AppVersion.App.Li
         Assert.Same(run, GameRun.Current);
     }
 
+    /// <summary>A desktop has started the program once more.</summary>
+    [Fact]
+    public void TheGameThatIsOpenGetsALinkFromAnotherProcess()
+    {
+        Assert.True(LinkPost.TryHandOn(DeeplinkSystem.GenerateUrl("OpenBankScreen=Money")));
+        App.Until(() => Top is BankScreen { BankType: BankType.Money });
+    }
+
     [Fact]
     public void ABankThatSellsNothingStaysClosed()
     {
