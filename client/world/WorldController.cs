@@ -5,7 +5,7 @@ using Corvane.Story;
 namespace Corvane.World;
 
 /// <summary>Hosts the world behind the screens: its scene, its camera, and the presses that no screen takes.</summary>
-public sealed partial class WorldController : UIComponent, IPointerDown, IPointerUp, IPointerDragBegin, IPointerDrag, IPointerScroll, IUpdate, ILateUpdate, ILockable
+public sealed partial class WorldController : UIComponent, IPointerDown, IPointerUp, IPointerDragBegin, IPointerDrag, IPointerScroll, IUpdate, ILateUpdate
 {
     /// <summary>Seconds between two ripples at least.</summary>
     const float RippleInterval = .2f;
@@ -21,9 +21,9 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
     static WorldController? s_instance;
 
     readonly Cameras _cameras = new();
+    readonly NestedLock _lock = new();
     IGestureControl? _currentGestureControl;
     double _tapStart, _lastTap;
-    int _locks;
     float? _lastCameraSize;
 
     /// <summary>What stood in the middle before a panel opened, and what comes to stand there again.</summary>
@@ -51,15 +51,9 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
     public Vector2 LastTapPoint { get; private set; }
 
     /// <summary>While it is locked, presses on the world do nothing.</summary>
-    public bool Locked => _locks > 0;
+    public bool Locked => _lock.Locked;
 
-    public LockInstance Lock()
-    {
-        _locks++;
-        return new(this);
-    }
-
-    void ILockable.Unlock(LockInstance token) => _locks--;
+    public LockInstance Lock() => _lock.Lock();
 
     /// <summary>The cell of the ground, with fractions, under a point of the screen.</summary>
     public Vector2 ScreenToFieldPos(Vector2 point) => CameraController.ScreenToFieldPos(point);

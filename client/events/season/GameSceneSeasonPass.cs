@@ -18,12 +18,12 @@ public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeason
     Timer? _endTime;
 
     /// <summary>A season is being begun or ended.</summary>
-    bool _locked;
+    readonly NestedLock _changing = new();
 
     bool _needToShowWindow;
 
     /// <summary>The player is being shown how a season has ended. Rewards may still fly, and everything can be clicked meanwhile.</summary>
-    bool _isShowingEnd;
+    readonly NestedLock _showingEnd = new();
 
     /// <summary>A season has begun.</summary>
     public readonly record struct Started : EventManager.IEvent;
@@ -42,7 +42,7 @@ public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeason
     public bool IsAlreadyShow { get; private set; }
 
     /// <summary>Something shall open by itself.</summary>
-    public bool NeedToShowWindow => !_locked && (FinishedData != null || _needToShowWindow || _screenData != null && Module.IsActiveNotCompleted || CanShowStartScreen);
+    public bool NeedToShowWindow => !_changing.Locked && (FinishedData != null || _needToShowWindow || _screenData != null && Module.IsActiveNotCompleted || CanShowStartScreen);
 
     /// <summary>The player doesn't know the season yet.</summary>
     public static bool CanShowStartScreen => Module is { IsActiveNotCompleted: true } && !SeasonPassIntroTutorial.Completed && !TutorialSystem.IsActiveOrLock();
@@ -103,7 +103,7 @@ public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeason
     /// <summary>Gives the last awards of a season that is over, and shows them.</summary>
     public async Task FinishWithNotify()
     {
-        if (_locked || _isShowingEnd || !Module.CanReceiveFinalAwards)
+        if (_changing.Locked || _showingEnd.Locked || !Module.CanReceiveFinalAwards)
             return;
         await End(new SeasonPass.GetFinalAwards());
         await ShowEndScreen();
@@ -133,7 +133,7 @@ public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeason
     /// <summary>Begins the first season that may begin, or waits until one may.</summary>
     async Task TryToStart()
     {
-        if (Module.IsActive || _locked || IsDestroyed)
+        if (Module.IsActive || _changing.Locked || IsDestroyed)
             return;
         foreach (var season in GameData.All<SeasonPassData>().Where(season => season.enabled))
         {
@@ -142,15 +142,8 @@ public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeason
                 continue;
             if (season.GetRequirement(run) is null)
             {
-                _locked = true;
-                try
-                {
+                using (_changing.Lock())
                     await new SeasonPass.Start { item = season, timezone = GameTime.timezone };
-                }
-                finally
-                {
-                    _locked = false;
-                }
                 EventManager.Instance.Dispatch(new Started());
                 OnStarted();
                 return;
@@ -176,7 +169,7 @@ public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeason
     /// <summary>The awards wait until the player turns to them.</summary>
     async Task OnTimeEnds()
     {
-        if (!_locked && Module is { IsActiveNotCompleted: true, CanBeCompleted: true })
+        if (!_changing.Locked && Module is { IsActiveNotCompleted: true, CanBeCompleted: true })
             await End(new SeasonPass.CompleteProgress());
     }
 
@@ -186,41 +179,27 @@ public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeason
         foreach (var controller in _controllers)
             controller.Finish();
         ProgressWidgets.Instance?.ClearWidgetsOfType<SeasonPassQuestWidgetData>();
-        _locked = true;
-        try
-        {
-            await IAPManager.Instance.WaitForPurchase();
-            // A purchase can take long, and the game may have begun anew.
-            if (IsDestroyed || Module.progress is not { } season)
-                return;
-            // Without its awards a season isn't over for the player.
-            bool isFinal = request is not SeasonPass.CompleteProgress { getAwards: false }, isNews = isFinal && !season.awardsRecieved;
-            bool storagePerkReceived = season.IsPerkReceived(PerkType.StorageLimit);
-            var rewards = (await request).rewards ?? [];
-            if (isNews || rewards.Count > 0)
-                FinishedData = new(rewards, season.data);
-            if (isFinal)
-                EventManager.Instance.Dispatch(new Finished(storagePerkReceived));
-        }
-        finally
-        {
-            _locked = false;
-        }
+        using var busy = _changing.Lock();
+        await IAPManager.Instance.WaitForPurchase();
+        // A purchase can take long, and the game may have begun anew.
+        if (IsDestroyed || Module.progress is not { } season)
+            return;
+        // Without its awards a season isn't over for the player.
+        bool isFinal = request is not SeasonPass.CompleteProgress { getAwards: false }, isNews = isFinal && !season.awardsRecieved;
+        bool storagePerkReceived = season.IsPerkReceived(PerkType.StorageLimit);
+        var rewards = (await request).rewards ?? [];
+        if (isNews || rewards.Count > 0)
+            FinishedData = new(rewards, season.data);
+        if (isFinal)
+            EventManager.Instance.Dispatch(new Finished(storagePerkReceived));
     }
 
     async Task ShowEndScreen()
     {
-        if (_isShowingEnd || FinishedData is not { } finished)
+        if (_showingEnd.Locked || FinishedData is not { } finished)
             return;
-        _isShowingEnd = true;
-        try
-        {
-            await ShowEndScreen(finished);
-        }
-        finally
-        {
-            _isShowingEnd = false;
-        }
+        using var busy = _showingEnd.Lock();
+        await ShowEndScreen(finished);
     }
 
     async Task ShowEndScreen(FinishedSeasonPassData finished)

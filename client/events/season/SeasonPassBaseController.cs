@@ -15,8 +15,8 @@ public abstract class SeasonPassBaseController
 /// <summary>Brings new quests when their time has come.</summary>
 public abstract class SeasonPassQuestController : SeasonPassBaseController
 {
+    readonly NestedLock _updating = new();
     Timer? _updateQuestsTimer;
-    bool _locked;
 
     public override void Start()
     {
@@ -39,17 +39,10 @@ public abstract class SeasonPassQuestController : SeasonPassBaseController
 
     async Task UpdateQuests()
     {
-        if (_locked || SeasonPass.InstanceReadonly.CanBeCompleted)
+        if (_updating.Locked || SeasonPass.InstanceReadonly.CanBeCompleted)
             return;
-        _locked = true;
-        try
-        {
+        using (_updating.Lock())
             await RequestUpdateQuest();
-        }
-        finally
-        {
-            _locked = false;
-        }
         UpdateTimer();
     }
 

@@ -15,8 +15,8 @@ public sealed class SeasonPassMainProgress : UIComponent, IDropTarget
     readonly Bar _bar = new(Tone.Honey, 42);
     readonly Image _target;
     readonly Queue<StageState> _stateQueue = [];
+    readonly NestedLock _animating = new();
     StageState _lastStageState;
-    bool _animating;
 
     public SeasonPassMainProgress()
     {
@@ -48,7 +48,7 @@ public sealed class SeasonPassMainProgress : UIComponent, IDropTarget
     }
 
     /// <summary>Points are on their way to it.</summary>
-    bool IsBusy => _animating || DropSystem.Active;
+    bool IsBusy => _animating.Locked || DropSystem.Active;
 
     /// <summary>Points that fly to it show themselves.</summary>
     public void TryUpdateView()
@@ -85,27 +85,20 @@ public sealed class SeasonPassMainProgress : UIComponent, IDropTarget
     /// <summary>One change after the other. A bar that is full lights its lantern and begins anew.</summary>
     async Task PlayStageStateChange()
     {
-        if (_animating)
+        if (_animating.Locked)
             return;
-        _animating = true;
-        try
+        using var busy = _animating.Lock();
+        while (_stateQueue.TryDequeue(out var next) && SeasonPass.InstanceReadonly?.progress is { } season && !IsDestroyed)
         {
-            while (_stateQueue.TryDequeue(out var next) && SeasonPass.InstanceReadonly?.progress is { } season && !IsDestroyed)
+            if (next.index > _lastStageState.index)
             {
-                if (next.index > _lastStageState.index)
-                {
-                    await Fill(season, _lastStageState with { points = season.data.awardsData.GetTotalPoints(_lastStageState.index) });
-                    SoundConfig.C.levelup.PlayOnceInUI();
-                    await DropSystem.GetPunchTween(_lantern.Object).Ended;
-                    SetStageState(season, next with { points = 0 });
-                }
-                await Fill(season, next);
-                _lastStageState = next;
+                await Fill(season, _lastStageState with { points = season.data.awardsData.GetTotalPoints(_lastStageState.index) });
+                SoundConfig.C.levelup.PlayOnceInUI();
+                await DropSystem.GetPunchTween(_lantern.Object).Ended;
+                SetStageState(season, next with { points = 0 });
             }
-        }
-        finally
-        {
-            _animating = false;
+            await Fill(season, next);
+            _lastStageState = next;
         }
     }
 

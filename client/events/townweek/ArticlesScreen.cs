@@ -21,10 +21,10 @@ public sealed partial class ArticlesScreen : UIScreen, IScreenSetup<CoreEventPro
     readonly Label _title = Lettering.Plain("", 74).Centred(), _globalPoints = Lettering.Outlined("", 44);
     readonly Image _veil = new() { Color = Palette.Dim.Fade(.35f), TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } };
     readonly Image _frontPage = Icons.Image("frontPage", 112);
+    readonly NestedLock _updating = new();
     ArticlesStageView[] _stages = [];
     CoreEventPromoBehaviour _promoBehaviour = null!;
     Timer? _dayEnd;
-    bool _inUpdate;
 
     public ArticlesScreen()
     {
@@ -118,17 +118,10 @@ public sealed partial class ArticlesScreen : UIScreen, IScreenSetup<CoreEventPro
     /// <summary>Shows one thing after the other that has happened since the last look.</summary>
     async Task UpdateView()
     {
-        if (_inUpdate)
+        if (_updating.Locked)
             return;
-        _inUpdate = true;
-        try
-        {
-            await ShowNews();
-        }
-        finally
-        {
-            _inUpdate = false;
-        }
+        using var busy = _updating.Lock();
+        await ShowNews();
     }
 
     async Task ShowNews()

@@ -1,7 +1,7 @@
 namespace Corvane;
 
-/// <summary>A lock that counts its tokens: what it locks changes with the first and changes back with the last.</summary>
-public abstract class NestedLock : ILockable
+/// <summary>A lock that counts its tokens. Who derives from it changes something with the first, and back with the last.</summary>
+public class NestedLock : ILockable
 {
     int _locks;
 
@@ -20,5 +20,5 @@ public abstract class NestedLock : ILockable
             SetLocked(false);
     }
 
-    protected abstract void SetLocked(bool locked);
+    protected virtual void SetLocked(bool locked) { }
 }

@@ -18,7 +18,7 @@ public sealed class BuriedFindView : UIComponent, IDataView<EventMainRewardView.
     readonly Label _name = Lettering.Outlined("", 36);
     readonly UIComponent _received = Badge.Check(38);
     EventMainRewardView.Data _data = null!;
-    bool _isBuying;
+    readonly NestedLock _buying = new();
 
     public BuriedFindView()
     {
@@ -80,7 +80,7 @@ public sealed class BuriedFindView : UIComponent, IDataView<EventMainRewardView.
 
     async Task Buy()
     {
-        if (_isBuying)
+        if (_buying.Locked)
             return;
         if (!Prizes.CanGetMainReward)
         {
@@ -88,17 +88,10 @@ public sealed class BuriedFindView : UIComponent, IDataView<EventMainRewardView.
             BuyButton.Refuse();
             return;
         }
-        _isBuying = true;
-        try
-        {
-            var response = await new Promotions.EventGetMainReward { eventData = _data.behavior.EventData, rewardIndex = _data.index };
-            SoundConfig.C.goldDiggerMainReward.PlayOnceInUI();
-            await ScreenController.Screen<AwardsScreen>().Show((IList<ItemStack>)[.. response.rewards ?? []]).WaitForClose();
-            _data.screen.Close();
-        }
-        finally
-        {
-            _isBuying = false;
-        }
+        using var busy = _buying.Lock();
+        var response = await new Promotions.EventGetMainReward { eventData = _data.behavior.EventData, rewardIndex = _data.index };
+        SoundConfig.C.goldDiggerMainReward.PlayOnceInUI();
+        await ScreenController.Screen<AwardsScreen>().Show((IList<ItemStack>)[.. response.rewards ?? []]).WaitForClose();
+        _data.screen.Close();
     }
 }

@@ -22,7 +22,7 @@ public sealed class GoldDiggerFieldView : UIComponent
     readonly HashSet<Vector2Int> _tilesInAnimation = [];
     readonly HashSet<ScoopView> _activeScoops = [];
     readonly Stack<ScoopView> _scoopsPool = new();
-    readonly Busy _busy = new();
+    readonly NestedLock _busy = new();
     readonly InterruptibleProcess _loading = new();
 
     GoldDiggerFieldTileView?[] _tiles = [];
@@ -231,9 +231,4 @@ public sealed class GoldDiggerFieldView : UIComponent
 
     IEnumerable<Vector2Int> Cells() =>
         from y in Enumerable.Range(0, _rows) from x in Enumerable.Range(0, Columns) where HasPlace(x, y) select new Vector2Int(x, y);
-
-    sealed class Busy : NestedLock
-    {
-        protected override void SetLocked(bool locked) { }
-    }
 }

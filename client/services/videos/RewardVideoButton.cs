@@ -13,8 +13,8 @@ public sealed class RewardVideoButton : HudButton<Advertisement>
     readonly Amount _reward = new("money", "", 26);
     readonly Image _rewardIcon;
     readonly TimeLabel _timer = new("", Palette.Cocoa, 26);
+    readonly NestedLock _refreshing = new();
     Timer? _delay;
-    bool _isRefreshing;
 
     public RewardVideoButton() : base(new(130, 184))
     {
@@ -39,7 +39,7 @@ public sealed class RewardVideoButton : HudButton<Advertisement>
 
     protected override void UpdateData()
     {
-        if (!_isRefreshing)
+        if (!_refreshing.Locked)
             Refresh().Forget();
     }
 
@@ -62,15 +62,8 @@ public sealed class RewardVideoButton : HudButton<Advertisement>
         }
         if (Module.GetProgress(data) is not { isActive: true } last || last.NextAvailableTime.Passed)
         {
-            _isRefreshing = true;
-            try
-            {
+            using (_refreshing.Lock())
                 await new Advertisement.Activate { data = data };
-            }
-            finally
-            {
-                _isRefreshing = false;
-            }
             if (IsDestroyed)
                 return;
         }

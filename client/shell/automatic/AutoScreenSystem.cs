@@ -138,7 +138,5 @@ public static partial class AutoScreenSystem
 
         /// <summary>Something was shown after which other things wait.</summary>
         public bool HadEnough { get; set; }
-
-        protected override void SetLocked(bool locked) { }
     }
 }

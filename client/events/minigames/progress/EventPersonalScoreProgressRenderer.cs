@@ -7,7 +7,7 @@ using Corvane.Tutorials;
 namespace Corvane.Gui.Events;
 
 /// <summary>How far the next award is. After a game it shows, stage by stage, what that has brought.</summary>
-public sealed class EventPersonalScoreProgressRenderer : PromoBlockRenderer, ILockable
+public sealed class EventPersonalScoreProgressRenderer : PromoBlockRenderer
 {
     /// <summary>Seconds before it flies, and those that a whole stage takes.</summary>
     const float Pause = .5f, StageTime = 2;
@@ -19,8 +19,8 @@ public sealed class EventPersonalScoreProgressRenderer : PromoBlockRenderer, ILo
     /// <summary>Of the last game that was shown. The screen may be set up again while it is open.</summary>
     Promotions.CompleteMinigameResponse? _shown;
 
+    readonly NestedLock _lock = new();
     Tween? _flight;
-    int _locks;
 
     public EventPersonalScoreProgressRenderer()
     {
@@ -29,17 +29,11 @@ public sealed class EventPersonalScoreProgressRenderer : PromoBlockRenderer, ILo
     }
 
     /// <summary>It shows what was won, and nothing else meanwhile.</summary>
-    public bool Locked => _locks > 0;
+    public bool Locked => _lock.Locked;
 
     public AwardTrail Trail => _chainRenderer.Trail;
 
-    public LockInstance Lock()
-    {
-        _locks++;
-        return new(this);
-    }
-
-    void ILockable.Unlock(LockInstance token) => _locks--;
+    public LockInstance Lock() => _lock.Lock();
 
     public override async Task Setup(PromoView.Data data)
     {

@@ -14,8 +14,8 @@ public sealed class EventMainRewardView : UIComponent, IDataView<EventMainReward
     readonly Label _name = Lettering.Outlined("", 34, Palette.Sign.Ink);
     readonly NeedItemStackLite _rewardCostView = new(62) { defaultMode = ItemStackView.ViewMode.InventoryRequired };
     readonly UIComponent _inStockState = new ShapeImage { Shape = new DomeShape(), TakesPointers = false }, _outOfStockState = Badge.Check(34);
+    readonly NestedLock _buying = new();
     Data? _data;
-    bool _isBuying;
 
     public EventMainRewardView()
     {
@@ -49,7 +49,7 @@ public sealed class EventMainRewardView : UIComponent, IDataView<EventMainReward
 
     async Task OnBuyClick()
     {
-        if (_isBuying || _data is not { behavior.MainRewardProgress: { } prizes } data)
+        if (_buying.Locked || _data is not { behavior.MainRewardProgress: { } prizes } data)
             return;
         if (!prizes.CanGetMainReward)
         {
@@ -57,17 +57,10 @@ public sealed class EventMainRewardView : UIComponent, IDataView<EventMainReward
             BuyButton.Refuse();
             return;
         }
-        _isBuying = true;
-        try
-        {
-            var response = await new Promotions.EventGetMainReward { eventData = data.behavior.EventData, rewardIndex = data.index };
-            await ScreenController.Screen<AwardsScreen>().Show((IList<ItemStack>)[.. response.rewards ?? []]).WaitForClose();
-            data.screen.Close();
-        }
-        finally
-        {
-            _isBuying = false;
-        }
+        using var busy = _buying.Lock();
+        var response = await new Promotions.EventGetMainReward { eventData = data.behavior.EventData, rewardIndex = data.index };
+        await ScreenController.Screen<AwardsScreen>().Show((IList<ItemStack>)[.. response.rewards ?? []]).WaitForClose();
+        data.screen.Close();
     }
 
     /// <param name="index">Of the prize in its event.</param>

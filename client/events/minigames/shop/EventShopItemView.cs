@@ -24,8 +24,8 @@ public sealed class EventShopItemView : UIComponent, IDataView<EventShopItemView
     readonly CostList _costView;
     readonly Label _inactiveDesc = Lettering.Plain("", 30, Tone.Off.Ink).Centred();
     readonly UIComponent _inactiveState, _padlock = Icons.Image("lock", 96);
+    readonly NestedLock _buying = new();
     Data? _data;
-    bool _isBuying;
 
     public EventShopItemView()
     {
@@ -79,21 +79,14 @@ public sealed class EventShopItemView : UIComponent, IDataView<EventShopItemView
 
     async Task OnBuyButtonClick()
     {
-        if (!CanBuy || _isBuying || _data is not { } data)
+        if (!CanBuy || _buying.Locked || _data is not { } data)
             return;
-        _isBuying = true;
-        try
-        {
-            var request = new Promotions.EventShopBuyItem { itemIndex = data.Index, data = data.eventData };
-            if (await UserGlobal.SendRequestIfEnough(data.Cost, request, LocationType.GoldDiggerMiniGame) is not { } response)
-                return;
-            if (await ShowRewards(data.Item, [.. response.rewards ?? []]) is { } rewards)
-                data.onBuyItemCallback(data.Index, rewards);
-        }
-        finally
-        {
-            _isBuying = false;
-        }
+        using var busy = _buying.Lock();
+        var request = new Promotions.EventShopBuyItem { itemIndex = data.Index, data = data.eventData };
+        if (await UserGlobal.SendRequestIfEnough(data.Cost, request, LocationType.GoldDiggerMiniGame) is not { } response)
+            return;
+        if (await ShowRewards(data.Item, [.. response.rewards ?? []]) is { } rewards)
+            data.onBuyItemCallback(data.Index, rewards);
     }
 
     /// <returns>What is still to fly to the counters: chests see to that themselves. Null when the player was led away from the shop.</returns>

@@ -21,8 +21,9 @@ public sealed class GameSceneGrass : WorldComponent<GameSceneGrass>
     readonly Dictionary<SceneId, GrassEntityBehaviour> _entities = [];
     readonly HashSet<SceneId> _spawnQueue = [];
     readonly List<RectF> _hidden = [];
+    readonly NestedLock _spawning = new();
     Timer? _timer;
-    bool _spawning, _isPaused;
+    bool _isPaused;
     Timestamp _unpauseTime;
 
     public IReadOnlyCollection<GrassEntityBehaviour> Entities => _entities.Values;
@@ -137,20 +138,13 @@ public sealed class GameSceneGrass : WorldComponent<GameSceneGrass>
             _timer = Timer.SetTimeout(() => OnTimerTimeout().Forget(), isPaused ? AfterPause : _unpauseTime.TimeLeft);
             return;
         }
-        if (_spawning || !SpawnTime.Passed || !CanHaveMore)
+        if (_spawning.Locked || !SpawnTime.Passed || !CanHaveMore)
             return;
         var kind = Random.Shared.GetItems(GrassData.Instance!.entities, 1)[0];
         if (!TryGetPosition(kind, out var cell))
             return;
-        _spawning = true;
-        try
-        {
-            await new Grass.Spawn { data = kind, x = cell.x, y = cell.y };
-        }
-        finally
-        {
-            _spawning = false;
-        }
+        using var busy = _spawning.Lock();
+        await new Grass.Spawn { data = kind, x = cell.x, y = cell.y };
     }
 
     bool TryGetPosition(GrassEntityData kind, out Vector2Int cell)

@@ -4,10 +4,10 @@ using Corvane.World;
 namespace Corvane.Games;
 
 /// <summary>A goal that the player can work on now: it marks things on the map, and tells the profile what was done.</summary>
-public abstract class NodeBehaviour : ILockable
+public abstract class NodeBehaviour
 {
     readonly List<ExpeditionEntityBehaviour> _entities = [];
-    int _locks;
+    readonly NestedLock _lock = new();
     bool _isStopped;
 
     /// <summary>The progress that the player was last told of.</summary>
@@ -26,7 +26,7 @@ public abstract class NodeBehaviour : ILockable
     public ExpeditionNodeProgress? Progress { get; private set; }
 
     /// <summary>A request of it is on its way, or the player sees what came of it.</summary>
-    public bool Locked => _locks > 0;
+    public bool Locked => _lock.Locked;
 
     public virtual bool CanComplete => Node.CanComplete(Progress);
 
@@ -41,13 +41,7 @@ public abstract class NodeBehaviour : ILockable
     /// <summary>What it yields can be used at once, so it must have a record.</summary>
     protected virtual bool CanStartProducer => Progress is null && Node is IExpeditionItemProducer { ExpeditionItem: { Empty: false } };
 
-    public LockInstance Lock()
-    {
-        _locks++;
-        return new(this);
-    }
-
-    void ILockable.Unlock(LockInstance token) => _locks--;
+    public LockInstance Lock() => _lock.Lock();
 
     public virtual void UpdateProgress(ExpeditionNodeProgress? progress)
     {

@@ -17,7 +17,7 @@ public sealed class BuyEnergyTooltip : TooltipBase
     readonly TimeLabel _time = new("", Palette.Mocha, 30);
     readonly Label _full = Lettering.Plain("", 30, Palette.Mocha).Localized(maximumLabel);
     readonly Offer _dynamic = new(Tone.Plum, "cash"), _video = new(Tone.Leaf, "video"), _default = new(Tone.Plum, "cash");
-    bool _isBuying;
+    readonly NestedLock _buying = new();
 
     public BuyEnergyTooltip() : this(new() { With = [new Column { Gap = 14, Align = new(.5f), FitsWidth = true, FitsHeight = true }] })
     {
@@ -71,44 +71,30 @@ public sealed class BuyEnergyTooltip : TooltipBase
 
     async Task WatchVideo()
     {
-        if (_isBuying || EnergyData.advertisementData is not { } data || !data.CanShow())
+        if (_buying.Locked || EnergyData.advertisementData is not { } data || !data.CanShow())
             return;
-        _isBuying = true;
-        try
-        {
-            var place = new ExpeditionAdvertisementProgress.RewardData { expedition = ExpeditionSystem.Here?.Data.itemId ?? ItemId.None, fromTooltip = true };
-            if (await IronSourceHandler.Instance.Watch(data, new(place)) is not { } rewards)
-                return;
-            await ScreenController.Screen<SuccessBuyScreen>().Show<SuccessBuyScreen, IEnumerable<ItemStack>>(rewards).WaitForClose();
-            if (!IsDestroyed)
-                UpdateView();
-        }
-        finally
-        {
-            _isBuying = false;
-        }
+        using var busy = _buying.Lock();
+        var place = new ExpeditionAdvertisementProgress.RewardData { expedition = ExpeditionSystem.Here?.Data.itemId ?? ItemId.None, fromTooltip = true };
+        if (await IronSourceHandler.Instance.Watch(data, new(place)) is not { } rewards)
+            return;
+        await ScreenController.Screen<SuccessBuyScreen>().Show<SuccessBuyScreen, IEnumerable<ItemStack>>(rewards).WaitForClose();
+        if (!IsDestroyed)
+            UpdateView();
     }
 
     async Task BuyEnergyOffer(bool useDynamic)
     {
-        if (_isBuying)
+        if (_buying.Locked)
             return;
-        _isBuying = true;
-        try
-        {
-            var (energy, cash) = useDynamic ? EnergyData.GetDynamicOfferData(EnergyCount.Count) : EnergyData.GetDefaultOfferData();
-            if (!await UserGlobal.EnsureEnoughCash(cash, withInventory: true, LocationType.Expedition))
-                return;
-            var response = await new Inventory.BuyExpeditionEnergy { useDynamic = useDynamic, energyBuyCount = useDynamic ? energy : 0, expedition = ExpeditionSystem.Here?.Data };
-            if (IsDestroyed)
-                return;
-            UpdateView();
-            DropSystem.Drop(response.rewards ?? [], App.Window.Size / 2, Object.GetAbove<UIScreen>()!);
-        }
-        finally
-        {
-            _isBuying = false;
-        }
+        using var busy = _buying.Lock();
+        var (energy, cash) = useDynamic ? EnergyData.GetDynamicOfferData(EnergyCount.Count) : EnergyData.GetDefaultOfferData();
+        if (!await UserGlobal.EnsureEnoughCash(cash, withInventory: true, LocationType.Expedition))
+            return;
+        var response = await new Inventory.BuyExpeditionEnergy { useDynamic = useDynamic, energyBuyCount = useDynamic ? energy : 0, expedition = ExpeditionSystem.Here?.Data };
+        if (IsDestroyed)
+            return;
+        UpdateView();
+        DropSystem.Drop(response.rewards ?? [], App.Window.Size / 2, Object.GetAbove<UIScreen>()!);
     }
 
     /// <summary>So much energy, and what it takes.</summary>

@@ -6,7 +6,7 @@ using Corvane.Modules;
 namespace Corvane.Gui.Games;
 
 /// <summary>How far the player has come on an expedition. In an event the score leads from award to award; what was reached is given here.</summary>
-public sealed partial class ExpeditionAwardProgressView : UIComponent, ILockable
+public sealed partial class ExpeditionAwardProgressView : UIComponent
 {
     /// <summary>Before and after each stage, in seconds.</summary>
     const float Pause = .3f;
@@ -15,8 +15,8 @@ public sealed partial class ExpeditionAwardProgressView : UIComponent, ILockable
     readonly AwardsTooltip _tooltip = new();
     readonly ItemStackView _score = new(46);
     readonly Bubble _scoreSign;
+    readonly NestedLock _lock = new();
     ActiveExpedition? _expedition;
-    int _locks;
 
     /// <param name="size">Of the map.</param>
     /// <param name="hasScore">The boat tells the score.</param>
@@ -30,19 +30,13 @@ public sealed partial class ExpeditionAwardProgressView : UIComponent, ILockable
     }
 
     /// <summary>An award is being fetched.</summary>
-    public bool Locked => _locks > 0;
+    public bool Locked => _lock.Locked;
 
     ExpeditionEventPromoBehaviour? Promo => _expedition?.Event;
 
     EventPersonalAward[] Awards => Promo?.AwardData.personalAwards ?? [];
 
-    public LockInstance Lock()
-    {
-        _locks++;
-        return new(this);
-    }
-
-    void ILockable.Unlock(LockInstance token) => _locks--;
+    public LockInstance Lock() => _lock.Lock();
 
     /// <summary>Begins where the player last saw it.</summary>
     public void Setup(ActiveExpedition? expedition)
