@@ -222,6 +222,7 @@ sealed class StartedGame : IDisposable
     {
         try
         {
+            GameRun.End();
             App.Await(TutorialSystem.Clear());
             App.Await(Connection.Disconnect(resetProfile: true));
             App.Await(LocalServerControllerBinding.StopLocalServer());

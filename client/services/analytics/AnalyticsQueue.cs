@@ -60,6 +60,9 @@ sealed class AnalyticsQueue : Component
                     // So that a long wait leaves nothing for the end, and a killed game little to lose.
                     Save();
                     await Wait.RealSeconds(1);
+                    // Another one has read them by now.
+                    if (IsDestroyed)
+                        return;
                 }
                 int sent = Connection.Established ? await SendBatch() : await SendFirst();
                 _pending.RemoveRange(0, sent);

@@ -40,6 +40,7 @@ public sealed partial class StatisticsTests : IDisposable
         AnalyticsExt.TrackPending();
         _game.Connect();
         _game.App.Until(() => !File.Exists(WaitingEvents));
+        _game.App.Advance(1);
         Assert.Equal(Enumerable.Range(0, 1101), Received);
         Assert.Equal(3, Lines("[NET] ").Count(line => line.Contains(">>> Status.TrackEvents")));
         Track(1101, 1102);
