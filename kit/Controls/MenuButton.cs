@@ -10,9 +10,11 @@ public sealed class MenuButton : BlockControl, ITextControl
         Rect.Size = new(size);
         var picture = Icons.Image(icon, size * .98f);
         picture.Rect.Position = new(0, size * .19f);
+        // Long words stay on the face.
         _text = Lettering.Plain(text, size * .215f);
+        _text.MinFontSize = size * .12f;
         _text.Rect.Anchor = Anchor.Bottom;
-        _text.Rect.Position = new(0, 4);
+        (_text.Rect.Size, _text.Rect.Position) = (new(size - 20, size * .3f), new(0, 4));
         Face.Object.AddChild(picture);
         Face.Object.AddChild(_text);
         Repaint();

@@ -13,7 +13,7 @@ public sealed class AdvertisementConfirmScreen : UIScreen<bool>, IScreenSetup<Ad
     readonly Figure _ray = new(null!, 560);
     readonly Image _icon = Icons.Image("video", IconSize);
     readonly Glyph _arrow = new("next", 56) { Color = Palette.Mocha };
-    readonly SimpleList _rewards = new() { prefab = () => new ItemStackView(150, below: true), With = [new Row { Gap = 24, Align = new(.5f), FitsWidth = true }] };
+    readonly SimpleList _rewards = new() { prefab = () => new ItemStackView(118, below: true), With = [new Row { Gap = 24, Align = new(.5f), FitsWidth = true }] };
 
     public AdvertisementConfirmScreen()
     {
