@@ -163,6 +163,8 @@ public partial class CityBuildingBehaviour
     async Task ShowFinished(ItemStack[] rewards)
     {
         ItemStack[] gain = [.. GetPopulationAndProsperityDrop()];
+        // First everybody looks at the house.
+        using (AutoScreenSystem.Lock())
         using (new FakeStack(rewards).Fly())
         using (new FakeStack(gain).Fly())
         {
