@@ -12,22 +12,24 @@ public sealed class BlastDailyTipScreen : UIScreen, IScreenSetup
     static readonly Lkey Shelf = "When the tower reaches a shelf, what stands there is yours.";
     static readonly Lkey Ruby = "Rubies wait at the top. Tomorrow we build a new tower.";
 
+    readonly Popup _popup = new("", Width, Height);
     readonly Figure _meylin = new(App.Assets.Get<Sprite>("meylin"), 660);
 
     public BlastDailyTipScreen()
     {
-        var popup = new Popup("", Width, Height) { Closing = Close };
-        popup.Board.Localized(Header);
-        popup.Content.Add(_meylin.OnFoot(232, 770));
-        AddStep(popup.Content, 0, Win, Crate(176, 142), Crate(160, 86), Badge.Check(24).Around(258, 52));
-        AddStep(popup.Content, 1, Shelf, new ShapeImage { Shape = new BlockShape(Palette.Wood, 8, 7) }.At(42, 148, 250, 24), Icons.Image("plankCrate", 124).Around(100, 96), Icons.Image("ruby", 124).Around(226, 98));
-        AddStep(popup.Content, 2, Ruby, Gap(142), Gap(82), Icons.Image("time", 112).Around(88, 90));
-        // Beside the tower that it is about.
-        popup.Rect.Position = new(-294, -50);
-        Children = [popup];
+        _popup.Closing = Close;
+        _popup.Board.Localized(Header);
+        _popup.Content.Add(_meylin.OnFoot(232, 770));
+        AddStep(_popup.Content, 0, Win, Crate(176, 142), Crate(160, 86), Badge.Check(24).Around(258, 52));
+        AddStep(_popup.Content, 1, Shelf, new ShapeImage { Shape = new BlockShape(Palette.Wood, 8, 7) }.At(42, 148, 250, 24), Icons.Image("plankCrate", 124).Around(100, 96), Icons.Image("ruby", 124).Around(226, 98));
+        AddStep(_popup.Content, 2, Ruby, Gap(142), Gap(82), Icons.Image("time", 112).Around(88, 90));
+        Children = [_popup];
     }
 
     public async Task Setup() => _meylin.Person = await App.Assets.LoadAsync<Sprite>(GlobalConfigs.Instance.characters.meylin.full.guid);
+
+    /// <summary>Beside the tower that it is about, as far as the window has room.</summary>
+    protected override void Arrange() => _popup.Rect.Position = new(MathF.Max(-294, (Width + 60 - ScreenWidth) / 2), -50);
 
     static void AddStep(Panel paper, int step, Lkey words, params ReadOnlySpan<UIComponent> picture)
     {

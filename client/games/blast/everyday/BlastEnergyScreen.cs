@@ -42,6 +42,12 @@ public sealed class BlastEnergyScreen : PurseScreen<bool>, IScreenSetup
         _avani.Person = await App.Assets.LoadAsync<Sprite>(GlobalConfigs.Instance.characters.avani.full.guid);
     }
 
+    protected internal override Task OnOpen()
+    {
+        IgnoreSecondClick().Forget();
+        return base.OnOpen();
+    }
+
     protected override void OnEnable()
     {
         base.OnEnable();
