@@ -70,7 +70,7 @@ public sealed class GoldDiggerShovelsScreen : AddEventLifeScreen, IScreenSetup<G
             for (int shovel = 0; shovel < ways[i].Count; shovel++)
             {
                 var picture = new Image { KeepsAspect = true, TakesPointers = false, Object = { Angles = new(0, 0, 45 + (shovel * 5 + i) % 3 * 5 - 5) } };
-                picture.Show(_promo.Life.GetIconSprite());
+                picture.Show(_promo.Data.eventCurrencyCost.GetIconSprite());
                 _ground.Add(picture.Around(Middle(i) + (shovel % inRow - (inRow - 1) / 2f) * 38 + shovel / inRow * 16, Ground - 54 + shovel / inRow * 18, 190, 190));
             }
         }

@@ -1,0 +1,46 @@
+using System.Globalization;
+using Corvane.Gui.Events;
+using Corvane.Gui.Games;
+
+namespace Corvane.Play;
+
+/// <summary>A player who takes part in the river race.</summary>
+public sealed class PilotTests
+{
+    [Fact]
+    public void TheFirstRaceIsFlownHome()
+    {
+        using var farm = new PlayedFarm("pilot");
+        var game = farm.Window;
+        farm.ComeBack(int.Parse(game.Ask(() => River.MinutesToRace), CultureInfo.InvariantCulture), "captain.json");
+        farm.Look("begun");
+        // Ocean knows the way.
+        while (game.Ask(() => River.Race is { IsWaiting: true }) != bool.TrueString)
+            farm.Follow();
+        farm.Look("river");
+        game.Do("key", "Up");
+        game.WaitUntil(() => River.Race is { IsFlying: true });
+        // A pull of the mouse, and back with a key.
+        game.Drag((700, 400), (700, 300));
+        game.WaitUntil(() => River.Race is { Game.Plane.Place.Y: > 200 });
+        farm.Look("upper-lane");
+        game.Do("key", "Down");
+        game.WaitUntil(() => Farm.Top is PlaneMiniGameWinScreen && TutorialSystem.active);
+        while (game.Ask(() => TutorialSystem.active) == bool.TrueString)
+            farm.Follow();
+        farm.Look("home");
+        game.Click(() => Farm.MainButton);
+        game.WaitUntil(() => Farm.Top is MinigamesMainScreen { Score.Locked: false } && River.Event.Progress!.CurrentLevelIndex == 1);
+        farm.Look("counted");
+    }
+
+    /// <summary>All of this runs in the game's process.</summary>
+    static class River
+    {
+        public static PlaneEventPromoBehaviour Event => PromoSystem.GameEvents.OfType<PlaneEventPromoBehaviour>().Single();
+
+        public static int MinutesToRace => (int)(GameData.All<PlaneEventData>().Single().NearestSchedule.startTime - GameTime.time).value / GameTime.MINUTE + 60;
+
+        public static PlaneMiniGameScreen? Race => Farm.Top as PlaneMiniGameScreen;
+    }
+}
