@@ -119,6 +119,27 @@ public sealed class ExpeditionMapTests
     }
 
     [Fact]
+    public void ABridgeTellsHowLongItTakesAlsoAfterItsPriceWasLookedAt()
+    {
+        using var game = new StartedGame(frameTime: .1f);
+        var traveller = new Traveller(game);
+        traveller.SetOff();
+        game.App.Await(new BeginBridge().WaitForServerApprove());
+        traveller.GoHome();
+        traveller.SetOff();
+        game.App.Await(ScreenController.Instance.CloseAllScreens());
+        var bridge = ExpeditionPlayerMap.Get()!.GetEntity(BeginBridge.Bridge.sceneRef)!;
+        game.App.Until(() => bridge.ui.GetEntityTooltip<ExpeditionBuildTooltip>() != null);
+        // New tasks are still being met.
+        game.App.Advance(10);
+        ((ExpeditionBuildingBehaviour)bridge).ShowSpeedupTooltip(Timestamp.Now + Duration.Minutes(15), Duration.Minutes(15));
+        game.App.Advance(.5f);
+        Assert.Null(bridge.ui.GetEntityTooltip<ExpeditionBuildTooltip>());
+        bridge.ui.GetEntityTooltip<SpeedupTooltip>()!.Close();
+        game.App.Until(() => bridge.ui.GetEntityTooltip<ExpeditionBuildTooltip>() is { Shown: true }, 5);
+    }
+
+    [Fact]
     public void WhatIsFoundOnTheWayIsNotForSale()
     {
         using var game = new StartedGame();
@@ -150,4 +171,23 @@ public sealed class ExpeditionMapTests
     static WeakReference Remember() => new(WorldController.Instance!.CurrentScene);
 
     static Vector2 Look(Vector3 place) => WorldController.Instance!.WorldToScreenPos(place);
+
+    /// <summary>The near shore is clear, and work on the first bridge has begun.</summary>
+    sealed class BeginBridge : Module<Expeditions>.Request
+    {
+        public static ENodeNeedResources Bridge => (ENodeNeedResources)GameData.All<ExpeditionData>().Single(data => data.name == "upriver")[(FileId)51]!;
+
+        protected override void Process(Expeditions expeditions)
+        {
+            var map = Bridge.owner.AllScenes.First();
+            ExpeditionObstacles.Instance.FlushCleared(map, [.. map.places.Where(place => place.entity is ExpeditionObstacleData).SelectMany(place => place.ids)]);
+            expeditions.TryGetExpeditionProgress(Bridge.owner, out var run);
+            foreach (var node in Bridge.owner.elements.Where(node => (int)node.fileId < 50))
+                run!.completed[node.fileId] = true;
+            Inventory.Instance.Award(Bridge.steps[0].resources.Where(stack => stack.stackType == StackType.Item), false, TransactionSource.Cheat);
+            var work = (ENodeNeedResourcesProgress)ExpeditionNodeProgress.Create(Bridge);
+            work.UpdateProgress(finishTimer: false, cash: -1);
+            run!.progress[Bridge.fileId] = work;
+        }
+    }
 }

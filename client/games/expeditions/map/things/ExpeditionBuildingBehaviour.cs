@@ -41,7 +41,16 @@ public sealed class ExpeditionBuildingBehaviour(ExpeditionBuildingData data, Sce
         if (NodeEntityState is not ENodeNeedResourcesEntityState state)
             return;
         CloseActiveTooltip();
-        _activeTooltip = SpeedupTooltip.Show(this, 0, "hammer", Data.caption, () => finishTime.Passed ? null : (finishTime, duration), new Work(this, state, finishTime));
+        var tooltip = SpeedupTooltip.Show(this, 0, "hammer", Data.caption, () => finishTime.Passed ? null : (finishTime, duration), new Work(this, state, finishTime));
+        _activeTooltip = tooltip;
+        // Whoever looks elsewhere still sees how long the work takes.
+        tooltip.OnClosed += () =>
+        {
+            if (_activeTooltip != tooltip)
+                return;
+            _activeTooltip = null;
+            UpdateTooltips();
+        };
     }
 
     protected override async Task OnSpawn()
@@ -118,8 +127,9 @@ public sealed class ExpeditionBuildingBehaviour(ExpeditionBuildingData data, Sce
 
     void CloseActiveTooltip()
     {
-        _activeTooltip.Alive()?.Close();
+        var closed = _activeTooltip;
         _activeTooltip = null;
+        closed.Alive()?.Close();
     }
 
     /// <summary>A finished bridge opens the land behind it.</summary>
