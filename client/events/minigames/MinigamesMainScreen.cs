@@ -2,6 +2,7 @@ using Corvane.Events;
 using Corvane.Kit;
 using Corvane.Modules;
 using Corvane.Shell;
+using Corvane.Story;
 using Corvane.Tutorials;
 
 namespace Corvane.Gui.Events;
@@ -78,6 +79,14 @@ public partial class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScr
             await game.PlayMinigame();
     }
 
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        // Lessons are the host's, too, who can't be there twice.
+        OwnWhileEnabled(EventManager.Instance.AddHandler<TutorialSystem.Changed>(_ => ShowHost()));
+        ShowHost();
+    }
+
     protected override void ShowTipsScreen() => data?.MinigamePromo?.ShowTipsScreen();
 
     protected internal override async Task OnOpen()
@@ -117,6 +126,8 @@ public partial class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScr
         if (promo.NeedFinalize && promo.CheckPromoFinish() is { } finish)
             await finish;
     }
+
+    void ShowHost() => _host.Object.Active = !TutorialSystem.active;
 
     void ShowTab(int index, bool canChoose)
     {
