@@ -73,6 +73,10 @@ public sealed class QuestTests : GameTests
         {
             Game.SkipScene();
             App.Until(() => Top is QuestScreen { active: true });
+            App.Advance(1);
+            // Who tells it leads to the chapter's tasks.
+            App.Click(((QuestScreen)Top).OkButton.Rect);
+            App.Until(() => Top is StoryScreen);
             Top.Close();
             App.Advance(5);
             Assert.Empty(Scenario.Active);
