@@ -70,7 +70,7 @@ public static class CoreEventTutorial
         var stage = await FindArticle();
         await TutorialSteps.AnyTap().ShowText(text4, Ray, Pivot.bottomLeft);
         await TutorialSteps.AnyTap().AddArrow(stage, Pivot.middleLeft).ShowText(text5, Ray, Pivot.topLeft);
-        await GetBar(stage).Explain(TutorialStep.Start().ShowText(text6, Ray));
+        await GetBar(stage).Explain(TutorialStep.Start().ShowText(text6, Ray, Pivot.topLeft));
         var tasks = stage.TasksButton ?? throw new AbortTutorialException("No current article or tasks button");
         await TutorialSteps.ForceClickUI(tasks, pivot: Pivot.middleLeft).ShowText(text7, Ray, Pivot.topLeft);
     }
