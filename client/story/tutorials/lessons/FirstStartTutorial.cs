@@ -150,7 +150,7 @@ public static class FirstStartTutorial
 
         if (GetCows(cow => cow.IsFinished) is { Length: > 0 } ready)
             await TutorialSteps.Condition(() => GetCows(cow => cow.IsFinished).Length == 0).AllowUIObject(screen, addArrow: false)
-                .FilterUIEvents(TutorialSteps.OnlyDrags)
+                .FilterUIEvents((what, press) => GUIUtils.GetUnderMouseElement<AnimalUIItemView>(press.Position) != null ? TutorialStep.Result.Allow : TutorialSteps.OnlyDrags(what, press))
                 .ShowText(text3_6, ted).AddHand(ready.Select(cow => cow.Object)).Track("Collect milk");
         await TutorialSystem.CompleteTutorial(TutorialId.FirstStartCowshed);
         await TutorialSteps.Condition(() => !DropSystem.Active);
