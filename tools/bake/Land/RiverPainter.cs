@@ -14,6 +14,9 @@ sealed class RiverPainter(LandData land, LandMap map)
     /// <summary>How far the water of a river draws back, in cells.</summary>
     const float Drop = 2.6f;
 
+    /// <summary>The harbour is dredged: so far to both sides of a berth the river keeps its water, and so much farther it has drawn back wholly. In cells.</summary>
+    const float Dredged = 2, Slope = 4;
+
     /// <summary>As many of a hundred places on the dry bed hold a puddle.</summary>
     const int Puddles = 34;
 
@@ -23,24 +26,32 @@ sealed class RiverPainter(LandData land, LandMap map)
     {
         area = new { map.Reach.x, y = -map.Reach.yMax, map.Reach.width, map.Reach.height },
         side = Side,
-        full = Paint([.. Waters.Select(water => Outline.Rounded(water.outline))]),
-        low = Paint([.. Waters.Select(water => Outline.Rounded(water.current.Length > 1 ? Outline.Grown(water.outline, -Drop) : water.outline))]),
-        puddles = Paint([.. LayPuddles()]),
+        full = Paint(Waters.Select(water => (Outline.Rounded(water.outline), false))),
+        low = Paint(Waters.Select(water => (Outline.Rounded(water.outline), water.current.Length > 1))),
+        puddles = Paint(LayPuddles().Select(puddle => (puddle, false))),
         outlines = Waters.Select(water => Curved(water.outline)),
         currents = Waters.Select(water => water.current.Length > 1 ? Along(water.current) : []),
     };
 
     /// <summary>One byte for each pixel: 128 on the shore, more on the water.</summary>
-    byte[] Paint(Vector2[][] shores)
+    byte[] Paint(IEnumerable<(Vector2[] outline, bool isLow)> shores)
     {
+        var waters = shores.ToArray();
         byte[] pixels = new byte[Side * Side];
         Parallel.For(0, pixels.Length, i =>
         {
             var at = new Vector2(map.Reach.x + (i % Side + .5f) * map.Reach.width / Side, map.Reach.yMax - (i / Side + .5f) * map.Reach.height / Side);
-            float shore = shores.Max(outline => Outline.Distance(outline, at) * (Outline.Contains(outline, at) ? 1 : -1));
+            float shore = waters.Max(water => Outline.Distance(water.outline, at) * (Outline.Contains(water.outline, at) ? 1 : -1) - (water.isLow ? GetDrop(at) : 0));
             pixels[i] = (byte)Math.Clamp(128 + 127 * shore / Reach, 0, 255);
         });
         return pixels;
+    }
+
+    /// <summary>How far a river has drawn back there.</summary>
+    float GetDrop(Vector2 at)
+    {
+        float dry = Math.Clamp((land.berths.Concat(land.planeBerths).Min(berth => MathF.Abs(berth.at.X - at.X)) - Dredged) / Slope, 0, 1);
+        return Drop * dry * dry * (3 - 2 * dry);
     }
 
     /// <summary>Where the bed has fallen dry, away from both shores.</summary>
@@ -52,9 +63,9 @@ sealed class RiverPainter(LandData land, LandMap map)
             var line = Outline.Grown(Outline.Rounded(water.outline), -Drop * .45f);
             for (int i = 0; i < line.Length; i++)
                 for (float at = 0, length = Vector2.Distance(line[i], line[(i + 1) % line.Length]); at < length; at += 1.6f)
-                    if (random.Next(100) < Puddles)
+                    if (random.Next(100) < Puddles && Vector2.Lerp(line[i], line[(i + 1) % line.Length], at / length) is var place && GetDrop(place) == Drop)
                     {
-                        var middle = Vector2.Lerp(line[i], line[(i + 1) % line.Length], at / length) + new Vector2(random.NextSingle() - .5f, random.NextSingle() - .5f) * .8f;
+                        var middle = place + new Vector2(random.NextSingle() - .5f, random.NextSingle() - .5f) * .8f;
                         float radius = .3f + .35f * random.NextSingle(), turn = random.NextSingle() * MathF.PI;
                         yield return [.. Outlines.Circle(radius, 12).Select(point => middle + Vector2.Transform(point * new Vector2(1.35f, .8f), Matrix3x2.CreateRotation(turn)))];
                     }
