@@ -15,7 +15,8 @@ Directory.CreateDirectory(folder);
 await Rules.Start(folder);
 
 var config = new CorvaneSimulationTest { maxDuration = Duration.Days(count) };
-var run = config.Create(new SimulationTestProfile(GameTime.realtime));
+// The bot went to sleep yesterday: whoever plays on would have to wait for a farm from the future.
+var run = config.Create(new SimulationTestProfile(GameTime.realtime - config.maxDuration - Duration.Days(1)));
 Promotions_Bot.StartEvent(GameData.All<BlastEventData>().First());
 var charts = new ChartRecorder(config.GetCharts());
 int shownDay = 0;
