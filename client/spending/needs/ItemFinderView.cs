@@ -9,29 +9,36 @@ public sealed class ItemFinderView : LongTapHandler
 {
     const float HoldTime = 2;
 
-    readonly ItemTooltip _tooltip = new();
-
     public ItemFinderView()
     {
         SetTapTime(HoldTime);
         Rect.Anchor = Anchor.Fill;
         Rect.Margins = 0;
         With = [new TouchArea()];
-        Children = [_tooltip];
     }
 
     public ItemStack Stack { get; set; }
+
+    /// <summary>One for the whole screen, so that nothing on it covers the words.</summary>
+    ItemTooltip Tooltip
+    {
+        get
+        {
+            var screen = Object.GetAbove<Canvas>()!.Object;
+            return screen.Children.Select(part => part.Get<ItemTooltip>()).FirstOrDefault(made => made != null) ?? screen.AddChild(new ItemTooltip());
+        }
+    }
 
     /// <summary>The words stay until something else is pressed.</summary>
     public override void OnPointerDown(PointerEvent e)
     {
         base.OnPointerDown(e);
-        _tooltip.Show(Rect, Stack);
+        Tooltip.Show(Rect, Stack);
     }
 
     protected override void HandleLongTap()
     {
-        _tooltip.Close();
+        Tooltip.Close();
         ItemFinderUtils.ShowBuilding(Stack, needTap: true).Forget();
     }
 
@@ -52,8 +59,6 @@ public sealed class ItemFinderView : LongTapHandler
         {
             (_name, _description, _source, _time) = (name, description, source, time);
             _description.Rect.PreferredWidth = Width;
-            // It is larger than what it explains, and stands over it.
-            useClamp = false;
         }
 
         public void Show(UIRect target, ItemStack stack)
