@@ -11,10 +11,11 @@ public sealed class SkinButton : UIComponent
 
     CitySlotBehaviour? _slot;
 
-    public SkinButton() => Children =
-    [
-        new BlockButton(Tone.Milk) { Icon = "brush", FontSize = 30, Rect = { Anchor = Anchor.Fill, Margins = 0 }, Clicked = () => ShowLooks().Forget() }.Localized(Looks),
-    ];
+    public SkinButton()
+    {
+        With = [new SoftPart()];
+        Children = [new BlockButton(Tone.Milk) { Icon = "brush", FontSize = 30, Rect = { Anchor = Anchor.Fill, Margins = 0 }, Clicked = () => ShowLooks().Forget() }.Localized(Looks)];
+    }
 
     public void Setup(CitySlotBehaviour slot)
     {

@@ -1,3 +1,4 @@
+using Corvane.Gui.Farm;
 using Corvane.Gui.Shell;
 using Corvane.Gui.Spending;
 using Corvane.Kit;
@@ -11,12 +12,13 @@ using Corvane.Tutorials;
 namespace Corvane.Gui.Trade;
 
 /// <summary>A row of stalls, each with one offer until new goods come, and who keeps them.</summary>
-public sealed class MarketScreen : PurseScreen, IScreenSetup
+public sealed class MarketScreen : PurseScreen, IScreenSetup, IDropTargetProvider
 {
     static readonly Lkey Header = "Market";
     static readonly Lkey NewGoodsIn = "New goods in";
     static readonly Lkey Now = "Now";
 
+    readonly StorageCount _storage = new() { Rect = { Anchor = Anchor.TopRight, Position = new(-122 - PurseWidth, -32) } };
     readonly Figure _keeper = new Figure(App.Assets.Get<Sprite>("jeff"), 880).OnFoot(244, 1176);
     readonly MarketList _slotsList = new() { Rect = { Anchor = Anchor.Fill, Margins = new(506, 100, 0, 14) } };
     readonly TimeLabel _time = new("", Palette.Cocoa, 46);
@@ -43,7 +45,7 @@ public sealed class MarketScreen : PurseScreen, IScreenSetup
         };
         // The stalls come from behind it when they are scrolled.
         var post = new ShapeImage { Shape = new BlockShape(Palette.Wood, 12, 8), TakesPointers = false, Rect = { Anchor = new(Vector2.Zero, new(0, 1), Vector2.Zero), Position = new(484, -20), Size = new(26, 40) } };
-        Body.Add(_slotsList, post, _keeper, desk, new TitleBoard("", 48, 340).Localized(Header).At(32, 22), CornerCross());
+        Body.Add(_slotsList, post, _keeper, desk, new TitleBoard("", 48, 340).Localized(Header).At(32, 22), _storage, CornerCross());
         SubscribeWhenActive(UpdateView).To<Market>();
     }
 
@@ -61,6 +63,9 @@ public sealed class MarketScreen : PurseScreen, IScreenSetup
     public IEnumerable<MarketSlotView> Stalls => _slotsList.GetVisibleViews();
 
     static Market Module => Market.InstanceReadonly;
+
+    /// <summary>Goods fly to the barn that is seen here.</summary>
+    IDropTarget? IDropTargetProvider.GetDropTarget(ItemStack stack) => _storage.IsTarget(stack) ? _storage : null;
 
     public async Task Setup()
     {

@@ -14,6 +14,7 @@ public sealed class MarketSpecialOfferScreen : UIScreen<bool>, IScreenSetup<Mark
     readonly Popup _popup = new("", 760, 560);
     readonly SimpleList _rewardList = new() { prefab = () => new ItemStackView(170, below: true), With = [new Row { Gap = 40, Align = new(.5f) }], Rect = { Anchor = Anchor.FillTop, Size = new(0, 230), Position = new(0, -90) } };
     readonly Label _baseCost = Lettering.Plain("", 32, Palette.Mocha);
+    readonly Panel _usual = new() { With = [new Row { Gap = 8, Align = new(.5f) }], Rect = { Anchor = Anchor.Bottom, Position = new(0, 160), Size = new(420, 44) } };
     readonly Panel _discount = new Panel().Around(650, 60, 124, 62);
     MarketOffer _offer = null!;
     Timer? _closeTimer;
@@ -21,11 +22,10 @@ public sealed class MarketSpecialOfferScreen : UIScreen<bool>, IScreenSetup<Mark
     public MarketSpecialOfferScreen()
     {
         BuyButton = new BlockButton(Tone.Plum) { Icon = "cash", FontSize = 44, IgnoresDoubleClicks = true, Clicked = () => Buy().Forget(), Rect = { Anchor = Anchor.Bottom, Position = new(0, 40), Size = new(420, 104) } };
-        _baseCost.Rect.Anchor = Anchor.Bottom;
-        _baseCost.Rect.Position = new(0, 160);
+        _usual.Add(_baseCost, Icons.Inline("cash", 40));
         _popup.Board.Localized(Header);
         _popup.Closing = Close;
-        _popup.Content.Add(_rewardList, _baseCost, BuyButton, _discount);
+        _popup.Content.Add(_rewardList, _usual, BuyButton, _discount);
         Children = [_popup];
     }
 
@@ -36,6 +36,7 @@ public sealed class MarketSpecialOfferScreen : UIScreen<bool>, IScreenSetup<Mark
         _offer = offer;
         _rewardList.SetData(offer.reward);
         BuyButton.Price = $"{offer.cost.FirstOrDefault().amount:N0}";
+        _usual.Object.Active = offer.specialData != null;
         _baseCost.Localized(offer.specialData is { } special ? Instead[(LString)$"{special.baseCashCost:N0}"] : null);
         _discount.Object.DestroyChildren();
         if (offer.specialData is { discount: > 0 } cheaper)
