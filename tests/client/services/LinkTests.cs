@@ -62,11 +62,12 @@ public sealed class LinkTests() : GameTests(new(prepare: () => AppVersion.App.Li
         Assert.Same(run, GameRun.Current);
     }
 
-    /// <summary>A desktop has started the program once more.</summary>
+    /// <summary>A desktop has started the program once more for each.</summary>
     [Fact]
-    public void TheGameThatIsOpenGetsALinkFromAnotherProcess()
+    public void TheGameThatIsOpenGetsAllLinksFromOtherProcesses()
     {
-        Assert.True(LinkPost.TryHandOn(DeeplinkSystem.GenerateUrl("OpenBankScreen=Money")));
+        foreach (string place in (string[])["NoSuchPlace", "OpenBankScreen=Money"])
+            Assert.True(LinkPost.TryHandOn(DeeplinkSystem.GenerateUrl(place)));
         App.Until(() => Top is BankScreen { BankType: BankType.Money });
     }
 
