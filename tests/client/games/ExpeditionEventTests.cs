@@ -39,6 +39,20 @@ public sealed class ExpeditionEventTests() : GameTests(new(events: true, frameTi
         App.Until(() => WorldController.Instance is { IsAtHome: true });
     }
 
+    /// <summary>The computer may sleep from its announcement until after its end.</summary>
+    [Theory]
+    [InlineData(false, ExpeditionState.Active)]
+    [InlineData(true, ExpeditionState.NotStarted)]
+    public void AnAnnouncedJourneyBeginsInItsTimeOrNotAtAll(bool sleeps, ExpeditionState state)
+    {
+        var schedule = Event.NearestSchedule;
+        Game.RestartLater(schedule.startTime - Duration.Hours(1) - Timestamp.Now, wallet => wallet.level = 16);
+        App.Until(() => PromoSystem.GameEvents.OfType<ExpeditionEventPromoBehaviour>().Any(promo => promo.Progress != null));
+        Game.GoTo((sleeps ? schedule.EndTime : schedule.startTime) + Duration.Seconds(1));
+        App.Advance(5);
+        Assert.Equal(state, Expeditions.InstanceReadonly.GetExpeditionState(Event.expedition));
+    }
+
     /// <summary>Minutes from now.</summary>
     static string PlanReminders() => string.Join(' ', new ExpeditionNotificationProvider().Notifications().Select(reminder => reminder.time.TimeLeft.value / 60).Order());
 }

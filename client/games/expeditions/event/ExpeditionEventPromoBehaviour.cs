@@ -57,10 +57,10 @@ public sealed class ExpeditionEventPromoBehaviour(ExpeditionEventData data)
 
     public override PromoView.Data CreateScreenData(bool autoShow) => new ExpeditionEventMainScreen.Data { autoshow = autoShow, promo = this };
 
-    /// <summary>The rules may have started the expedition already.</summary>
+    /// <summary>The rules may have started the expedition already, and a computer may have slept until all was over.</summary>
     protected override async Task OnAnnounceTimer()
     {
-        if (Expeditions.InstanceReadonly.GetExpeditionState(ExpeditionData) != ExpeditionState.Active)
+        if (Progress is { CanStartExpedition: true } && Expeditions.InstanceReadonly.GetExpeditionState(ExpeditionData) != ExpeditionState.Active)
             await new Expeditions.StartExpedition { id = ExpeditionData, eventData = Data };
         await base.OnAnnounceTimer();
     }
