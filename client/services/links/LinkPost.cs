@@ -48,18 +48,24 @@ public sealed class LinkPost : Component
 
     protected override void OnCreate()
     {
-        Own(_end.Cancel);
-        Receive().Forget();
+        // One for all links: those that come while another is read wait in it.
+        var pipe = new NamedPipeServerStream(Name, PipeDirection.In, 1, PipeTransmissionMode.Byte, PipeOptions.CurrentUserOnly | PipeOptions.Asynchronous);
+        Own(() =>
+        {
+            _end.Cancel();
+            pipe.Dispose();
+        });
+        Receive(pipe).Forget();
     }
 
-    async Task Receive()
+    async Task Receive(NamedPipeServerStream pipe)
     {
-        // One for all links: those that come while another is read wait in it.
-        using var pipe = new NamedPipeServerStream(Name, PipeDirection.In, 1, PipeTransmissionMode.Byte, PipeOptions.CurrentUserOnly | PipeOptions.Asynchronous);
-        while (!IsDestroyed)
+        while (true)
         {
             await pipe.WaitForConnectionAsync(_end.Token);
             string link = await Read(pipe);
+            if (IsDestroyed)
+                return;
             pipe.Disconnect();
             DeeplinkSystem.ProcessDeepLink(link);
         }
