@@ -11,7 +11,8 @@ public sealed partial class DebugView
     public static void ShowGridWindow<TContext, TItem>(TContext context, Action<DebugGui, string, TItem, TContext> onDrawItem)
         where TContext : WindowContextWithCategory<TItem> where TItem : notnull
     {
-        int category = 0;
+        int category = 0, shown = 0;
+        var heights = new List<float>();
         DrawWindow(Draw, new(.8f));
 
         bool Draw(DebugGui gui)
@@ -22,14 +23,17 @@ public sealed partial class DebugView
             category = Math.Min(category, categories.Count - 1);
             if (category < 0)
                 return false;
+            if (shown != category)
+                heights.Clear();
+            shown = category;
             using var scroll = gui.Scroll(0);
-            var items = context.GetItems(categories[category]);
-            for (int first = 0; first < items.Count; first += context.ColCount)
+            var rows = context.GetItems(categories[category]).Chunk(context.ColCount).ToArray();
+            gui.Rows(rows.Length, heights, row =>
             {
-                using var row = gui.Row();
-                for (int i = first; i < Math.Min(first + context.ColCount, items.Count); i++)
-                    DrawCell(gui, categories[category], items[i]);
-            }
+                using var cells = gui.Row();
+                foreach (var item in rows[row])
+                    DrawCell(gui, categories[category], item);
+            });
             return false;
         }
 

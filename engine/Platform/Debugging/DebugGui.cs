@@ -106,6 +106,27 @@ public sealed class DebugGui
         ImGui.Dummy(new(width, height));
     }
 
+    /// <summary>A long list, of which only those rows are drawn that can be seen.</summary>
+    /// <param name="heights">What the rows took when they were last drawn; empty for a new list.</param>
+    public void Rows(int count, List<float> heights, Action<int> draw)
+    {
+        for (int i = 0; i < count; i++)
+        {
+            float top = ImGui.GetCursorPosY(), seen = ImGui.GetScrollY();
+            if (i < heights.Count && !App.Debug.DrawsAllRows && (top + heights[i] < seen || top > seen + ImGui.GetWindowHeight()))
+            {
+                Space(heights[i]);
+                continue;
+            }
+            draw(i);
+            float height = ImGui.GetCursorPosY() - top - ImGui.GetStyle().ItemSpacing.Y;
+            if (i < heights.Count)
+                heights[i] = height;
+            else
+                heights.Add(height);
+        }
+    }
+
     /// <summary>Scrolls the view around it until this place is seen.</summary>
     public void ScrollHere() => ImGui.SetScrollHereY(1);
 

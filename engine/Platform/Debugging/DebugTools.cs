@@ -27,6 +27,9 @@ public sealed class DebugTools : IDisposable
     /// <summary>Draws a line in the world for some time.</summary>
     public void Line(Vector3 from, Vector3 to, Color color, float seconds = 0) => _lines.Add(from, to, color, seconds);
 
+    /// <summary>Also those of long lists that can't be seen: tests press them without scrolling.</summary>
+    internal bool DrawsAllRows { get; set; }
+
     /// <summary>The panels that are shown get the player's input first. Null while there is none.</summary>
     internal DebugScreen? Screen => _screen is { IsShown: true } ? _screen : null;
 

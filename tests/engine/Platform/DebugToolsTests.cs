@@ -79,6 +79,29 @@ public sealed class DebugToolsTests : IDisposable
     }
 
     [Fact]
+    public void OfALongListOnlyWhatIsSeenIsDrawn()
+    {
+        var heights = new List<float>();
+        var drawn = new List<int>();
+        using var panel = App.Debug.Add("List", gui =>
+        {
+            drawn.Clear();
+            using var list = gui.Scroll(200);
+            gui.Rows(100, heights, row =>
+            {
+                drawn.Add(row);
+                gui.Button($"{row}", size: new(300, row % 2 == 0 ? 40 : 80));
+            });
+        });
+        (App.Debug.IsOpen, App.Debug.DrawsAllRows) = (true, false);
+        _app.Frames(3);
+        Assert.Equal([0, 1, 2, 3], drawn);
+        _app.Scroll(App.Debug.Screen!.Buttons[1].Point, -200);
+        _app.Frames(3);
+        Assert.Equal([97, 98, 99], drawn);
+    }
+
+    [Fact]
     public void APanelThatFailsIsClosedAndTheOthersGoOn()
     {
         int drawn = 0;
