@@ -3,13 +3,13 @@ namespace Corvane.Kit;
 /// <summary>A card for one thing to choose: its picture, how long it takes, how many there are. Chosen, it stands up in a ring; locked, it is grey.</summary>
 public sealed class ItemTile : UIComponent
 {
-    const float Lip = 7, Radius = 24, Lift = 14, LevelSize = 25;
+    const float Lip = 7, Radius = 24, Lift = 14, TextSize = 25, ClockWidth = 30;
 
     readonly Button _button = new();
     readonly ShapeImage _card = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
     readonly Image _icon, _lock;
-    readonly TimeLabel _time = new(color: Palette.Cocoa, size: 25);
-    readonly Label _level = Lettering.Plain("", LevelSize, Tone.Off.Ink), _countText = Lettering.Plain("", 24, Palette.Mocha);
+    readonly TimeLabel _time = new(color: Palette.Cocoa, size: TextSize);
+    readonly Label _level = Lettering.Plain("", TextSize, Tone.Off.Ink), _countText = Lettering.Plain("", 24, Palette.Mocha);
     readonly Panel _count = new()
     {
         With = [new ShapeImage { Shape = new PlateShape(Palette.Butter, 17), TakesPointers = false }, new Row { Padding = new(9, 0), Align = new(.5f), FitsWidth = true }],
@@ -53,6 +53,7 @@ public sealed class ItemTile : UIComponent
         set
         {
             _time.Text = value;
+            Fit(_time.Label, ClockWidth);
             Paint();
         }
     }
@@ -86,8 +87,7 @@ public sealed class ItemTile : UIComponent
         set
         {
             _level.Text = value;
-            _level.FontSize = LevelSize;
-            _level.FontSize *= MathF.Min(1, (Rect.Size.X - 12) / MathF.Max(1, _level.Measure().X));
+            Fit(_level);
             Paint();
         }
     }
@@ -103,6 +103,15 @@ public sealed class ItemTile : UIComponent
             Paint();
             MoveTo(value ? Lift : 0);
         }
+    }
+
+    /// <summary>Long words are smaller.</summary>
+    /// <param name="text">What stands below the picture.</param>
+    /// <param name="taken">By what stands beside it.</param>
+    void Fit(Label text, float taken = 0)
+    {
+        text.FontSize = TextSize;
+        text.FontSize *= MathF.Min(1, (Rect.Size.X - 12 - taken) / MathF.Max(1, text.Measure().X));
     }
 
     void MoveTo(float height)

@@ -9,7 +9,7 @@ public sealed class SeasonPassGoldenRow : UIComponent
 
     readonly SimpleList<SeasonPassAwardScreenGoldenView, SeasonPassRewardsTab.AwardItemBaseData> _awards = new(() => new SeasonPassAwardScreenGoldenView())
     {
-        container = new Panel { With = [new Row { Gap = 16, Padding = new(20, 0), FitsWidth = true, FitsHeight = true }] },
+        container = new Panel { With = [new Row { Gap = 16, Align = new(.5f), Padding = new(20, 0), FitsWidth = true, FitsHeight = true }] },
     };
 
     readonly ScrollView _scroll;
@@ -21,6 +21,8 @@ public sealed class SeasonPassGoldenRow : UIComponent
         _scroll = new() { Horizontal = true, With = [new TouchArea()], Content = _awards.container.Rect };
         With = [new ShapeImage { Shape = new BlockShape(SeasonPassAwardGoldenView.Gold, 28, 7) { HasShadow = false } }];
         Rect.Size = new(width, Height);
+        // A few stand in the middle.
+        _awards.container.Rect.MinWidth = width - 16;
         this.Add(Lettering.Plain("", 30).Localized(words).Centred().Around(width / 2, 28, width - 40, 36), _scroll.At(8, 48, width - 16, 178));
     }
 
