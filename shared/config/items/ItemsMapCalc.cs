@@ -41,6 +41,9 @@ public sealed class ItemsMapCalc
         : _tables.CargoportItems.Contains(item) ? ItemSource.Cargoport
         : null;
 
+    /// <summary>Ships bring it, too: so do islands with most materials, but many levels later.</summary>
+    public bool ComesByShip(ItemId item) => _tables.CargoportItems.Contains(item);
+
     /// <summary>The player level from which the item can be had; 0 when nothing holds it back.</summary>
     public int GetLevel(ItemId item) =>
         GetRecipe(item) is { } recipe ? recipe.level

@@ -13,7 +13,8 @@ public sealed partial class SeasonPassProgress
     /// <summary>The player can use it by now.</summary>
     public bool IsItemAvailable(ItemStack stack) => stack.stackType == StackType.Currency
         || ItemsMap.Instance.GetSource(stack.itemId) == ItemSource.Blast
-        || Inventory.InstanceReadonly.level >= ItemsMap.Instance.GetLevel(stack.itemId);
+        || Inventory.InstanceReadonly.level >= ItemsMap.Instance.GetLevel(stack.itemId)
+        || ItemsMap.Instance.ComesByShip(stack.itemId) && Inventory.InstanceReadonly.level >= CargoportConfig.Instance.Level;
 
     public bool IsAwardAvailable(int stage, bool isGolden) => Stages.ElementAtOrDefault(stage) is { } pack
         && (isGolden && pack.goldenAward.isPerk || IsItemAvailable(pack.Get(isGolden).GetActualAward(stage, isGolden)));

@@ -1,5 +1,6 @@
 using Corvane.Gui.Spending;
 using Corvane.Modules;
+using Corvane.Spending;
 
 namespace Corvane.Client.Tests;
 
@@ -12,6 +13,11 @@ public sealed class PortTests : GameTests
 
     /// <summary>As the world shows it.</summary>
     static SceneObject Sailing => ((SkinGroupShipView)Port.SkinGroupViews[0]).ShipView.Object;
+
+    [Theory]
+    [InlineData("glass", ItemSource.Cargoport), InlineData("salt", ItemSource.Hydroplane)]
+    public void OnlyWhatNoShipBringsIsSoughtOnIslands(string item, ItemSource source) =>
+        Assert.Equal(source, Origins.Of(ItemStack.Item(GameData.All<ItemData>().Single(data => data.name == item), 1))!.Source);
 
     [Fact]
     public void AShipIsLoadedOnceSailsAndIsUnloadedWithOneSweep()

@@ -172,6 +172,15 @@ public class SeasonTests
         Assert.Equal(1, _player.Inventory.Count(Stages[last].award.award));
     }
 
+    /// <summary>Islands have bricks, too, but only from level 29 on.</summary>
+    [Fact]
+    public async Task MaterialsAreOfUseAsSoonAsShipsBringThem()
+    {
+        await Begin();
+        int bricks = Array.FindIndex(Stages, stage => stage.award.award.item?.name == "brick");
+        Assert.True(_player.Ask(() => SeasonPass.InstanceReadonly.progress!.IsAwardAvailable(bricks, isGolden: false)));
+    }
+
     static SeasonPass.GetAward Take(int stage, bool isGolden = false) => new() { index = stage, isGolden = isGolden };
 
     [Fact]
