@@ -72,7 +72,7 @@ public static class GlobalKeys
 
     public static readonly LkeyCollection<DeeplinkType> AppStorePromoUnavailable = new()
     {
-        { DeeplinkType.Desc, "This event opens later. We apologize for the inconvenience." },
+        { DeeplinkType.Desc, "This event isn't open yet. Look in again a little later." },
     };
 
     /// <summary>What the player still lacks, in a few words.</summary>

@@ -10,7 +10,7 @@ namespace Corvane.Spending;
 public static partial class UserGlobal
 {
     static readonly Lkey DecorRemoveConfirm = "Are you sure you want to remove this decoration?";
-    static readonly Lkey DecorMoveToInventoryConfirm = "The decoration is in store now. You can find it in the shop.";
+    static readonly Lkey DecorMoveToInventoryConfirm = "The decoration is in storage now. You can find it in the shop.";
 
     /// <summary>The player has been told where decorations go.</summary>
     static bool s_isViewedMoveWarning;

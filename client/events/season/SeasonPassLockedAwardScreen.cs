@@ -6,7 +6,7 @@ namespace Corvane.Gui.Events;
 public sealed class SeasonPassLockedAwardScreen : UIScreen<bool>, IScreenSetup<SeasonPassRewardsTab.AwardItemBaseData>
 {
     static readonly Lkey Header = "Not yet";
-    static readonly Lkey<int> OfUse = "This is of use from level [0] on. Take diamonds instead, or let it wait?";
+    static readonly Lkey<int> OfUse = "You can use this from level [0]. Take diamonds instead, or let it wait?";
     static readonly Lkey TakeDiamonds = "Take diamonds";
     static readonly Lkey Wait = "Let it wait";
 

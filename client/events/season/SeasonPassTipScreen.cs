@@ -11,7 +11,7 @@ public sealed class SeasonPassTipScreen : UIScreen, IScreenSetup
     static readonly Lkey Header = "How the lanterns are lit";
     static readonly Lkey Step1 = "Your daily work does the tasks. Each gives leaves.";
     static readonly Lkey Step2 = "Enough leaves light the next lantern. Something hangs on each.";
-    static readonly Lkey Step3 = "A ticket opens the golden side, also of lanterns that burn already.";
+    static readonly Lkey Step3 = "A ticket opens the golden side, even of lanterns that are lit already.";
     static readonly Lkey Last = "And this waits at the last one:";
 
     readonly Image _mainAwardImage = new() { KeepsAspect = true, TakesPointers = false };

@@ -11,9 +11,9 @@ public sealed class EditRoadEntityTool : EditEntityToolBase<RoadChange, EditRoad
 {
     static readonly Lkey Roads = "Roads";
     static readonly Lkey NoneStateMessage = "Choose a road.";
-    static readonly Lkey StartBuildMessage = "Where shall it begin?";
-    static readonly Lkey BuildingMessage = "Pull a flag to go on.";
-    static readonly Lkey StartRemoveMessage = "What shall go?";
+    static readonly Lkey StartBuildMessage = "Click where the road begins.";
+    static readonly Lkey BuildingMessage = "Drag a flag to lay the road.";
+    static readonly Lkey StartRemoveMessage = "Click the road that should go.";
     static readonly Lkey OnlyRoad = "That lane was there first, and stays.";
     static readonly Lkey PlaceInUse = "Something stands there.";
     static readonly Lkey WrongCell = "There is no road to remove.";

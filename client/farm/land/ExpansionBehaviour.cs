@@ -16,7 +16,7 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
 
     static readonly Lkey BuyExpansion = "New land";
     static readonly Lkey Expansion = "New land";
-    static readonly Lkey TooFar = "First open the land before it";
+    static readonly Lkey TooFar = "First open the land next to it";
 
     /// <summary>Seconds for which the wait is shown after the purchase.</summary>
     const float FirstLook = 5;

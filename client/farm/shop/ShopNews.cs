@@ -5,7 +5,7 @@ namespace Corvane.Gui.Farm;
 /// <summary>What a level has opened in the shop: buildings, and the goods that they make.</summary>
 static class ShopNews
 {
-    static readonly Lkey AvailableAtShop = "You find it in the shop.";
+    static readonly Lkey AvailableAtShop = "You can find it in the shop.";
 
     public static IEnumerable<Data> Find(int level) => Find(ShopData.Instance.pages, level);
 

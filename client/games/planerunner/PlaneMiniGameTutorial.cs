@@ -18,8 +18,8 @@ public static class PlaneMiniGameTutorial
     static readonly Lkey textBoosterMultiplier_1 = "Fly through this: for ten seconds, each flag counts twice.";
     static readonly Lkey textRaceAward_1 = "Flags are points, and points bring rewards. Bring all you can carry.";
     static readonly Lkey textStageAward_1 = "That's enough for the first reward. It's in one of three boxes.";
-    static readonly Lkey textLeaderboard_1 = "This is you. Bring more flags, and you climb.";
-    static readonly Lkey textLeaderboard_2 = "Write your name here. I paint it on the plane.";
+    static readonly Lkey textLeaderboard_1 = "This is you. Flags decide who is ahead.";
+    static readonly Lkey textLeaderboard_2 = "Write your name here. I'll paint it on the plane.";
     static readonly Lkey textDoubleScore_1 = "You won, so the next race counts twice. Win that one, too.";
 
     static CharacterData Ocean => GlobalConfigs.Instance.characters.ocean;

@@ -7,7 +7,7 @@ namespace Corvane.Gui.Network;
 public sealed class ForceUpdatePopup : CriticalPopup
 {
     static readonly Lkey Header = "Time for an update";
-    static readonly Lkey Message = "A new version of the game is out. Please get it to play on.";
+    static readonly Lkey Message = "A new version of the game is out. Please install it to keep playing.";
     static readonly Lkey GetIt = "Update";
 
     readonly Image _pers;

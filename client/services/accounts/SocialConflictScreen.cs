@@ -10,7 +10,7 @@ namespace Corvane.Gui.Services;
 public sealed class SocialConflictScreen : UIScreen<bool?>, IScreenSetup<Status.ProfileInfo>
 {
     static readonly Lkey Header = "Two towns, one account";
-    static readonly Lkey Desc = "This account has a town already. Which one do you play on with?";
+    static readonly Lkey Desc = "This account has a town already. Which one would you like to keep?";
     static readonly Lkey Hint = "An account opens one town only. Look at the levels before you choose.";
 
     const float Width = 1804, Height = 1080;

@@ -11,7 +11,7 @@ sealed class GuestBook : UIComponent, IWindow
 
     static readonly Lkey Header = "Guest Book";
     static readonly Lkey Eric = "Good bench. Came back for it.";
-    static readonly Lkey Lily = "The llamas want tickets again.";
+    static readonly Lkey Lily = "Forty flowerpots. There's room for one more.";
     static readonly Lkey William = "Forty-one steps to the bakery.";
     static readonly Lkey Lisa = "Nobody leaves hungry, dear.";
 

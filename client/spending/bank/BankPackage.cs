@@ -8,7 +8,7 @@ public sealed class BankPackage : UIComponent
 {
     public const float Height = 368;
 
-    static readonly Lkey InProcess = "In process…";
+    static readonly Lkey InProcess = "One moment...";
 
     /// <param name="data">What it sells.</param>
     /// <param name="rank">How many cheaper ones there are.</param>

@@ -11,9 +11,9 @@ namespace Corvane.Gui.Story;
 /// <summary>The journal of the story: the town's lanterns hang from the awning, and below stands what the chapter asks for.</summary>
 public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider, IDropTarget, IUnderChestScreen
 {
-    static readonly Lkey Header = "Lantern Tales";
+    static readonly Lkey Header = "Journal";
     static readonly Lkey<int> Desc = "Chapter [0]";
-    static readonly Lkey AllDone = "All done for today";
+    static readonly Lkey AllDone = "All done for now";
     static readonly Lkey AllDoneDesc = "The list is empty. I checked both sides.";
 
     static readonly Color Evening = Color.Hex(0x5568B5);

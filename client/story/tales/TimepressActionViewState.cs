@@ -10,7 +10,7 @@ public sealed class TimepressActionViewState : TaleActionViewState
     const float BuyItemsTime = 1;
 
     static readonly Lkey Start = "Begin";
-    static readonly Lkey LastChanceTip = "Do this, and the next task opens.";
+    static readonly Lkey LastChanceTip = "Do this, and you get the letters that are still missing.";
 
     static readonly Tone Urgent = new(Color.Hex(0xFFEFC4), Palette.White, Tone.Honey.Face, Palette.Cocoa), Last = new(Color.Hex(0xFFDCD2), Palette.White, Tone.Berry.Face, Palette.Cocoa);
 

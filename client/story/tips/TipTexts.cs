@@ -28,7 +28,7 @@ static class TipTexts
     public static readonly Lkey RebuildAppleTree = new("Misc.TipRebuildAppleTree.tipText", "The old apple tree is gone. Shall we plant a young one?");
     public static readonly Lkey CollectGrass = new("Misc.TipCollectGrass.tipText", "The grass is up to my knees. The mill would love it.");
     public static readonly Lkey BuildChickenCoop = new("Misc.TipBuildChickenCoop.tipText", "Muffins need eggs, and eggs need hens. Look in the shop.");
-    public static readonly Lkey BuildMilkFactory = new("Misc.TipBuildMilkFactory.tipText", "Milk would like to be butter. The shop has a dairy for that.");
+    public static readonly Lkey BuildMilkFactory = new("Misc.TipBuildMilkFactory.tipText", "Milk would like to be butter. A dairy could teach it.");
     public static readonly Lkey BuildSugarFactory = new("Misc.TipBuildSugarFactory.tipText", "There's sugar hiding in those beets. Let's build it a house.");
     public static readonly Lkey BuildBeverageFactory = new("Misc.TipBuildBeverageFactory.tipText", "So many apples, and nothing to drink. A juice press would help.");
     public static readonly Lkey BuildSnackFactory = new("Misc.TipBuildSnackFactory.tipText", "Between lunch and supper there's a gap. A snack kitchen fits it.");

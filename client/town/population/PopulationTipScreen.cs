@@ -7,7 +7,7 @@ namespace Corvane.Gui.Town;
 public sealed class PopulationTipScreen : UIScreen, IScreenSetup
 {
     static readonly Lkey TownName = "Corvane";
-    static readonly Lkey PopulationText = "Every house brings people. They make room for new land and more buildings on your farm.";
+    static readonly Lkey PopulationText = "Every house brings people. With them come new land and more buildings on your farm.";
     static readonly Lkey ProsperityText = "Cafés and schools bring hearts. Large houses need them.";
 
     readonly Label _populationValue = Lettering.Plain("", 72), _prosperityValue = Lettering.Plain("", 72);

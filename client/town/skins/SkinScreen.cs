@@ -17,7 +17,7 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
     const float Around = 1.8f;
 
     static readonly Lkey Wear = "Wear";
-    static readonly Lkey WhichPart = "Which one shall get a new look?";
+    static readonly Lkey WhichPart = "Which one gets a new look?";
 
     readonly Panel _entitiesPanel = new() { Rect = { Anchor = Anchor.Bottom, Size = new(1700, 500) } };
     readonly Panel _skinsList = new() { With = [new Row { Gap = Gap, Padding = new(16, 0), FitsWidth = true }] };

@@ -21,7 +21,7 @@ public sealed class HydroplanScreen : PurseScreen, IScreenSetup, IDropTargetProv
     const float WaterSize = 2.9f;
 
     static readonly Lkey Header = "Hydroplane Pier";
-    static readonly Lkey WhereTo = "Where to, captain?";
+    static readonly Lkey WhereTo = "Where to, Mayor?";
 
     readonly StorageCount _storage = new() { Rect = { Anchor = Anchor.TopRight, Position = new(-122 - PurseWidth, -32) } };
     readonly TitleBoard _title = new("", 48, 340);

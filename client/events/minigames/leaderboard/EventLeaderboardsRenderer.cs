@@ -13,7 +13,7 @@ public sealed class EventLeaderboardsRenderer : PromoBlockRenderer, ILateUpdate
     const float HiderWay = 50;
 
     static readonly Lkey defaultRatingHeader = "Competition Results";
-    static readonly Lkey NoRanking = "Nobody is here yet. Reach your first award, and you are on the list!";
+    static readonly Lkey NoRanking = "Nobody is here yet. Reach your first reward, and you'll be on the list!";
 
     readonly SimpleList<LeaderboardCellView, LeaderboardCellData> _list = new(() => new()) { container = new Panel { With = [new Column { Padding = new(0, 12, 0, 16) }] } };
     readonly ScrollView _listScrollRect;

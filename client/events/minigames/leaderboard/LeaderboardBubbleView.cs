@@ -6,8 +6,8 @@ namespace Corvane.Gui.Events;
 public sealed class LeaderboardBubbleView : UIComponent
 {
     static readonly Lkey leaderboardBubbleTitleLocale = "Leaving already?";
-    static readonly Lkey<Data> leaderboardBubbleDescrLocale = "Only [score] more, and place [place] with its award is yours!";
-    static readonly Lkey leaderboardBubbleFirstPlaceLocale = "You are in the lead. Another game, and you stay there!";
+    static readonly Lkey<Data> leaderboardBubbleDescrLocale = "Only [score] more, and place [place] with its reward is yours!";
+    static readonly Lkey leaderboardBubbleFirstPlaceLocale = "You are in the lead. Another game, and you'll stay there!";
 
     readonly Label _ratingTitleText = Lettering.Plain("", 38).Localized(leaderboardBubbleTitleLocale), _ratingDescrText = Lettering.Sentence("", 30);
     readonly LeaderboardAvatarView _playerAvatar = new(), _opponentAvatar = new();

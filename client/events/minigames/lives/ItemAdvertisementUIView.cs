@@ -7,7 +7,7 @@ namespace Corvane.Gui.Events;
 /// <summary>A gift for a video. Where none can be shown now, the player gets it all the same.</summary>
 public sealed class ItemAdvertisementUIView : BaseItemUIState
 {
-    static readonly Lkey<int> CountPerDay = "As often as [0] times a day";
+    static readonly Lkey<int> CountPerDay = "Up to [0] times a day";
 
     readonly Bar _bar = new(Tone.Honey, 36);
     readonly DisplayTimer _timer;

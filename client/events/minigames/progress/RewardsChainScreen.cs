@@ -7,7 +7,7 @@ public sealed class RewardsChainScreen : UIScreen, IScreenSetup<RewardsChainScre
 {
     const int MostInRow = 5;
 
-    static readonly Lkey Header = "Awards on the way";
+    static readonly Lkey Header = "Rewards along the way";
 
     readonly Popup _popup = new("", 1140, 730);
     readonly TimeLabel _timer = new("", Palette.Cocoa, 30);

@@ -7,7 +7,7 @@ public sealed class UpgradesCenterUpgradeView : SimpleItemView, IDataView<(Recip
     {
         { RecipesUpgradeType.Exp, "Everything from this factory earns you [0] experience" },
         { RecipesUpgradeType.Money, "Everything from this factory earns you [0] coins" },
-        { RecipesUpgradeType.Duration, "Everything from this factory: [0] time" },
+        { RecipesUpgradeType.Duration, "Time for everything from this factory: [0]" },
         { RecipesUpgradeType.Slots, "Places in the queue: [0]" },
         { RecipesUpgradeType.Storage, "Places on the shelf: [0]" },
     };

@@ -14,12 +14,12 @@ public sealed class UpgradesScreen : PurseScreen, IScreenSetup<FactoryEntityBeha
     {
         { RecipesUpgradeType.Exp, "Everything from this factory will earn you [0] experience" },
         { RecipesUpgradeType.Money, "Everything from this factory will earn you [0] coins" },
-        { RecipesUpgradeType.Duration, "Everything from this factory: [0] time" },
+        { RecipesUpgradeType.Duration, "Time for everything from this factory: [0]" },
         { RecipesUpgradeType.Slots, "One more place in the queue" },
         { RecipesUpgradeType.Storage, "More room on the shelf" },
     };
     static readonly Lkey Upgrade = "Upgrade";
-    static readonly Lkey Choose = "Choose what shall get better";
+    static readonly Lkey Choose = "Choose what to improve";
     static readonly Lkey MaxLevelReached = "This factory can't get any better";
 
     readonly Popup _popup = new("", 1500, 840);

@@ -10,7 +10,7 @@ public sealed class BlastDailyTipScreen : UIScreen, IScreenSetup
     static readonly Lkey Header = "A day at the yard";
     static readonly Lkey Win = "Each round you win puts a crate on the tower.";
     static readonly Lkey Shelf = "When the tower reaches a shelf, what stands there is yours.";
-    static readonly Lkey Ruby = "Rubies wait at the top. Tomorrow we build a new tower.";
+    static readonly Lkey Ruby = "A ruby waits at the top. Tomorrow we build a new tower.";
 
     readonly Popup _popup = new("", Width, Height);
     readonly Figure _meylin = new(App.Assets.Get<Sprite>("meylin"), 660);

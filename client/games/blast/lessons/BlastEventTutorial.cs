@@ -22,7 +22,7 @@ public static class BlastEventTutorial
     static readonly Lkey stageAward = Key("firstStageReward", "That's enough for the first reward. It's in one of three boxes.");
     static readonly Lkey streakBonus = Key("StreakBonus", "Win again, and it counts for more. In the end, twice as much.");
     static readonly Lkey firstLose = Key("firstLose", "That round is over. The next one is a different one, and it's ready.");
-    static readonly Lkey leaderboardPlace = Key("leaderboardPlace", "This is you. Win more rounds, and you climb.");
+    static readonly Lkey leaderboardPlace = Key("leaderboardPlace", "This is you. Wins decide who is ahead.");
     static readonly Lkey leaderboardName = Key("leaderboardName", "Write your name here. With a label, anything is easier to find.");
     static readonly Lkey firstRevive = Key("firstRevive", "No moves left. This once you can go on for free.");
 

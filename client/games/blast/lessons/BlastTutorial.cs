@@ -11,7 +11,7 @@ namespace Corvane.Tutorials;
 /// <summary>The sorting yard: Avani shows the first round and what it brings, and later Meylin numbers the awards of a day.</summary>
 public static class BlastTutorial
 {
-    static readonly Lkey text1_1 = "Click the truck. All the metal and paper we need is in there, just not in order.";
+    static readonly Lkey text1_1 = "Click the bins. All the metal and paper we need is in there, just not in order.";
     static readonly Lkey text1_2 = "Start the round. The kettle is on.";
     static readonly Lkey text1_3 = "Click two or more alike that touch. Old things like company.";
     static readonly Lkey<int> text1_4 = "The truck has room for [0] more. It isn't picky.";

@@ -11,7 +11,7 @@ namespace Corvane.Games;
 /// <summary>Somebody's wish. It begins and ends with a scene, when nothing else is being shown on the map.</summary>
 public sealed class ENodeQuestBehaviour : NodeBehaviour<ENodeQuest>
 {
-    static readonly Lkey CompletedQuestHeader = new("Expedition.CompletedQuestHeader", "Quest done");
+    static readonly Lkey CompletedQuestHeader = new("Expedition.CompletedQuestHeader", "Task done");
 
     readonly Action _undo;
 

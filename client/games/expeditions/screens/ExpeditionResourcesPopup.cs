@@ -6,7 +6,7 @@ namespace Corvane.Gui.Games;
 /// <summary>What a traveller still has to find. None of it is for sale.</summary>
 public sealed class ExpeditionResourcesPopup : NeedsPopup, IScreenSetup<ExpeditionResourcesPopup.Data>
 {
-    static readonly Lkey Header = "Still missing", Desc = "You find it on the way. The logbook shows where.";
+    static readonly Lkey Header = "Still missing", Desc = "You'll find it on the way. The logbook shows where.";
 
     Data _data = new([]);
 

@@ -12,7 +12,7 @@ namespace Corvane.Gui.Games;
 /// <summary>A race of Ocean's plane over the river.</summary>
 public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMiniGameScreen.StartRaceData>, IBackButtonCustomHandler, IUpdate
 {
-    static readonly Lkey SwipeToContinue = ("UI.PlaneMiniGameScreen.SwipeForStart", "Sweep to start"), SwipeToContinueAds = ("UI.Swipe.Monetization", "Sweep to fly on");
+    static readonly Lkey SwipeToContinue = ("UI.PlaneMiniGameScreen.SwipeForStart", "Click to start"), SwipeToContinueAds = ("UI.Swipe.Monetization", "Click to fly on");
 
     /// <summary>Seconds for which the player is told that the race counts twice.</summary>
     const float x2HintDelay = 1.6f;

@@ -6,7 +6,7 @@ namespace Corvane.Services;
 [LocalizationPrefix("Misc.PlayerCity")]
 public sealed class PlayerCityNotificationProvider : NotificationProvider
 {
-    static readonly Lkey<LString> BuildingFinish = "Finished in town: [0]. William has measured it already.";
+    static readonly Lkey<LString> BuildingFinish = "Finished in town: [0]. Meylin has ticked it off.";
 
     public override IEnumerable<NotificationInfo> Notifications() =>
         from building in PlayerCity.InstanceReadonly.slots.Values.OfType<PlayerCitySlotBuilding>()

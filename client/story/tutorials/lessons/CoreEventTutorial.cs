@@ -14,7 +14,7 @@ public static class CoreEventTutorial
     static readonly Lkey text6 = new("Tutorial.ECM.6", "Your work fills this bar. Each step brings a reward and a front page.");
     static readonly Lkey text7 = new("Tutorial.ECM.7", "Click here to see what counts as news today.");
     static readonly Lkey text8 = new("Tutorial.ECM.8", "Do these in any order. Victoria sorts my paragraphs anyway.");
-    static readonly Lkey text8_1 = new("Tutorial.ECM.8.1", "Click, and I show you where. I've been there twice for the photograph.");
+    static readonly Lkey text8_1 = new("Tutorial.ECM.8.1", "Click, and I'll show you where. I've been there twice for the photograph.");
     static readonly Lkey text9 = new("Tutorial.ECM.9", "'Mayor Takes First Step!' Every further one brings a reward, too.");
     static readonly Lkey text10 = new("Tutorial.ECM.10", "This bar lasts all week and collects front pages. So do I.");
 

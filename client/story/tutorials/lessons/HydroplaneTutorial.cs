@@ -12,7 +12,7 @@ public static class HydroplaneTutorial
 {
     static readonly Lkey text_1 = "A pier, a plane, and the sky doesn't mind. Click, and we're off.";
     static readonly Lkey text_2 = "I've marked the nearest island. They trade in salt and gossip.";
-    static readonly Lkey text_3 = "Press this. The clouds and I will do the rest.";
+    static readonly Lkey text_3 = "Click this. The clouds and I will do the rest.";
     static readonly Lkey text_4 = "A flight takes hours. Today there's a tailwind, free of charge.";
     static readonly Lkey text_5 = "A soft landing and dry cargo. Let's see what we got.";
 

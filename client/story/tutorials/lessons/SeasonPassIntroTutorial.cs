@@ -13,11 +13,11 @@ public static class SeasonPassIntroTutorial
     static readonly Lkey text_2 = "Your daily work lights them. Here it hangs, as small tasks.";
     static readonly Lkey text_3 = "These are for today.";
     static readonly Lkey text_4 = "At midnight there are new ones. Nobody has to do them all.";
-    static readonly Lkey text_5 = "And these have time until the walk is over.";
+    static readonly Lkey text_5 = "And these can wait until the walk is over.";
     static readonly Lkey text_6 = "More of them come every week.";
     static readonly Lkey text_7 = "Each task gives leaves. Enough of them light the next lantern.";
     static readonly Lkey text_8 = "And look what hangs there!";
-    static readonly Lkey text_9 = "The first lantern burns already. Take what it gives.";
+    static readonly Lkey text_9 = "The first lantern is lit already. Take what it gives.";
     static readonly Lkey text_10 = "With a ticket the golden side gives something, too. Only if you like.";
 
     public static bool Completed => Tutorial.InstanceReadonly.IsFinished(TutorialId.SeasonPassIntroTutorial);

@@ -7,7 +7,7 @@ namespace Corvane.Tutorials;
 /// <summary>Orders bring what a tale is paid with while it is told.</summary>
 public static class TalesOrderboardTutorial
 {
-    static readonly Lkey text_1 = "During a tale, orders bring lamp oil too. It runs on it.";
+    static readonly Lkey text_1 = "During a tale, orders bring lamp oil, too. The tale runs on it.";
 
     /// <summary>The player has met a tale, but doesn't know yet what orders have to do with it.</summary>
     public static bool CanStart => TalesOpenTutorial.Completed && !Tutorial.InstanceReadonly.IsFinished(TutorialId.TalesOrderboardTutorial)
