@@ -3,7 +3,7 @@ using Corvane.Kit;
 namespace Corvane.Gui.Spending;
 
 /// <summary>Shows in a bright light what the player has just got. A click anywhere closes it.</summary>
-public sealed class SuccessBuyScreen : UIScreen, IScreenSetup<IEnumerable<ItemStack>>, IPointerClick
+public sealed class SuccessBuyScreen : UIScreen, IRewardScreen, IScreenSetup<IEnumerable<ItemStack>>, IPointerClick
 {
     const int Columns = 5;
     const float Cell = 220, Gap = 20, Padding = 44;

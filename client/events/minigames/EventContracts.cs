@@ -66,9 +66,8 @@ public interface IEventWithCostBehaviour : IEventPromoBehavior
 }
 
 /// <summary>Its currency is also given away, from time to time.</summary>
-public interface IEventWithAccumulatableItemBehaviour
+public interface IEventWithAccumulatableItemBehaviour : IEventPromoBehavior
 {
-    EventData EventData { get; }
     bool CanCollectFreeCurrency { get; }
 
     /// <summary>So much is waiting, or comes next.</summary>

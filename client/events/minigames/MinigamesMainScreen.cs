@@ -55,8 +55,6 @@ public partial class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScr
 
     public EventMiniGameLevelButtonRenderer PlayButton { get; } = new();
 
-    protected override TimeRange? TimeRange => data?.promo?.TimeRange;
-
     /// <summary>Opens the main screen of the game that the event is about.</summary>
     /// <returns>Null without an event.</returns>
     public static async Task<MinigamesMainScreen?> ShowScreen(TLEEventData? eventData, Data data) =>
@@ -73,10 +71,14 @@ public partial class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScr
     {
         if (Locked || data is not { promo: var promo })
             return;
-        using var quiet = AutoScreenSystem.Lock();
-        Close();
-        if (promo is IEventPlayMinigame game)
-            await game.PlayMinigame();
+        using (AutoScreenSystem.Lock())
+        {
+            Close();
+            if (promo is not IEventPlayMinigame game || await game.PlayMinigame())
+                return;
+        }
+        // The event may have ended before the game could begin.
+        AutoScreenSystem.TryShowScreens().Forget();
     }
 
     protected override void OnEnable()
@@ -113,7 +115,7 @@ public partial class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScr
             await CloseWhenFree();
             return;
         }
-        bool isOver = promo.Progress is not { EndTime.Passed: false };
+        bool isOver = !promo.IsOpen;
         Title.Localized(promo.Data.caption);
         _playTab.SetData(Play, promo.Data.icon.GetSprite());
         _host.Show(promo.AwardData.characterData?.icon.GetSprite());

@@ -1,3 +1,4 @@
+using Corvane.Events;
 using Corvane.Gui.Spending;
 using Corvane.Kit;
 
@@ -5,11 +6,10 @@ namespace Corvane.Gui.Events;
 
 /// <summary>The main screen of one event. It is put together from blocks, each of which finds in the event what it has to show, and follows the event to its end.</summary>
 /// <typeparam name="T">What it opens with.</typeparam>
-public abstract class PromoEventMainScreen<T> : StallScreen, IScreenSetup<T> where T : class
+public abstract class PromoEventMainScreen<T> : StallScreen, IScreenSetup<T> where T : PromoView.Data
 {
     readonly TimeLabel _timer = new("", Palette.Cocoa, 32);
     IPromoRenderer[]? _renderers;
-    Timer? _end;
 
     protected PromoEventMainScreen() : base((LString)"", StallWindow.Events)
     {
@@ -28,17 +28,15 @@ public abstract class PromoEventMainScreen<T> : StallScreen, IScreenSetup<T> whe
 
     protected T? data { get; private set; }
 
-    protected abstract TimeRange? TimeRange { get; }
+    protected TimeRange? TimeRange => data?.promo?.TimeRange;
 
     public virtual Task Setup(T data)
     {
         this.data = data;
-        _end?.Stop();
+        data.promo?.Ended.Follow(this, ShowEnd);
         UpdateData().Forget();
-        if (TimeRange is not { passed: false } range)
-            return Task.CompletedTask;
-        _timer.Localized(new LTimeLeft(range.end, isShort: true));
-        _end = Timer.SetTimeout(() => UpdateData().Forget(), range.end);
+        if (TimeRange is { passed: false } range)
+            _timer.Localized(new LTimeLeft(range.end, isShort: true));
         return Task.CompletedTask;
     }
 
@@ -54,9 +52,10 @@ public abstract class PromoEventMainScreen<T> : StallScreen, IScreenSetup<T> whe
     /// <summary>Shows all of it as it is now.</summary>
     protected abstract Task UpdateData();
 
-    protected internal override Task OnClose()
+    /// <summary>It stays, and shows what is left of the event.</summary>
+    async Task ShowEnd()
     {
-        _end?.Stop();
-        return base.OnClose();
+        await PromoEnd.Uncover(this);
+        await UpdateData();
     }
 }

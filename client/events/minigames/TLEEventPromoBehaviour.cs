@@ -33,7 +33,7 @@ public abstract partial class TLEEventPromoBehaviour(TLEEventData data) : Schedu
     public virtual bool GoesOnAfterLoss => false;
 
     /// <summary>Nobody needs them any more once it is over.</summary>
-    public bool CanAddLife => Progress is { EndTime.Passed: false };
+    public bool CanAddLife => IsOpen;
 
     public override bool CanPlayEvent => base.CanPlayEvent && Inventory.InstanceReadonly.Enough(Data.eventCurrencyCost);
 

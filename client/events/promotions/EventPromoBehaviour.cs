@@ -9,6 +9,18 @@ public interface IEventPromoBehavior
 {
     EventData EventData { get; }
 
+    /// <inheritdoc cref="PromoBehaviour.IsOpen"/>
+    bool IsOpen { get; }
+
+    /// <inheritdoc cref="PromoBehaviour.Ended"/>
+    PromoEnd Ended { get; }
+
+    /// <inheritdoc cref="PromoBehaviour.Send{T}"/>
+    Task<T?> Send<T>(RequestBase<T> request, IEnumerable<ItemStack>? cost = null, LocationType? location = null) where T : Response;
+
+    /// <inheritdoc cref="PromoBehaviour.Send(RequestBase, IEnumerable{ItemStack}?, LocationType?)"/>
+    Task<bool> Send(RequestBase request, IEnumerable<ItemStack>? cost = null, LocationType? location = null);
+
     /// <summary>Introduces the event; none for one that needs no words.</summary>
     TutorialId IntroTutorialId { get; }
 

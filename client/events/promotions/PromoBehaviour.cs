@@ -127,7 +127,7 @@ public partial class PromoBehaviour(PromoData data) : IDisposable
         EventManager.Instance.Dispatch(new Changed());
     }
 
-    /// <summary>Its time is up.</summary>
+    /// <summary>Its time is up, and its windows are closed.</summary>
     protected virtual void OnCompleteTimer() => Complete()?.Forget();
 
     /// <summary>Nothing stands in the way of the next run.</summary>
@@ -223,9 +223,13 @@ public partial class PromoBehaviour(PromoData data) : IDisposable
     {
         if (Progress is not ITimedPromoProgress { HasTimeout: true } timed || TimeRange is { } known && known.end == timed.EndTime)
             return false;
+        bool wasRunning = TimeRange is { passed: false };
         _completeTimer?.Stop();
-        _completeTimer = timed.EndTime.Passed ? null : Timer.SetTimeout(OnCompleteTimer, timed.EndTime);
+        _completeTimer = timed.EndTime.Passed ? null : Timer.SetTimeout(() => End().Forget(), timed.EndTime - TimerDelay);
         TimeRange = new(Progress.started, timed.EndTime);
+        // Operators may have cut it short.
+        if (wasRunning && TimeRange is { passed: true })
+            End().Forget();
         return true;
     }
 

@@ -1,5 +1,6 @@
 using Corvane.Gui;
 using Corvane.Gui.Shell;
+using Corvane.Shell;
 
 namespace Corvane.Events;
 
@@ -106,7 +107,11 @@ public abstract class ScheduledEventPromoBehavior<T, TProgress>(T data) : EventP
     /// <summary>Whoever is busy elsewhere sees the end when they come back.</summary>
     protected override void OnCompleteTimer()
     {
-        if (ScreenController.Instance.IsScreen<MainScreen>())
+        if (!ScreenController.Instance.IsScreen<MainScreen>())
+            return;
+        if (NeedFinalize)
+            AutoScreenSystem.TryShowScreens().Forget();
+        else
             base.OnCompleteTimer();
     }
 

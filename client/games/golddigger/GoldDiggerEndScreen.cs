@@ -54,6 +54,13 @@ public sealed class GoldDiggerEndScreen : UIScreen, IScreenSetup<ConversionInfo>
             SetConversionInfo(info.currencies.FirstOrDefault(), info.rewards[0]);
     }
 
+    protected internal override Task OnOpen()
+    {
+        // It comes in the middle of digging.
+        IgnoreSecondClick().Forget();
+        return base.OnOpen();
+    }
+
     protected internal override async Task OnActivate(bool push)
     {
         await base.OnActivate(push);

@@ -18,7 +18,7 @@ public sealed class GoldDiggerEventBehavior(GoldDiggerEventData data) : Schedule
 
     public EventCurrencyShopData CurrencyShopData => Data.CurrencyShopData;
     public IEventAccumulatableCurrencyProgress? LifeShopProgress => Progress;
-    public bool CanCollectFreeCurrency => Progress is { CanCollectCurrency: true, EndTime.Passed: false };
+    public bool CanCollectFreeCurrency => IsOpen && Progress is { CanCollectCurrency: true };
     public int AccumulationCount => CurrencyShopData.accumulationCount;
     public Duration AccumulationDuration => CurrencyShopData.accumulationDuration;
     public Timestamp AccumulationTime => Progress?.AccumulationTime ?? Timestamp.Maximum;
@@ -32,7 +32,7 @@ public sealed class GoldDiggerEventBehavior(GoldDiggerEventData data) : Schedule
     public ItemStack Life => Inventory.InstanceReadonly.CountItemStack(Data.eventCurrencyCost);
 
     /// <summary>There is still something to dig.</summary>
-    public bool CanAddLife => Progress is { EndTime.Passed: false } and ({ HasClosedCells: true } or { HasAvailableMainRewards: true });
+    public bool CanAddLife => IsOpen && Progress is { HasClosedCells: true } or { HasAvailableMainRewards: true };
 
     public override TutorialId IntroTutorialId => TutorialId.GoldDiggerEventIntro;
     public override bool CanStartIntroTutorial => MiniGameTutorial.CanStartIntro(this);

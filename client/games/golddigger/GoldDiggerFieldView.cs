@@ -128,7 +128,7 @@ public sealed class GoldDiggerFieldView : UIComponent
 
     async Task OnClickItem(Vector2Int cell)
     {
-        if (Locked || _tilesInAnimation.Contains(cell) || _promo.Progress is not { EndTime.Passed: false })
+        if (Locked || _tilesInAnimation.Contains(cell) || !_promo.IsOpen)
             return;
         if (!Progress.CanOpenCell(cell.x, cell.y))
         {
@@ -147,7 +147,9 @@ public sealed class GoldDiggerFieldView : UIComponent
                     GoldDiggerEventTutorial.StartScoopTutorial(_promo.Data, _screen).Forget();
                 return;
             }
-            response = await new Promotions.GoldDiggerOpenFieldCell { eventData = _promo.Data, x = cell.x, y = cell.y };
+            if (await _promo.Send(new Promotions.GoldDiggerOpenFieldCell { eventData = _promo.Data, x = cell.x, y = cell.y }) is not { } found)
+                return;
+            response = found;
         }
         bool canGoOn = Progress.CanActivateNextField;
         bool isGreat = response.isMainReward || response.rewards.Any(stack => stack.EqualsType(_promo.Data.mainReward.Currency.CurrencyStack));

@@ -1,3 +1,4 @@
+using Corvane.Events;
 using Corvane.Games;
 using Corvane.Gui.Events;
 using Corvane.Gui.Shell;
@@ -32,7 +33,6 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
     readonly SimpleList<SimpleItemWithLimitView, SimpleItemWithLimitView.Data> _otherRewards =
         new(() => new(Badge.Check(22), 62)) { container = new Panel { With = [new Grid { CellSize = new(220, 66), Columns = 2 }] } };
     readonly BlockButton _mainRewardsButton = new(Tone.Honey) { FontSize = 30 }, _otherRewardsButton = new(Tone.Milk);
-    Timer? _end;
     GoldDiggerEventBehavior _promo = null!;
     bool _showMainRewards;
 
@@ -79,20 +79,15 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
 
     GoldDiggerEventProgress Progress => _promo.Progress!;
 
-    bool IsOver => _promo.Progress is not { EndTime.Passed: false };
-
     public async Task Setup(GoldDiggerEventBehavior promo)
     {
         _promo = promo;
+        promo.Ended.Follow(this, ShowEnd);
         await ScoopView.Load();
         _title.Localized(promo.Data.caption);
         _ray.Person = await App.Assets.LoadAsync<Sprite>((promo.Data.tutorialCharacter ?? GlobalConfigs.Instance.characters.ray).full.guid);
-        _end?.Stop();
         if (promo.TimeRange is { passed: false } range)
-        {
             _timer.Localized(new LTimeLeft(range.end, isShort: true));
-            _end = Timer.SetTimeout(OnEnd, range.end);
-        }
         ShowOtherIcons();
         await _shovels.Setup(promo.CreateScreenData(autoShow: false));
         ShowRewards(true);
@@ -120,7 +115,7 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
                 awards = await ScreenController.Screen<AwardsScreen>().Show((IList<ItemStack>)response.rewards);
             }
             await awards;
-            if (IsOver)
+            if (!_promo.IsOpen)
                 return;
             GoldDiggerEventTutorial.StartMainRewardTutorial(_promo.Data, this).Forget();
         }
@@ -151,21 +146,11 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
     protected internal override async Task OnActivate(bool push)
     {
         await base.OnActivate(push);
-        // It may have ended below another screen.
-        if (!push && IsOver)
-        {
-            Close();
+        if (!_promo.IsOpen)
             return;
-        }
         if (!push)
             UpdateView(redraw: false);
         GoldDiggerEventTutorial.StartGameTutorial(_promo.Data, this).Forget();
-    }
-
-    protected internal override Task OnClose()
-    {
-        _end?.Stop();
-        return base.OnClose();
     }
 
     protected override void OnEnable()
@@ -238,14 +223,14 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
         if (!Progress.CanActivateNextField || Field.Locked)
             return;
         using var busy = Field.Lock();
-        await new Promotions.GoldDiggerActivateNextField { eventData = _promo.Data };
-        UpdateView(redraw: true);
+        if (await _promo.Send(new Promotions.GoldDiggerActivateNextField { eventData = _promo.Data }))
+            UpdateView(redraw: true);
     }
 
     /// <summary>Where the player chooses what the keys open.</summary>
     async Task TryOpenMainRewardScreen()
     {
-        if (_promo.Data.mainReward.AutoCollect || !Progress.CanGetMainReward)
+        if (_promo.Data.mainReward.AutoCollect || !_promo.IsOpen || !Progress.CanGetMainReward)
             return;
         MainRewardScreen finds;
         using (ScreenController.LockScreen())
@@ -258,12 +243,21 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
             await _shovels.Setup(_promo.CreateScreenData(autoShow: false));
     }
 
-    /// <summary>It closes with its event, whose end is shown then.</summary>
-    void OnEnd()
+    /// <summary>The meadow stays until the player has seen the end, which lies over it.</summary>
+    async Task ShowEnd()
     {
-        UpdateView(redraw: true);
-        _shovels.UpdateView();
-        Close();
+        using (Lock())
+        {
+            await PromoEnd.Uncover(this);
+            if (Field.DiggingInProgress)
+                await Field.DropDiggingRewards();
+            // A great find that was just dug up is looked at first.
+            while (Field.NeedShowMainRewardScreen && !IsDestroyed)
+                await 0f;
+            await (_promo.CheckPromoFinish() ?? Task.CompletedTask);
+        }
+        if (!IsDestroyed)
+            base.Close();
     }
 
     void UpdateView(bool redraw)

@@ -60,7 +60,8 @@ public sealed class PlaneEventPromoBehaviour(PlaneEventData data) : TLEEventProm
             await MessageBoxPopup.ShowMessage(GlobalKeys.BundleErrorMessage);
             return false;
         }
-        var race = await new Promotions.StartMinigame { data = Data };
+        if (await Send(new Promotions.StartMinigame { data = Data }) is not { } race)
+            return false;
         await ScreenController.Screen<PlaneMiniGameScreen>().Show(new PlaneMiniGameScreen.StartRaceData(race, this)).WaitForClose();
         return true;
     }

@@ -8,7 +8,7 @@ namespace Corvane.Gui.Shell;
 public readonly record struct AchievedLevel(int Level) : EventManager.IEvent;
 
 /// <summary>Claims a new level, and celebrates it: what it opens, and its gift. The first tap unwraps the gift, the second sends it to the counters.</summary>
-public sealed class LevelUpScreen : UIScreen, IScreenSetup
+public sealed class LevelUpScreen : UIScreen, IRewardScreen, IScreenSetup
 {
     public static readonly Lkey MaxLevel = "Highest level";
     static readonly Lkey LevelUp = "Level up!";

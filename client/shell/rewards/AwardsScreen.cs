@@ -4,7 +4,7 @@ namespace Corvane.Gui.Shell;
 
 /// <summary>Shows what the player has just got. When it closes, all of it flies to the counters.</summary>
 /// <remarks>The profile has it already: <c>await ScreenController.Screen&lt;AwardsScreen&gt;().Show(response.rewards).WaitForClose()</c>.</remarks>
-public sealed class AwardsScreen : UIScreen,
+public sealed class AwardsScreen : UIScreen, IRewardScreen,
     IScreenSetup<IList<ItemStack>>,
     IScreenSetup<(ItemStack[] stacks, bool textActive)>,
     IScreenSetup<(ItemStack[] stacks, bool textActive, bool needDrop)>,

@@ -4,7 +4,7 @@ namespace Corvane.Gui.Shell;
 
 /// <summary>A chest waits for its tap; then its contents jump out one after the other. When it closes, all of it flies to the counters.</summary>
 /// <remarks>The profile has it already.</remarks>
-public sealed class ChestScreen : UIScreen, IScreenSetup<ChestScreen.Data>
+public sealed class ChestScreen : UIScreen, IRewardScreen, IScreenSetup<ChestScreen.Data>
 {
     const float ChestSize = 620, OpenSize = 560, Grows = .5f, Step = 318;
 

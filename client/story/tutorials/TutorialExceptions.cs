@@ -6,5 +6,5 @@ public sealed class AbortTutorialException(string? message = null) : Exception(m
 /// <summary>The player has had enough of it.</summary>
 public sealed class SkipTutorialException : Exception;
 
-/// <summary>The game starts anew.</summary>
+/// <summary>The game starts anew, or what it is about has ended.</summary>
 public sealed class ClearTutorialException : OperationCanceledException;

@@ -63,6 +63,9 @@ public static partial class TutorialSystem
 
     public static void SkipCurrentStep() => currentStep?.Abort(new SkipTutorialException());
 
+    /// <summary>What the running tutorial is about is gone, so its current step ends it. It begins anew at its next chance.</summary>
+    public static void BreakOff() => currentStep?.Abort(new ClearTutorialException());
+
     /// <summary>The running tutorial lets the player do that. Without one everything is allowed.</summary>
     public static bool CheckWorldEvents(TutorialStep.Event what, IDefaultTapHandler target) => currentStep?.CheckWorldEvents(what, target) != false;
 

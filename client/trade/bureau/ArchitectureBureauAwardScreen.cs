@@ -7,7 +7,7 @@ using Corvane.Tutorials;
 namespace Corvane.Gui.Trade;
 
 /// <summary>A case with a plan is opened: the sheet unrolls and shows a new decoration, or one that the player has already and what comes in its place.</summary>
-public sealed class ArchitectureBureauAwardScreen : UIScreen, IScreenSetup<ArchitectureBureauAwardScreen.Data>, IPreventPromoScreen
+public sealed class ArchitectureBureauAwardScreen : UIScreen, IRewardScreen, IScreenSetup<ArchitectureBureauAwardScreen.Data>, IPreventPromoScreen
 {
     const float SheetSize = 560;
 

@@ -100,7 +100,8 @@ public sealed class ScreenController : UIComponent, ILockable
 
     public bool HasInStack(UIScreen screen) => _stack.Contains(screen);
 
-    public bool HasInStack<T>() where T : UIScreen => _stack.Exists(screen => screen is T);
+    /// <summary>A screen of that kind is open.</summary>
+    public bool HasInStack<T>() where T : class => _stack.Exists(screen => screen is T);
 
     /// <summary>Ends when the screen is open and on top. One that is there already is only set up again.</summary>
     public Task<T> Show<T>() where T : UIScreen, IScreenSetup => Queue(() => ShowRaw<T>(typeof(T), screen => screen.Setup()));
@@ -139,6 +140,9 @@ public sealed class ScreenController : UIComponent, ILockable
 
     /// <summary>The same; nothing closes if there is no such screen yet.</summary>
     public Task PopScreenTo<T>() where T : UIScreen => GetScreenNow<T>() is { } screen ? PopScreenTo(screen) : Task.CompletedTask;
+
+    /// <summary>The same; nothing closes if the screen isn't open any more when its turn comes.</summary>
+    public Task Uncover(UIScreen screen) => Queue(() => HasInStack(screen) ? PopScreenToImp(screen) : Task.CompletedTask);
 
     /// <summary>Until only the lowest screen is left, which holds the counters.</summary>
     public Task CloseAllScreens() => Queue(() => _stack is [var lowest, ..] ? PopScreenToImp(lowest) : Task.CompletedTask);

@@ -43,7 +43,11 @@ public sealed class EveryCheatTests : GameTests
         PressAll<GoldDiggerMainScreen>(ShowEvent<GoldDiggerEventData>);
         Begin<BlastEventData>();
         Give(GameData.All<BlastEventData>().First().eventCurrencyCost.WithAmount(20));
-        PressAll<BlastEventScreen>(() => ScreenController.Screen<BlastEventScreen>().Show(PromoSystem.GameEvents.OfType<BlastEventPromoBehaviour>().Single()));
+        PressAll<BlastEventScreen>(async () =>
+        {
+            var promo = PromoSystem.GameEvents.OfType<BlastEventPromoBehaviour>().Single();
+            await ScreenController.Screen<BlastEventScreen>().Show((promo, await promo.Send(new Promotions.StartMinigame { data = promo.Data })));
+        });
         Begin<ExpeditionEventData>();
         PressAll<ExpeditionEventMainScreen>(ShowEvent<ExpeditionEventData>);
         // Last, as it brings chests that open by themselves.

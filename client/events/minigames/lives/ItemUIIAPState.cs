@@ -29,7 +29,7 @@ public sealed class ItemUIIAPState : BaseItemUIState
     }
 
     /// <summary>The store closes the screen when it has an answer.</summary>
-    protected override Task OnBuyLifeClick() => IAPManager.Instance.BuyProductId(new() { id = _data.IAPItemData.itemId, screen = _data.Screen, location = LocationType.Bank, showRewards = ShowRewards });
+    protected override Task OnBuyLifeClick() => _data.Promo is { IsOpen: false } ? Task.CompletedTask : IAPManager.Instance.BuyProductId(new() { id = _data.IAPItemData.itemId, screen = _data.Screen, location = LocationType.Bank, showRewards = ShowRewards });
 
     /// <param name="Screen">Where it is offered.</param>
     /// <param name="Item">What is sold.</param>

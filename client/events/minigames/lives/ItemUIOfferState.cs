@@ -26,7 +26,8 @@ public sealed class ItemUIOfferState : BaseItemUIState
     protected override async Task OnBuyLifeClick()
     {
         ItemStack[] bought = [_data.Item.WithAmount(_data.LifeData.amount)];
-        if (!await UserGlobal.SendRequestIfEnough(_data.LifeData.cost, new Inventory.Buy { stacks = [.. bought], location = _data.Location }, location: null))
+        var request = new Inventory.Buy { stacks = [.. bought], location = _data.Location };
+        if (!await (_data.Promo?.Send(request, _data.LifeData.cost) ?? UserGlobal.SendRequestIfEnough(_data.LifeData.cost, request, location: null)))
         {
             _data.Screen.CloseWithResult(new(NotEnough, []));
             return;

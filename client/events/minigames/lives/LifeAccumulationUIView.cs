@@ -42,7 +42,8 @@ public sealed class LifeAccumulationUIView : BaseItemUIState
     {
         if (!_data.promo.CanCollectFreeCurrency)
             return;
-        var response = await new Promotions.EventCollectAccumulatedCurrency { eventData = _data.promo.EventData };
+        if (await _data.promo.Send(new Promotions.EventCollectAccumulatedCurrency { eventData = _data.promo.EventData }) is not { } response)
+            return;
         ItemStack[] rewards = [.. response.rewards ?? []];
         await ShowRewards(rewards);
         _data.Screen.SetResult(new(null, rewards));

@@ -1,3 +1,5 @@
+using Corvane.Events;
+
 namespace Corvane.Gui.Events;
 
 /// <summary>A way to get something.</summary>
@@ -23,6 +25,9 @@ public abstract record LifeUIStateData(ItemShopScreen Screen)
     public abstract ItemUIStateType StateType { get; }
 
     public virtual bool CanShowState => true;
+
+    /// <summary>The event that needs it: when that is over, nobody shall pay for it any more. None for what is always of use.</summary>
+    public IEventPromoBehavior? Promo { get; init; }
 
     /// <summary>Shows ways of this kind.</summary>
     public abstract BaseItemUIState CreateView();

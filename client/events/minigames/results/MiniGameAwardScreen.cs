@@ -6,7 +6,7 @@ namespace Corvane.Gui.Events;
 
 /// <summary>Some boxes show what may be in them, are closed and shuffled, and the player chooses one. Whichever it is, the award is what the profile has got already.</summary>
 /// <remarks>Each game derives its own.</remarks>
-public abstract class MiniGameAwardScreen : UIScreen, IScreenSetup<Promotions.CompleteMinigameResponse>, IPointerClick
+public abstract class MiniGameAwardScreen : UIScreen, IRewardScreen, IScreenSetup<Promotions.CompleteMinigameResponse>, IPointerClick
 {
     const int Boxes = 3, Swaps = 6;
     const float Step = 440, SwapTime = .26f, SwapHeight = 120;

@@ -4,7 +4,7 @@ namespace Corvane.Gui.Events;
 
 /// <summary>Shows the score of a game that was won. After a moment it grows by what the player's streak adds.</summary>
 /// <remarks>Each game derives its own, and puts the score and the marker where they belong.</remarks>
-public abstract class MinigameLevelAwardsScreen : UIScreen
+public abstract class MinigameLevelAwardsScreen : UIScreen, IRewardScreen
 {
     /// <summary>How much larger the score is while it grows.</summary>
     const float Swell = .25f;

@@ -58,7 +58,8 @@ public sealed class EventMainRewardView : UIComponent, IDataView<EventMainReward
             return;
         }
         using var busy = _buying.Lock();
-        var response = await new Promotions.EventGetMainReward { eventData = data.behavior.EventData, rewardIndex = data.index };
+        if (await data.behavior.Send(new Promotions.EventGetMainReward { eventData = data.behavior.EventData, rewardIndex = data.index }) is not { } response)
+            return;
         await ScreenController.Screen<AwardsScreen>().Show((IList<ItemStack>)[.. response.rewards ?? []]).WaitForClose();
         data.screen.Close();
     }

@@ -1,9 +1,9 @@
+using Corvane.Events;
 using Corvane.Gui.Shell;
 using Corvane.Gui.Spending;
 using Corvane.Gui.Town;
 using Corvane.Kit;
 using Corvane.Modules;
-using Corvane.Spending;
 using Corvane.Trade;
 
 namespace Corvane.Gui.Events;
@@ -82,8 +82,8 @@ public sealed class EventShopItemView : UIComponent, IDataView<EventShopItemView
         if (!CanBuy || _buying.Locked || _data is not { } data)
             return;
         using var busy = _buying.Lock();
-        var request = new Promotions.EventShopBuyItem { itemIndex = data.Index, data = data.eventData };
-        if (await UserGlobal.SendRequestIfEnough(data.Cost, request, LocationType.GoldDiggerMiniGame) is not { } response)
+        var request = new Promotions.EventShopBuyItem { itemIndex = data.Index, data = data.behavior.EventData };
+        if (await data.behavior.Send(request, data.Cost, LocationType.GoldDiggerMiniGame) is not { } response)
             return;
         if (await ShowRewards(data.Item, [.. response.rewards ?? []]) is { } rewards)
             data.onBuyItemCallback(data.Index, rewards);
@@ -104,9 +104,9 @@ public sealed class EventShopItemView : UIComponent, IDataView<EventShopItemView
     }
 
     /// <param name="itemInfo">The offer, as it is for the player.</param>
-    /// <param name="eventData">Whose shop it is.</param>
+    /// <param name="behavior">Whose shop it is.</param>
     /// <param name="onBuyItemCallback">Gets the offer's place and what the player has got.</param>
-    public sealed record Data(EventShopItemData itemInfo, EventData eventData, Action<int, ItemStack[]> onBuyItemCallback)
+    public sealed record Data(EventShopItemData itemInfo, IEventWithShopBehavior behavior, Action<int, ItemStack[]> onBuyItemCallback)
     {
         public int Index => itemInfo.index;
         public ItemStack Item => itemInfo.item.item;

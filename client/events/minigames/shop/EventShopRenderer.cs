@@ -37,9 +37,6 @@ public sealed class EventShopRenderer : WalletBlockRenderer
         this.Add(_scroll.At(left, 0, width - left, 772), _words.At(212, 44));
     }
 
-    /// <summary>Of the event; none before it has begun.</summary>
-    public Timestamp? EndTime => _eventBehavior?.ShopProgress?.EndTime;
-
     public IEnumerable<EventShopItemView> Items => _list.Elements;
 
     /// <summary>What the player has of the currencies that only this shop takes.</summary>
@@ -68,7 +65,7 @@ public sealed class EventShopRenderer : WalletBlockRenderer
         if (_eventBehavior is not { ShopProgress.EventShop: { } shop } behavior)
             return;
         PlayerShopCurrencies.SetData(behavior.ShopCurrencies);
-        var offers = shop.GetShopItems().Select(offer => new EventShopItemView.Data(offer, behavior.EventData, (index, rewards) => OnBuyItem(index, rewards).Forget())).ToDictionary(offer => offer.Index);
+        var offers = shop.GetShopItems().Select(offer => new EventShopItemView.Data(offer, behavior, (index, rewards) => OnBuyItem(index, rewards).Forget())).ToDictionary(offer => offer.Index);
         int[] order = _list.itemsCount == offers.Count
             ? [.. _list.Elements.Select(view => view.ItemIndex)]
             : [.. offers.Values.OrderBy(offer => offer.IsSoldOut).ThenBy(offer => offer.Requirement != null).Select(offer => offer.Index)];

@@ -12,7 +12,6 @@ public abstract class EventShopScreen<T> : StallScreen, IScreenSetup<T> where T 
     readonly EventShopRenderer _shopRenderer;
     readonly MainRewardShowcaseRenderer _mainReward = new(most: 1);
     readonly MinigameResourceCount _life = new() { Rect = { Anchor = Anchor.TopRight, Size = new(190, 70) } };
-    Timer? _end;
 
     /// <param name="keeper">The picture of who sells there.</param>
     protected EventShopScreen(string keeper) : base((LString)"", StallWindow.Events)
@@ -30,25 +29,12 @@ public abstract class EventShopScreen<T> : StallScreen, IScreenSetup<T> where T 
 
     public async Task Setup(T promo)
     {
+        promo.Ended.Follow(this);
         var life = (promo as IEventWithCostBehaviour)?.Life.eventCostItem;
         _life.Object.Active = life != null;
         if (life != null)
             _life.SetResource(life);
         var page = new PromoView.Data { promo = promo };
         await Task.WhenAll(_shopRenderer.Setup(page), _mainReward.Setup(page));
-    }
-
-    /// <summary>It closes with its event.</summary>
-    protected internal override Task OnOpen()
-    {
-        if (_shopRenderer.EndTime is { Passed: false } end)
-            _end = Timer.SetTimeout(Close, end);
-        return base.OnOpen();
-    }
-
-    protected internal override Task OnClose()
-    {
-        _end?.Stop();
-        return base.OnClose();
     }
 }

@@ -1,3 +1,4 @@
+using Corvane.Events;
 using Corvane.Gui.Shell;
 using Corvane.Kit;
 using Corvane.Modules;
@@ -237,12 +238,11 @@ public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>,
     /// <summary>The round is over, whatever the player was about to do.</summary>
     protected async Task EndRound()
     {
-        if (State == StateType.Close)
-            return;
         _completed = true;
         // Nobody could answer a question that lies over the board: it locks all screens while it waits to be on top.
-        await ScreenController.Instance.PopScreenTo(this);
+        await PromoEnd.Uncover(this);
         Close();
+        await this;
     }
 
     protected LockInstance LockField() => _fieldLock.Lock();

@@ -1,13 +1,13 @@
+using Corvane.Events;
 using Corvane.Gui.Spending;
 using Corvane.Kit;
 using Corvane.Modules;
 using Corvane.Services;
-using Corvane.Spending;
 
 namespace Corvane.Gui.Games;
 
 /// <summary>Sells something that helps on a board. Answers whether the player has bought it.</summary>
-public sealed class BlastEventBuyScreen : UIScreen<bool>, IScreenSetup<ItemStack>
+public sealed class BlastEventBuyScreen : UIScreen<bool>, IScreenSetup<(IEventPromoBehavior? promo, ItemStack stack)>
 {
     const float Width = 540, Height = 886, Inner = Width - 28, Side = 112;
 
@@ -15,6 +15,7 @@ public sealed class BlastEventBuyScreen : UIScreen<bool>, IScreenSetup<ItemStack
     readonly Image _itemView = Icons.Image("rake", 300);
     readonly Badge _count = new("", Tone.Sky, 38);
     readonly Label _descriptionText = Lettering.Sentence("", 31).Centred();
+    IEventPromoBehavior? _promo;
     ItemStack _resourceStack;
     int _cashCost;
 
@@ -30,8 +31,10 @@ public sealed class BlastEventBuyScreen : UIScreen<bool>, IScreenSetup<ItemStack
 
     public BlockButton BuyButton { get; } = new BlockButton(Tone.Plum, radius: 28) { Icon = "cash", FontSize = 42, IgnoresDoubleClicks = true }.Localized(GlobalKeys.Buy);
 
-    public Task Setup(ItemStack stack)
+    /// <param name="offer">What is sold, and the event whose board it is for.</param>
+    public Task Setup((IEventPromoBehavior? promo, ItemStack stack) offer)
     {
+        (_promo, var stack) = offer;
         (_resourceStack, _cashCost) = (stack, SharedUtils.GetCashCost(stack));
         var item = stack.BlastExpendableItem;
         _popup.Board.Localized(item.caption);
@@ -76,7 +79,7 @@ public sealed class BlastEventBuyScreen : UIScreen<bool>, IScreenSetup<ItemStack
     async Task OnClickBuy()
     {
         using var busy = Lock();
-        CloseWithResult(await UserGlobal.SendRequestIfEnough(
-            _cashCost, new Inventory.Buy { stacks = [_resourceStack], location = LocationType.BlastMiniGame }, LocationType.BlastMiniGame));
+        var request = new Inventory.Buy { stacks = [_resourceStack], location = LocationType.BlastMiniGame };
+        CloseWithResult(_promo != null && await _promo.Send(request, [ItemStack.Cash(_cashCost)], LocationType.BlastMiniGame));
     }
 }

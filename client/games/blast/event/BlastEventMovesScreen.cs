@@ -1,7 +1,7 @@
+using Corvane.Games;
 using Corvane.Kit;
 using Corvane.Modules;
 using Corvane.Services;
-using Corvane.Spending;
 using Corvane.Tutorials;
 
 namespace Corvane.Gui.Games;
@@ -32,9 +32,13 @@ public sealed class BlastEventMovesScreen : MovesBaseScreen, IScreenSetup<BlastE
         Popup.Content.Add(ShowAdvButton.At(Left, 510, 290, 110), _confirmTip);
     }
 
-    /// <param name="eventData">The event.</param>
-    /// <param name="progress">Its level has no moves left.</param>
-    public sealed record Data(BlastEventData eventData, BlastEventPromoProgress progress);
+    /// <param name="promo">Its level has no moves left.</param>
+    public sealed record Data(BlastEventPromoBehaviour promo)
+    {
+        public BlastEventData eventData => promo.Data;
+
+        public readonly BlastEventPromoProgress progress = promo.Progress!;
+    }
 
     public BlockButton ShowAdvButton { get; } = new BlockButton(Tone.Milk, radius: 26) { Icon = "video", FontSize = 38, IgnoresDoubleClicks = true }.Localized(GlobalKeys.Watch);
 
@@ -81,7 +85,7 @@ public sealed class BlastEventMovesScreen : MovesBaseScreen, IScreenSetup<BlastE
     {
         var level = _data.progress.blastLevel!;
         var request = new Promotions.SkipFailRequest { data = _data.eventData, count = Math.Max(0, _data.progress.GetRedeemIndex()) };
-        if (await UserGlobal.SendRequestIfEnough(level.GetMovesCost(), request, LocationType.BlastMiniGame))
+        if (await _data.promo.Send(request, level.GetMovesCost(), LocationType.BlastMiniGame))
             CloseWithResult(level.MovesBuyStack);
     }
 

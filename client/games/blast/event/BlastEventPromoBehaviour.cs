@@ -52,16 +52,20 @@ public sealed class BlastEventPromoBehaviour(BlastEventData data) : TLEEventProm
         Progress!.CurrentLevelIndex, Progress.CurrentStage, Progress.blastLevel?.data.itemId ?? ItemId.None, amount, Progress.AnalyticsGuidJson);
 
     /// <summary>A round that was won costs nothing more.</summary>
-    public override async Task<bool> PlayMinigame() => Progress is { EndTime.Passed: false, blastLevel.IsWon: true } ? await PlayLevel() : await base.PlayMinigame();
+    public override async Task<bool> PlayMinigame() => IsOpen && Progress is { blastLevel.IsWon: true } ? await PlayLevel() : await base.PlayMinigame();
 
     /// <summary>A round costs a life from its beginning on. Afterwards the event's main screen shows what it has brought.</summary>
     protected override async Task<bool> PlayLevel()
     {
+        if (!IsOpen)
+            return false;
         CanRestoreExtraLife = Progress!.IsEventCurrencyOverLimit();
+        // A round that was won before the game was closed has begun long ago.
+        var start = Progress.blastLevel is { IsWon: true } ? null : await Send(new Promotions.StartMinigame { data = Data });
         using var world = WorldController.Instance!.Lock();
         using var quiet = AutoScreenSystem.Lock();
         using var yard = YardBackdrop.Show();
-        var result = (BlastEventScreen.GameResult?)await ScreenController.Screen<BlastEventScreen>().Show(this).WaitForResult<BlastEventScreen, BlastScreen.GameResult?>();
+        var result = (BlastEventScreen.GameResult?)await ScreenController.Screen<BlastEventScreen>().Show((this, start)).WaitForResult<BlastEventScreen, BlastScreen.GameResult?>();
         using var parade = result is { gameIsWon: true } ? await YardParade.Begin() : null;
         if (result is { gameIsWon: true })
         {

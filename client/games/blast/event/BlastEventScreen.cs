@@ -1,3 +1,4 @@
+using Corvane.Events;
 using Corvane.Games;
 using Corvane.Modules;
 using Corvane.Services;
@@ -6,10 +7,9 @@ using Corvane.Tutorials;
 namespace Corvane.Gui.Games;
 
 /// <summary>The board of an event. Won rounds score, and count more after others that were won.</summary>
-public sealed partial class BlastEventScreen : BlastScreen, IScreenSetup<BlastEventPromoBehaviour>
+public sealed partial class BlastEventScreen : BlastScreen, IScreenSetup<(BlastEventPromoBehaviour promo, Promotions.StartMinigameResponse? start)>
 {
     BlastEventPromoBehaviour _promo = null!;
-    Timer? _endTimer;
 
     public BlastEventScreen() => SubscribeWhenActive(OnModuleChanged).To<Promotions>();
 
@@ -36,22 +36,17 @@ public sealed partial class BlastEventScreen : BlastScreen, IScreenSetup<BlastEv
 
     BlastEventPromoProgress EventProgress => _promo.Progress!;
 
-    /// <summary>The event has ended while the player was still sorting: nothing counts any more.</summary>
-    bool IsOver => _promo.Progress is not { EndTime.Passed: false };
-
     float StreakCoeff => _promo.Data.GetStreakRewardCoefficient(EventProgress.StreakCount);
 
-    public async Task Setup(BlastEventPromoBehaviour promo)
+    /// <param name="round">Its start; none for one that was won before.</param>
+    public async Task Setup((BlastEventPromoBehaviour promo, Promotions.StartMinigameResponse? start) round)
     {
-        _promo = promo;
-        if (CurrentLevel is { IsWon: true } won)
-        {
-            await Setup(won);
-            return;
-        }
-        var start = await new Promotions.StartMinigame { data = promo.Data };
+        _promo = round.promo;
+        _promo.Ended.Follow(this, EndRound);
         var level = EventProgress.blastLevel!;
         await Setup(level);
+        if (round.start is not { } start)
+            return;
         AnalyticsEvent.BlastMiniGamePlayStart(new()
         {
             LevelIndex = start.CurrentLevelIndex,
@@ -66,23 +61,16 @@ public sealed partial class BlastEventScreen : BlastScreen, IScreenSetup<BlastEv
 
     protected internal override async Task OnOpen()
     {
-        _endTimer = Timer.SetTimeout(() => EndRound().Forget(), EventProgress.EndTime);
         await base.OnOpen();
         if (!Level!.IsWon)
             BlastEventTutorial.StartBoardTutorials(_promo.Data, this, AvailableExpendables).Forget();
-    }
-
-    protected internal override Task OnClose()
-    {
-        _endTimer?.Stop();
-        return base.OnClose();
     }
 
     protected override BlastProgressPanelView.Data CreateProgressData() => new(Level!, EventProgress.CurrentLevelIndex + 1, GetScoreData());
 
     protected override async Task<BlastScreen.GameResult?> CompleteGame()
     {
-        if (IsOver)
+        if (!_promo.IsOpen)
             return null;
         var (progress, level) = (EventProgress, EventProgress.blastLevel!);
         var game = new AnalyticsEvent.BlastMiniGameData
@@ -97,27 +85,29 @@ public sealed partial class BlastEventScreen : BlastScreen, IScreenSetup<BlastEv
         };
         var (scoreData, movesScore, movesCount) = (GetScoreData(), progress.MovesScore, level.moves);
         Icon[] goalIcons = [.. level.goals.Select(level.data.GetIcon).OfType<Icon>()];
-        var response = await new Promotions.BlastEventCompleteMinigame { data = _promo.Data, canRestoreExtraLife = _promo.CanRestoreExtraLife, isQuit = HasLeft };
+        if (await _promo.Send(new Promotions.BlastEventCompleteMinigame { data = _promo.Data, canRestoreExtraLife = _promo.CanRestoreExtraLife, isQuit = HasLeft }) is not { } response)
+            return null;
         TrackFinish(game, response);
         return new GameResult { response = response, scoreData = scoreData, movesScore = movesScore, movesCount = movesCount, goalIcons = goalIcons };
     }
 
-    protected override async Task<Blast.RemoveTileResponse> RemoveTile(int x, int y) => IsOver ? new() : await new Promotions.BlastEventRemoveTile { data = _promo.Data, x = x, y = y };
+    protected override async Task<Blast.RemoveTileResponse> RemoveTile(int x, int y) =>
+        await _promo.Send(new Promotions.BlastEventRemoveTile { data = _promo.Data, x = x, y = y }) ?? new();
 
-    protected override async Task<List<BlastField.ReshuffledItem>?> ReshuffleField() => (await new Promotions.BlastEventReshuffleField { data = _promo.Data }).items;
+    protected override async Task<List<BlastField.ReshuffledItem>?> ReshuffleField() => (await _promo.Send(new Promotions.BlastEventReshuffleField { data = _promo.Data }))?.items;
 
     protected override async Task<Blast.RemoveTileResponse> ApplyExpendableItem(int x, int y, BlastExpendableItemData expendable) =>
-        await new Promotions.BlastEventApplyExpendable { data = _promo.Data, x = x, y = y, expendableItem = expendable };
+        await _promo.Send(new Promotions.BlastEventApplyExpendable { data = _promo.Data, x = x, y = y, expendableItem = expendable }) ?? new();
 
     protected override async Task<ItemStack> ShowBuyMovesScreen()
     {
         using var busy = LockField();
-        return await ScreenController.Screen<BlastEventMovesScreen>().Show(new BlastEventMovesScreen.Data(_promo.Data, EventProgress)).WaitForResult<BlastEventMovesScreen, ItemStack>();
+        return await ScreenController.Screen<BlastEventMovesScreen>().Show(new BlastEventMovesScreen.Data(_promo)).WaitForResult<BlastEventMovesScreen, ItemStack>();
     }
 
     protected override Task<bool> ShowCompleteScreen() => ScreenController.Screen<BlastEventCompleteScreen>().Show(EventProgress).WaitForResult<BlastEventCompleteScreen, bool>();
 
-    protected override Task<bool> EnsureEnoughExpendable(ItemStack stack) => ScreenController.Screen<BlastEventBuyScreen>().Show(stack).WaitForResult<BlastEventBuyScreen, bool>();
+    protected override Task<bool> EnsureEnoughExpendable(ItemStack stack) => ScreenController.Screen<BlastEventBuyScreen>().Show(((IEventPromoBehavior?)_promo, stack)).WaitForResult<BlastEventBuyScreen, bool>();
 
     BlastScoreBlockView.Data GetScoreData() => new(EventProgress.blastLevel!.levelScore, new(EventProgress.LastGameWon, StreakCoeff));
 

@@ -28,8 +28,6 @@ public sealed class ExpeditionEventMainScreen : PromoEventMainScreen<ExpeditionE
 
     public BlockButton StartButton { get; } = new(Tone.Leaf, "", 28) { Icon = "boat", FontSize = 48 };
 
-    protected override TimeRange? TimeRange => data?.promo?.TimeRange;
-
     public override async Task Setup(Data data)
     {
         await data.Preload();

@@ -1,3 +1,4 @@
+using Corvane.Events;
 using Corvane.Gui.Games;
 
 namespace Corvane.Gallery;
@@ -18,7 +19,7 @@ public sealed class SortingPage : GamePage
             Open("Before a round", () => ScreenController.Screen<BlastStartScreen>().Show().WaitForClose()),
             Open("How a day works", () => ScreenController.Screen<BlastDailyTipScreen>().Show().WaitForClose()),
             Open("How the event works", () => ScreenController.Screen<BlastEventTipScreen>().Show().WaitForClose()),
-            Open("A rake", () => ScreenController.Screen<BlastEventBuyScreen>().Show(ItemStack.BlastExpendable(GameData.All<BlastExpendableItemData>().First()!, 3)).WaitForClose())));
+            Open("A rake", () => ScreenController.Screen<BlastEventBuyScreen>().Show(((IEventPromoBehavior?)null, ItemStack.BlastExpendable(GameData.All<BlastExpendableItemData>().First()!, 3))).WaitForClose())));
         Add("The tower of a day: not yet, on its way, done\n", Line(Tower(0, unlocked: false), Tower(5), Tower(8)));
         Add("What a round asks for", Line(new GoalTruck("23", "tin", "oldNews", "bandedBox", "pumpkin"), new GoalTruck("24")));
     }

@@ -1,0 +1,97 @@
+using Corvane.Gui;
+using Corvane.Services;
+using Corvane.Story;
+
+namespace Corvane.Events;
+
+/// <summary>
+/// The moment in which the time of a promotion is up. Whatever needs it to run follows it, and gets out of the way of what is shown
+/// then. For a window that is one line in its <c>Setup</c>: <c>promo.Ended.Follow(this);</c>
+/// </summary>
+public sealed class PromoEnd(PromoBehaviour promo)
+{
+    readonly List<(object Who, Func<Task> Leaves)> _followers = [];
+
+    /// <summary>The player has got something and hasn't seen it yet, or the store hasn't answered.</summary>
+    static bool IsPlayerOwed => IAPManager.Instance.IsWaitForPurchaseResult || ScreenController.Instance.HasInStack<IRewardScreen>();
+
+    /// <summary>Closes all that lies above the window, then the window; at once if it opens too late. What the player has just got they look at first.</summary>
+    public void Follow(UIScreen window)
+    {
+        Follow(window, () => Close(window));
+        if (!promo.IsActiveTimeRange)
+            CloseWhenOpen(window).Forget();
+    }
+
+    /// <param name="window">Follows until it closes.</param>
+    /// <param name="leaves">What it does instead of closing: most that stay call <see cref="Uncover"/> and show the end themselves.</param>
+    public void Follow(UIScreen window, Func<Task> leaves)
+    {
+        // It may be set up anew while it is open.
+        Remove(window);
+        Add(window, leaves);
+        window.OnCompleted(() => Remove(window));
+    }
+
+    /// <param name="leaves">Ends when nothing is in the way any more. Those that came last are called first, one after another.</param>
+    /// <returns>Ends it.</returns>
+    public Action Follow(Func<Task> leaves)
+    {
+        Add(leaves, leaves);
+        return () => Remove(leaves);
+    }
+
+    /// <summary>Closes all that lies above the window. What was being taught there ends, too; what the player has just got they look at first.</summary>
+    public static async Task Uncover(UIScreen window)
+    {
+        var screens = ScreenController.Instance;
+        while (window is { opened: true, IsDestroyed: false } && (IsPlayerOwed || screens.InTransition || TutorialSystem.active || screens.Peek() != window))
+        {
+            if (!IsPlayerOwed && !screens.InTransition)
+            {
+                TutorialSystem.BreakOff();
+                await screens.Uncover(window);
+            }
+            await 0f;
+        }
+    }
+
+    /// <summary>Closes all that lies above the window, then the window.</summary>
+    public static async Task Close(UIScreen window)
+    {
+        while (window is { opened: true, IsDestroyed: false })
+        {
+            await Uncover(window);
+            // It may be in the middle of something.
+            if (!window.Locked)
+                window.Close();
+            await 0f;
+        }
+    }
+
+    internal async Task Raise()
+    {
+        foreach (var (_, leaves) in _followers.ToArray().Reverse())
+            try
+            {
+                await leaves();
+            }
+            catch (Exception failure) when (failure is not OperationCanceledException)
+            {
+                // The others still have to go.
+                Log.Exception(failure);
+            }
+    }
+
+    static async Task CloseWhenOpen(UIScreen window)
+    {
+        do
+            await 0f;
+        while (ScreenController.Instance.InTransition);
+        await Close(window);
+    }
+
+    void Add(object who, Func<Task> leaves) => _followers.Add((who, leaves));
+
+    void Remove(object who) => _followers.RemoveAll(follower => follower.Who == who);
+}
