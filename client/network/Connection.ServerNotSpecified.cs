@@ -5,8 +5,6 @@ public static partial class Connection
     /// <summary>No server could be found to play on.</summary>
     public sealed class ServerNotSpecified(IReadOnlyList<ServerVersionInfo>? servers, bool hasInternet) : Exception(Describe(servers, hasInternet))
     {
-        public IReadOnlyList<ServerVersionInfo>? Servers => servers;
-
         static string Describe(IReadOnlyList<ServerVersionInfo>? servers, bool hasInternet)
         {
             string names = servers == null ? "<NULL>" : string.Join(",", servers.Select(server => server.ShortName));

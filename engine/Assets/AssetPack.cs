@@ -15,9 +15,6 @@ public sealed class AssetPack : IDisposable
                 Add(new PackFile(new(this, path, path[..^format.Ending.Length]), format));
     }
 
-    /// <summary>What the assets are called, those aside that stand within a model.</summary>
-    public IEnumerable<string> Names => _byName.Keys;
-
     internal AssetStore Store { get; }
 
     internal IAssetSource Source { get; }
@@ -89,9 +86,6 @@ public sealed class AssetPack : IDisposable
                     return asset;
         return null;
     }
-
-    internal async Task<T> LoadAsync<T>(string name) where T : Asset =>
-        await TryLoadAsync<T>(name) ?? throw new AssetException(name, $"there is no {typeof(T).Name} of this name beside what asks for it.");
 
     static T? Find<T>(PackFile file, string name) where T : Asset
     {

@@ -35,9 +35,6 @@ public sealed class AssetStore
     /// <summary>The folder itself. Null when there is none.</summary>
     public string? ContentPath { get; private set; }
 
-    /// <summary>Teaches the store a further kind of file, for packs that are mounted later.</summary>
-    public void Add(AssetFormat format) => _formats.Add(format);
-
     /// <summary>Adds a source of assets. Disposing the pack disposes what was loaded from it.</summary>
     /// <param name="source">Its files.</param>
     /// <param name="formats">Kinds of files that only this source has.</param>

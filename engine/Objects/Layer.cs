@@ -11,6 +11,4 @@ public readonly record struct Layer
 
     /// <summary>The layer of that name, made at the first call.</summary>
     public static Layer Named(string name) => new() { Number = Names.Number(name) };
-
-    public string Name => Names[Number];
 }

@@ -6,15 +6,6 @@ sealed class NameTable(int most, params string[] first)
     readonly Lock _lock = new();
     readonly List<string> _names = [.. first];
 
-    public string this[int number]
-    {
-        get
-        {
-            lock (_lock)
-                return _names[number];
-        }
-    }
-
     public int Number(string name)
     {
         lock (_lock)

@@ -20,7 +20,4 @@ public readonly record struct SortingLayer
         var layer = All.GetOrAdd(name, static (name, level) => new() { DefinedName = name, Level = level }, level);
         return layer.Level == level ? layer : throw new InvalidOperationException($"Sorting layer '{name}' has level {layer.Level} already, not {level}.");
     }
-
-    public static SortingLayer Named(string name) =>
-        All.TryGetValue(name, out var layer) ? layer : throw new ArgumentException($"No sorting layer is called '{name}'.", nameof(name));
 }

@@ -15,12 +15,6 @@ public readonly struct Voice
         set => Sound?.Volume = value;
     }
 
-    public float Pitch
-    {
-        get => Sound?.Pitch ?? 1;
-        set => Sound?.Pitch = value;
-    }
-
     /// <summary>-1 is left, 1 right.</summary>
     public float Pan
     {

@@ -33,19 +33,6 @@ public sealed class Bubble : UIComponent
         return new(words) { TailFrom = new(0, .5f), TailLength = 26, Padding = new(28, 20) };
     }
 
-    /// <summary>A line of a scene. A board over its edge tells who speaks.</summary>
-    public static Bubble Line(string name, string text, float maxWidth = 500, float size = 36)
-    {
-        var bubble = Speech(text, maxWidth, size);
-        (bubble.TailLength, bubble.Radius, bubble.Padding) = (44, 40, new(44, 54, 44, 38));
-        var board = new TitleBoard(name, 36, 190);
-        board.Rect.Anchor = Anchor.TopLeft with { Pivot = new(0, .5f) };
-        board.Rect.Position = new(40, 2);
-        board.Rect.IgnoresLayout = true;
-        bubble.Object.AddChild(board);
-        return bubble;
-    }
-
     public Edges Padding { get => _column.Padding; set => _column.Padding = value; }
 
     public Color Color { get; set => Set(ref field, value); } = Palette.White;

@@ -106,22 +106,6 @@ public sealed class KitTests : IDisposable
         Assert.False(popup.Object.IsLive);
     }
 
-    [Fact]
-    public void RewardsArriveAndAreCounted()
-    {
-        var page = _app.Await(App.Scenes.LoadAsync("Gallery/UI kit/Movements")).Get<MotionsPage>()!;
-        var counter = page.Object.GetBelow<Counter>()!;
-        _app.Frames();
-        int Pictures() => page.Object.AllBelow<Image>().ToArray().Length;
-        int before = Pictures();
-        _app.Click(page.Object.GetBelow<BlockButton>()!.Rect);
-        _app.Advance(.4f);
-        Assert.Equal(before + 8, Pictures());
-        _app.Save(_app.Screenshot(), "rewards");
-        _app.Advance(2);
-        Assert.Equal((before, $"{1240:N0}"), (Pictures(), counter.Text));
-    }
-
     /// <summary>A page with some 300 parts.</summary>
     [Fact]
     public void AStillPageCostsNothing()

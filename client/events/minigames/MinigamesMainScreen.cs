@@ -49,8 +49,6 @@ public partial class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScr
 
     public EventLeaderboardsRenderer Leaderboard => _leaderboard;
 
-    public EventCurrencyRenderer Lives => _lives;
-
     public EventPersonalScoreProgressRenderer Score { get; } = new();
 
     public EventMiniGameLevelButtonRenderer PlayButton { get; } = new();

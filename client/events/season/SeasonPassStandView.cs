@@ -24,9 +24,6 @@ public sealed class SeasonPassStandView : UIComponent
 
     public Action<SeasonPassProgress.SearchAwardData>? Clicked { get; init; }
 
-    /// <summary>What stands there; none when there is nothing great left.</summary>
-    public SeasonPassProgress.SearchAwardData? Award => Object.Active ? _awardData : null;
-
     public void SetData(SeasonPassProgress season)
     {
         var award = season.GetStandAward();

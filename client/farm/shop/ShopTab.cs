@@ -36,6 +36,8 @@ public sealed class ShopTab : Tab
     protected override void UpdateView(bool useAnimation)
     {
         _look.IsChosen = state == State.active;
+        if (key != null && (_look.IsChosen ? Page.activeIcon : Page.icon).GetSprite() is { } picture)
+            icon!.Sprite = picture;
         Refresh();
     }
 

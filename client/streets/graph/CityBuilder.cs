@@ -42,9 +42,6 @@ public sealed partial class CityBuilder : Component, IPathProvider, IEditable
     /// <summary>None when there is no such number.</summary>
     public Node? this[int index] => (uint)index < (uint)Nodes.Count ? Nodes[index] : null;
 
-    /// <summary>-1 when it belongs to somebody else.</summary>
-    public int this[Node node] => Nodes.IndexOf(node);
-
     /// <summary>The one of the scene that is shown; none when it has no streets.</summary>
     /// <param name="onlyEditables">Leaves out the streets of a game that runs.</param>
     public static CityBuilder? GetBuilder(bool onlyEditables = false)
@@ -79,8 +76,6 @@ public sealed partial class CityBuilder : Component, IPathProvider, IEditable
             if (!builder.IsDestroyed)
                 builder.Refresh();
     }
-
-    void IEditable.DoValidate() => Rebuild().Forget();
 
     public void Refresh() => Rebuild(forceRebuild: true, mode);
 

@@ -11,7 +11,7 @@ namespace Corvane.Town;
 public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour
 {
     FarmDogUnlockTooltip? _dogUnlockTooltip;
-    EntityWall? _finishView;
+    ContructFinishView? _finishView;
     FarmDogState _lastDogState;
     bool _showDogEntityTooltip = true;
 
@@ -49,20 +49,28 @@ public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour
         _dogUnlockTooltip?.UpdateView();
     }
 
-    /// <summary>Puts the fence of a building site around it, for the scene in which it is finished.</summary>
-    public Task AddConstructView()
+    /// <summary>Puts a building site around it, for the scene in which it is finished.</summary>
+    public async Task AddConstructView()
     {
-        if (_finishView.Alive() == null && View.Alive() != null)
-            _finishView = EntityWall.Create(slotData.wall, Object);
-        return Task.CompletedTask;
+        if (_finishView.Alive() != null || View.Alive() is not { } view || GlobalContent.instance?.buildingsContruct.doghouseConstruct is not { } construct)
+            return;
+        var finishView = _finishView = new() { hideSound = ContructFinishView.HideSound.PremiumDoghouse };
+        if (await construct.InstantiateAsync(view.Object) is not { } site)
+            return;
+        site.Add(finishView);
+        if (_finishView != finishView)
+            site.Destroy();
     }
 
-    /// <summary>Ends when the fence is gone.</summary>
-    public Task HideConstructView()
+    /// <summary>Ends when the site is gone.</summary>
+    public async Task HideConstructView()
     {
-        var fence = _finishView.Alive();
+        var site = _finishView.Alive();
         _finishView = null;
-        return fence?.Hide() ?? Task.CompletedTask;
+        if (site is not { Object.IsLive: true })
+            return;
+        await site.Hide();
+        site.DestroyObject();
     }
 
     protected override async Task OnSpawn()

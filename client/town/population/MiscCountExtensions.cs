@@ -9,6 +9,4 @@ public static class MiscCountExtensions
         MiscCount.Types.Prosperity => "prosperity",
         _ => "exp",
     };
-
-    public static Sprite? GetIconSprite(this MiscCount.Types counter) => IconExtentions.GetIconSprite(counter.GetIcon());
 }

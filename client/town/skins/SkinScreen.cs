@@ -70,9 +70,6 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
     /// <summary>The looks of the chosen part.</summary>
     public IEnumerable<SkinView> Skins => [.. _skinsList.Object.AllBelow<SkinView>()];
 
-    /// <summary>Over the other parts.</summary>
-    public IEnumerable<SkinGroupTooltip> Parts => [.. _tooltips.Object.AllBelow<SkinGroupTooltip>()];
-
     bool IGestureControl.stopOnDrag => false;
 
     public Task Setup(Data data)

@@ -40,8 +40,6 @@ public sealed class OrderDetailsView : UIComponent
     /// <summary>What the player has to bring.</summary>
     public SimpleList RequiredList => _requiredList;
 
-    public SimpleList RewardList => _rewardList;
-
     /// <summary>With what the running tale finds in it.</summary>
     public static ItemStack[] GetRewards(Order order) =>
         Tales.InstanceReadonly.GetReward(order) is { exists: true } find ? [.. order.AwardWithPerks, find] : [.. order.AwardWithPerks];

@@ -57,9 +57,6 @@ public sealed class OrderItemView : UIComponent
     /// <summary>Null for an empty place.</summary>
     public Order? Order { get; }
 
-    /// <summary>Ends the wait for the next note. Null where nobody waits.</summary>
-    public BlockButton? SpeedupButton => _speedup;
-
     /// <summary>It falls with the time.</summary>
     public void UpdateSpeedupCost() => _speedup?.ShowSpeedupCost(SharedUtils.GetSpeedupCashCost(Order!.activeTime));
 

@@ -1,4 +1,3 @@
-using Corvane.Kit;
 using Corvane.Modules;
 using Corvane.Story;
 
@@ -20,8 +19,6 @@ public sealed class FreePlanesScreen : UIScreen, IScreenSetup
     }
 
     public enum State { NotBusy = 0, CanBuy = 1, CanSpeedup = 2 }
-
-    public BlockButton ShowButton => _advice.Button;
 
     public Task Setup()
     {

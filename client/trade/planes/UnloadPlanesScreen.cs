@@ -1,4 +1,3 @@
-using Corvane.Kit;
 
 namespace Corvane.Gui.Trade;
 
@@ -18,8 +17,6 @@ public sealed class UnloadPlanesScreen : UIScreen, IScreenSetup<int>
         _advice.Show(Header, IsHome, Unload, ShowAwards);
         Children = [_advice];
     }
-
-    public BlockButton ShowButton => _advice.Button;
 
     public Task Setup(int index)
     {

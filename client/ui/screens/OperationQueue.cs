@@ -15,12 +15,6 @@ sealed class OperationQueue
         return task;
     }
 
-    public Task Add(Func<Task> operation) => Add(async () =>
-    {
-        await operation();
-        return true;
-    });
-
     /// <summary>For an operation that has nothing to do with those before it: their failure doesn't keep it from running.</summary>
     public async Task<T> AddIndependent<T>(Func<Task<T>> operation)
     {

@@ -31,12 +31,6 @@ public class SimpleArea : Component, IArea, IEditable
         before?.Dispose();
     }
 
-    void IEditable.DoValidate()
-    {
-        if (!TryValidate())
-            SetDirty();
-    }
-
     /// <summary>Gives an area that has no shape a round one.</summary>
     /// <returns>False for an area that has one.</returns>
     public bool TryValidate()

@@ -8,8 +8,6 @@ sealed class WaysBetweenPoints(Vector3[] points, Vector2Int[] pairs)
     readonly List<int>[] _ways = [.. points.Select((_, point) => pairs.Where(pair => pair.x == point).Select(pair => pair.y).Concat(pairs.Where(pair => pair.y == point).Select(pair => pair.x)).Distinct().ToList())];
     readonly int[] _pointsWeight = new int[points.Length];
 
-    public int Count => points.Length;
-
     public IReadOnlyList<int> Weights => _pointsWeight;
 
     public Vector3 this[int point] => points[point];

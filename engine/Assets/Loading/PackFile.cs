@@ -7,7 +7,6 @@ sealed class PackFile(AssetFile file, AssetFormat format)
     Task<IReadOnlyList<Asset>>? _reading;
 
     public AssetFormat Format => format;
-    public string Path => file.Path;
 
     /// <summary>Empty until the file is loaded.</summary>
     public IReadOnlyList<Asset> Assets { get; private set; } = [];

@@ -122,23 +122,6 @@ public sealed class Mesh : Asset
         ComputeNormals();
     }
 
-    /// <summary>A copy that is so much larger along each axis. Negative numbers mirror it; its faces keep looking outwards.</summary>
-    public Mesh Scaled(Vector3 by)
-    {
-        var copy = new Mesh(Name) { _positions = [.. _positions.Select(position => position * by)], _colors = _colors };
-        copy._normals = _normals?.Select(normal => Vector3.Normalize(normal / by)).ToArray();
-        _uv.CopyTo(copy._uv, 0);
-        bool turnsInsideOut = by.X * by.Y * by.Z < 0;
-        foreach (int[] triangles in _submeshes)
-        {
-            int[] own = [.. triangles];
-            for (int i = 0; turnsInsideOut && i + 2 < own.Length; i += 3)
-                (own[i], own[i + 1]) = (own[i + 1], own[i]);
-            copy._submeshes.Add(own);
-        }
-        return copy;
-    }
-
     /// <summary>One mesh out of many, each at its place, with their normals and colours.</summary>
     internal static Mesh Join(string name, IReadOnlyList<(Mesh Mesh, Vector3 At)> pieces)
     {

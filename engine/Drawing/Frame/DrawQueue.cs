@@ -78,14 +78,6 @@ sealed class DrawQueue(ShaderValues globals)
         _flatCount += triangles.Length;
     }
 
-    /// <summary>A mesh that no renderer stands for.</summary>
-    public void Add(in ImmediateDraw draw)
-    {
-        if (draw.Mesh.IsUsable() && draw.Material.IsUsable())
-            Add(new() { Mesh = draw.Mesh, Submesh = draw.Submesh, Material = draw.Material },
-                new(null, draw.Values, null, draw.Material.Values, globals), draw.Place, default, 0, Vector3.Transform(draw.Mesh.Bounds.Center, draw.Place));
-    }
-
     public void Add(CanvasContent canvas) =>
         Add(new() { Canvas = canvas, Material = PlainFlat },
             new(null, null, null, PlainFlat.Values, globals), canvas.ToWorld, canvas.SortingLayer, canvas.SortingOrder, canvas.ToWorld.Translation);

@@ -141,9 +141,6 @@ sealed class FramePainter : IDisposable
             low = MathF.Min(low, bounds.Min.Y);
             high = MathF.Max(high, bounds.Max.Y);
         }
-        foreach (ref readonly var draw in _graphics.ImmediateDraws)
-            if (draw.Camera == null ? view.Layers.Contains(draw.Layer) : draw.Camera == camera)
-                _queue.Add(draw);
         foreach (var canvas in _graphics.Canvases.Contents)
             if (IsSeen(canvas, camera, view))
                 _queue.Add(canvas);

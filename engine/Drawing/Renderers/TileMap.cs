@@ -31,15 +31,6 @@ public sealed class TileMap : Renderer
             block.Forget(x - radius, y - radius, x + radius, y + radius);
     }
 
-    /// <summary>Whole numbers are corners of cells, halves their middles.</summary>
-    public Vector3 CellToWorld(float x, float y) => Object.ToWorld(new(x * CellSize.X, 0, y * CellSize.Y));
-
-    public (int X, int Y) WorldToCell(Vector3 point)
-    {
-        var local = Object.ToLocal(point);
-        return ((int)MathF.Floor(local.X / CellSize.X), (int)MathF.Floor(local.Z / CellSize.Y));
-    }
-
     private protected override Bounds OwnBounds => BoundsOf(_cells.X, _cells.Y, _cells.Width, _cells.Height);
 
     internal override void Collect(DrawQueue queue)

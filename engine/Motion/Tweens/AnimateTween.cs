@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>Hands over a changing number.</summary>
-sealed class AnimateTween(Component owner, float from, float to, float seconds, Action<float> set, Pace pace) : Tween(owner)
+sealed class AnimateTween(Component owner, float from, float to, float seconds, Action<float> set, Ease pace) : Tween(owner)
 {
     private protected override float RunSeconds => Math.Max(0, seconds);
 

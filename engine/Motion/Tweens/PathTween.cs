@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>Moves an object along a line in the world.</summary>
-sealed class PathTween(SceneObject target, PathLine line, float seconds, PathOptions options, Pace pace)
+sealed class PathTween(SceneObject target, PathLine line, float seconds, PathOptions options, Ease pace)
     : PropertyTween<SceneObject, Vector3>(target, target, TweenedProperties.WorldPosition, line.Length > 0 ? seconds : 0)
 {
     /// <summary>As a share of the path.</summary>

@@ -10,7 +10,7 @@ public abstract class Tween
 {
     readonly IDestroyable _owner;
     TaskCompletionSource<bool>? _ended;
-    Action? _onStart, _onUpdate;
+    Action? _onStart;
     Action<bool>? _onEnd;
     float _wait;
     int _times = 1;
@@ -68,12 +68,6 @@ public abstract class Tween
     public Tween OnStart(Action action)
     {
         _onStart += action;
-        return this;
-    }
-
-    public Tween OnUpdate(Action action)
-    {
-        _onUpdate += action;
         return this;
     }
 
@@ -197,7 +191,6 @@ public abstract class Tween
         int run = RunAt(Time);
         float moment = time >= Duration ? RunSeconds : (float)Math.Clamp(inside - run * (double)RunSeconds, 0, RunSeconds);
         Run(run, GoesBack && run % 2 == 1 ? RunSeconds - moment : moment);
-        _onUpdate?.Invoke();
     }
 
     /// <summary>The property that it changes, if no other tween may do so at the same time.</summary>

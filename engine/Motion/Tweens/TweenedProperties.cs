@@ -18,9 +18,6 @@ static class TweenedProperties
     public static readonly TweenedProperty<Graphic, Color>
         GraphicColor = new(graphic => graphic.Color, (graphic, value) => graphic.Color = value, Color.Lerp);
 
-    public static readonly TweenedProperty<SpriteRenderer, Color>
-        SpriteColor = new(sprite => sprite.Color, (sprite, value) => sprite.Color = value, Color.Lerp);
-
     public static readonly TweenedProperty<CanvasGroup, float>
         Alpha = new(group => group.Alpha, (group, value) => group.Alpha = value, float.Lerp);
 

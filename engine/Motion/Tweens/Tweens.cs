@@ -4,19 +4,19 @@ namespace Engine;
 public static class Tweens
 {
     /// <summary>Changes a number and hands it over each frame; the general tween. It replaces nothing: keep it and kill it yourself.</summary>
-    public static Tween Animate(this Component owner, float from, float to, float seconds, Action<float> set, Pace ease = default) =>
+    public static Tween Animate(this Component owner, float from, float to, float seconds, Action<float> set, Ease ease = default) =>
         new AnimateTween(owner, from, to, seconds, set, ease);
 
-    public static Tween MoveTo(this SceneObject target, Vector3 position, float seconds, Pace ease = default) =>
+    public static Tween MoveTo(this SceneObject target, Vector3 position, float seconds, Ease ease = default) =>
         Change(target, TweenedProperties.Position, position, seconds, ease);
 
-    public static Tween TurnTo(this SceneObject target, Quaternion rotation, float seconds, Pace ease = default) =>
+    public static Tween TurnTo(this SceneObject target, Quaternion rotation, float seconds, Ease ease = default) =>
         Change(target, TweenedProperties.Rotation, rotation, seconds, ease);
 
-    public static Tween ScaleTo(this SceneObject target, Vector3 scale, float seconds, Pace ease = default) =>
+    public static Tween ScaleTo(this SceneObject target, Vector3 scale, float seconds, Ease ease = default) =>
         Change(target, TweenedProperties.Scale, scale, seconds, ease);
 
-    public static Tween ScaleTo(this SceneObject target, float scale, float seconds, Pace ease = default) =>
+    public static Tween ScaleTo(this SceneObject target, float scale, float seconds, Ease ease = default) =>
         target.ScaleTo(new Vector3(scale), seconds, ease);
 
     /// <summary>The scale that it will have at the end of all that runs: something that still pops up has no size of its own.</summary>
@@ -24,7 +24,7 @@ public static class Tweens
         AppHost.Current.Tweens.Find(new(target, TweenedProperties.Scale.Identity)) is PropertyTween<SceneObject, Vector3> running ? running.Destination : target.Scale;
 
     /// <summary>Moves through world points at even speed. One point, or no time, ends at once at the last point.</summary>
-    public static Tween FollowPath(this SceneObject target, ReadOnlySpan<Vector3> points, float seconds, PathOptions? options = null, Pace ease = default) =>
+    public static Tween FollowPath(this SceneObject target, ReadOnlySpan<Vector3> points, float seconds, PathOptions? options = null, Ease ease = default) =>
         new PathTween(target, new PathLine(points, options?.Kind ?? PathKind.Linear), seconds, options ?? new(), ease);
 
     /// <summary>Swings out by the amount and back to where it was.</summary>
@@ -36,27 +36,22 @@ public static class Tweens
         new SwingTween<SceneObject, Vector3>(target, target, target.HasRect ? TweenedProperties.Shift : TweenedProperties.Position, seconds,
             Shake(amount, swings), (rest, away) => rest + away);
 
-    public static Tween SlideTo(this UIRect target, Vector2 position, float seconds, Pace ease = default) =>
+    public static Tween SlideTo(this UIRect target, Vector2 position, float seconds, Ease ease = default) =>
         Change(target.Object, TweenedProperties.RectPosition, position, seconds, ease);
 
-    public static Tween ColorTo(this Graphic target, Color color, float seconds, Pace ease = default) =>
+    public static Tween ColorTo(this Graphic target, Color color, float seconds, Ease ease = default) =>
         Change(target, TweenedProperties.GraphicColor, color, seconds, ease);
 
-    public static Tween ColorTo(this SpriteRenderer target, Color color, float seconds, Pace ease = default) =>
-        Change(target, TweenedProperties.SpriteColor, color, seconds, ease);
-
-    public static Tween FadeTo(this CanvasGroup target, float alpha, float seconds, Pace ease = default) =>
+    public static Tween FadeTo(this CanvasGroup target, float alpha, float seconds, Ease ease = default) =>
         Change(target, TweenedProperties.Alpha, alpha, seconds, ease);
 
-    public static Tween FillTo(this Image target, float fill, float seconds, Pace ease = default) =>
+    public static Tween FillTo(this Image target, float fill, float seconds, Ease ease = default) =>
         Change(target, TweenedProperties.Fill, fill, seconds, ease);
 
     /// <summary>Ends what runs on the object itself, its rectangle and its components; not what runs below it.</summary>
     public static void KillTweens(this SceneObject target) => AppHost.Current.Tweens.EndAll(target, complete: false);
 
-    public static void CompleteTweens(this SceneObject target) => AppHost.Current.Tweens.EndAll(target, complete: true);
-
-    static WayTween<TTarget, TValue> Change<TTarget, TValue>(TTarget target, TweenedProperty<TTarget, TValue> property, TValue to, float seconds, Pace ease)
+    static WayTween<TTarget, TValue> Change<TTarget, TValue>(TTarget target, TweenedProperty<TTarget, TValue> property, TValue to, float seconds, Ease ease)
         where TTarget : class, IDestroyable => new(target, target, property, to, seconds, ease);
 
     static Func<float, Vector3> Punch(Vector3 amount, int swings) => moment => amount * MathF.Sin(moment * swings * MathF.PI);

@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>Takes a property from where it is to another value.</summary>
-sealed class WayTween<TTarget, TValue>(IDestroyable owner, TTarget target, TweenedProperty<TTarget, TValue> property, TValue to, float seconds, Pace pace)
+sealed class WayTween<TTarget, TValue>(IDestroyable owner, TTarget target, TweenedProperty<TTarget, TValue> property, TValue to, float seconds, Ease pace)
     : PropertyTween<TTarget, TValue>(owner, target, property, seconds) where TTarget : class
 {
     readonly TweenedProperty<TTarget, TValue> _property = property;

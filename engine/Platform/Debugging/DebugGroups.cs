@@ -3,7 +3,7 @@ using ImGuiNET;
 
 namespace Engine;
 
-enum DebugGroupKind { Panel, Row, Group, Scroll, Disabled, Width, Place }
+enum DebugGroupKind { Panel, Row, Group, Scroll, Disabled, Width }
 
 /// <summary>The groups of a panel that are open, each inside the one before, and where the next control goes.</summary>
 sealed class DebugGroups
@@ -14,18 +14,9 @@ sealed class DebugGroups
 
         /// <summary>The next thing in a row goes beside this one.</summary>
         public bool HasContent;
-
-        /// <summary>Top left corner of what is inside, within the panel.</summary>
-        public Vector2 Origin;
-
-        /// <summary>Where the panel goes on after something at a fixed place.</summary>
-        public Vector2 After;
     }
 
     readonly List<OpenGroup> _open = [];
-
-    /// <summary>Top left corner of the innermost group, within the panel.</summary>
-    public Vector2 Origin => InnermostPlace().Origin;
 
     /// <summary>To be called before each control. In a row, it goes beside the last thing.</summary>
     public void BeginItem()
@@ -36,9 +27,9 @@ sealed class DebugGroups
         place.HasContent = true;
     }
 
-    public DebugGui.Scope Open(DebugGroupKind kind, Vector2 after = default)
+    public DebugGui.Scope Open(DebugGroupKind kind)
     {
-        _open.Add(new() { Kind = kind, Origin = ImGui.GetCursorPos(), After = after });
+        _open.Add(new() { Kind = kind });
         return new(this, _open.Count - 1);
     }
 
@@ -66,10 +57,6 @@ sealed class DebugGroups
                     break;
                 case DebugGroupKind.Width:
                     ImGui.PopItemWidth();
-                    break;
-                case DebugGroupKind.Place:
-                    ImGui.EndGroup();
-                    ImGui.SetCursorPos(group.After);
                     break;
             }
         }

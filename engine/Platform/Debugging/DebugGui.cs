@@ -50,24 +50,8 @@ public sealed class DebugGui
         return _groups.Open(DebugGroupKind.Width);
     }
 
-    /// <summary>Puts what is inside at a fixed place of the group around it; (0, 0) is its top left.</summary>
-    public Scope Place(Vector2 position)
-    {
-        var origin = _groups.Origin;
-        var after = ImGui.GetCursorPos();
-        ImGui.SetCursorPos(origin + position);
-        ImGui.BeginGroup();
-        return _groups.Open(DebugGroupKind.Place, after);
-    }
-
     /// <summary>Some control reported a change since this was last set to false.</summary>
     public bool Changed { get; set; }
-
-    public Vector2 Measure(string text)
-    {
-        _rich.Read(text, hasTags: true);
-        return ImGui.CalcTextSize(_rich.Text.ToString());
-    }
 
     public void Text(string text, Color? color = null)
     {

@@ -41,12 +41,10 @@ public sealed class DecalTests : IDisposable
     public void TwoCurvesAreTriedOutWhereTheyCross()
     {
         var curves = App.Scenes.Create("Curves", isPlaying: false).Add(new BezierDebug());
-        curves.Edit(it =>
-        {
-            it.Points = [default, new(1, 0, 0), new(3, 0, 0), new(4, 0, 0)];
-            it.Points2 = [new(2, 0, -1), new(2, 0, -.5f), new(2, 0, .5f), new(2, 0, 1)];
-            it.toT = 1;
-        });
+        curves.Points = [default, new(1, 0, 0), new(3, 0, 0), new(4, 0, 0)];
+        curves.Points2 = [new(2, 0, -1), new(2, 0, -.5f), new(2, 0, .5f), new(2, 0, 1)];
+        curves.toT = 1;
+        curves.DoValidate();
         Assert.Equal((default, new(4, 0, 0)), (curves.cachePoints[0], curves.cachePoints[^1]));
         Assert.Equal(new(2, 0, 1), curves.cachePoints2[^1]);
         Assert.Equal((2, 4), (MathF.Round(curves.cropPoints[^1].X, 3), curves.findValue.X));

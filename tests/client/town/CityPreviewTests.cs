@@ -119,7 +119,8 @@ public sealed class CityPreviewTests : IDisposable
         _app.Await(App.Scenes.LoadAsync(CitySlotPreviewDrawer.Town, isPlaying: false));
         var area = App.Scenes.Loaded[0].Get<CityDistrictArea>()!;
         Assert.False(area.Object.Get<MeshRenderer>()!.Enabled);
-        area.Edit(it => it.SetPoints([]));
+        area.SetPoints([]);
+        area.DoValidate();
         Assert.Equal(2, area.Collider.Mesh!.Bounds.Size.Z, 3);
     }
 

@@ -101,11 +101,11 @@ public sealed class FarmDogTests : GameTests
         App.Until(() => Top is SuccessBuyScreen);
         App.Advance(1);
         Assert.True(Dog.BuiltPremiumDoghouse);
-        Assert.NotNull(Doghouse.Object.GetBelow<EntityWall>());
+        Assert.NotNull(Doghouse.Object.GetBelow<ContructFinishView>());
         App.Click(new Vector2(640, 100));
         Game.SkipScene();
         App.Advance(2);
-        Assert.Null(Doghouse.Object.GetBelow<EntityWall>());
+        Assert.Null(Doghouse.Object.GetBelow<ContructFinishView>());
         Assert.Equal("doghouseRoyal", Doghouse.profileSlot.GetSkinData(0)?.name);
         Assert.False(Entity!.ui.GetEntityTooltip<FarmDogEntityTooltip>()!.Shown);
 
@@ -174,7 +174,7 @@ public sealed class FarmDogTests : GameTests
         Buy();
         App.Until(() => Top is SuccessBuyScreen);
         App.Advance(1);
-        Assert.NotNull(Doghouse.Object.GetBelow<EntityWall>());
+        Assert.NotNull(Doghouse.Object.GetBelow<ContructFinishView>());
         Assert.True(Doghouse.IsCurrentView("doghouseRoyal"));
     }
 

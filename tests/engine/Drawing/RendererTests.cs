@@ -52,7 +52,6 @@ public sealed class RendererTests : IDisposable
         map.Refresh(1, 0, radius: 0);
         Assert.Equal((Stage.Green, Stage.Red), (_stage.At(1.5f, -.5f), _stage.At(1.5f, .5f)));
         Assert.Equal([(1, 0)], asked);
-        Assert.Equal((1, -1), map.WorldToCell(map.CellToWorld(1.5f, -.5f)));
 
         static Model Tile(Color color)
         {

@@ -70,19 +70,4 @@ public sealed class ShaderValueTests : IDisposable
         renderer.Values.Set("_Answer", 1);
         Assert.Equal(new Color(1, 1, 0), _stage.At(0, 0));
     }
-
-    [Fact]
-    public void ValuesOfImmediateDrawsAreCopied()
-    {
-        var values = new ShaderValues();
-        var material = new Material(Asks);
-        foreach (var (color, x) in new[] { (Stage.Red, -1f), (Stage.Green, 1f) })
-        {
-            values.Set("_Answer", color);
-            App.Graphics.Draw(Stage.Square(), Matrix4x4.CreateTranslation(x, 0, 0), material, values: values);
-        }
-        var picture = _stage.Picture();
-        Assert.Equal((Stage.Red, Stage.Green), (picture[30, 30], picture[50, 30]));
-        Assert.Equal(Color.Black, _stage.At(1, 0));
-    }
 }

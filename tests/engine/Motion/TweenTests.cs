@@ -64,18 +64,13 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
-    public void KillAndCompleteCallBackBeforeTheyReturn()
+    public void AKilledTweenCallsBackAtOnce()
     {
         Thing.ScaleTo(2, 1, Ease.Linear).OnEnd(done => _calls.Add($"killed {done}"));
         _app.Advance(.5f);
         Thing.KillTweens();
         Assert.Equal(["killed False"], _calls);
         Assert.Equal(1.5f, Thing.Scale.X, 3);
-
-        new Sequence(_owner).Delay(1).Call(() => _calls.Add("call")).Append(Thing.ScaleTo(4, 1)).OnEnd(done => _calls.Add($"completed {done}"));
-        Thing.CompleteTweens();
-        Assert.Equal(["killed False", "call", "completed True"], _calls);
-        Assert.Equal(4, Thing.Scale.X);
     }
 
     [Fact]

@@ -146,8 +146,6 @@ public sealed class LifeCycleTests : IDisposable
         // It is looked at all the same.
         Assert.Same(camera, App.Graphics.MainCamera);
 
-        editable.Edit(it => it.Object.Name = "changed");
-        Assert.Equal(["changed validated"], Taken());
         // Who sleeps doesn't wake in a place that it wasn't made for.
         Scene.Add(editable.Children[0]);
         _app.Await(scene.UnloadAsync());
@@ -156,7 +154,6 @@ public sealed class LifeCycleTests : IDisposable
         // In a scene that is played it is a component like any other.
         var played = Scene.Add(new Editable("played", _calls));
         _app.Frames();
-        played.Edit(it => it.Object.Name = "changed");
         Assert.Equal(["played create", "played enable", "played start", "played update", "played late"], Taken());
     }
 
@@ -172,7 +169,6 @@ public sealed class LifeCycleTests : IDisposable
     sealed class Editable(string name, List<string> calls) : Noter(name, calls), IEditable
     {
         void IEditable.EditorUpdate() => Calls.Add($"{Name} editor");
-        void IEditable.DoValidate() => Calls.Add($"{Object.Name} validated");
     }
 
     class Noter(string name, List<string> calls) : Component, IUpdate, ILateUpdate

@@ -53,23 +53,6 @@ public sealed class ControlTests : IDisposable
     }
 
     [Fact]
-    public void ASliderFollowsThePointerInSteps()
-    {
-        var handle = new Panel { Rect = { Size = new(20), Anchor = Anchor.Left with { Pivot = new(.5f) } } };
-        var bar = new Panel { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
-        var slider = new Slider { With = [new TouchArea()], Min = 10, Max = 20, Step = 2, Bar = bar.Rect, Handle = handle.Rect, Rect = { Size = new(200, 20) }, Children = [bar, handle] };
-        _app.Add(new Canvas { Children = [slider] });
-        _app.Frames();
-        Assert.Equal(10, slider.Value);
-        _app.Drag(3, Middle - new Vector2(90, 0), Middle + new Vector2(25, 50));
-        Assert.Equal(16, slider.Value);
-        _app.Frames();
-        Assert.Equal((120, 20), (MathF.Round(bar.Rect.Width), MathF.Round(handle.Rect.In(slider.Rect).Center.X)));
-        _app.Drag(1, Middle, Middle + new Vector2(300, 0));
-        Assert.Equal(20, slider.Value);
-    }
-
-    [Fact]
     public void AListIsDraggedThrownAndComesBack()
     {
         var list = List(20);

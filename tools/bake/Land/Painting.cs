@@ -7,8 +7,6 @@ sealed class Painting(RectInt area, int kinds)
 {
     readonly byte[] _data = new byte[area.width * area.height * kinds];
 
-    public RectInt Area => area;
-
     /// <summary>By the corner of a cell that has the smaller x and the larger y: the game scatters around it.</summary>
     public ref byte this[int x, int y, int kind] => ref _data[kind + kinds * (x - area.x + area.width * (area.yMax - 1 - y))];
 

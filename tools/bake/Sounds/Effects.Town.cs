@@ -26,11 +26,6 @@ static partial class Effects
             track.Noise(.3, 2.2, .2, Hump, time => Between(350, 900, time), .9);
         }),
         new("engine", -25, 0, track => Hum(track, 112, [new(230, 100, 1), new(450, 180, .7), new(1100, 420, .2)], .1), Loop: 2),
-        new("propeller", -27, 0, track =>
-        {
-            for (int i = 0; i < 2; i++)
-                track.Noise(i, 2, .5, time => Hump(time) * (.55 + .45 * Math.Sin(time * 2 * 17 * Math.Tau)), _ => 480, 1);
-        }, Loop: 2),
         new("rush", -26, 0, track =>
         {
             for (int i = 0; i < 2; i++)

@@ -61,9 +61,6 @@ public sealed class ManufactureScreen : ProductionScreen, IScreenSetup<Manufactu
     /// <summary>The places for finished feed.</summary>
     public SimpleList<ManufactureReadyItemView, ManufactureReadyItemView.Data> StorageList { get; }
 
-    /// <summary>The crops that the mill takes.</summary>
-    public IEnumerable<ManufactureItemView> Crops => _items.Elements;
-
     public MultiplierSelector Multiplier => _multiplier;
 
     protected override bool IsUsedInPanel => true;

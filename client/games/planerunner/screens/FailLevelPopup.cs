@@ -48,7 +48,6 @@ public sealed class FailLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSetu
 
     public BlockButton BuyButton { get; }
     public BlockButton ShowAdvButton { get; }
-    public Popup Window => _frame.Window;
 
     /// <summary>For statistics.</summary>
     string ScreenDescription => _data.leaderboard == null ? "NoRating" : _myIndex == 0 ? "FirstPlace" : "NoFirstPlace";

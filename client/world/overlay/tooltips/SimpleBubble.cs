@@ -9,8 +9,6 @@ public static class SimpleBubble
     /// <summary>How far it rises, in units of the screens. Over an entity a fifth of it is enough, in this time.</summary>
     const float Rise = 250, Duration = 2.2f, Height = 1;
 
-    static readonly Lkey<LString> Needed = "Needed: [0]";
-
     static UIComponent? s_overEntity;
 
     public static void ShowBubble(UIRect parent, LString text, Vector3 position, float duration) => ShowBubbleAsync(parent, text, position, duration).Forget();
@@ -32,13 +30,6 @@ public static class SimpleBubble
         SoundConfig.C.notPossible.PlayOnceInUI();
         ShowOver(entity, reason).Refuse();
     }
-
-    /// <summary>Tells over an entity all that the player still lacks.</summary>
-    /// <param name="entity">What was tapped.</param>
-    /// <param name="missing">What the player lacks.</param>
-    /// <param name="words">For what it is needed, if that isn't plain.</param>
-    public static void Refuse(EntityBehaviour entity, Requirement missing, Lkey<LString>? words = null) =>
-        Refuse(entity, (words ?? Needed)[(LString)string.Join(", ", missing.Select(one => one.ToLString()))]);
 
     /// <returns>What moves.</returns>
     public static Bubble ShowOver(EntityBehaviour entity, LString text)

@@ -1,23 +1,14 @@
 namespace Corvane.Gallery;
 
-[Template("Gallery/Controls/Switches, sliders, lists")]
+[Template("Gallery/Controls/Switches, lists")]
 public sealed class ControlsPage : Page
 {
     public ControlsPage()
     {
         Add("Switches", Line(new Switch(), new Switch { IsOn = true }));
-        Add("Sliders", Line(Slider(.3f, 0), Slider(1, 0), Slider(.5f, .25f)));
         Add("Text", Line(new TextField("Name of your town"), new TextField("Search", "search"), new TextField("") { Text = "Riverside" }));
         Add("Lists: drag, throw, wheel", Line(Goods(), Texts()));
         Add("A row of tiles", Tiles());
-    }
-
-    static UIComponent Slider(float value, float step)
-    {
-        var slider = new LevelSlider();
-        slider.Slider.Step = step;
-        slider.Slider.Value = value;
-        return slider;
     }
 
     static UIComponent Goods()
