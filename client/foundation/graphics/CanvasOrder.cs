@@ -9,6 +9,9 @@ static class CanvasOrder
     /// <summary>Signs and tooltips over entities.</summary>
     public const int WorldUI = -1;
 
+    /// <summary>What was there before the screens changed, and now fades.</summary>
+    public const int LastView = 490;
+
     /// <summary>Rewards in the air, and small marks that every screen may have over it.</summary>
     public const int Overlay = 500;
 

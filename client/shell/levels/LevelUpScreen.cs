@@ -40,13 +40,11 @@ public sealed class LevelUpScreen : UIScreen, IRewardScreen, IScreenSetup
     readonly SimpleList _unlocked = new() { prefab = () => new UnlockedView(), With = [new Row { Gap = Gap, Padding = new(0, 0, Overhang, 0), FitsWidth = true, Align = new(0, .5f) }] };
     readonly LevelUpGift _gift = new(Gift);
     readonly Figure[] _people = [.. People.Select(Person)];
-    readonly CanvasGroup _all;
     Tween? _turn, _cheer;
     bool _awardOpened;
 
     public LevelUpScreen()
     {
-        _all = Object.GetOrAdd<CanvasGroup>();
         _rays.Color = Color.Hex(0xFFF1C4, .5f);
         _rays.Rect.Position = _star.Rect.Position = new(0, 286);
         _level.Rect.Position = new(0, -14);
@@ -138,15 +136,8 @@ public sealed class LevelUpScreen : UIScreen, IRewardScreen, IScreenSetup
             SoundConfig.C.levelup.PlayOnceInSpecial();
     }
 
-    protected override Task PlayCloseAnim()
-    {
-        _panel.Object.ScaleTo(.9f, .2f, Ease.InQuad).InRealTime();
-        return _all.FadeTo(0, .2f).InRealTime().Ended;
-    }
-
     protected override Task PlayOpenAnim()
     {
-        _all.Alpha = 1;
         ProgressWidgets.Instance?.Hide();
         _star.Pop();
         _panel.Animate(.8f, 1, .35f, size => _panel.Object.Scale = new(size), Ease.OutBack).InRealTime();
@@ -170,7 +161,7 @@ public sealed class LevelUpScreen : UIScreen, IRewardScreen, IScreenSetup
             card.Object.ScaleTo(1, .35f, Ease.OutBack).InRealTime().After(.3f + index++ * .08f);
         }
         Confetti.Rain(this, 60);
-        return Task.CompletedTask;
+        return base.PlayOpenAnim();
     }
 
     async Task OpenAward()

@@ -27,12 +27,13 @@ public sealed class ScreenController : UIComponent, ILockable
     readonly Panel _shield = new() { With = [new Canvas { SortingOrder = CanvasOrder.Shield }, new TouchArea()], Rect = { Anchor = Anchor.Fill, Margins = 0 }, Object = { Active = false } };
 
     readonly ScreenFade _fade = new();
+    readonly FadingView _lastView = new();
     int _locks;
 
     ScreenController()
     {
         With = [KitCanvas.Create()];
-        Children = [_shield, _fade];
+        Children = [_lastView, _shield, _fade];
         _backdrop = new(_stack);
     }
 
@@ -51,6 +52,9 @@ public sealed class ScreenController : UIComponent, ILockable
 
     /// <summary>Covers the view while the world changes.</summary>
     public static ScreenFade Fade => Instance._fade;
+
+    /// <summary>Lets one view turn into the next.</summary>
+    public static FadingView LastView => Instance._lastView;
 
     /// <summary>A change of the stack is under way or waits. A tap that would open another screen belongs to what was there before.</summary>
     public bool InTransition => _operations.IsBusy;
@@ -245,8 +249,8 @@ public sealed class ScreenController : UIComponent, ILockable
             catch
             {
                 // Else the player would be left with a screen that ignores them.
-                if (before.Alive() is { active: false } top && top == Peek())
-                    await top.OnActivate(push: false);
+                if (Peek() is { active: false })
+                    await ActivateTop();
                 throw;
             }
             PropagateVisibility(_stack.Count - 1, visible: true);

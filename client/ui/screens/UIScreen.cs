@@ -6,7 +6,7 @@ namespace Corvane.Gui;
 /// <summary>A screen or popup. It is built once, and the <see cref="ScreenController"/> opens it again and again, each time after its setup.</summary>
 /// <remarks>
 /// <para>Write it as the tree that it shows, with a constructor without arguments, and give it an <see cref="IScreenSetup"/>.
-/// An <see cref="IWindow"/> in it moves by itself when the screen opens and closes. Overrides of the steps call their base.</para>
+/// An <see cref="IWindow"/> in it moves by itself when the screen opens and closes; a screen without one fades. Overrides of the steps call their base.</para>
 /// <para>Never await a show or a close inside one of the steps: they all wait in one queue.</para>
 /// <para><c>await screen</c> waits until it has closed.</para>
 /// </remarks>
@@ -14,6 +14,9 @@ namespace Corvane.Gui;
 public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompletion
 {
     const string OPEN_TRIGGER = "Open", CLOSE_TRIGGER = "Close";
+
+    /// <summary>Seconds in which a screen without a window comes and goes.</summary>
+    const float FadeTime = .2f, FadeOutTime = .14f;
 
     readonly Canvas _canvas = KitCanvas.Create();
     List<IModulesSubscriber>? _moduleListeners;
@@ -248,15 +251,25 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
         Object.Active = false;
     }
 
-    /// <summary>Nobody waits for a window that comes up: it can be used at once.</summary>
+    /// <summary>Nobody waits for a screen that comes up: it can be used at once.</summary>
     protected virtual Task PlayOpenAnim()
     {
-        Object.GetBelow<IWindow>()?.Open();
+        if (Object.GetBelow<IWindow>() is { } window)
+            window.Open();
+        else
+            ScreenController.LastView.Fade(FadeTime);
         return PlayAnimationTrigger(OPEN_TRIGGER);
     }
 
-    protected virtual Task PlayCloseAnim() =>
-        Task.WhenAll(Object.GetBelow<IWindow>()?.Close().Ended ?? Task.CompletedTask, PlayAnimationTrigger(CLOSE_TRIGGER));
+    /// <summary>Nobody waits for a screen without a window either: only a picture of it is left, and what lies behind can be used at once.</summary>
+    protected virtual Task PlayCloseAnim()
+    {
+        var closing = PlayAnimationTrigger(CLOSE_TRIGGER);
+        if (Object.GetBelow<IWindow>() is { } window)
+            return Task.WhenAll(window.Close().Ended, closing);
+        ScreenController.LastView.Fade(FadeOutTime);
+        return closing;
+    }
 
     /// <summary>Heard as it opens.</summary>
     protected virtual SoundData? openSound => SoundConfig.C.defaultPanelOpen;

@@ -158,6 +158,34 @@ public sealed class ScreenControllerTests : IDisposable
     }
 
     [Fact]
+    public void AScreenWorksAgainAlsoWhenWhatLayAboveItFails()
+    {
+        var below = Show<BluePopup>();
+        Show<BrokenPopup>();
+        BrokenPopup.FailingStep = "close";
+        var again = Screens.Show<BluePopup>();
+        IgnoreErrors(Settle);
+        Assert.True(again.IsFaulted);
+        Assert.Same(below, Screens.Peek());
+        CheckOrder();
+    }
+
+    [Fact]
+    public void WhatLiesBehindAScreenWithoutAWindowWorksWhileThatFades()
+    {
+        var hud = Screens.GetScreenNow<Hud>()!;
+        var question = Show<Question>();
+        _app.Advance(.5f);
+        question.Close();
+        _app.Frames(4);
+        Assert.True(ScreenController.LastView.Object.Active);
+        _app.Click(hud.Middle.Rect);
+        Assert.Equal(1, hud.Clicks);
+        Settle();
+        Assert.False(ScreenController.LastView.Object.Active);
+    }
+
+    [Fact]
     public void AFailureIsSharedByWhatWaitedForItAndByNothingLater()
     {
         BrokenPopup.FailingStep = "open";
