@@ -5,6 +5,8 @@ namespace Corvane.Gui;
 /// <summary>A short message or question: <c>if (await MessageBoxPopup.ShowYesNo(Sure) == MessageBoxPopup.ButtonIds.Ok) …</c></summary>
 public sealed class MessageBoxPopup : UIScreen<MessageBoxPopup.ButtonIds>, IScreenSetup<LString>, IScreenSetup<MessageBoxPopup.Data>
 {
+    static readonly PerRun<OperationQueue> s_questions = new(() => new());
+
     readonly Question _question;
     readonly BlockButton _ok = new(Tone.Leaf, radius: 28), _cancel = new(Tone.Milk, radius: 28);
     Mode _mode;
@@ -42,7 +44,7 @@ public sealed class MessageBoxPopup : UIScreen<MessageBoxPopup.ButtonIds>, IScre
     ButtonIds Dismissed => _dismissed ?? (_mode == Mode.YesNo ? ButtonIds.Cancel : ButtonIds.Ok);
 
     /// <summary>Until the player has read it.</summary>
-    public static Task ShowMessage(LString message) => ScreenController.Screen<MessageBoxPopup>().Show(message).WaitForClose();
+    public static Task ShowMessage(LString message) => Ask(new(message) { outsideClick = true });
 
     public static Task<ButtonIds> ShowOk(LString message, LString? okText = null, LString? title = null, bool outsideClick = true) =>
         Ask(new(message) { okText = okText, title = title, outsideClick = outsideClick });
@@ -51,6 +53,16 @@ public sealed class MessageBoxPopup : UIScreen<MessageBoxPopup.ButtonIds>, IScre
         Ask(new(message) { mode = Mode.YesNo, okText = okText, cancelText = cancelText, title = title, outsideClick = outsideClick });
 
     public static Task<ButtonIds> ShowYesNo(LString message, LString? title = null, bool outsideClick = false) => ShowDialog(message, GlobalKeys.Yes, GlobalKeys.No, title, outsideClick);
+
+    /// <summary>Waits while another question is open: the player answers one at a time.</summary>
+    public static Task<ButtonIds> Ask(Data data)
+    {
+        var screens = ScreenController.Instance;
+        // The open question must be in reach.
+        if (screens.GetScreenNow<MessageBoxPopup>() is { opened: true } box && screens.Peek() != box)
+            screens.PopScreenTo(box).Forget();
+        return s_questions.Value.AddIndependent(() => ScreenController.Screen<MessageBoxPopup>().Show(data).WaitForResult<MessageBoxPopup, ButtonIds>());
+    }
 
     public Task Setup(LString message) => Setup(new Data(message) { outsideClick = true });
 
@@ -79,8 +91,6 @@ public sealed class MessageBoxPopup : UIScreen<MessageBoxPopup.ButtonIds>, IScre
         SetResultInternal(Dismissed);
         return opening;
     }
-
-    static Task<ButtonIds> Ask(Data data) => ScreenController.Screen<MessageBoxPopup>().Show(data).WaitForResult<MessageBoxPopup, ButtonIds>();
 
     /// <summary>What the box says. Texts that are missing are the usual ones.</summary>
     public sealed record Data(LString message)

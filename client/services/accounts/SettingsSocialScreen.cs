@@ -86,7 +86,7 @@ public sealed class SettingsSocialScreen : UIScreen, IScreenSetup
     static async Task<bool> Ask(Lkey question, DeleteStep shown, int shownId, DeleteStep answered, int answeredId)
     {
         // The large green button is the harmless one, and so is the cross.
-        var box = await ScreenController.Screen<MessageBoxPopup>().Show(new MessageBoxPopup.Data(question)
+        var answer = MessageBoxPopup.Ask(new(question)
         {
             mode = MessageBoxPopup.Mode.YesNo,
             okText = GlobalKeys.No,
@@ -94,7 +94,7 @@ public sealed class SettingsSocialScreen : UIScreen, IScreenSetup
             dismissed = MessageBoxPopup.ButtonIds.Ok,
         });
         Track(shown, DeleteResult.none, shownId);
-        bool isSure = await box == MessageBoxPopup.ButtonIds.Cancel;
+        bool isSure = await answer == MessageBoxPopup.ButtonIds.Cancel;
         Track(answered, isSure ? DeleteResult.delete : DeleteResult.cancel, answeredId);
         return isSure;
     }

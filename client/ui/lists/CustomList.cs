@@ -217,7 +217,8 @@ public abstract class CustomList(bool isVertical) : UIComponent, IPointerDragBeg
     {
         float velocity = App.Clock.RealDelta > 0 ? delta / App.Clock.RealDelta : 0;
         float time = MathF.Abs(smoothIndex - target) * SnapTime;
-        while (!MathUtils.Approximately(smoothIndex, target))
+        // The last items may go meanwhile.
+        while (!MathUtils.Approximately(smoothIndex, target = Math.Min(target, Last)))
         {
             float before = smoothIndex, seconds = App.Clock.RealDelta;
             smoothIndex = MathUtils.SmoothDamp(before, target, ref velocity, time, seconds);

@@ -52,6 +52,9 @@ public class HorizontalScrollRectEx : ScrollView, IPointerDown, IPointerUp
     /// <summary>Nothing more comes of this gesture.</summary>
     public void StopDrag() => _dragType = DragType.Stopped;
 
+    /// <summary>The end of a press isn't told to a list that has gone meanwhile.</summary>
+    protected override void OnDisable() => _isDown = false;
+
     void IPointerDown.OnPointerDown(PointerEvent e)
     {
         // A second finger changes nothing.

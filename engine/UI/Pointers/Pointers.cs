@@ -75,7 +75,7 @@ public sealed class Pointers
     /// <summary>Hands an event to the nearest taker from the target upwards. False when there is none.</summary>
     public bool Send(PointerKind kind, PointerEvent e, SceneObject target) => Takers.Find(target, kind) is { } taker && Takers.Give(kind, e, taker);
 
-    /// <summary>An object has taken a click: for what goes with every button, such as a sound.</summary>
+    /// <summary>An object has taken a click, and isn't a control that can't be used: for what goes with every button, such as a sound.</summary>
     public Signal<SceneObject> Clicked { get; } = new();
 
     internal SceneObject? Top(Vector2 point)
@@ -175,8 +175,13 @@ public sealed class Pointers
             var press = _presses[index];
             _presses.RemoveAt(index);
             press.Lift();
-            if (press.ClickTaker.Alive() is { IsLive: true } taker && Takers.Find(press.Event.Over, PointerKind.Click) == taker && Takers.Give(PointerKind.Click, press.Event, taker))
-                Clicked.Raise(taker);
+            if (press.ClickTaker.Alive() is { IsLive: true } taker && Takers.Find(press.Event.Over, PointerKind.Click) == taker)
+            {
+                // The click itself may switch it off.
+                bool counts = taker.Get<Control>() is not { CanUse: false };
+                if (Takers.Give(PointerKind.Click, press.Event, taker) && counts)
+                    Clicked.Raise(taker);
+            }
             press.EndDrag();
             _spare.Add(press);
         }

@@ -95,6 +95,23 @@ public sealed class HorizontalListTests : IDisposable
     }
 
     [Fact]
+    public void AListThatWentUnderAPressedFingerTakesTheNextTap()
+    {
+        var list = _stage.Show(new Cards { Rect = { Size = new(600, 200) } });
+        list.SetData([.. Enumerable.Repeat(90, 20)]);
+        _stage.App.Frames();
+        int taps = 0;
+        list.scroll.OnTap = _ => taps++;
+        var card = list.GetVisibleViews().First().Rect.ScreenAt(.5f, .5f);
+        _stage.App.Press(card);
+        list.Object.Active = false;
+        _stage.App.Release();
+        list.Object.Active = true;
+        _stage.App.Click(card);
+        Assert.Equal(1, taps);
+    }
+
+    [Fact]
     public void ATutorialMayForbidScrolling()
     {
         var list = _stage.Show(new Cards { Rect = { Size = new(600, 200) } });

@@ -99,6 +99,21 @@ public sealed class PopupTests : GameTests
     }
 
     [Fact]
+    public void EachQuestionHasItsOwnAnswer()
+    {
+        var first = ShowYesNo(GlobalKeys.Reward);
+        App.Advance(.6f);
+        var second = ShowYesNo(GlobalKeys.Attention);
+        App.Advance(.6f);
+        App.Click(MainButton.Rect);
+        Assert.Equal(ButtonIds.Ok, App.Await(first, limit: 2));
+        App.Advance(.6f);
+        Assert.False(second.IsCompleted);
+        App.Press(Key.Escape);
+        Assert.Equal(ButtonIds.Cancel, App.Await(second, limit: 2));
+    }
+
+    [Fact]
     public void OnlyTheButtonForItSaysYes()
     {
         (Mode Mode, Action Close, ButtonIds Answer)[] cases =

@@ -75,6 +75,18 @@ public sealed class SwipeListTests : IDisposable
     }
 
     [Fact]
+    public void AGlideToAPageThatGoesEndsAtOneThatIsStillThere()
+    {
+        _list.SetData(["a", "b"]);
+        var place = PlaceOf("a");
+        _list.SmoothScrollTo(1);
+        _stage.App.Frames(3);
+        _list.SetData(["a"]);
+        _stage.App.Advance(2);
+        Assert.Equal((0, "a", place, 1), (_list.index, Shown(), PlaceOf("a"), _rests));
+    }
+
+    [Fact]
     public void ASinglePageStandsStill()
     {
         _list.SetData(["a"]);
@@ -92,6 +104,8 @@ public sealed class SwipeListTests : IDisposable
     [InlineData(1, .9f)]
     public void PagesDrawBackBeforeOthersPass(float progress, float place) =>
         Assert.Equal(place, SwipeList.BouncyPosition(progress, .25f, .1f), 5);
+
+    Vector2 PlaceOf(string page) => _list.Children.Single(shown => shown.Get<Page>()!.Text == page).Rect.ScreenAt(.5f, .5f);
 
     string Shown() => string.Join(' ', _list.Children.Where(page => page.Active).Select(page => page.Get<Page>()!.Text).Order());
 

@@ -36,6 +36,21 @@ public sealed class ControlTests : IDisposable
     }
 
     [Fact]
+    public void OnlyClicksThatCountAreTold()
+    {
+        int told = 0;
+        App.Pointers.Clicked.Follow(_ => told++);
+        var button = new Button { With = [new TouchArea()], Rect = { Size = new(100) }, Interactable = false };
+        button.Clicked = () => button.Interactable = false;
+        _app.Add(new Canvas { Children = [button] });
+        _app.Click(Middle);
+        Assert.Equal(0, told);
+        button.Interactable = true;
+        _app.Click(Middle);
+        Assert.Equal(1, told);
+    }
+
+    [Fact]
     public void OneOfAGroupIsOn()
     {
         var group = new ToggleGroup();
