@@ -26,15 +26,11 @@ public sealed class OpenEvent : DeeplinkBehaviour
             await screen;
     }
 
-    PromoBehaviour? FindEvent()
+    PromoBehaviour? FindEvent() => _eventType switch
     {
-        var active = PromoSystem.GetActivePromos(PromoLocationType.Home | PromoLocationType.Expedition);
-        return _eventType switch
-        {
-            EventType.Blast => active.OfType<BlastEventPromoBehaviour>().FirstOrDefault(),
-            EventType.Plane => active.OfType<PlaneEventPromoBehaviour>().FirstOrDefault(),
-            EventType.GoldDigger => active.OfType<GoldDiggerEventBehavior>().FirstOrDefault(),
-            _ => null,
-        };
-    }
+        EventType.Blast => PromoSystem.ActiveGameEvents.OfType<BlastEventPromoBehaviour>().FirstOrDefault(),
+        EventType.Plane => PromoSystem.ActiveGameEvents.OfType<PlaneEventPromoBehaviour>().FirstOrDefault(),
+        EventType.GoldDigger => PromoSystem.ActiveGameEvents.OfType<GoldDiggerEventBehavior>().FirstOrDefault(),
+        _ => null,
+    };
 }

@@ -15,11 +15,15 @@ public static class PromoSystem
         .Where(promo => promo.Data is EventData && (promo.IsActivePromo || promo.CanShowAfterFinish))
         .OrderBy(promo => promo.Progress?.started ?? Timestamp.Null);
 
+    /// <summary>Events that run, wherever the player is. Those that developers keep hidden aren't among them.</summary>
+    public static IEnumerable<PromoBehaviour> ActiveGameEvents =>
+        GetActivePromos(PromoLocationType.Home | PromoLocationType.Expedition).Where(promo => promo.Data is EventData { DryRun: false });
+
     /// <inheritdoc cref="GameEvents"/>
     public static IEnumerable<CoreEventPromoBehaviour> CoreEvents => GameEvents.OfType<CoreEventPromoBehaviour>();
 
     /// <summary>The running event that has a shop; none while there is no such event.</summary>
-    public static IEventWithShopBehavior? EventShop => GetActivePromos(PromoLocationType.Home | PromoLocationType.Expedition).OfType<IEventWithShopBehavior>().FirstOrDefault();
+    public static IEventWithShopBehavior? EventShop => ActiveGameEvents.OfType<IEventWithShopBehavior>().FirstOrDefault();
 
     /// <summary>What is on now, for the main screen. Events that are over, but can still be looked at, come first.</summary>
     public static IEnumerable<IPromoIconMediator> ActiveEventsIconList =>

@@ -16,7 +16,7 @@ public sealed class EventIslandEntityBehaviour : CityBuildingBehaviour
     bool _showAnnounceInfo;
 
     /// <summary>The event has begun, and isn't over.</summary>
-    public bool IsEventActive => Progress is { StartTime.Passed: true, EndTime.Passed: false };
+    public bool IsEventActive => _promoBehaviour is { IsOpen: true };
 
     protected override Vector3 UICenterOffset => IsEventActive ? IslandData!.UICenterOffset : base.UICenterOffset;
 
@@ -75,7 +75,7 @@ public sealed class EventIslandEntityBehaviour : CityBuildingBehaviour
     /// <summary>Of several events the first one has the island.</summary>
     void CheckEventStatus()
     {
-        _promoBehaviour = PromoSystem.GameEvents.FirstOrDefault(promo => promo is { IsActivePromo: true, Data: IIslandEventData, Progress: ITimedPromoProgress { HasTimeout: true, EndTime.Passed: false } });
+        _promoBehaviour = PromoSystem.ActiveGameEvents.FirstOrDefault(promo => promo is { Data: IIslandEventData, Progress: ITimedPromoProgress { HasTimeout: true, EndTime.Passed: false } });
         _timer?.Stop();
         if (Progress is { } progress)
             _timer = Timer.SetTimeout(CheckEventStatus, progress.StartTime.Passed ? progress.EndTime : progress.StartTime);

@@ -27,7 +27,7 @@ public sealed class ExpeditionNotificationProvider : NotificationProvider
     public override IEnumerable<NotificationInfo> Notifications()
     {
         var notifications = new List<NotificationInfo>();
-        if (PromoSystem.GetActivePromos(PromoLocationType.Home | PromoLocationType.Expedition).OfType<ExpeditionEventPromoBehaviour>().FirstOrDefault() is not { Progress: { } progress } journey)
+        if (PromoSystem.ActiveGameEvents.OfType<ExpeditionEventPromoBehaviour>().FirstOrDefault() is not { Progress: { } progress } journey)
             return notifications;
         var (now, start, end) = (Timestamp.Now, progress.StartTime, progress.EndTime);
         if (!start.Passed)
