@@ -33,7 +33,22 @@ public sealed class PictureTests : IClassFixture<GameFonts>, IDisposable
             new() { Text = "Too long for its place", FontSize = 24, Color = Cocoa, Overflow = TextOverflow.Ellipsis, Rect = { Anchor = Anchor.Bottom, Position = new(100, 60), Size = new(200, 32) } },
         ];
         Show([column, .. others]);
-        _app.Save(_app.Screenshot(), "text");
+        var picture = _app.Screenshot();
+        _app.Save(picture, "text");
+        // Each line has ink from its left to its right, and what is too long keeps to its place.
+        foreach (var label in column.Object.AllBelow<Label>().ToArray().Concat(others))
+            Assert.All([.05f, .3f, .6f, .85f], x => Assert.True(HasInk(picture, label.Rect, x, x + .12f), $"{label.Text}: nothing at {x:P0}"));
+        Assert.False(HasInk(picture, others[^1].Rect, 1.02f, 1.5f));
+    }
+
+    static bool HasInk(Bitmap picture, UIRect rect, float left, float right)
+    {
+        var (low, high) = (rect.ScreenAt(left, 0), rect.ScreenAt(right, 1));
+        for (int x = (int)low.X; x < (int)high.X; x++)
+            for (int y = (int)low.Y; y < (int)high.Y; y++)
+                if (picture[x, y].G < .6f)
+                    return true;
+        return false;
     }
 
     void Show(UIComponent[] children) => _app.Add(new Canvas

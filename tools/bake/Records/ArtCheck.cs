@@ -64,12 +64,12 @@ sealed class ArtCheck(Report report, Predicate<string> hasArt, string folder, Pa
 
     void Check(GameItemBase item, AssetReference reference)
     {
-        string? ending = reference switch
+        var (ending, maker) = reference switch
         {
-            AssetReferenceSprite => ".sprite",
-            AssetReferenceAudioClip => SoundFile.Ending,
-            AssetReferenceGameObject => ModelFile.Ending,
-            _ => null,
+            AssetReferenceSprite => (".sprite", "a list in content/icons"),
+            AssetReferenceAudioClip => (SoundFile.Ending, "tools/bake/Sounds/Effects.cs"),
+            AssetReferenceGameObject => (ModelFile.Ending, "a part of tools/bake/Models/ModelCatalog"),
+            _ => default,
         };
         if (ending is null || reference.guid.Length == 0)
             return;
@@ -85,6 +85,6 @@ sealed class ArtCheck(Report report, Predicate<string> hasArt, string folder, Pa
             return;
         }
         var place = set.ErrorIn(item, "");
-        report.Error(new(Path.Combine(folder, place.File), place.Line), $"'{item.name}' needs the {what}, which doesn't exist.");
+        report.Error(new(Path.Combine(folder, place.File), place.Line), $"'{item.name}' needs the {what}, which doesn't exist. A line in {maker} makes it.");
     }
 }
