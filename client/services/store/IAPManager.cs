@@ -1,12 +1,7 @@
 using Corvane.Gui;
-using Corvane.Gui.Services;
-using Corvane.Gui.Shell;
-using Corvane.Gui.Spending;
 using Corvane.Modules;
 using Corvane.Network;
 using Corvane.Shell;
-using Corvane.World;
-using System.Globalization;
 
 namespace Corvane.Services;
 
@@ -16,14 +11,6 @@ namespace Corvane.Services;
 /// </summary>
 public sealed class IAPManager : IIAPManager
 {
-    /// <summary>Seconds until a payment that isn't checked yet is asked about once more.</summary>
-    const float RetryDelay = 6;
-
-    /// <summary>Seconds that a silent store may keep the player from everything else.</summary>
-    const float Patience = 20;
-
-    static readonly Lkey UnknownError = "The purchase could not be checked. It will be tried again.";
-    static readonly Lkey Delivered = "Your purchase is here";
     static readonly Lkey PaymentsNotAvaliable = "Payments are not available at the moment. Try again later.";
 
     static readonly PerRun<IAPManager> Run = new(() => new());
@@ -108,7 +95,7 @@ public sealed class IAPManager : IIAPManager
             await MessageBoxPopup.ShowOk(PaymentsNotAvaliable);
             return;
         }
-        if (BuyProductId(data.id, data.location, result => Present(result, data).Forget()) && _activePurchase is { } purchase)
+        if (BuyProductId(data.id, data.location, result => PurchaseScreens.ShowResult(result, data).Forget()) && _activePurchase is { } purchase)
             WaitForStore(purchase).Forget();
     }
 
@@ -150,19 +137,14 @@ public sealed class IAPManager : IIAPManager
         // Stores may report a payment twice. What fails now is tried again after the next login, not at once.
         if (!_validated.Add(product.TransactionID))
             return;
-        if (IsActive(product))
-            _activePurchase!.IsPaid = true;
-        CloseQuestion();
-        var provider = _provider!;
-        var result = new PurchaseResult(UnknownError, []);
-        try
-        {
-            result = await Apply(product, provider.Platform);
-        }
-        catch (Exception exception)
-        {
-            Log.Exception(exception);
-        }
+        var (run, provider, purchase) = (GameRun.Current, _provider!, IsActive(product) ? _activePurchase : null);
+        if (purchase != null)
+            purchase.IsPaid = true;
+        PurchaseScreens.CloseQuestion();
+        var result = await PaymentCheck.Run(product, provider.Platform, purchase?.Location);
+        // The next login asks again.
+        if (run.IsOver)
+            return;
         try
         {
             provider.CompletePurchase(product, confirm: !result.HasError);
@@ -172,7 +154,7 @@ public sealed class IAPManager : IIAPManager
             if (IsActive(product))
                 EndPurchase(result);
             else if (!result.HasError)
-                AutoScreenSystem.AddJobAndTryShow(new DoSomethingJob(() => Present(result, new())));
+                AutoScreenSystem.AddJobAndTryShow(new DoSomethingJob(() => PurchaseScreens.ShowResult(result, new())));
         }
         if (!result.HasError)
             EventManager.Instance.Dispatch(new PurchaseComplete(product, result.costUsd));
@@ -196,7 +178,7 @@ public sealed class IAPManager : IIAPManager
             // Whoever is buying something else must hear how that ends.
             if (!IsPurchaseInProgress || IsActive(product))
             {
-                _activePurchase ??= new(product, null, result => Present(result, new()).Forget());
+                _activePurchase ??= new(product, null, result => PurchaseScreens.ShowResult(result, new()).Forget());
                 await CompletePurchase(product);
             }
             await WaitForPurchase();
@@ -205,66 +187,13 @@ public sealed class IAPManager : IIAPManager
         }
     }
 
-    /// <summary>Nothing else can be done until the store has answered. Those that stay silent let the player give up.</summary>
+    /// <inheritdoc cref="PurchaseScreens.ShowRewards"/>
+    internal static Task ShowSuccessBuyScreen(IReadOnlyList<ItemStack> rewards) => PurchaseScreens.ShowRewards(rewards);
+
     async Task WaitForStore(Purchase purchase)
     {
-        var run = GameRun.Current;
-        while (true)
-        {
-            purchase.Screens = ScreenController.LockScreen();
-            do
-                await Patience;
-            while (MobileNative.IsAsking);
-            if (run.IsOver || purchase != _activePurchase || purchase.IsPaid)
-                return;
-            purchase.Screens.Dispose();
-            bool givesUp = await ScreenController.Screen<ApprovePurchaseCancelScreen>().Show().WaitForResult<ApprovePurchaseCancelScreen, bool>();
-            if (run.IsOver || purchase != _activePurchase)
-                return;
-            if (givesUp && !purchase.IsPaid)
-            {
-                CancelPurchase();
-                return;
-            }
-        }
-    }
-
-    static void CloseQuestion() => ScreenController.Instance.PopScreen<ApprovePurchaseCancelScreen>().Forget();
-
-    /// <summary>The server checks the receipt and gives the goods.</summary>
-    async Task<PurchaseResult> Apply(IProduct product, Contracts.BillingPlatform platform)
-    {
-        for (int tries = 0; ; tries++)
-        {
-            var response = await new Payments.ApplyPayment
-            {
-                platform = (int)platform,
-                price = product.Price,
-                currency = product.Currency,
-                receipt = product.Receipt,
-                productId = product.ProductId,
-                country = RegionInfo.CurrentRegion.TwoLetterISORegionName,
-                location = IsActive(product) ? _activePurchase?.Location?.ToString() : null,
-                transactionId = product.TransactionID,
-                appsflyerId = AppsFlyerWrapper.AppsFlyer,
-                simulateError = SimulateError,
-            };
-            if (response.status == (int)Contracts.PaymentStatus.Created)
-            {
-                if (tries > 0)
-                    return new(Payments.PaymentProcessing, []);
-                await RetryDelay;
-                continue;
-            }
-            if (!string.IsNullOrEmpty(response.error))
-            {
-                // What the server says is for those who read logs.
-                Log.Error($"{product.ProductId} was paid, but not given: {response.error}");
-                return new(Payments.PaymentError, []);
-            }
-            // The game had ended, or the answer was lost, before the player could see it. What it was, only the store still knows.
-            return new(response) { News = response.status == (int)Contracts.PaymentStatus.Completed ? (LString)product.LocalizedTitle : null };
-        }
+        if (await PurchaseScreens.WaitForStore(purchase))
+            CancelPurchase();
     }
 
     /// <summary>The store may tell of an older payment while something else is being bought.</summary>
@@ -277,20 +206,17 @@ public sealed class IAPManager : IIAPManager
         EventManager.Instance.Dispatch(new PurchaseChanged(null));
         if (purchase == null)
             return;
-        purchase.Screens?.Dispose();
-        CloseQuestion();
-        Hand(purchase, result).Forget();
+        PurchaseScreens.CloseQuestion();
+        Show(purchase, result).Forget();
     }
 
-    async Task Hand(Purchase purchase, PurchaseResult? result)
+    async Task Show(Purchase purchase, PurchaseResult? result)
     {
         if (result != null)
             _purchaseResults.Add(result);
         try
         {
-            purchase.Callback(result);
-            if (result != null)
-                await result.Presented;
+            await purchase.Decide(result);
         }
         finally
         {
@@ -298,63 +224,5 @@ public sealed class IAPManager : IIAPManager
                 _purchaseResults.Remove(result);
             purchase.End();
         }
-    }
-
-    static async Task Present(PurchaseResult? result, IAPData data)
-    {
-        try
-        {
-            data.screen?.CloseWithResult(result);
-            if (result == null)
-                return;
-            if (result.error is { } error)
-            {
-                await MessageBoxPopup.ShowOk(error);
-                data.onFail?.Invoke(result);
-                return;
-            }
-            data.onSuccess?.Invoke(result);
-            if (result.News is { } news)
-                await MessageBoxPopup.ShowOk(news, title: Delivered);
-            else if (data.showRewardWindow)
-                await (data.showRewards ?? ShowSuccessBuyScreen)(result.rewards);
-        }
-        finally
-        {
-            result?.SetPresented();
-        }
-    }
-
-    /// <summary>Then it all flies to its counters.</summary>
-    internal static async Task ShowSuccessBuyScreen(IReadOnlyList<ItemStack> rewards)
-    {
-        if (rewards.Count == 0)
-            return;
-        // Counters rise when it arrives there, not before.
-        using (new FakeStack([.. rewards]).Fly())
-            await ScreenController.Screen<SuccessBuyScreen>().Show<SuccessBuyScreen, IEnumerable<ItemStack>>(rewards).WaitForClose();
-        if (WorldController.Instance is not { } world)
-            return;
-        DropSystem.Drop(rewards, world.CameraController.WorldFocus);
-        await DropSystem.GetDropTime(rewards.Count);
-    }
-
-    /// <summary>The one that is under way.</summary>
-    sealed class Purchase(IProduct product, LocationType? location, Action<PurchaseResult?> callback)
-    {
-        readonly TaskCompletionSource _ended = new();
-
-        public IProduct Product => product;
-        public LocationType? Location => location;
-        public Action<PurchaseResult?> Callback => callback;
-        public Task Ended => _ended.Task;
-
-        /// <summary>The store has its money.</summary>
-        public bool IsPaid { get; set; }
-
-        /// <summary>Keeps the player from everything else.</summary>
-        public LockInstance? Screens { get; set; }
-
-        public void End() => _ended.TrySetResult();
     }
 }

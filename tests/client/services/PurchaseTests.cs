@@ -128,6 +128,26 @@ public sealed class PurchaseTests : GameTests
         }
     }
 
+    /// <summary>The server may have given it or not. Who is connected again asks, and shows what came.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void APaymentWhoseAnswerIsLostIsAskedAboutAgain(int frames)
+    {
+        int cash = Cash;
+        Choose(0);
+        _store.Report(_store.Pay());
+        App.Frames(frames);
+        Connection.Reconnect().Forget();
+        App.Until(() => Top is SuccessBuyScreen or MessageBoxPopup);
+        if (Top is SuccessBuyScreen)
+            Game.TakePurchase();
+        else
+            CloseNews();
+        CheckDone(cash + FirstGift);
+    }
+
     /// <summary>The store had taken the money twice and told nobody.</summary>
     [Fact]
     public void SeveralOpenPaymentsAreGivenInTurn()
