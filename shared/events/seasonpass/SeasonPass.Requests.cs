@@ -18,8 +18,10 @@ public sealed partial class SeasonPass
                 Fail("SeasonPass can't start. Requirements not completed");
             module.DropOldSeason();
             module.progress = new(item);
+            bool isBack = module.TryReturn();
             module.progress.Start(timezone);
-            Tutorial.Instance.tutorials.Remove(TutorialId.SeasonPassIntroTutorial);
+            if (!isBack)
+                Tutorial.Instance.tutorials.Remove(TutorialId.SeasonPassIntroTutorial);
             AnalyticsEvent.SeasonPassStart(item).ServerTrack();
         }
     }

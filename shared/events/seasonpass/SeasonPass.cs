@@ -42,6 +42,8 @@ public sealed partial class SeasonPass : Module<SeasonPass>, IServerEventObserve
 
     public override void Deserialize(SerializeMode mode)
     {
+        closedRuns ??= [];
+        closedRuns.RemoveAll(run => run is null);
         // Its stages and quests went with the season's record.
         if (progress is { data: null })
             progress = null;
@@ -83,12 +85,13 @@ public sealed partial class SeasonPass : Module<SeasonPass>, IServerEventObserve
             FinishSeason();
     }
 
-    /// <summary>Nothing of the season stays with the player but the awards.</summary>
+    /// <summary>Nothing of the season stays with the player but the awards, unless they come back into this run of it.</summary>
     void FinishSeason()
     {
         var season = progress!;
         // Who hears of it still finds the season and its golden pass.
         DispatchServerEvent(new SeasonFinishedEvent());
+        RememberRun();
         var info = new TransactionInfo(TransactionSource.SeasonPassStageFinish, season.data.itemId);
         Inventory.Instance.SpendAll(ItemStack.SpecialItem(season.data.pointsItem, 1), info);
         Inventory.Instance.SpendAll(ItemStack.SpecialItem(season.data.goldenPassItem, 1), info);

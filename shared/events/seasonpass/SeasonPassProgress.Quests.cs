@@ -78,7 +78,8 @@ public sealed partial class SeasonPassProgress
     IEnumerable<QuestProgress> GetNewLongTermQuests(int fromPacks, int toPacks)
     {
         int level = Inventory.InstanceReadonly.level;
-        foreach (var config in data.longTermQuestPacks[fromPacks..toPacks].SelectMany(pack => pack.quests))
+        // Who comes back into a season has done some of them before.
+        foreach (var config in data.longTermQuestPacks[fromPacks..toPacks].SelectMany(pack => pack.quests).Where(quest => !completedLongTermQuests.Contains(quest)))
         {
             if (Quests.Instance.TryStartQuest(config) is not { } quest)
                 continue;

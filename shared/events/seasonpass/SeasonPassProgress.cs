@@ -100,6 +100,21 @@ public sealed partial class SeasonPassProgress
         TryAwardPerks();
     }
 
+    /// <summary>The player was in this run before. What belongs to the wallet follows.</summary>
+    internal void Restore(SeasonPass.ClosedRun run)
+    {
+        playerStartTime = Timestamp.Min(run.playerStartTime, playerStartTime);
+        lastCompletedStage = run.lastCompletedStage;
+        receivedAwardIndexes = run.receivedAwardIndexes;
+        receivedGoldAwardIndexes = run.receivedGoldAwardIndexes;
+        // Perks ended with the season, and are given anew.
+        foreach (int stage in receivedGoldAwardIndexes.Where(stage => Stages.ElementAtOrDefault(stage)?.goldenAward.isPerk ?? true).ToArray())
+            receivedGoldAwardIndexes.Remove(stage);
+        compensatedAwards = run.compensatedAwards;
+        completedLongTermQuests = run.completedLongTermQuests;
+        Repair();
+    }
+
     /// <summary>Notes the run to which the season belongs. Seasons that older builds began don't know it.</summary>
     internal void SetSchedule()
     {

@@ -38,24 +38,53 @@ public class WrongClockTests
         var right = player.Ask(() => week.NearestSchedule.startTime) + Duration.Days(2);
         foreach (var time in (Timestamp[])[right, right + Duration.Days(days), right + Duration.Hours(1)])
         {
-            player = await GamePlayer.Create(StoredProfile.Edit(player.Stored, status => status["frozenTime"] = time.value, nameof(Status)));
-            player.MoveTo(time);
-            await player.LogIn(new Status.AuthRequest { auth = Status.AuthData.Device("phone") });
-
+            player = await StartAt(time, player);
             await player.Play(new Tales.UpdateActions { expireActions = true });
-            while (player.Ask(EndAndBeginAnew) is { } request)
+            while (player.Ask(() => EndAndBeginAnew(season) ?? new MayorsEvents().PlayTownWeek()) is { } request)
                 await (request.allowOfflineExecution ? player.Play(request) : player.Ask(request));
             Assert.InRange((player.Server<SeasonPass>().EndTime - time) / Duration.Days(1), 0, 28);
             Assert.InRange((((CoreEventPromoProgress)player.Server<Promotions>().progress[week]!).EndTime - time) / Duration.Days(1), 0, 7);
         }
+    }
 
-        RequestBase? EndAndBeginAnew() => SeasonPass.InstanceReadonly switch
+    /// <summary>What was paid for isn't lost with the season that a wrong clock ended, and its awards come once.</summary>
+    [Fact]
+    public async Task WhoComesBackIntoASeasonHasWhatTheyHadThere()
+    {
+        var season = ContentFiles.Get<SeasonPassData>("lanternWalk");
+        var (ticket, point) = (ItemStack.SpecialItem(season.goldenPassItem, 1), ItemStack.SpecialItem(season.pointsItem, 1));
+        TestServices.Use(new TestAccounts().Service);
+        var player = await GamePlayer.Create();
+        await player.Play(new TestRequests.SettleDown { level = 20, storage = 500 });
+        var right = player.Ask(() => season.NearestSchedule.startTime) + Duration.Days(2);
+        await Visit(right);
+        await player.Give(ticket, point.WithAmount(season.awardsData.awards.Take(3).Sum(stage => stage.points) + 7));
+        await player.Play(new SeasonPass.GetAward { index = 2, isGolden = true });
+        Assert.Equal((2, 7, 1, 1), State());
+
+        (int, int) earned = default;
+        for (int trip = 0; trip < 3; trip++)
         {
-            { CanReceiveFinalAwards: true } => new SeasonPass.Finish(),
-            { CanBeCompleted: true } => new SeasonPass.CompleteProgress(),
-            { IsActive: false } => new SeasonPass.Start { item = season },
-            _ => new MayorsEvents().PlayTownWeek(),
-        };
+            await Visit(right + Duration.Days(28));
+            Assert.Equal((0, 0, 0, 0), State());
+            await Visit(right + Duration.Hours(trip));
+            Assert.Equal((2, 7, 1, 1), State());
+            Assert.Empty(player.Ask(() => SeasonPass.InstanceReadonly.progress!.GetAvailableAwards().ToArray()));
+            // The first trip has brought what the player hadn't taken yet.
+            if (trip > 0)
+                Assert.Equal(earned, (player.Inventory.money, player.Inventory.cash));
+            earned = (player.Inventory.money, player.Inventory.cash);
+        }
+
+        async Task Visit(Timestamp time)
+        {
+            player = await StartAt(time, player);
+            while (player.Ask(() => EndAndBeginAnew(season)) is { } request)
+                await player.Play(request);
+        }
+
+        (int stage, int points, int tickets, int storagePerk) State() => (player.Server<SeasonPass>().progress!.lastCompletedStage,
+            player.Inventory.Count(point), player.Inventory.Count(ticket), player.Server<Perks>().GetState(PerkType.StorageLimit)?.level ?? 0);
     }
 
     /// <summary>They come once a day, and the day of the last time lies far ahead.</summary>
@@ -79,4 +108,22 @@ public class WrongClockTests
         Assert.NotEmpty(await player.PlayForRewards(new FarmDog.TryClaimDailyReward()));
         await player.Play(new SeasonPass.UpdateDailyQuests());
     }
+
+    /// <summary>The game is started while the device's clock says that.</summary>
+    static async Task<GamePlayer> StartAt(Timestamp time, GamePlayer player)
+    {
+        player = await GamePlayer.Create(StoredProfile.Edit(player.Stored, status => status["frozenTime"] = time.value, nameof(Status)));
+        player.MoveTo(time);
+        await player.LogIn(new Status.AuthRequest { auth = Status.AuthData.Device("phone") });
+        return player;
+    }
+
+    /// <summary>As the client does it.</summary>
+    static RequestBase? EndAndBeginAnew(SeasonPassData season) => SeasonPass.InstanceReadonly switch
+    {
+        { CanReceiveFinalAwards: true } => new SeasonPass.Finish(),
+        { CanBeCompleted: true } => new SeasonPass.CompleteProgress(),
+        { IsActive: false } => new SeasonPass.Start { item = season },
+        _ => null,
+    };
 }
