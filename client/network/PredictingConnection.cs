@@ -26,6 +26,9 @@ public abstract class PredictingConnection : SimpleConnection
     /// <summary>Requests wait to be sent.</summary>
     public bool HasIncomplete => _pending.HasUnsent;
 
+    /// <summary>The rules have refused a request, here or on the server. It ends the connection.</summary>
+    public bool HasRefused { get; private set; }
+
     protected override Profile currentProfile => profile;
 
     /// <summary>What may be asked of the server meanwhile. Any other request fails at once. Null allows all.</summary>
@@ -89,7 +92,10 @@ public abstract class PredictingConnection : SimpleConnection
             if (_blockingRequest?.Context().clientRequestId == reply.Id)
                 _blockingRequest = null;
             if (reply.Error != null)
+            {
+                HasRefused |= reply.Error.Type >= ErrorType.NotEnoughResources;
                 throw new SharedLogicException(reply.Error, reply.Id);
+            }
             if (_pending.Sent is [var next, ..] && next.sent.Id == reply.Id)
             {
                 _pending.RemoveSent(next.sent);
@@ -180,6 +186,7 @@ public abstract class PredictingConnection : SimpleConnection
         }
         catch (Exception failure)
         {
+            HasRefused = true;
             request.Failure(failure);
             LogException(failure, $"Offline Response {message.Id} <<< Exception");
             return false;

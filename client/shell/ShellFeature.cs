@@ -10,7 +10,7 @@ public sealed class ShellFeature : Feature
     public override IEnumerable<IFeaturePart> Parts =>
     [
         new LaunchStep(() => AutoScreenSystem.AddJob(new StoreGiftScreenBehaviour())),
-        new AutoScreen(400, () => Inventory.InstanceReadonly?.pendingChests is [var chest, ..] ? OpenChest(chest) : null) { OverScreens = true, DuringTutorials = true },
+        new AutoScreen(400, () => Inventory.InstanceReadonly?.ChestsToOpen.FirstOrDefault(pending => pending.chest is not SurpriseDecorChest) is { } chest ? OpenChest(chest) : null) { OverScreens = true, DuringTutorials = true },
         new AutoScreen(500, ShowLevelUp) { OverScreens = true, DuringTutorials = true },
     ];
 

@@ -18,8 +18,8 @@ public sealed class TradeFeature : Feature
         new SignpostBoard(200, () => new CargoportButton()),
         new SignpostBoard(300, () => new BureauOrderButton()),
         new HomeComponent(() => new GameSceneBureau()),
-        // Just before other chests, which open in another way.
-        new AutoScreen(390, () => Inventory.InstanceReadonly?.pendingChests is [{ chest: SurpriseDecorChest chest }, ..] ? GameSceneBureau.OpenPendingSurpriseDecorChest(chest) : null)
+        // Other chests open in another way.
+        new AutoScreen(390, () => Inventory.InstanceReadonly?.ChestsToOpen.Select(pending => pending.chest).OfType<SurpriseDecorChest>().FirstOrDefault() is { } chest ? GameSceneBureau.OpenPendingSurpriseDecorChest(chest) : null)
         {
             OverScreens = true,
             DuringTutorials = true,

@@ -1,5 +1,6 @@
 using Corvane.Gui;
 using Corvane.Gui.Shell;
+using Corvane.Network;
 using Corvane.Story;
 using Corvane.World;
 
@@ -12,7 +13,10 @@ public static partial class AutoScreenSystem
     /// <summary>They outlive a restart: what asked for one may be the reason for it.</summary>
     static readonly List<IAutoScreenJob> Jobs = [];
 
-    static readonly PerRun<Turn> Run = new(() => new());
+    static readonly PerRun<Turn> Run = new(BeginTurn);
+
+    /// <summary>Screens whose request was refused in this run. That ends it, and would end the next one, too.</summary>
+    static List<AutoScreen> s_refused = [];
 
     /// <summary>Nothing more opens by itself for now.</summary>
     public readonly record struct Complete : EventManager.IEvent;
@@ -105,12 +109,34 @@ public static partial class AutoScreenSystem
     {
         foreach (var screen in Features.All<AutoScreen>())
         {
-            if (!screen.OverScreens && !IsMainScreen || !screen.DuringTutorials && TutorialSystem.active || screen.CanWait && Run.Value.HadEnough || screen.TryShow() is not { } shown)
+            if (!screen.OverScreens && !IsMainScreen || !screen.DuringTutorials && TutorialSystem.active || screen.CanWait && Run.Value.HadEnough
+                || Run.Value.LeftOut.Contains(screen) || screen.TryShow() is not { } shown)
                 continue;
             Run.Value.HadEnough |= screen.IsEnough;
-            return shown;
+            return Watch(screen, shown);
         }
         return IsMainScreen ? RunJob() : null;
+    }
+
+    static async Task Watch(AutoScreen screen, Task shown)
+    {
+        try
+        {
+            await shown;
+        }
+        catch (Exception) when (Connection.Current is { HasRefused: true })
+        {
+            s_refused.Add(screen);
+            Log.Error($"The next run does without the automatic screen {screen.Order}: its request was refused.");
+            throw;
+        }
+    }
+
+    static Turn BeginTurn()
+    {
+        var turn = new Turn(s_refused);
+        s_refused = [];
+        return turn;
     }
 
     /// <summary>A closing screen goes first, the last reward shall be seen to arrive, and nothing comes between the player and what they drag.</summary>
@@ -131,8 +157,11 @@ public static partial class AutoScreenSystem
         return next.Process();
     }
 
-    sealed class Turn : NestedLock
+    sealed class Turn(IReadOnlyList<AutoScreen> leftOut) : NestedLock
     {
+        /// <summary>Those that ended the last run.</summary>
+        public IReadOnlyList<AutoScreen> LeftOut => leftOut;
+
         /// <summary>Screens are being opened already.</summary>
         public bool IsTaken { get; set; }
 

@@ -12,9 +12,7 @@ public sealed class StoreGiftScreenBehaviour : DefaultAutoScreenJob
 
     public override async Task Process()
     {
-        var gifts = GlobalConfigs.Instance.storeRewards;
-        ItemStack[] awards = [.. Variables.InstanceReadonly.storeRewardIndexes.Where(index => index >= 0 && index < gifts.Length).SelectMany(index => gifts[index].awards).Group()];
-        var screen = await ScreenController.Screen<AwardsScreen>().Show((awards, (LString?)GlobalKeys.StoreGiftTitle, (LString?)GlobalKeys.StoreGiftDesc));
+        var screen = await ScreenController.Screen<AwardsScreen>().Show((Inventory.StoreGifts, (LString?)GlobalKeys.StoreGiftTitle, (LString?)GlobalKeys.StoreGiftDesc));
         await new Inventory.GetStoreAwards();
         await screen;
         AnalyticsEvent.HuaweiGiftWindow(PerfomanceUtils.GetSystemInfo()).ClientTrack();

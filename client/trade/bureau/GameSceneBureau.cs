@@ -63,10 +63,10 @@ public sealed class GameSceneBureau : WorldComponent<GameSceneBureau>
         return false;
     }
 
-    /// <summary>Opens a chest that waits in the wallet.</summary>
+    /// <summary>Opens a chest that waits in the wallet. One that has no decoration for the player yet stays there.</summary>
     public static async Task OpenPendingSurpriseDecorChest(SurpriseDecorChest? chest)
     {
-        if (chest == null || Inventory.InstanceReadonly.pendingChests.FirstOrDefault(pending => chest.Equals(pending.chest)) is not { } waiting)
+        if (chest == null || Inventory.InstanceReadonly.ChestsToOpen.FirstOrDefault(pending => chest.Equals(pending.chest)) is not { } waiting)
             return;
         var response = await new Inventory.OpenChestRequest { chestData = waiting };
         await OpenSurpriseDecorChest(chest, [.. response.rewards ?? []]);

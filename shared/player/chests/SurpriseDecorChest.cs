@@ -36,6 +36,8 @@ public class SurpriseDecorChest : DropTable
 
     public bool CanDropDecor => AvailableDecors.Any();
 
+    public override bool CanOpen => CanDropDecor;
+
     public bool ContainsNotBuiltDecors => AvailableDecors.Any(place => !IsBuilt(place));
 
     /// <remarks>The decoration is drawn and built when the sequence gets there, each time that it is walked.</remarks>

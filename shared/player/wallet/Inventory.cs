@@ -37,6 +37,9 @@ public sealed partial class Inventory : Module<Inventory>, IServerEventObserver<
     /// <summary>Chests awarded and not yet opened, oldest first.</summary>
     public List<PendingChestData> pendingChests { get; internal set; } = [];
 
+    /// <summary>The oldest first. The others wait until the town has grown.</summary>
+    public IEnumerable<PendingChestData> ChestsToOpen => pendingChests.Where(pending => pending.chest is { CanOpen: true });
+
     /// <summary>What the running request has awarded; null when its answer doesn't tell.</summary>
     [NonSerialized] internal List<ItemStack>? collectedAwards;
 

@@ -5,6 +5,7 @@ namespace Corvane.Client.Tests;
 /// <summary>Screens that nobody asked for come one at a time, the most urgent first.</summary>
 public sealed class AutoScreenTests
 {
+    /// <summary>A case with a decoration has nothing for a town without districts, and lets the others pass.</summary>
     [Fact]
     public void AChestIsOpenedBeforeTheNewLevelIsCelebrated()
     {
@@ -12,6 +13,7 @@ public sealed class AutoScreenTests
         var chest = GameData.All<FixedChest>().First();
         game.RestartLater(Duration.Zero, wallet =>
         {
+            wallet.pendingChests.Add(new() { chest = GameData.All<SurpriseDecorChest>().First() });
             wallet.pendingChests.Add(new() { chest = chest });
             wallet.experience = wallet.MaxExperienceAtCurrentLevel;
         });
@@ -20,6 +22,39 @@ public sealed class AutoScreenTests
         game.App.Until(() => Top is LevelUpScreen);
         TapThrough(game);
         game.App.Until(() => Top is MainScreen && !AutoScreenSystem.InProgress);
+        Assert.IsType<SurpriseDecorChest>(Assert.Single(Inventory.InstanceReadonly.pendingChests).chest);
+    }
+
+    /// <summary>Each refusal starts the game anew, and else there would be one after each start.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhatWasRefusedIsLeftOutOfTheNextRun(bool onServer)
+    {
+        using var game = new StartedGame();
+        game.App.Until(() => !AutoScreenSystem.InProgress);
+        int tries = 0;
+        try
+        {
+            StubbornFeature.Show = async () =>
+            {
+                tries++;
+                if (onServer)
+                    await new Status.ValidateModules();
+                else
+                    await new Inventory.OpenChestRequest();
+            };
+            AutoScreenSystem.TryShowScreens().Forget();
+            game.TryAgain();
+            AutoScreenSystem.TryShowScreens().Forget();
+            game.App.Advance(1);
+            game.App.Until(() => Top is MainScreen && !AutoScreenSystem.InProgress);
+            Assert.Equal(1, tries);
+        }
+        finally
+        {
+            StubbornFeature.Show = null;
+        }
     }
 
     /// <summary>Buildings and events ask for it while they are made. Then it would lie below the counters, and nobody could close it.</summary>
@@ -101,6 +136,14 @@ public sealed class AutoScreenTests
     }
 
     static UIScreen Top => ScreenController.Instance.Peek()!;
+
+    /// <summary>Wants to show something again and again.</summary>
+    public sealed class StubbornFeature : Feature
+    {
+        public static Func<Task>? Show { get; set; }
+
+        public override IEnumerable<IFeaturePart> Parts => [new AutoScreen(50, () => Show?.Invoke()) { OverScreens = true }];
+    }
 
     sealed class Job(string name, int priority, List<string> done) : IAutoScreenJob
     {

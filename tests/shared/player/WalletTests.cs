@@ -139,6 +139,7 @@ public class WalletTests
             new() { level = 3, store = StoreType.AppStore, version = "1.0", awards = [ItemStack.Cash(4)] },
             new() { level = 3, store = StoreType.AppStore, version = "2", awards = [ItemStack.Cash(50)] },
             new() { level = 3, store = StoreType.Huawei, version = "1", awards = [ItemStack.Cash(600)] },
+            new() { level = 3, store = StoreType.AppStore, version = "1", awards = [ItemStack.Cash(7000)] },
         ];
         TestServices.Use(new TestAccounts().Service);
         var player = await GamePlayer.Create();
@@ -146,6 +147,8 @@ public class WalletTests
         await player.Give(ItemStack.Experience(config.levels[1].needExp + config.levels[2].needExp));
         await player.Play(new Inventory.LevelUpRequest());
 
+        // The last one has left the content since.
+        config.storeRewards = config.storeRewards[..^1];
         Assert.Equal([ItemStack.Cash(7)], await player.PlayForRewards(new Inventory.GetStoreAwards()));
         Assert.Equal("No store rewards", (await player.Refused(new Inventory.GetStoreAwards())).Message);
     }

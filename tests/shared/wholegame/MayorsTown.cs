@@ -12,7 +12,7 @@ sealed class MayorsTown
 
     public RequestBase? TakeLevel() => Wallet.AvailableLevelUp ? new Inventory.LevelUpRequest() : null;
 
-    public RequestBase? OpenChest() => Wallet.pendingChests.Count > 0 ? new Inventory.OpenChestRequest { chestData = Wallet.pendingChests[0] } : null;
+    public RequestBase? OpenChest() => Wallet.ChestsToOpen.FirstOrDefault() is { } first ? new Inventory.OpenChestRequest { chestData = first } : null;
 
     public RequestBase? FinishBuilding()
     {

@@ -16,7 +16,7 @@ public sealed class Inventory_Bot : BotModule<Inventory>
         public override int simulationPriority => int.MaxValue;
 
         protected override Inventory.OpenChestRequest? Setup(CorvaneRequestContext context) =>
-            InstanceReadonly.pendingChests is [var first, ..] ? new() { chestData = first } : null;
+            InstanceReadonly.ChestsToOpen.FirstOrDefault() is { } first ? new() { chestData = first } : null;
     }
 
     public sealed class UpgradeStorage : BotRequest<Inventory.UpgradeStorage>

@@ -2,6 +2,16 @@ namespace Corvane.Modules;
 
 public sealed partial class Inventory
 {
+    /// <summary>What waits for the player from their store, without what the content no longer has.</summary>
+    public static ItemStack[] StoreGifts
+    {
+        get
+        {
+            var gifts = GlobalConfigs.Instance.storeRewards;
+            return [.. Variables.InstanceReadonly.storeRewardIndexes.Where(index => index >= 0 && index < gifts.Length).SelectMany(index => gifts[index].awards).Group()];
+        }
+    }
+
     /// <summary>Collects the gifts of the player's store.</summary>
     public sealed class GetStoreAwards : Request<RewardsResponse>
     {
@@ -11,9 +21,7 @@ public sealed partial class Inventory
             if (waiting.Count == 0)
                 Fail("No store rewards");
 
-            var rewards = GlobalConfigs.Instance.storeRewards;
-            var awards = waiting.SelectMany(index => rewards[index].awards).Group();
-            inventory.Award(awards, checkStorage: false, TransactionSource.HuaweiInstallGift);
+            inventory.Award(StoreGifts, checkStorage: false, TransactionSource.HuaweiInstallGift);
             waiting.Clear();
         }
     }
