@@ -1,9 +1,16 @@
+using System.Diagnostics;
+
 namespace Corvane;
 
 /// <summary>One lock. Disposing it releases that lock, once.</summary>
 public sealed class LockInstance(ILockable lockable) : IDisposable
 {
     ILockable? _lockable = lockable;
+
+#if DEBUG
+    /// <summary>Tells whoever looks with a debugger why a click does nothing.</summary>
+    public StackTrace Taker { get; } = new(skipFrames: 1);
+#endif
 
     public void Dispose()
     {

@@ -1,22 +1,25 @@
 namespace Corvane;
 
-/// <summary>A lock that counts its tokens. Who derives from it changes something with the first, and back with the last.</summary>
+/// <summary>It is locked while it has tokens. Who derives from it changes something with the first, and back with the last.</summary>
 public class NestedLock : ILockable
 {
-    int _locks;
+    readonly List<LockInstance> _locks = [];
 
-    public bool Locked => _locks > 0;
+    public bool Locked => _locks.Count > 0;
 
     public LockInstance Lock()
     {
-        if (_locks++ == 0)
+        var token = new LockInstance(this);
+        _locks.Add(token);
+        if (_locks.Count == 1)
             SetLocked(true);
-        return new(this);
+        return token;
     }
 
     public void Unlock(LockInstance token)
     {
-        if (--_locks == 0)
+        _locks.Remove(token);
+        if (_locks.Count == 0)
             SetLocked(false);
     }
 

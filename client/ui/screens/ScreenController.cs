@@ -28,7 +28,7 @@ public sealed class ScreenController : UIComponent, ILockable
 
     readonly ScreenFade _fade = new();
     readonly FadingView _lastView = new();
-    int _locks;
+    readonly List<LockInstance> _locks = [];
 
     ScreenController()
     {
@@ -68,7 +68,7 @@ public sealed class ScreenController : UIComponent, ILockable
     /// <summary>The world, with the counters over it, is only a blurred picture behind a large screen.</summary>
     public bool IsWorldBlurred => _stack.Exists(screen => screen.fade != null);
 
-    public bool Locked => _locks > 0;
+    public bool Locked => _locks.Count > 0;
 
     /// <summary>What lies over all screens and outlives a restart, such as the words that tell why one can't go on playing.</summary>
     public static T Persistent<T>() where T : UIComponent, new() => App.Scenes.Persistent.Get<T>(inactive: true) ?? App.Scenes.Persistent.Add(new T());
@@ -84,15 +84,16 @@ public sealed class ScreenController : UIComponent, ILockable
 
     public LockInstance Lock()
     {
-        _locks++;
+        var token = new LockInstance(this);
+        _locks.Add(token);
         _shield.Object.Active = true;
-        return new(this);
+        return token;
     }
 
     void ILockable.Unlock(LockInstance token)
     {
-        if (--_locks == 0)
-            _shield.Object.Active = false;
+        _locks.Remove(token);
+        _shield.Object.Active = Locked;
     }
 
     /// <summary>The top screen.</summary>

@@ -6,7 +6,7 @@ public class UIObject : UIAnimationPlayer, ILockable
     CanvasGroup? _group;
     UIObjectState? _currentStateData;
     string? _currentState;
-    int _locks;
+    readonly List<LockInstance> _locks = [];
 
     /// <summary>What the states show is hidden until one of them is entered.</summary>
     public UIObjectVisual visual
@@ -40,7 +40,7 @@ public class UIObject : UIAnimationPlayer, ILockable
 
     public ObjectStateController? stateController => _currentStateData?.stateController;
 
-    public bool Locked => _locks > 0;
+    public bool Locked => _locks.Count > 0;
 
     CanvasGroup Group => _group.Alive() ?? (_group = Object.GetOrAdd<CanvasGroup>());
 
@@ -60,17 +60,20 @@ public class UIObject : UIAnimationPlayer, ILockable
     /// <summary>Nothing in it takes the pointer until all locks are released.</summary>
     public virtual LockInstance Lock()
     {
-        if (_locks++ == 0)
+        var token = new LockInstance(this);
+        _locks.Add(token);
+        if (_locks.Count == 1)
         {
             Group.TakesPointers = false;
             LockInternal();
         }
-        return new(this);
+        return token;
     }
 
     public virtual void Unlock(LockInstance token)
     {
-        if (--_locks > 0)
+        _locks.Remove(token);
+        if (Locked)
             return;
         if (_group.Alive() is { } group)
             group.TakesPointers = true;

@@ -13,7 +13,7 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
     Task<bool> _viewLoad = Task.FromResult(false);
     string? _viewReference;
     readonly List<Action> _untilDespawned = [];
-    int _locks;
+    readonly List<LockInstance> _locks = [];
     bool _isTapped, _isOutlined;
 
     protected EntityBehaviour() => ui = new(this);
@@ -32,7 +32,7 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
     /// <summary>The scene that it was put into last.</summary>
     public GameScene? Scene { get; private set; }
 
-    public bool Locked => _locks > 0;
+    public bool Locked => _locks.Count > 0;
 
     public virtual int tapPriority => 0;
 
@@ -45,11 +45,12 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
 
     public LockInstance Lock()
     {
-        _locks++;
-        return new(this);
+        var token = new LockInstance(this);
+        _locks.Add(token);
+        return token;
     }
 
-    void ILockable.Unlock(LockInstance token) => _locks--;
+    void ILockable.Unlock(LockInstance token) => _locks.Remove(token);
 
     public async Task Spawn(GameScene scene)
     {

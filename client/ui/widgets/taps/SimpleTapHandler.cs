@@ -3,21 +3,22 @@ namespace Corvane.Gui;
 /// <summary>Passes presses, clicks and releases on, unless it is locked.</summary>
 public sealed class SimpleTapHandler : UIComponent, IPointerDown, IPointerClick, IPointerUp, ILockable
 {
-    int _locks;
+    readonly List<LockInstance> _locks = [];
 
     public Action? onDownHandler { get; set; }
     public Action? onTapHandler { get; set; }
     public Action? onUpHandler { get; set; }
 
-    public bool Locked => _locks > 0;
+    public bool Locked => _locks.Count > 0;
 
     public LockInstance Lock()
     {
-        _locks++;
-        return new(this);
+        var token = new LockInstance(this);
+        _locks.Add(token);
+        return token;
     }
 
-    public void Unlock(LockInstance token) => _locks = Math.Max(0, _locks - 1);
+    public void Unlock(LockInstance token) => _locks.Remove(token);
 
     public void TryInvoke(Action? callback)
     {
