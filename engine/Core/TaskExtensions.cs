@@ -5,19 +5,36 @@ namespace Engine;
 public static class TaskExtensions
 {
     /// <summary>The one way not to await a task: its failure is logged with the caller's place.</summary>
-    /// <remarks>A cancelled task has not failed.</remarks>
+    /// <remarks>A cancelled task has not failed, unless it is a request to a server that nobody answers: that ends in the same way.</remarks>
     public static void Forget(this Task? task, [CallerFilePath] string file = "", [CallerLineNumber] int line = 0)
     {
         if (task == null || task.IsCompletedSuccessfully)
             return;
         // Runs inside the step that fails, on whatever thread that is: the log then names things in the order in which they happened.
-        task.ContinueWith(static (task, place) => LogFailure(task.Exception!, ((string, int))place!), (file, line),
-            CancellationToken.None, TaskContinuationOptions.OnlyOnFaulted | TaskContinuationOptions.ExecuteSynchronously, TaskScheduler.Default);
+        task.ContinueWith(static (task, place) => LogFailure(task, ((string, int))place!), (file, line),
+            CancellationToken.None, TaskContinuationOptions.NotOnRanToCompletion | TaskContinuationOptions.ExecuteSynchronously, TaskScheduler.Default);
     }
 
     /// <summary>Who awaits this goes on when the task has ended, even if it has failed.</summary>
     public static ConfiguredTaskAwaitable Settled(this Task task) => task.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing | ConfigureAwaitOptions.ContinueOnCapturedContext);
 
-    static void LogFailure(AggregateException failure, (string File, int Line) place) =>
-        Log.Exception(failure.InnerExceptions.Count == 1 ? failure.InnerExceptions[0] : failure, $"{Path.GetFileName(place.File)}:{place.Line}");
+    static void LogFailure(Task task, (string File, int Line) place)
+    {
+        if ((task.Exception is { InnerExceptions: [var only] } ? only : task.Exception ?? FindTimeout(task)) is { } failure)
+            Log.Exception(failure, $"{Path.GetFileName(place.File)}:{place.Line}");
+    }
+
+    /// <summary>Only whoever awaits a cancelled task learns the reason.</summary>
+    static Exception? FindTimeout(Task cancelled)
+    {
+        try
+        {
+            cancelled.GetAwaiter().GetResult();
+            return null;
+        }
+        catch (OperationCanceledException cancellation)
+        {
+            return cancellation.InnerException is TimeoutException ? cancellation : null;
+        }
+    }
 }

@@ -19,8 +19,8 @@ public static partial class AltCommands
 {
     const string Caller = "callStaticMethod";
 
-    /// <summary>Those of the last start at which developers were asked for one.</summary>
-    public static List<ServerVersionInfo> CachedServers { get; internal set; } = [];
+    /// <summary>Those that the last start has found.</summary>
+    public static IReadOnlyList<ServerVersionInfo> CachedServers => AppVersion.App.Servers;
 
     /// <summary>Tests also click while the screens are locked. They ask for it themselves.</summary>
     public static bool IgnoreEventSystemLock { get; private set; } = true;
@@ -133,7 +133,7 @@ public static partial class AltCommands
     {
         if (AdminScreen.Current is not { } picker)
             return Fail("ERROR: admin screen is not allowed :(");
-        if (CachedServers.Find(server => Contains(server.Name, standName)) is not { } server)
+        if (CachedServers.FirstOrDefault(server => Contains(server.Name, standName)) is not { } server)
             return Fail($"ERROR: Server {standName} not found");
         var profile = profileName == null ? null : ProfilePrefs.Get().ProfilesList.FirstOrDefault(known => Contains($"{known.GetProfileName()} {known.deviceId}", profileName));
         var snapshot = snapName == null ? null : Snapshot.GetAll().FirstOrDefault(stored => Contains(stored.ProfileName, snapName));

@@ -35,12 +35,13 @@ public sealed class AdminScreen
     /// <returns>Ends when the developer has chosen.</returns>
     public static async Task<AppVersion.ServerConfiguration> Show(AppVersion build, List<ServerVersionInfo> servers)
     {
-        Current = new(build, servers);
-        AltCommands.CachedServers = servers;
+        var picker = Current = new(build, servers);
+        // Otherwise the restart would wait for the choice.
+        GameRun.Current.Own(() => picker._result.TrySetCanceled());
         try
         {
-            using (App.Debug.Add("Server", Current.Draw, screen => new(new(screen.X * .1f, screen.Y * .1f, screen.X * .8f, screen.Y * .8f))))
-                return await Current._result.Task;
+            using (App.Debug.Add("Server", picker.Draw, screen => new(new(screen.X * .1f, screen.Y * .1f, screen.X * .8f, screen.Y * .8f))))
+                return await picker._result.Task;
         }
         finally
         {

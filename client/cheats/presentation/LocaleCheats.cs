@@ -16,7 +16,10 @@ public sealed class LocaleCheats() : BaseCheatWidget("Locale")
     {
         bool isHighlighted = TextOverlap.IsHighlighted;
         if (gui.Toggle("Highlight not fitting text", ref isHighlighted))
-            Highlight(isHighlighted);
+        {
+            TextOverlap.IsHighlighted = isHighlighted;
+            UpdateLastUsedWidget();
+        }
         if (_locales.Length == 0)
             _locales = [.. GlobalConfigs.Instance.locales.Select(locale => locale.isoCode).Order(StringComparer.Ordinal)];
         int selected = Array.IndexOf(_locales, Locale.current?.isoCode), chosen = selected;
@@ -32,22 +35,6 @@ public sealed class LocaleCheats() : BaseCheatWidget("Locale")
             gui.Choice("", ref chosen, _locales, columns: 5);
         if (chosen >= 0 && chosen != selected)
             Choose(_locales[chosen]).Forget();
-    }
-
-    void Highlight(bool value)
-    {
-        TextOverlap.IsHighlighted = value;
-        foreach (var scene in App.Scenes.Loaded)
-            foreach (var root in scene.Roots)
-            {
-                if (value)
-                    foreach (var text in root.AllBelow<LTextBase>())
-                        text.TryAddOverlapDetector();
-                else
-                    foreach (var mark in root.AllBelow<LTextOverlapDetector>(inactive: true))
-                        mark.DestroyObject();
-            }
-        UpdateLastUsedWidget();
     }
 
     async Task Choose(string code)

@@ -42,12 +42,13 @@ public sealed class BugReport(string message = "", string? nick = null)
         var facts = App.Platform.Device;
         return $"""
             *DeviceId:* _{device}_
-            *Device:* _{facts.System} [gmem:{facts.GraphicsMemory >> 20}Mb]_
+            *Device:* _{facts.Name} {facts.Model} [{facts.Memory >> 20}Mb; gmem:{facts.GraphicsMemory >> 20}Mb; battery:{facts.Battery * 100:F1}%]_
+            *System:* _{facts.System}_
             *Client:* _{AppVersion.App.GetFullVersion()}_
             *Server:* _{Connection.ServerVersion?.ShortName}_
             *Bundles:* _{Connection.ServerVersion?.BundlesHash}_
             *Platform:* _{AppInformation.BuildType}_
-            *Memory:* _allocated {MemoryController.AllocatedMemory:F2}Mb_
+            *Memory:* _allocated {MemoryController.AllocatedMemory:F2}Mb; reserved {MemoryController.ReservedMemory:F2}Mb_
             *Error:* `{GameDebug.FirstError}` and {GameDebug.ErrorCount}
             """;
     }

@@ -108,6 +108,10 @@ public sealed class AppVersion
         set => (field, _fullVersion) = (value, null);
     }
 
+    /// <summary>Those that were last found. Empty until one was to be chosen.</summary>
+    [JsonIgnore]
+    public IReadOnlyList<ServerVersionInfo> Servers { get; private set; } = [];
+
     [JsonIgnore]
     public bool IsCheats { get => HasFlag(BuildFlags.Cheat); set => SetFlag(BuildFlags.Cheat, value); }
 
@@ -152,9 +156,11 @@ public sealed class AppVersion
     /// <remarks>In a build for developers without a stand of its own they choose themselves.</remarks>
     public async Task<ServerConfiguration> GetServerConfiguration()
     {
+        var servers = await FetchServersList();
+        Servers = servers;
         if (IsCheats && DevStand == "" && Features.All<ServerPicker>() is [var picker, ..])
-            return await picker.Pick(this, await FetchServersList());
-        var server = await new ServerDiscovery(this).Choose();
+            return await picker.Pick(this, servers);
+        var server = await new ServerDiscovery(this).Choose(servers);
         return new() { serverInfo = server, remoteBundles = server.IsRemote, profile = _overrideProfile };
     }
 

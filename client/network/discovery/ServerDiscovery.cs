@@ -38,9 +38,8 @@ sealed class ServerDiscovery(AppVersion build)
     }
 
     /// <summary>The newest server that serves this very version. A build that knows no remote cluster plays on the server inside the game.</summary>
-    public async Task<ServerVersionInfo> Choose()
+    public async Task<ServerVersionInfo> Choose(List<ServerVersionInfo> servers)
     {
-        var servers = await FetchAll();
         if (build.Clusters.All(cluster => cluster.Type != ServerType.Remote) && servers is [var embedded, ..])
             return embedded;
 

@@ -22,12 +22,12 @@ public static class CheatGUI
             gui.Text(value);
     }
 
-    /// <summary>What isn't a number leaves the old one.</summary>
+    /// <summary>An amount. What isn't a number leaves the old one.</summary>
     public static int IntField(this DebugGui gui, int value, float maxWidth)
     {
         using (gui.Width(maxWidth))
             gui.Number("", ref value);
-        return value;
+        return Math.Max(0, value);
     }
 
     public static void Separator(this DebugGui gui) => gui.Space(10);

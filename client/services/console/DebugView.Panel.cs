@@ -32,7 +32,7 @@ public sealed partial class DebugView
             DrawConnection(gui);
             DrawSwitches(gui);
             gui.Separator();
-            if (!_criticalState && Profile.current != null)
+            if (!_criticalState && HasPlayer)
                 DrawWidgets(gui);
         }
         if (!_criticalState && gui.Button("Collapse", size: new(-1, 0)))
@@ -42,7 +42,7 @@ public sealed partial class DebugView
     static void DrawIdentity(DebugGui gui)
     {
         const float labelWidth = 84;
-        var player = Profile.current == null ? null : Status.InstanceReadonly;
+        var player = HasPlayer ? Status.InstanceReadonly : null;
         string? profileId = Profile.current?.id, deviceId = Connection.DeviceId;
         gui.DualLabel("Version:", AppVersion.App.GetFullVersion(), labelWidth);
         if (Connection.ServerVersion is { } server)
@@ -70,12 +70,12 @@ public sealed partial class DebugView
         var connection = Connection.Current;
         gui.Text($"Connection: {connection?.CurrentState.ToString() ?? "<NONE>"}");
         gui.Text($"Last request: {connection?.LastRequestIdx}  Request queue: {connection?.RequestsCount}");
-        if (Profile.current != null && gui.Button("Money deficit info"))
+        if (HasPlayer && gui.Button("Money deficit info"))
             _showsDeficit = !_showsDeficit;
-        if (Profile.current != null && _showsDeficit)
+        if (HasPlayer && _showsDeficit)
             (_deficitDebug ??= new()).DrawGUI(gui);
         using var row = gui.Row();
-        if (Profile.current != null && gui.Button("Create Snapshot"))
+        if (HasPlayer && gui.Button("Create Snapshot"))
             ShowCreateSnapshotDialog();
         if (!_criticalState && gui.Button("Restart"))
             Initialization.RestartGame(resetProfile: true, resetSession: true).Forget();

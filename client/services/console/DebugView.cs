@@ -46,11 +46,16 @@ public sealed partial class DebugView : Component
 
     static DebugView? Instance => s_instance.Alive();
 
+    /// <summary>Before the login there is nothing to say about the player.</summary>
+    static bool HasPlayer => Profile.current is ClientProfile { initialized: true };
+
     /// <summary>Brings the console into a build that began without it, or hides it.</summary>
     public static void SetActive(bool value)
     {
         GameDebug.CreateDebugEnvironment();
         App.Debug.IsOpen = value;
+        if (!value)
+            TextOverlap.IsHighlighted = false;
     }
 
     /// <summary>Without a console nothing happens.</summary>
@@ -62,6 +67,8 @@ public sealed partial class DebugView : Component
     protected override void OnCreate()
     {
         s_instance = this;
+        // What they show goes with the player.
+        GameRun.Current.Own(CloseWindows);
         Own(App.Debug.Add("Console", gui => Guard(() => DrawConsole(gui)), GetPlace));
         Own(App.Debug.Add("Error", DrawError, screen => _errorEnabled && !_expanded && GameDebug.FirstError != null ? new(new(0, 0, screen.X, ErrorHeight), IsBar: true) : null));
         App.Debug.IsOpen = true;

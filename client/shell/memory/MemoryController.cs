@@ -1,5 +1,6 @@
 using Corvane.Gui;
 using Corvane.Story;
+using System.Diagnostics;
 
 namespace Corvane.Shell;
 
@@ -27,6 +28,16 @@ public static class MemoryController
 
     /// <summary>What the process takes of the device's memory, in MB.</summary>
     public static float AllocatedMemory => Environment.WorkingSet / (float)MiB;
+
+    /// <summary>What it may take without asking for more, in MB.</summary>
+    public static float ReservedMemory
+    {
+        get
+        {
+            using var process = Process.GetCurrentProcess();
+            return process.PrivateMemorySize64 / (float)MiB;
+        }
+    }
 
     public static int MemoryThreshold => useCheatMemory ? cheatMemoryThreshold : MemoryConfig.instance?.memoryThreshold ?? 0;
 

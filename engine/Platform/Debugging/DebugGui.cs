@@ -166,12 +166,17 @@ public sealed class DebugGui
         return Report(ImGui.SliderFloat(UniqueName(text), ref value, min, max));
     }
 
+    /// <summary>One that is too large becomes the largest.</summary>
     public bool Number(string text, ref int value)
     {
         // Buttons to count with would leave no room for the number in narrow panels.
-        const int step = 0;
+        const double step = 0;
         _groups.BeginItem();
-        return Report(ImGui.InputInt(UniqueName(text), ref value, step));
+        // A whole number would wrap.
+        double typed = value;
+        bool isChanged = ImGui.InputDouble(UniqueName(text), ref typed, step, step, "%.0f");
+        value = (int)Math.Clamp(typed, int.MinValue, int.MaxValue);
+        return Report(isChanged);
     }
 
     public bool Field(string text, ref string value, bool multiline = false)

@@ -40,6 +40,12 @@ public sealed class CheatPanelTests : IDisposable
         App.Until(() => Inventory.InstanceReadonly.Count(last.itemId) == 1);
         App.ClickPanel("Close");
         Assert.False(ScreenController.Instance.Locked);
+
+        // What it shows is gone before the window is.
+        App.ClickPanel("Drop Items");
+        App.Advance(.2f);
+        App.Await(Initialization.RestartGame());
+        Assert.False(ScreenController.Instance.Locked);
     }
 
     /// <summary>The developer answers in the place of the store.</summary>
@@ -109,6 +115,12 @@ public sealed class CheatPanelTests : IDisposable
         try
         {
             RestartToPicker();
+            var first = AdminScreen.Current;
+            App.ClickPanel("Console");
+            App.ClickPanel("Restart");
+            App.Until(() => AdminScreen.Current is { } next && next != first);
+            // Whoever looks on while the game logs in sees no error.
+            App.ClickPanel("Console");
             App.ClickPanel(App.PanelButtons.Single(button => button.Contains("rich")));
             App.ClickPanel("Погнали");
             App.Until(() => Initialization.Initialized);

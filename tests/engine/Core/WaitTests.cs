@@ -97,17 +97,20 @@ public sealed class WaitTests : IDisposable
         }
     }
 
-    [Fact]
-    public void ALostFailureIsLoggedWithItsPlace()
+    /// <summary>A server that nobody hears from counts as a cancellation.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ALostFailureIsLoggedWithItsPlace(bool isTimeout)
     {
         Fail().Forget();
         var failure = Assert.Throws<LoggedErrorException>(() => _app.Frames(2));
         Assert.Contains("lost", failure.Message);
 
-        static async Task Fail()
+        async Task Fail()
         {
             await Wait.NextFrame;
-            throw new InvalidDataException("lost");
+            throw isTimeout ? new TaskCanceledException("lost", new TimeoutException()) : new InvalidDataException("lost");
         }
     }
 
