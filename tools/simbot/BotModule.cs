@@ -1,3 +1,5 @@
+using System.Collections.Concurrent;
+
 namespace Source.Bot;
 
 /// <summary>The bot's hands for a module of the rules: a nested class for each request that it sends.</summary>
@@ -36,14 +38,14 @@ public abstract class BotModule<T> where T : Module<T>
     }
 }
 
-/// <summary>How often the requests of each kind were carried out.</summary>
+/// <summary>How often the requests of each kind were carried out, in all runs together.</summary>
 public static class BotModuleExtend
 {
-    static readonly Dictionary<string, int> Requests = [];
+    static readonly ConcurrentDictionary<string, int> Requests = [];
 
     public static IReadOnlyDictionary<string, int> GetRequests() => Requests;
 
-    public static void Add(string name) => Requests[name] = Requests.GetValueOrDefault(name) + 1;
+    public static void Add(string name) => Requests.AddOrUpdate(name, 1, static (_, count) => count + 1);
 
     public static void Clear() => Requests.Clear();
 }

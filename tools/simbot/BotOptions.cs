@@ -1,0 +1,54 @@
+using System.Globalization;
+
+namespace Source.Bot;
+
+/// <summary>What the command line asks for.</summary>
+sealed record BotOptions(int Days, string Folder)
+{
+    public const string Help = """
+        simbot DAYS FOLDER [OPTION VALUE]...
+        Players who don't exist play so many days. The folder gets the charts and a farm.
+
+          --runs          how many of them play (20)
+          --idle-break    minutes that they wait at most for something to finish, halved (10)
+          --small-break   minutes between most sessions (90)
+          --large-break   minutes between one in five (720)
+          --logs          "on" writes what each of them does into a file of the folder
+        """;
+
+    public int Runs { get; private init; } = 20;
+
+    public bool Logs { get; private init; }
+
+    Duration IdleBreak { get; init; } = Duration.Minutes(10);
+    Duration SmallBreak { get; init; } = Duration.Minutes(90);
+    Duration LargeBreak { get; init; } = Duration.Hours(12);
+
+    /// <summary>For one run: each has its own dice.</summary>
+    public CorvaneSimulationTest CreateConfig() =>
+        new() { maxDuration = Duration.Days(Days), logsEnabled = Logs, idleBreak = IdleBreak, smallBreak = SmallBreak, largeBreak = LargeBreak };
+
+    /// <returns>Null when they can't be understood.</returns>
+    public static BotOptions? Read(IReadOnlyList<string> arguments)
+    {
+        if (arguments.Count < 2 || arguments.Count % 2 > 0 || ReadNumber(arguments[0], least: 1) is not { } days)
+            return null;
+        BotOptions? options = new(days, arguments[1]);
+        for (int i = 2; i < arguments.Count; i += 2)
+            options = options?.With(arguments[i], arguments[i + 1]);
+        return options;
+    }
+
+    BotOptions? With(string option, string value) => (option, ReadNumber(value, least: 0)) switch
+    {
+        ("--runs", > 0 and { } count) => this with { Runs = count },
+        ("--idle-break", { } minutes) => this with { IdleBreak = Duration.Minutes(minutes) },
+        ("--small-break", { } minutes) => this with { SmallBreak = Duration.Minutes(minutes) },
+        ("--large-break", { } minutes) => this with { LargeBreak = Duration.Minutes(minutes) },
+        ("--logs", _) when value is "on" or "off" => this with { Logs = value == "on" },
+        _ => null,
+    };
+
+    static int? ReadNumber(string text, int least) =>
+        int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out int number) && number >= least ? number : null;
+}
