@@ -10,6 +10,8 @@ public class CorvaneSharedLogic : SharedLogicCore
     /// <summary>How far ahead timed events are made known.</summary>
     static readonly Duration ScheduledAhead = Duration.Days(10);
 
+    Announcement? _announcement;
+
     public CorvaneSharedLogic(SharedLogicVersion version, IServiceLocator services) : base(configBasePath: "")
     {
         Version = version;
@@ -32,6 +34,10 @@ public class CorvaneSharedLogic : SharedLogicCore
         services.SetGameContext(context);
         return context;
     }
+
+    /// <summary>The service of timed events knows what takes place now. It doesn't when the server has run for days, or a clock was moved.</summary>
+    public bool IsTLEAnnounced => _announcement is { } known && known.Service == ServiceLocator!.Resolve<ITLEScheduler>() && known.Schedules == GlobalDatabase.Instance?.SnapshotData()
+        && Timestamp.Now >= known.Start && Timestamp.Now < known.Start + ScheduledAhead;
 
     /// <summary>Every loaded configuration item that is a <typeparamref name="T"/>.</summary>
     public static List<T> All<T>() => [.. Instance!.AllConfigs.OfType<T>()];
@@ -64,6 +70,7 @@ public class CorvaneSharedLogic : SharedLogicCore
     {
         var scheduler = ServiceLocator!.Resolve<ITLEScheduler>();
         var now = Timestamp.Now;
+        var announcement = new Announcement(scheduler, GlobalDatabase.Instance?.SnapshotData(), now);
         foreach (var events in GameData.AllAsInterface<ITLEScheduleContext>())
             foreach (var occurrence in events?.Schedule(now, now + ScheduledAhead) ?? [])
                 await scheduler.CreateOrUpdateTLE(new()
@@ -73,6 +80,7 @@ public class CorvaneSharedLogic : SharedLogicCore
                     Duration = occurrence.duration.ToTimeSpan,
                     RatingBasketSize = (uint)occurrence.basketSize,
                 });
+        _announcement = announcement;
     }
 
     /// <summary>The global data closes by itself; nobody waits for it.</summary>
@@ -109,4 +117,7 @@ public class CorvaneSharedLogic : SharedLogicCore
     protected override void SetupVersion()
     {
     }
+
+    /// <summary>Of what the service of timed events was told.</summary>
+    sealed record Announcement(ITLEScheduler Service, object? Schedules, Timestamp Start);
 }

@@ -111,7 +111,7 @@ public static class HelpshiftSupport
         }
         return new()
         {
-            ["font"] = "fonts/SCHelvetica-Roman.ttf",
+            ["font"] = "fonts/Support-Regular.ttf",
             ["hs-custom-metadata"] = new Dictionary<string, object> { ["hs-tags"] = (string[])["android", .. GetLocaleTag(), "corvane", .. tags, isPayer ? "payer" : "non-payer"] },
             ["hs-custom-issue-field"] = fields,
             ["screenOrientation"] = SCREEN_ORIENTATION_SENSOR_LANDSCAPE,

@@ -22,7 +22,8 @@ public class BuildingData : PlayerEntityData, ISheetRowsList
     /// <summary>The first copy, the second, and so on.</summary>
     public EntityPerInstanceData[] perInstanceData = [];
 
-    int? _level;
+    /// <summary>0 while nobody has asked. Client and server are two threads, which an <c>int?</c> could show half written.</summary>
+    int _level;
 
     public override Type objectType => typeof(PlayerBuilding);
 
@@ -34,7 +35,7 @@ public class BuildingData : PlayerEntityData, ISheetRowsList
 
     /// <summary>The player level from which there is anything to get of it.</summary>
     /// <remarks>Worked out once, for the player who asks first; experiments on levels don't reach the others.</remarks>
-    public int Level => _level ??= GetLevel();
+    public int Level => _level > 0 ? _level : _level = GetLevel();
 
     IEnumerable<object>? ISheetRowsList.SheetRows
     {

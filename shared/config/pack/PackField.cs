@@ -8,7 +8,7 @@ sealed class PackField
     static readonly Dictionary<Type, System.Collections.Generic.OrderedDictionary<string, PackField>> ByType = [];
 
     readonly FieldInfo _field;
-    bool? _isRequired;
+    readonly Lazy<bool> _isRequired;
 
     PackField(FieldInfo field)
     {
@@ -17,6 +17,7 @@ sealed class PackField
         Name = IsVariant(Type) && field.Name.EndsWith("Variant", StringComparison.Ordinal) ? field.Name[..^7] : field.Name;
         TextKey = field.GetCustomAttribute<KeyGenerationAttribute>();
         IsNamedAfterRecord = field.IsDefined(typeof(NamedAfterRecordAttribute));
+        _isRequired = new(() => !Type.IsValueType && new NullabilityInfoContext().Create(field).ReadState == NullabilityState.NotNull);
     }
 
     /// <summary>As content files spell it: a reference that follows experiments needs no "Variant" at its end.</summary>
@@ -27,8 +28,7 @@ sealed class PackField
     public bool IsNamedAfterRecord { get; }
 
     /// <summary>Must not be left empty: its type doesn't allow for "none".</summary>
-    public bool IsRequired => _isRequired ??= !Type.IsValueType
-        && new NullabilityInfoContext().Create(_field).ReadState == NullabilityState.NotNull;
+    public bool IsRequired => _isRequired.Value;
 
     /// <summary>By the names that content files use, in the order of their declaration.</summary>
     public static System.Collections.Generic.OrderedDictionary<string, PackField> Of(Type type)

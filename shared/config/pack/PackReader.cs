@@ -106,6 +106,8 @@ public sealed class PackReader
     /// <summary>A variant is the whole item over again with some fields changed, for one group of an experiment: <c>"bigHarvest/1"</c>.</summary>
     void AddVariant(GameItemBase item, Type type, PackRecord record, string group, PackNode changes)
     {
+        if (type.IsDefined(typeof(HideVariantAttribute), inherit: true))
+            throw new PackValueException(changes, $"{PackClasses.NameOf(type)} can't have variants: experiments depend on it");
         string[] parts = group.Split('/');
         if (parts.Length != 2 || !ushort.TryParse(parts[1], out ushort number))
             throw new PackValueException(changes, $"'{group}' is no group of an experiment, such as bigHarvest/1");

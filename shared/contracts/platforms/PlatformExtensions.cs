@@ -11,7 +11,7 @@ public static class PlatformExtensions
 
     public static void IncludeRef(this ref Platform set, Platform platform) => set = set.Include(platform);
 
-    /// <summary>Turns the platform over: one that is not in the set is added.</summary>
+    /// <summary>Takes the platform out. One that isn't in the set changes nothing.</summary>
     public static Platform Exclude(this Platform set, Platform platform) => FlagSet<Platform>.Exclude(set, platform);
 
     /// <inheritdoc cref="Exclude"/>

@@ -11,7 +11,7 @@ public static class StoreExtensions
 
     public static void IncludeRef(this ref Store set, Store store) => set = set.Include(store);
 
-    /// <summary>Turns the store over: one that is not in the set is added.</summary>
+    /// <summary>Takes the store out. One that isn't in the set changes nothing.</summary>
     public static Store Exclude(this Store set, Store store) => FlagSet<Store>.Exclude(set, store);
 
     /// <inheritdoc cref="Exclude"/>

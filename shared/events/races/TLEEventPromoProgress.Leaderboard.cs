@@ -31,8 +31,8 @@ public abstract partial class TLEEventPromoProgress
     public static TLEPlayerInfo CreateFakeInfo() => new() { nickname = "Unknown Player", level = 10 };
 
     /// <summary>Others see something old of the player after these events.</summary>
-    public static bool IsPlayerInfoInvalidate(IEnumerable<IServerEvent> events) =>
-        events.Any(data => data is Inventory.LevelUpEvent or Status.ChangeNicknameOrAvatarEvent);
+    public static bool IsPlayerInfoInvalidate(IReadOnlyCollection<IServerEvent> events) =>
+        events.HasEvent<Inventory.LevelUpEvent>() || events.HasEvent<Status.ChangeNicknameOrAvatarEvent>();
 
     public async Task AddScore(int amount, Promotions.CompleteMinigameResponse response)
     {

@@ -137,8 +137,7 @@ public sealed class TLERuntimeExtender : RuntimeExtender, IServerExtender
     {
         if (await Scheduler.GetTLEInstance(eventId) is { } known)
             return known;
-        // The service was told of the days after the server's start. It may have run for longer, or a developer has moved the player's clock.
-        if (SharedLogicCore.Instance is CorvaneSharedLogic logic)
+        if (SharedLogicCore.Instance is CorvaneSharedLogic { IsTLEAnnounced: false } logic)
             await logic.InitTLE();
         return await Scheduler.GetTLEInstance(eventId) ?? throw new AssertionException($"TLE {eventId} not found");
     }

@@ -65,7 +65,7 @@ public sealed class EnumIntAttribute(bool readOnly) : Attribute
     public bool readOnly { get; } = readOnly;
 }
 
-/// <summary>The items of the class have no variants.</summary>
+/// <summary>The items of the class can't have variants.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class HideVariantAttribute : Attribute;
 

@@ -8,9 +8,6 @@ public static class GameTime
     public const int HOUR = 3600;
     public const int DAY = 86400;
 
-    /// <summary>Month 0 is January 1970.</summary>
-    const int FirstMonth = 1970 * 12 + 1;
-
     /// <summary>Tests put their own clock here, before anybody has looked at it.</summary>
     internal static TimeProvider Clock { get; set; } = TimeProvider.System;
 

@@ -3,9 +3,6 @@ namespace Corvane;
 /// <summary>Cuts stacks into pieces, to show one reward as several.</summary>
 public static class StackSplitting
 {
-    /// <summary>Below this a stack isn't worth splitting further.</summary>
-    const int SmallestWorthSplitting = 3;
-
     public static IEnumerable<ItemStack> SplitByOne(this ItemStack stack)
     {
         for (int i = 0; i < stack.amount; i++)
@@ -43,8 +40,4 @@ public static class StackSplitting
     }
 
     public static string ToString(this IEnumerable<ItemStack> stacks, string separator) => string.Join(separator, stacks);
-
-    // Only what the player sees depends on these draws, so they must not touch the profile's generator.
-#pragma warning disable RS0030
-#pragma warning restore RS0030
 }

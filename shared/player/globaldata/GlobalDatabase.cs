@@ -6,6 +6,8 @@ namespace Corvane;
 /// All global data: what operators have stored, and the defaults of the configuration for the rest. The client and the
 /// local server share it, so it changes only by putting a finished state in place of the old one.
 /// </summary>
+/// <remarks>It holds the switches of the experiments, so they can't change it.</remarks>
+[HideVariant]
 public class GlobalDatabase : GameItemSingleton<GlobalDatabase>
 {
     volatile Source _source = new([], null);

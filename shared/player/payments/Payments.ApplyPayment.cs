@@ -1,3 +1,4 @@
+using System.Globalization;
 using Corvane.Contracts;
 
 namespace Corvane.Modules;
@@ -50,6 +51,8 @@ public sealed partial class Payments
             {
                 if (string.IsNullOrWhiteSpace(receipt))
                     throw new PaymentException("Invalid transaction receipt");
+                if (!float.IsFinite(price) || price < 0)
+                    throw new PaymentException(string.Create(CultureInfo.InvariantCulture, $"Invalid price {price}"));
                 var id = payments.BeginPayment(productId, platform);
                 var purchasable = GameData.AsInterface<IPurchasable>(id, throwOnNotFound: true)!;
                 package = purchasable.platformPurchaseId;

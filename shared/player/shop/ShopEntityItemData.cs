@@ -13,7 +13,8 @@ public class ShopEntityItemData : ShopItemData, IShopEntityItem
     /// <inheritdoc cref="IShopEntityItem.Scale"/>
     public float scale = 1;
 
-    int? _limit;
+    /// <summary>0 while nobody has asked. Client and server are two threads, which an <c>int?</c> could show half written.</summary>
+    int _limit;
 
     public virtual PlayerEntityData? EntityData => entityDataVariant.ToVariant();
     public virtual bool HasSpawnAllAvailable => spawnAllAvailable;
@@ -25,7 +26,7 @@ public class ShopEntityItemData : ShopItemData, IShopEntityItem
 
     /// <summary>As many copies as players can reach.</summary>
     /// <remarks>Worked out once, for the player who asks first.</remarks>
-    public override int Limit => _limit ??= FindLimit();
+    public override int Limit => _limit > 0 ? _limit : _limit = FindLimit();
 
     /// <summary>The price of the next copy.</summary>
     public override IEnumerable<ItemStack> Cost => EntityData!.GetPerInstanceData(-1).shopCost;

@@ -63,12 +63,13 @@ public sealed partial class Status : Module<Status>, IStatusModule
     }
 
     /// <summary>An avatar that is no more is replaced by the default one.</summary>
+    /// <remarks>As with the nickname, the player's experiments don't matter: which of them run isn't known before the time, and that comes from here.</remarks>
     public ItemId avatarId
     {
         get
         {
-            if (_avatarId == ItemId.None || GameData.As<AvatarData>(_avatarId) == null)
-                _avatarId = GlobalConfigs.Instance?.DefaultAvatar?.itemId ?? ItemId.None;
+            if (_avatarId == ItemId.None || GameData.Raw<AvatarData>(_avatarId) == null)
+                _avatarId = GlobalConfigs.Owner?.DefaultAvatar?.itemId ?? ItemId.None;
             return _avatarId;
         }
         internal set => _avatarId = value;

@@ -86,6 +86,7 @@ public class PackReadingTests
     [InlineData("{ \"Item\": { \"a\": { \"category\": \"Corp\" } } }", 1, "category: 'Corp' is no Category; there are Misc, Crop, Goods, Materials, RecycleMaterials")]
     [InlineData("{ \"Item\": { \"a\": {},\n \"a\": {} } }", 2, "'a' stands here twice")]
     [InlineData("{ \"Itme\":\n {} }", 2, "there is no class 'Itme'")]
+    [InlineData("{ \"GlobalDatabase\": { \"variants\": {\n \"bigHarvest/1\": {} } } }", 2, "GlobalDatabase can't have variants: experiments depend on it")]
     [InlineData("{ \"FarmRecipes\": { \"a\": { \"elements\": [\n{ \"fileId\": 1 },\n{ \"fileId\": 1 }] } } }", 3, "the fileId 1 stands here twice")]
     [InlineData("{ \"FarmRecipes\": { \"a\": { \"speedupDuration\": \"soon\" } } }", 1, "speedupDuration: 'soon' is no length of time, such as 90m or 1d12h")]
     [InlineData("{ \"Traffic\":\n {} }", 2, "Traffic needs a 'bus'")]

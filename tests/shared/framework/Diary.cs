@@ -1,10 +1,10 @@
+using MongoDB.Bson.IO;
+
 namespace Corvane.Tests;
 
 /// <summary>A second module, which breaks on demand.</summary>
 sealed class Diary : Module<Diary>, IProfileSaveHandler, IServerEventObserver<Ledger.Deposited>, IServerEventObserver<PaymentCompleteEvent>
 {
-    [NonSerialized] public bool torn;
-
     /// <summary>Purchases can't be noted any more.</summary>
     [NonSerialized] public bool full;
 
@@ -13,13 +13,10 @@ sealed class Diary : Module<Diary>, IProfileSaveHandler, IServerEventObserver<Le
     /// <summary>What the ledger's own observer had made of the last event when this one saw it.</summary>
     [NonSerialized] public int? seenDeposits;
 
-    int _pages;
+    public int pages { get; internal set; }
 
-    public int pages
-    {
-        get => torn ? throw new InvalidDataException("A page is torn") : _pages;
-        internal set => _pages = value;
-    }
+    /// <summary>Can't be written.</summary>
+    public TornPage? torn { get; internal set; }
 
     public bool Event(Ledger.Deposited data)
     {
@@ -46,7 +43,7 @@ sealed class Diary : Module<Diary>, IProfileSaveHandler, IServerEventObserver<Le
         return Task.CompletedTask;
     }
 
-    /// <summary>Changes both modules. A torn diary can't be stored.</summary>
+    /// <summary>Changes both modules, and one of the game that is written first. A torn diary can't be stored.</summary>
     public sealed class Write : Request
     {
         public bool torn;
@@ -54,8 +51,18 @@ sealed class Diary : Module<Diary>, IProfileSaveHandler, IServerEventObserver<Le
         protected override void Process(Diary diary)
         {
             diary.pages++;
-            diary.torn = torn;
+            diary.torn = torn ? new() : null;
             Ledger.Instance.coins--;
+            Corvane.Modules.Status.Instance.musicOff = torn;
         }
+    }
+
+    public sealed class TornPage : ISelfSerializer
+    {
+        public void Serialize(BsonWriter writer) => throw new InvalidDataException("A page is torn");
+
+        public void Deserialize(BsonReader reader, ref bool changed) => reader.SkipValue();
+
+        public bool ShouldSerialize() => true;
     }
 }

@@ -21,6 +21,17 @@ public class RequestTests
     }
 
     [Fact]
+    public async Task APredictionThatCantBeWrittenLeavesNothingBehind()
+    {
+        var pair = await ProfilePair.Start();
+        var torn = new Diary.Write { torn = true };
+        pair.OnClient(() => Assert.Throws<InvalidDataException>(() => pair.Client.Predict(torn, pair.Prepare(torn))));
+        Assert.False(Corvane.Modules.Status.From(pair.Client).musicOff);
+        Assert.Equal(10, pair.Ledger.coins);
+        pair.AssertSame();
+    }
+
+    [Fact]
     public async Task ARequestThatWaitsCannotBePredicted()
     {
         var pair = await ProfilePair.Start();

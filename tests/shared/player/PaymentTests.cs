@@ -69,6 +69,9 @@ public class PaymentTests
             ("Invalid transaction receipt", request => request.receipt = " "),
             ("Can't find item for sale nothing", request => request.productId = "nothing"),
             ("Invalid payment platform 9", request => request.platform = 9),
+            ("Invalid price NaN", request => request.price = float.NaN),
+            ("Invalid price Infinity", request => request.price = float.PositiveInfinity),
+            ("Invalid price -1", request => request.price = -1),
             ("Unexpected payment error", _ => _billing.Status = PaymentStatus.Errored),
             ("Unexpected payment exception: The service is down", _ => _billing.Broken = true),
         ];

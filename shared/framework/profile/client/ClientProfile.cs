@@ -115,18 +115,15 @@ public sealed partial class ClientProfile : Profile
     /// <summary>The modules that changed since the capture began, byte for byte as the server finds them.</summary>
     public ProfileData EndCaptureForClientChanges()
     {
-        var patch = new ProfileData { Id = source.Id, Hash = source.Hash, Data = new() };
+        // If one module can't be written, all are taken back to what the source holds.
+        var written = new List<(string name, byte[] document)>();
         foreach (var module in activeModules.Values)
-        {
-            if (!module.markedAsDirty)
-                continue;
-            byte[]? stored = source[module.name];
-            byte[] document = WriteModule(module, stored);
-            if (document == stored)
-                continue;
-            source[module.name] = document;
-            patch[module.name] = document;
-        }
+            if (module.markedAsDirty && source[module.name] is var stored && WriteModule(module, stored) is var document && document != stored)
+                written.Add((module.name, document));
+
+        var patch = new ProfileData { Id = source.Id, Hash = source.Hash, Data = new() };
+        foreach (var (name, document) in written)
+            source[name] = patch[name] = document;
         return patch;
     }
 

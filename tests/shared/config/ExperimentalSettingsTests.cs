@@ -1,0 +1,29 @@
+using Corvane.Modules;
+
+namespace Corvane.Tests;
+
+[Collection(nameof(Alone))]
+public class ExperimentalSettingsTests
+{
+    /// <summary>Until the profile has told its time, no experiment with a start date seems to run.</summary>
+    [Fact]
+    public async Task PlayersKeepTheirGroupWhenTheSettingsHaveAVariant()
+    {
+        var settings = GlobalConfigs.Owner!;
+        var switches = TestContent.Experiment.global.Value;
+        (settings.variant, switches.start) = (new(), new(1));
+        try
+        {
+            settings.variant.AddVariant(new GlobalConfigs { variant = new() { experimentId = TestContent.EndedExperiment.ToExperimentId(1) } });
+            var player = await GamePlayer.Create();
+            var group = Assert.Single(player.Server<Experiments>().ids);
+            var other = TestContent.Experiment.ToExperimentId((uint)(group.ToGroup() + 1) % 3);
+            await player.Play(new Experiments.ChangeGroup { id = other });
+            Assert.Equal([other], (await GamePlayer.Create(player.Stored)).Server<Experiments>().ids);
+        }
+        finally
+        {
+            (settings.variant, switches.start) = (null, Timestamp.Null);
+        }
+    }
+}
