@@ -84,6 +84,7 @@ public sealed partial class ClientProfile : Profile
     /// <param name="message">Gets the name of the state that the request leads to, which the server adopts.</param>
     public SharedMessage Predict(RequestBase request, SharedMessage message)
     {
+        string? hashBefore = hash;
         message.PostHash = UniqueId.NewHash();
         var reply = new SharedMessage { Id = message.Id, GameSessionTime = message.GameSessionTime };
         BeginCaptureForClientChanges();
@@ -95,6 +96,7 @@ public sealed partial class ClientProfile : Profile
         catch
         {
             RevertCapturedChanges();
+            hash = hashBefore;
             throw;
         }
         reply.PreHash = message.PreHash;
