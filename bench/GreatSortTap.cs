@@ -33,7 +33,9 @@ public class GreatSortTap
         // News of other events comes by itself.
         App.Advance(5);
         App.Await(ScreenController.Instance.CloseAllScreens());
-        var opening = ScreenController.Screen<BlastEventScreen>().Show(Promo);
+        var round = Promo.Send(new Promotions.StartMinigame { data = Promo.Data });
+        App.Await(round);
+        var opening = ScreenController.Screen<BlastEventScreen>().Show((Promo, round.Result));
         App.Await(opening);
         _screen = opening.Result;
         App.Advance(5);

@@ -1,4 +1,3 @@
-using Corvane.Events;
 using Corvane.Gui.Games;
 
 namespace Corvane.Gallery;
