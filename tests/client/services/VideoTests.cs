@@ -48,13 +48,13 @@ public sealed class VideoTests : GameTests
         App.Press(Key.Escape);
         App.Until(() => Top is MainScreen);
 
-        App.Await(new Volunteer.GiveStacks { stacks = [ItemStack.Experience(Inventory.InstanceReadonly.MaxExperienceAtCurrentLevel)] }.WaitForServerApprove());
-        while (!Offer.IsShown)
+        App.Await(new Volunteer.GiveStacks { stacks = [ItemStack.Experience(1000)] }.WaitForServerApprove());
+        // The board follows two levels later.
+        while (!Offer.IsShown || Board.ui.GetEntityTooltip<AdvertisementEntityTooltip>() == null)
             if (Top is LevelUpScreen { Locked: false })
                 Top.Close();
             else
                 App.Advance(1);
-        Assert.NotNull(Board.ui.GetEntityTooltip<AdvertisementEntityTooltip>());
     }
 
     [Fact]

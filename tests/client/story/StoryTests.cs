@@ -34,7 +34,7 @@ public sealed class StoryTests : GameTests
                 Press(offered);
                 App.Until(() => offered.running);
             }
-            else if (QuestSystem.activeQuests.Values.FirstOrDefault(quest => quest.data is StoryQuestData or ScenarioQuestData) is { } next)
+            else if (QuestSystem.activeQuests.Values.FirstOrDefault(quest => quest.data is StoryQuestData or ScenarioQuestData && Volunteer.CanDo(quest)) is { } next)
             {
                 GoThere(next);
                 _volunteer.Do(next);

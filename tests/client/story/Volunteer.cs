@@ -10,6 +10,10 @@ sealed class Volunteer(TestApp app)
     static PlayerCity City => PlayerCity.InstanceReadonly;
     static GameScenePlayerCity Town => GameScenePlayerCity.Get()!;
 
+    /// <summary>False while a quest that asks for many buildings waits for the level of the last ones.</summary>
+    public static bool CanDo(ClientQuestBehaviour quest) => quest.progress!.GetFirstUncompletedStep()?.step is not HaveAllCityBuildingsStep homes
+        || homes.slots.All(home => ((PlayerCitySlotBuilding)City.slots[home.sceneId]!).data!.levels[homes.requiredLevel - 1].requiredLevel <= Wallet.level);
+
     /// <summary>Works on a quest until all its tasks are done.</summary>
     public void Do(ClientQuestBehaviour quest)
     {

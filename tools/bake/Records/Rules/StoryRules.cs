@@ -3,6 +3,9 @@ namespace Corvane.Bake.Records.Rules;
 /// <summary>The story can be followed to its end.</summary>
 static class StoryRules
 {
+    /// <summary>Who asks for many buildings may do so early: the player gets one after the other ready while the last ones open.</summary>
+    const int LevelsForAllBuildings = 4;
+
     public static void Check(Design design)
     {
         var quests = design.One<QuestsData>();
@@ -35,7 +38,7 @@ static class StoryRules
     {
         CollectRecipeStep collect => collect.anyItem.All(item => design.Goods[item] <= level),
         HaveCityBuildingsStep { citySlot: var place } build when place != SceneId.None => BuildingLevel(design, place, build.requiredLevel) <= level,
-        HaveAllCityBuildingsStep build => build.slots.All(slot => BuildingLevel(design, slot.sceneId, build.requiredLevel) <= level),
+        HaveAllCityBuildingsStep build => build.slots.All(slot => BuildingLevel(design, slot.sceneId, build.requiredLevel) <= level + LevelsForAllBuildings),
         UnlockDistrictStep unlock => design.One<CityData>().districts[unlock.district].item!.prerequisites.level <= level,
         _ => true,
     };
