@@ -15,6 +15,7 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
     static readonly Lkey<int> Desc = "Chapter [0]";
     static readonly Lkey AllDone = "All done for now";
     static readonly Lkey AllDoneDesc = "The list is empty. I checked both sides.";
+    static readonly Lkey<int> More = "More tasks come from level [0] on.";
 
     static readonly Color Evening = Color.Hex(0x5568B5);
 
@@ -29,6 +30,10 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
     readonly Image _chest = Icons.Image("chapter1Chest", 190);
     readonly Button _awardButton = new();
     readonly Panel _emptyBlock;
+    readonly Label _emptyText = Lettering.Sentence("", 30, Palette.Mocha).At(150, 350, 650, 90).Centred();
+
+    /// <summary>Below the tasks.</summary>
+    readonly Label _more = Lettering.Plain("", 28, Palette.Mocha);
     readonly ScrollView _scroll;
     Tween? _punchTween;
     bool _isAnimationLocked;
@@ -49,8 +54,9 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
         _emptyBlock.Add(
             new GiverView(110) { Object = { Name = "Meylin" } }.Around(475, 150),
             Lettering.Plain("", 42).Localized(AllDone).At(0, 290, 950, 60).Centred(),
-            Lettering.Sentence("", 30, Palette.Mocha).Localized(AllDoneDesc).At(150, 350, 650, 90).Centred());
-        _scroll = new ScrollView { Vertical = true, With = [new TouchArea()], Content = _list.container.Rect };
+            _emptyText);
+        var tasks = new Panel { With = [new Column { Align = new(.5f), FitsHeight = true, FitsWidth = true, Padding = new(0, 0, 0, 24) }], Children = [_list.container, _more] };
+        _scroll = new ScrollView { Vertical = true, With = [new TouchArea()], Content = tasks.Rect };
         Content.Add(
             _lanterns, page.At(24, 232, 610, 526),
             _scroll.At(646, 220, 974, 560),
@@ -74,6 +80,9 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
         : (FakeInventory.StoryPoints, FakeInventory.StoryPoints);
 
     static StoryChapterData[] Chapters => StoriesData.Instance!.chapters;
+
+    /// <summary>The player's next level that brings tasks. Null after the last one.</summary>
+    static int? NextLevel => QuestsData.Instance.Quests.OfType<StoryQuestData>().Where(quest => quest.minlevel > Inventory.InstanceReadonly.level).Min(quest => (int?)quest.minlevel);
 
     public Task Setup()
     {
@@ -146,6 +155,10 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
             .OrderByDescending(quest => quest.CanComplete).ThenByDescending(quest => quest.IsUnseen).ThenByDescending(quest => quest.data.sortOrder).ToArray();
         _list.SetData(quests);
         _emptyBlock.Object.Active = quests.Length == 0;
+        _more.Object.Active = quests.Length > 0 && NextLevel != null;
+        var more = NextLevel is { } level ? More[level] : null;
+        _more.Localized(more);
+        _emptyText.Localized(more ?? AllDoneDesc);
         if (quests.Length == 0)
             _emptyBlock.Object.GetBelow<GiverView>()!.Show(GlobalConfigs.Instance.characters.meylin);
     }
