@@ -9,6 +9,7 @@ public sealed class AdvertisementConfirmScreen : UIScreen<bool>, IScreenSetup<Ad
 
     static readonly Lkey Header = "A short video?", Desc = "Watch it to the end, and this is yours:", Cancel = "No, thanks";
 
+    readonly Label _words = Lettering.Sentence("", 36);
     readonly Popup _popup = new("", 1060, 640);
     readonly Figure _ray = new(null!, 560);
     readonly Image _icon = Icons.Image("video", IconSize);
@@ -18,14 +19,12 @@ public sealed class AdvertisementConfirmScreen : UIScreen<bool>, IScreenSetup<Ad
     public AdvertisementConfirmScreen()
     {
         var well = new Panel { With = [new ShapeImage { Shape = WellShape.Butter with { Radius = 34 }, TakesPointers = false }, new Row { Gap = 40, Align = new(.5f) }], Children = [_icon, _arrow, _rewards] };
-        var words = Lettering.Sentence("", 36).Localized(Desc);
-        words.FitWidth(430);
         playBtn.Clicked = () => CloseWithResult(true);
         cancelBtn.Clicked = _popup.Closing = () => CloseWithResult(false);
         _popup.Board.Localized(Header);
         _popup.Content.Add(
             _ray.OnFoot(220, 590),
-            new Bubble(words) { TailFrom = new(0, .5f), TailLength = 26, Padding = new(28, 20) }.At(448, 66),
+            new Bubble(_words) { TailFrom = new(0, .5f), TailLength = 26, Padding = new(28, 20) }.At(448, 66),
             well.At(450, 262, 540, 194),
             cancelBtn.At(450, 478, 240, 112),
             playBtn.At(712, 478, 278, 112));
@@ -40,7 +39,9 @@ public sealed class AdvertisementConfirmScreen : UIScreen<bool>, IScreenSetup<Ad
         ItemStack[] rewards = [.. (data.GetRewardData()?.Rewards ?? []).Where(stack => stack.exists)];
         _icon.Show(data.icon.GetSprite());
         _rewards.SetData(rewards);
-        // Where nothing is given, the picture shows what happens.
+        // Where nothing is given, words and picture tell what happens.
+        _words.Localized(rewards.Length > 0 ? Desc : data.description.OrDefault(Desc));
+        _words.FitWidth(430);
         _arrow.Object.Active = _rewards.Object.Active = rewards.Length > 0;
         _ray.Person = await App.Assets.LoadAsync<Sprite>("rayFigure");
     }

@@ -133,32 +133,34 @@ public sealed class MarketScreen : PurseScreen, IScreenSetup, IDropTargetProvide
                 AnalyticsEvent.ViewMarketItem(card.data.offer, 1 + index / _slotsList.lineCount, _slotsList.lineCount - index % _slotsList.lineCount).ClientTrack();
     }
 
-    async Task Speedup()
+    Task Speedup() => PayOnce(() =>
     {
-        if (Locked)
-            return;
-        using var busy = Lock();
         int cash = SpeedupCashCost;
-        await UserGlobal.SendRequestIfEnough(cash, new Market.SpeedupUpdate { cash = cash }, LocationType.Market, Module.UpdateTime, speedupType: SpeedupType.Market);
-    }
+        return UserGlobal.SendRequestIfEnough(cash, new Market.SpeedupUpdate { cash = cash }, LocationType.Market, Module.UpdateTime, speedupType: SpeedupType.Market);
+    });
 
     async Task OnSlotClick(MarketSlotView card, int index)
     {
         if (Locked || card.data is { offer: null, addSlot: false })
             return;
-        using var busy = Lock();
         SoundConfig.C.defaultButtonClick.PlayOnceInUI();
-        if (card.data.offer is { } offer)
-            await Buy(offer, index, card.Rect.ScreenAt(.5f, .5f));
-        else
-            await AddStall(card.Rect.ScreenAt(.5f, .5f));
+        var place = card.Rect.ScreenAt(.5f, .5f);
+        if (card.data.offer is not { } offer)
+        {
+            await PayOnce(() => AddStall(place));
+            return;
+        }
+        using var busy = Lock();
+        await Buy(offer, index, place);
     }
 
-    async Task AddStall(Vector2 place)
+    async Task<bool> AddStall(Vector2 place)
     {
         int cash = Module.NextSlotCost;
-        if (await UserGlobal.SendRequestIfEnough(cash, new Market.PurchaseSlot(), LocationType.Market))
-            DropSystem.Pay([ItemStack.Cash(cash)], place, this);
+        if (!await UserGlobal.SendRequestIfEnough(cash, new Market.PurchaseSlot(), LocationType.Market))
+            return false;
+        DropSystem.Pay([ItemStack.Cash(cash)], place, this);
+        return true;
     }
 
     async Task Buy(MarketOffer offer, int index, Vector2 place)

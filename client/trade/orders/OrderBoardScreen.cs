@@ -54,7 +54,7 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
         _notes.Object.Add(new ShapeImage { Shape = new WellShape(Color.Hex(0xD9A871), Color.Hex(0xB9854F), 26) });
         _notes.Rect.Anchor = Anchor.Fill;
         _notes.Rect.Margins = new(22, 0, 580, 24);
-        CollectButton = new BlockButton(Tone.Leaf) { Icon = "truck", FontSize = 40, IgnoresDoubleClicks = true, Clicked = () => Collect().Forget(), Rect = { Anchor = Anchor.FillBottom, Size = new(0, 106) } }.Localized(Deliver);
+        CollectButton = new BlockButton(Tone.Leaf) { Icon = "scooter", FontSize = 40, IgnoresDoubleClicks = true, Clicked = () => Collect().Forget(), Rect = { Anchor = Anchor.FillBottom, Size = new(0, 106) } }.Localized(Deliver);
         DeleteButton = new RoundButton(Tone.Milk, "delete", 46) { IgnoresDoubleClicks = true, Clicked = () => Remove().Forget(), Rect = { Anchor = Anchor.BottomLeft, Position = new(26, 30) } };
         var paper = new Panel
         {

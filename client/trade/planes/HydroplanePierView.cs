@@ -1,4 +1,5 @@
 using Corvane.Gui.Shell;
+using Corvane.Gui.Spending;
 using Corvane.Gui.Town;
 using Corvane.Kit;
 using Corvane.Modules;
@@ -94,6 +95,7 @@ public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierVi
     protected override void OnEnable()
     {
         OwnWhileEnabled(VornSchedule.EachSecond(Tick));
+        OwnWhileEnabled(Inventory.Follow(ShowPrice));
         UpdateView();
     }
 
@@ -128,6 +130,13 @@ public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierVi
         }
     }
 
+    /// <summary>The player may have got or spent coins.</summary>
+    void ShowPrice()
+    {
+        if (data.planeState == PlaneState.Sale)
+            UpdateView();
+    }
+
     void ShowSale()
     {
         _tap.Clicked = TapLockedPlane;
@@ -138,8 +147,8 @@ public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierVi
                 : new Amount("population", $"{missing.value:N0}", 36, Palette.Mocha));
             return;
         }
-        var price = data.cost!.Value.cost.FirstOrDefault();
-        ActionButton = new BlockButton(Tone.Leaf) { FontSize = 34, Icon = price.exists ? price.GetIcon() : null, Price = price.exists ? $"{price.amount:N0}" : "", Rect = { Size = new(310, 80) }, Clicked = () => OnBuyPlane().Forget() }.Localized(GlobalKeys.Buy);
+        ActionButton = new BlockButton(Tone.Leaf) { FontSize = 34, Rect = { Size = new(310, 80) }, Clicked = () => OnBuyPlane().Forget() }.Localized(GlobalKeys.Buy);
+        ActionButton.ShowCost(data.cost!.Value.cost);
         _sign.Add(ActionButton);
     }
 
@@ -216,24 +225,22 @@ public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierVi
             _flying.Set(() => Build($"hydroplane{data.planeId % 3 + 1}", _turn = turn));
     }
 
-    async Task OnBuyPlane()
+    Task OnBuyPlane() => _screen.PayOnce(async () =>
     {
-        if (_screen.Locked)
-            return;
-        using var busy = _screen.Lock();
         var cost = Module.GetNextPlaneCost().cost;
-        if (await UserGlobal.SendRequestIfEnough(cost, new Hydroplanes.BuyNextPlaneRequest(), LocationType.Hydroplane, onRequestReady: () => DropSystem.Pay(cost, _plane.Rect.ScreenAt(.5f, .5f), _screen)))
-            SoundConfig.C.hydroplaneBuyPlaneEvent.PlayOnceInUI();
-    }
+        if (!await UserGlobal.SendRequestIfEnough(cost, new Hydroplanes.BuyNextPlaneRequest(), LocationType.Hydroplane, onRequestReady: () => DropSystem.Pay(cost, _plane.Rect.ScreenAt(.5f, .5f), _screen)))
+            return false;
+        SoundConfig.C.hydroplaneBuyPlaneEvent.PlayOnceInUI();
+        return true;
+    });
 
-    async Task OnSpeedUp()
+    Task OnSpeedUp() => _screen.PayOnce(async () =>
     {
-        if (_screen.Locked || data.plane is not { IsFlying: true } plane)
-            return;
-        using var busy = _screen.Lock();
+        if (data.plane is not { IsFlying: true } plane)
+            return false;
         int cash = SharedUtils.GetSpeedupCashCost(plane.finishTime, SpeedupType.Hydroplane);
-        await UserGlobal.SendRequestIfEnough(cash, new Hydroplanes.SpeedupPlaneRequest { planeId = data.planeId, cash = cash }, LocationType.Hydroplane, plane.finishTime, speedupType: SpeedupType.Hydroplane);
-    }
+        return await UserGlobal.SendRequestIfEnough(cash, new Hydroplanes.SpeedupPlaneRequest { planeId = data.planeId, cash = cash }, LocationType.Hydroplane, plane.finishTime, speedupType: SpeedupType.Hydroplane);
+    });
 
     void GetAward()
     {

@@ -137,10 +137,11 @@ public sealed class IslandView : UIComponent
     /// <param name="isOpen">The player has the level for it.</param>
     void ShowOffer(bool isOpen)
     {
-        var price = Island.islandCost.FirstOrDefault();
         var button = isOpen
-            ? new BlockButton(Tone.Leaf) { FontSize = 32, Icon = price.exists ? price.GetIcon() : null, Price = price.exists ? $"{price.amount:N0}" : "", Clicked = () => BuyIsland().Forget() }.Localized(ExploreIsland)
+            ? new BlockButton(Tone.Leaf) { FontSize = 32, Clicked = () => BuyIsland().Forget() }.Localized(ExploreIsland)
             : new BlockButton(Tone.Off) { FontSize = 28, Clicked = SelectLevelLocked }.Localized(GlobalKeys.LevelNumber[Island.requiredLevel]);
+        if (isOpen)
+            button.ShowCost(Island.islandCost);
         SelectButton = button.Object.Get<Button>();
         _place.Add(isOpen ? button.Around(Width / 2, 88, 330, 80) : button.Around(Width / 2, 80, 190, 60));
     }
@@ -203,19 +204,24 @@ public sealed class IslandView : UIComponent
         };
         if (!await ScreenController.Screen<BuySomethingScreen>().Show(offer).WaitForResult<BuySomethingScreen, bool>())
             return;
-        using var busy = _screen.Lock();
-        if (await UserGlobal.SendRequestIfEnough(Island.islandCost, new Hydroplanes.BuyIslandRequest { itemId = Island.itemId }, LocationType.Hydroplane,
-            onRequestReady: () => DropSystem.Pay(Island.islandCost, _picture.Rect.ScreenAt(.5f, .5f), _screen)))
+        await _screen.PayOnce(async () =>
+        {
+            if (!await UserGlobal.SendRequestIfEnough(Island.islandCost, new Hydroplanes.BuyIslandRequest { itemId = Island.itemId }, LocationType.Hydroplane,
+                onRequestReady: () => DropSystem.Pay(Island.islandCost, _picture.Rect.ScreenAt(.5f, .5f), _screen)))
+                return false;
             SoundConfig.C.hydroplaneBuyIslandEvent.PlayOnceInUI();
+            return true;
+        });
     }
 
-    async Task SpeedUpIsland()
+    Task SpeedUpIsland() => _screen.PayOnce(async () =>
     {
-        if (_screen.Locked || GetState() != PopUpState.TimerNotPassed)
-            return;
-        using var busy = _screen.Lock();
+        if (GetState() != PopUpState.TimerNotPassed)
+            return false;
         int cash = SpeedupCost;
-        if (await UserGlobal.SendRequestIfEnough(cash, new Hydroplanes.SpeedupIslandRequest { itemId = Island.itemId, cash = cash }, LocationType.Hydroplane, ReadyTime))
-            SoundConfig.C.hydroplaneIslandOpenedEvent.PlayOnceInUI();
-    }
+        if (!await UserGlobal.SendRequestIfEnough(cash, new Hydroplanes.SpeedupIslandRequest { itemId = Island.itemId, cash = cash }, LocationType.Hydroplane, ReadyTime))
+            return false;
+        SoundConfig.C.hydroplaneIslandOpenedEvent.PlayOnceInUI();
+        return true;
+    });
 }

@@ -58,7 +58,7 @@ public sealed class CargoportScreen : PurseScreen, IScreenSetup, IDropTargetProv
     {
         _ships = new(() => new CargoportShipView(this)) { container = new Panel { Rect = { Anchor = Anchor.Fill, Margins = 0 } } };
         _words.Rect.PreferredWidth = 340;
-        _buyButton.Clicked = () => OnBuyShip().Forget();
+        _buyButton.Clicked = () => PayOnce(BuyNextShip).Forget();
         _levelPanel = new()
         {
             With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 28, 8) }, new Row { Gap = 14, Align = new(.5f), Padding = new(0, 0, 0, 8) }],
@@ -76,6 +76,7 @@ public sealed class CargoportScreen : PurseScreen, IScreenSetup, IDropTargetProv
         Body.Add(new TouchArea { Rect = { Anchor = Anchor.Fill, Margins = 0 } }, new Shade(), _pier, _ships.container, captain, speech, _lockPanel,
             new TitleBoard("", 48, 340).Localized(Header).At(32, 22), _storage, _skinButton, CornerCross(), ToolTip);
         SubscribeWhenActive(Refresh).To<Cargoport>();
+        SubscribeWhenActive(ShowOffer).To<Inventory>();
         Own(EventManager.Instance.AddHandler<TutorialSystem.Changed>(_ => ShowOffer()));
     }
 
@@ -200,23 +201,17 @@ public sealed class CargoportScreen : PurseScreen, IScreenSetup, IDropTargetProv
         _buyButton.Object.Active = Module.CanBuy && tale == null;
         _levelPanel.Object.Active = !_buyButton.Object.Active;
         _levelRequired.Localized(Module.CanBuy ? null : GlobalKeys.LevelNumber[Module.GetNextUnlockLevel()]);
-        var price = cost.cost.FirstOrDefault();
-        _buyButton.Icon = price.exists ? price.GetIcon() : null;
-        _buyButton.Price = price.exists ? $"{price.amount:N0}" : "";
-        _buyButton.Tone = price.IsCurrency(CurrencyType.Cash) ? Tone.Plum : Tone.Leaf;
+        _buyButton.ShowCost(cost.cost);
     }
 
-    async Task OnBuyShip()
+    async Task<bool> BuyNextShip()
     {
-        if (Locked)
-            return;
-        using var busy = Lock();
         (_shipBought, _buyAnimation) = (true, true);
         bool isBought = false;
         try
         {
             var cost = Module.GetNextShipCost().cost;
-            isBought = await UserGlobal.SendRequestIfEnough(cost, new Cargoport.BuyNextShipRequest(), LocationType.Cargo,
+            return isBought = await UserGlobal.SendRequestIfEnough(cost, new Cargoport.BuyNextShipRequest(), LocationType.Cargo,
                 onRequestReady: () => DropSystem.Pay(cost, _buyButton.Rect.ScreenAt(.5f, .5f), this));
         }
         finally

@@ -23,6 +23,9 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
     /// <summary>Seconds in which it leaves the screen, and before that for the last crate to be shut.</summary>
     const float SailTime = 3, LoadTime = 1.2f;
 
+    /// <summary>So much farther from the quay a ship passes another one.</summary>
+    const float PassingDistance = 70;
+
     readonly CargoportScreen _screen;
     readonly Panel _berth = new() { Rect = { Anchor = Anchor.Bottom, Position = new(0, WaterLine), Size = new(560, 430) } };
     readonly UIPrefabView _ship = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } }, _buoy = new() { Rect = { Anchor = Anchor.Bottom, Position = new(0, WaterLine + 60), Size = new(90, 130) } };
@@ -39,6 +42,9 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
 
     /// <summary>Null until it is first shown after an opening: nothing moves then.</summary>
     bool? _wasAtSea;
+
+    /// <summary>It lies there with what it has brought.</summary>
+    bool _isUnloading;
 
     /// <summary>The order that the statistics have heard of.</summary>
     Timestamp _trackedOrder;
@@ -185,7 +191,7 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
 
     protected override void OnEnable()
     {
-        _wasAtSea = null;
+        (_wasAtSea, _isUnloading) = (null, false);
         OwnWhileEnabled(VornSchedule.EachSecond(Tick));
     }
 
@@ -223,6 +229,10 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
         _awardList.SetData(!hasReturned ? [] : data.ship!.award.Select((slot, index) => new CargoRewardItem.Data(slot.done || IsTaken(index) ? slot.item.WithAmount(0) : slot.item, index, this)));
         if (data.buyAnimation)
             _ship.Pop();
+        // The last crate is gone, and new ones stand there.
+        if (_isUnloading && data.ship is { RequiredDone: false })
+            SoundConfig.C.cargoportNewOrderRecipeEvent.PlayOnceInUI();
+        _isUnloading = hasReturned;
         if (_wasAtSea == null)
             Stay(isAtSea);
         else if (_wasAtSea != isAtSea)
@@ -272,7 +282,25 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
         });
     }
 
-    Tween Move(float from, float to, Ease ease) => this.Animate(from, to, SailTime, x => _berth.Rect.Shift = new(x, 0), ease).InRealTime();
+    /// <summary>Behind all ships that lie on its way.</summary>
+    Tween Move(float from, float to, Ease ease)
+    {
+        Object.SiblingIndex = 0;
+        return this.Animate(from, to, SailTime, x => _berth.Rect.Shift = new(x, PassingDistance * GetNearness(x)), ease).InRealTime();
+    }
+
+    /// <summary>1 beside another ship, 0 as far from it as they all lie.</summary>
+    float GetNearness(float shift)
+    {
+        float most = 0;
+        foreach (var other in _screen.Ships)
+            if (other != this && other._berth.Object.Active)
+            {
+                float apart = MathF.Abs(Rect.Position.X + shift - other.Rect.Position.X - other._berth.Rect.Shift.X) / Rect.Size.X;
+                most = MathF.Max(most, MathUtils.SmoothStep(Math.Clamp((1 - apart) / .5f, 0, 1)));
+            }
+        return most;
+    }
 
     void Tick()
     {
@@ -291,19 +319,17 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
         SpeedupAdsButton.Object.Active = cost > 0 && _screen.IsSpeedupAdsAvailable;
     }
 
-    async Task Speedup()
+    /// <summary>Then crates lie where the button was.</summary>
+    Task Speedup() => _screen.PayOnce(async () =>
     {
-        if (_screen.Locked || !IsAtSea)
-            return;
-        using var busy = _screen.Lock();
+        if (!IsAtSea)
+            return false;
         int cash = SpeedupCost;
-        if (await UserGlobal.SendRequestIfEnough(cash, new Cargoport.SpeedupShipRequest { shipId = data.shipId, cash = cash }, LocationType.Cargo, data.ship!.finishTime))
-        {
-            SoundConfig.C.cargoportFinishRecipeEvent.PlayOnceInUI();
-            // Crates lie where the button was, and a second click isn't meant for them.
-            await Wait.RealSeconds(.5f);
-        }
-    }
+        if (!await UserGlobal.SendRequestIfEnough(cash, new Cargoport.SpeedupShipRequest { shipId = data.shipId, cash = cash }, LocationType.Cargo, data.ship!.finishTime))
+            return false;
+        SoundConfig.C.cargoportFinishRecipeEvent.PlayOnceInUI();
+        return true;
+    });
 
     async Task SpeedupByVideo()
     {

@@ -301,6 +301,19 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
             await Wait.RealSeconds(.5f);
     }
 
+    /// <summary>Lets the player pay for one thing at a time. The next price often stands where the last one was, and quick clicks aren't meant for it.</summary>
+    /// <param name="pay">Tells whether something was paid.</param>
+    public async Task<bool> PayOnce(Func<Task<bool>> pay)
+    {
+        if (Locked)
+            return false;
+        using var busy = Lock();
+        bool isPaid = await pay();
+        if (isPaid)
+            await IgnoreSecondClick();
+        return isPaid;
+    }
+
     /// <summary>A second click mustn't do again what the first has done.</summary>
     async Task CloseOnce()
     {

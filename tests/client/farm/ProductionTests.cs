@@ -1,3 +1,4 @@
+using Corvane.Gui.Spending;
 using Corvane.Kit;
 using Corvane.Modules;
 
@@ -25,11 +26,38 @@ public sealed class ProductionTests : GameTests
         App.Advance(1);
         Assert.Equal([false, false, true], pen.Recipes!.slots.Select(slot => slot.recipe == FileId.None));
         int money = Inventory.InstanceReadonly.money;
-        App.Click(cows[3].Rect);
+        // The next one is for sale in the same place at once.
+        var place = App.Center(cows[3].Rect);
+        for (int i = 0; i < 4; i++)
+        {
+            App.Click(place);
+            App.Advance(.1f);
+        }
         App.Advance(1);
         Assert.Equal(4, pen.Recipes.slotCount);
         Assert.Equal(money - 30, Inventory.InstanceReadonly.money);
         Assert.Equal(5, screen.Animals.Count());
+    }
+
+    [Fact]
+    public void OnlyTheFeedThatIsMissingIsOffered()
+    {
+        Game.RestartLater(Duration.Zero, wallet =>
+        {
+            wallet.Give(2, "feed");
+            wallet.currency[CurrencyType.Cash].Award(10, info: null);
+        });
+        var pen = Open<AnimalsEntityBehaviour>();
+        var screen = (AnimalsScreen)Top;
+        App.Drag(6, [App.Center(screen.Tools.First().Rect), .. screen.Animals.Take(3).Select(cow => App.Center(cow.Rect))]);
+        App.Until(() => Top is NotEnoughResourcesPopup { Locked: false });
+        App.Advance(1);
+        // Two cows eat already.
+        Assert.Equal(2, pen.Recipes!.CountActive);
+        int cash = Inventory.InstanceReadonly.cash, price = SharedUtils.GetCashCost([pen.Recipes.data.elements[0].cost[0]]);
+        App.Click(((NotEnoughResourcesPopup)Top).BuyButton.Rect);
+        App.Advance(2);
+        Assert.Equal((3, 0, cash - price), (pen.Recipes.CountActive, Inventory.InstanceReadonly.Count(pen.Recipes.data.elements[0].cost[0]), Inventory.InstanceReadonly.cash));
     }
 
     [Fact]

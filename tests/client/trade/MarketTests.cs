@@ -25,16 +25,28 @@ public sealed class MarketTests : GameTests
         Assert.Equal((money - price, owned + good.amount), (Wallet.money, Wallet.Count(good)));
         Assert.Null(Market.InstanceReadonly.slots[stall.data.index]);
 
-        int cash = Wallet.cash;
-        App.Click(market.SpeedupButton.Rect);
-        App.Advance(2);
+        int cash = Wallet.cash - MarketScreen.SpeedupCashCost;
+        ClickQuickly(App.Center(market.SpeedupButton.Rect));
         Assert.All(Market.InstanceReadonly.slots, Assert.NotNull);
-        Assert.InRange(Wallet.cash, 0, cash - 1);
+        Assert.Equal(cash, Wallet.cash);
 
         int stalls = Market.InstanceReadonly.slots.Length;
-        App.Click(App.Center(market.Stalls.Last().Rect));
-        App.Advance(2);
+        cash -= Market.InstanceReadonly.NextSlotCost;
+        ClickQuickly(App.Center(market.Stalls.Last().Rect));
         Assert.Equal(stalls + 1, Market.InstanceReadonly.slots.Length);
+        // Its goods have come to lie under the pointer.
+        Assert.All(Market.InstanceReadonly.slots, Assert.NotNull);
+        Assert.Equal(cash, Wallet.cash);
+    }
+
+    void ClickQuickly(Vector2 place)
+    {
+        for (int i = 0; i < 4; i++)
+        {
+            App.Click(place);
+            App.Advance(.1f);
+        }
+        App.Advance(2);
     }
 
     void OpenMarket()

@@ -51,6 +51,8 @@ public sealed class PortTests : GameTests
 
         int storage = Wallet.storage, brought = Ship.award.Sum(slot => slot.item.amount);
         Sweep(ship.Awards);
+        // It rings for its next order.
+        App.Until(() => SoundEmitters.Runtime.Any(emitter => emitter.ClipGUID == "shipBell"), 3);
         App.Advance(3);
         Assert.Equal(storage + brought, Wallet.storage);
         Assert.Equal(storage + brought, FakeInventory.Storage);

@@ -285,14 +285,9 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
             ShowSpeedup(next);
     }
 
-    async Task BuySlot()
-    {
-        using var busy = Lock();
-        if (Host.UpgradeCost is not { exists: true } price || GetSlotToBuy() is not { } place)
-            return;
-        await UserGlobal.SendRequestIfEnough([price], new Recipes.UpgradeQueue { building = Entity.SceneId }, LocationType.Recipe,
-            onRequestReady: () => DropSystem.Pay([price], place.Rect.ScreenAt(.5f, .5f), this));
-    }
+    Task BuySlot() => PayOnce(async () => Host.UpgradeCost is { exists: true } price && GetSlotToBuy() is { } place
+        && await UserGlobal.SendRequestIfEnough([price], new Recipes.UpgradeQueue { building = Entity.SceneId }, LocationType.Recipe,
+            onRequestReady: () => DropSystem.Pay([price], place.Rect.ScreenAt(.5f, .5f), this)));
 
     void UpdateContainerSize(int feeds)
     {

@@ -183,7 +183,8 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
     Panel CreateChosen()
     {
         _name.Rect.Anchor = Anchor.TopLeft;
-        _name.Rect.Position = new(26, -14);
+        (_name.Rect.Position, _name.Rect.Size) = (new(26, -8), new(272, 58));
+        (_name.Align, _name.Wraps, _name.LineSpacing, _name.MinFontSize) = (new(0, .5f), true, 1, 25);
         MakeButton.Clicked = StartChosen;
         MakeButton.Rect.Anchor = Anchor.FillBottom;
         MakeButton.Rect.Size = new(-44, 80);
@@ -326,26 +327,26 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
             return;
         recipe.sounds?.collectRecipeEvent.PlayOnceInUI();
         ItemStack.Cash(cash).AsEnumerable().PlaySpendResources();
-        using (Lock())
+        await PayOnce(async () =>
         {
             Machine.ForgetRecipe();
             var response = await new Recipes.CollectRecipe { building = Entity.SceneId, slot = Host.Ready, cash = cash };
             DropSystem.Drop(response.rewards ?? [], Machine.Rect.ScreenAt(.3f, .5f), this, skipWaiting: true);
-            // A second click was meant for the same good, not for the next.
-            await Wait.RealSeconds(.5f);
-        }
+            return true;
+        });
         AutoScreenSystem.TryShowScreens().Forget();
     }
 
-    async Task BuySlot()
+    Task BuySlot() => PayOnce(async () =>
     {
-        if (Locked || Host.NextSlotInfo is not { } next)
-            return;
-        using var busy = Lock();
+        if (Host.NextSlotInfo is not { } next)
+            return false;
         var place = _queue.Elements.Last().Rect.ScreenAt(.5f, .5f);
-        if (await UserGlobal.SendRequestIfEnough(next.cost, new Recipes.UpgradeQueue { building = Entity.SceneId }, LocationType.Recipe, onRequestReady: () => DropSystem.Pay(next.cost, place, this)))
-            SoundConfig.C.factoryBuyBox.PlayOnceInUI();
-    }
+        if (!await UserGlobal.SendRequestIfEnough(next.cost, new Recipes.UpgradeQueue { building = Entity.SceneId }, LocationType.Recipe, onRequestReady: () => DropSystem.Pay(next.cost, place, this)))
+            return false;
+        SoundConfig.C.factoryBuyBox.PlayOnceInUI();
+        return true;
+    });
 
     void UpdateLevel()
     {

@@ -43,9 +43,9 @@ public class PushItemProductionTool(RecipeData recipe) : BatchedProductionTool
             await MessageBoxPopup.ShowMessage(ProductionItemTooltip.LevelIsRequired[recipe.level]);
             return false;
         }
-        // What is in the batch isn't paid yet.
-        ItemStack[] needed = [.. recipe.cost.Multiply(batching.Length + 1)];
-        if (!Inventory.InstanceReadonly.Enough(needed) && !await UserGlobal.ConfirmSpend(needed, withInventory: true, LocationType.Recipe))
+        // What is in the batch isn't paid yet. It may be while the player is asked, so the question is only about what is missing now.
+        ItemStack[] missing = [.. SharedUtils.GetMissingItems(recipe.cost.Multiply(batching.Length + 1))];
+        if (missing.Length > 0 && !await UserGlobal.ConfirmSpend(missing, withInventory: false, LocationType.Recipe))
             return false;
         CoreEventPromoBehaviour.TryDropFakeSheets(entity.Recipes!, recipe, isReady: false, entity.Object.WorldPosition);
         batching.Append(entity, slotId, recipe, recipe.cost.Multiply(-1));
