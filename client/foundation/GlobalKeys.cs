@@ -19,6 +19,7 @@ public static class GlobalKeys
     // Numbers
     public static readonly Lkey<float> Percentage = "[value]%";
     public static readonly Lkey<float> PlusValue = "+[value]";
+    public static readonly Lkey<float> MinusValue = "−[value]";
     public static readonly Lkey<float> PlusPercent = "+[value]%";
     public static readonly Lkey<float> XValue = "× [value]";
     public static readonly Lkey<float> XValueMerged = "×[value]";

@@ -88,7 +88,16 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
     public void KeepInSight(EntityBehaviour entity, float lowest)
     {
         const float FromSide = .15f;
-        if (GetWayInto(entity, lowest, FromSide) is not { } way)
+        KeepInSight(entity, new(FromSide, lowest), new(1 - FromSide, float.PositiveInfinity));
+    }
+
+    /// <summary>Moves the camera if the entity lies outside a part of the window.</summary>
+    /// <param name="entity">What was just tapped.</param>
+    /// <param name="from">The lower left corner of that part, in shares of the window.</param>
+    /// <param name="to">Its upper right corner.</param>
+    public void KeepInSight(EntityBehaviour entity, Vector2 from, Vector2 to)
+    {
+        if (GetWayInto(entity, from, to) is not { } way)
             return;
         // A panel that opens while another closes begins where that one began.
         _seenFrom ??= _returnsTo ?? CameraController.WorldFocus;
@@ -96,14 +105,14 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
     }
 
     /// <summary>Moves the camera for good if the entity lies behind a panel.</summary>
-    /// <inheritdoc cref="KeepInSight"/>
+    /// <inheritdoc cref="KeepInSight(EntityBehaviour, float)"/>
     public void LiftAbove(EntityBehaviour entity, float lowest)
     {
-        if (GetWayInto(entity, lowest) is { } way)
+        if (GetWayInto(entity, new(float.NegativeInfinity, lowest), new(float.PositiveInfinity)) is { } way)
             MoveCamera(way);
     }
 
-    /// <summary>Takes back what <see cref="KeepInSight"/> has moved.</summary>
+    /// <summary>Takes back what <see cref="KeepInSight(EntityBehaviour, float)"/> has moved.</summary>
     public async Task GiveViewBack()
     {
         if (_seenFrom is not { } focus)
@@ -245,14 +254,12 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
 
     float GestureSeconds => (float)(App.Pointers.Now - _tapStart);
 
-    /// <summary>Null when nothing covers it.</summary>
-    /// <param name="entity">What shall be seen.</param>
-    /// <param name="lowest">The share of the screen's height from which on it is.</param>
-    /// <param name="fromSide">The share of its width that stays between the entity and each side.</param>
-    Vector3? GetWayInto(EntityBehaviour entity, float lowest, float fromSide = 0)
+    /// <summary>Null when the entity is there already.</summary>
+    /// <inheritdoc cref="KeepInSight(EntityBehaviour, Vector2, Vector2)"/>
+    Vector3? GetWayInto(EntityBehaviour entity, Vector2 from, Vector2 to)
     {
         var (point, size) = (WorldToScreenPos(entity.Object.WorldPosition), App.Window.Size);
-        Vector2 seen = new(Math.Clamp(point.X, size.X * fromSide, size.X * (1 - fromSide)), MathF.Max(point.Y, size.Y * lowest));
+        var seen = Vector2.Clamp(point, from * size, to * size);
         return seen == point ? null : entity.Object.WorldPosition - FieldSpace.ToWorld(ScreenToFieldPos(seen));
     }
 }

@@ -11,7 +11,7 @@ namespace Corvane.Gui.Farm;
 public sealed class InventoryUpgradeScreen : UIScreen, IScreenSetup<LocationType>
 {
     static readonly Lkey Full = "The barn is full";
-    static readonly Lkey<int, int> MoreRoom = "A larger barn has room for [1] things instead of [0].";
+    static readonly Lkey<int, int> MoreRoom = "Orders make room. So does a larger barn: [1] things instead of [0].";
     static readonly Lkey SellSomething = "It can't get any larger. Sell something to make room.";
 
     readonly Popup _popup = new("", 860, 600);

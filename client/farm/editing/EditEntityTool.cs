@@ -1,5 +1,6 @@
 using Corvane.Gui;
 using Corvane.Kit;
+using Corvane.Spending;
 using Corvane.World;
 
 namespace Corvane.Farm;
@@ -14,6 +15,7 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
     const float LowestInSight = .4f;
 
     internal static readonly Lkey PlaceFarm = "There is no room here. Choose a free place on the farm.";
+    static readonly Lkey FarmFull = "There is no room left on the farm.";
     static readonly Lkey Turn = "Turn";
     static readonly Lkey Store = "Store";
     static readonly Lkey Place = "Place";
@@ -22,6 +24,9 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
     readonly Panel _attentionBlock;
     Vector2 _grabbed;
     bool _startGesture, _canPlace;
+
+    /// <summary>It doesn't fit anywhere. Null while nobody had to know.</summary>
+    bool? _isFarmFull;
 
     /// <summary>The free place to which it is being carried. It may be taken before it is there.</summary>
     Vector2Int? _goal;
@@ -32,11 +37,12 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
         InventoryButton = AddTool(1, Tone.Honey, "home", Store, () => StopEditing(new EntityPositionUpdate { action = EntityPositionUpdate.Action.ToInventory }));
         CancelButton.Clicked = StopEditing;
         ApplyButton.Clicked = Apply;
+        LandButton.Clicked = ShowLand;
         _attentionBlock = new()
         {
-            With = [new ShapeImage { Shape = new PlateShape(Palette.White, 30) { HasShadow = true, Line = (Tone.Berry.Face, 5) }, TakesPointers = false }, new Row { Padding = new(28, 12), FitsWidth = true, FitsHeight = true }],
+            With = [new ShapeImage { Shape = new PlateShape(Palette.White, 30) { HasShadow = true, Line = (Tone.Berry.Face, 5) }, TakesPointers = false }, new Row { Padding = new(28, 12), Gap = 24, Align = new(.5f), FitsWidth = true, FitsHeight = true }],
             Rect = { Anchor = Anchor.Top with { Pivot = new(.5f, 0) }, Position = new(0, 62) },
-            Children = [_attentionText.Localized(PlaceFarm)],
+            Children = [_attentionText, LandButton],
         };
         Tray.Add(_attentionBlock);
     }
@@ -57,6 +63,13 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
     /// <summary>Only decorations can be put away.</summary>
     public RoundButton InventoryButton { get; }
 
+    /// <summary>Leads from a full farm to land that can be opened.</summary>
+    public BlockButton LandButton { get; } = new BlockButton(Tone.Sky, radius: 18) { FontSize = 28, Rect = { Size = new(220, 60) } }.Localized(ExpansionBehaviour.Expansion);
+
+    /// <summary>What is cleared already comes first, then what the player may have now. Null when all is open.</summary>
+    static ExpansionBehaviour? NextLand => GameScenePlayerMap.Get()?.Expansions.Where(land => land.InProgress || land is { Locked: true, CanBuyExpansion: true })
+        .MinBy(land => land.InProgress ? 0 : land.Requirements?.prerequisites.GetRequirement() == null ? 1 : 2);
+
     protected override void OnStartEditing(Data data)
     {
         var entity = PlayerEntity!;
@@ -69,6 +82,7 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
         ApplyButton.Tone = price.Any(stack => stack.IsCurrency(CurrencyType.Cash)) ? Tone.Plum : Tone.Leaf;
         InventoryButton.Object.Active = data.cost == null && entity.Data is DecorData;
         entity.SetEditing(true);
+        _isFarmFull = null;
         UpdateFit();
         _startGesture = data.startGesture && WorldController.Touch != null;
         if (_startGesture)
@@ -125,6 +139,7 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
     {
         var entity = PlayerEntity!;
         entity.Flip = !entity.Flip;
+        _isFarmFull = null;
         SoundConfig.C.rotateEntityEvent.PlayOnceInDefault();
         UpdateFit();
     }
@@ -164,6 +179,17 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
         PlayerEntity!.SetCanPlace(_canPlace);
         ApplyButton.Interactable = _canPlace;
         _attentionBlock.Object.Active = !_canPlace;
+        if (_canPlace)
+            return;
+        bool isFull = _isFarmFull ??= !EntityPlaceChecker.TryFindPositionNear(PlayerEntity, SearchRadius, out _);
+        _attentionText.Localized(isFull ? FarmFull : PlaceFarm);
+        LandButton.Object.Active = isFull && NextLand != null;
+    }
+
+    void ShowLand()
+    {
+        StopEditing();
+        ItemFinderUtils.ShowEntity(NextLand, needTap: true).Forget();
     }
 
     /// <summary>It stands where nothing can, and the player is not to look for a place themselves.</summary>

@@ -15,7 +15,7 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
     static readonly Color ForSale = Color.Hex(0xE4FF9A);
 
     static readonly Lkey BuyExpansion = "New land";
-    static readonly Lkey Expansion = "New land";
+    internal static readonly Lkey Expansion = "New land";
     static readonly Lkey TooFar = "First open the land next to it";
 
     /// <summary>Seconds for which the wait is shown after the purchase.</summary>

@@ -16,9 +16,6 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
     /// <summary>In cells: a fast pointer skips some between two frames.</summary>
     const float Step = .2f;
 
-    /// <summary>Met before the first one.</summary>
-    readonly List<T> _passed = [];
-
     Task _applying = before?._applying ?? Task.CompletedTask;
     T? _under;
     Vector2? _lastPoint;
@@ -28,9 +25,6 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
 
     /// <summary>The selected building needs the tool no more, so it may go to others at once.</summary>
     public required Func<bool> IsFirstServed { get; init; }
-
-    /// <summary>Another one was met, but gets nothing before the selected one.</summary>
-    public required Action Missed { get; init; }
 
     /// <summary>From now on the others get their turn.</summary>
     public required Action ReachedFirst { get; init; }
@@ -83,24 +77,16 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
     public void Touch(T entity)
     {
         if (!HasReachedFirst && entity != first && !IsFirstServed())
-        {
-            if (_passed.Count == 0)
-                Missed();
-            _passed.Add(entity);
             return;
-        }
         if (!HasReachedFirst)
         {
             HasReachedFirst = true;
             ReachedFirst();
         }
-        foreach (var next in (T[])[entity, .. _passed])
-            if (MayTouch(next))
-            {
-                _applying = Apply(_applying, next);
-                _applying.Forget();
-            }
-        _passed.Clear();
+        if (!MayTouch(entity))
+            return;
+        _applying = Apply(_applying, entity);
+        _applying.Forget();
     }
 
     async Task Apply(Task previous, T entity)

@@ -23,8 +23,11 @@ public abstract class WorldToolScreen<T> : FarmProductionScreen<T> where T : Pro
     /// <summary>Above the paper: the chosen tile stands up.</summary>
     const float Room = 30;
 
-    /// <summary>In heights of the screen. What is farther away doesn't fit above the panel.</summary>
-    const float FarthestNeighbour = .4f;
+    /// <summary>From the middle of a building to the sides and the top of the screen, and to the panel.</summary>
+    const float SideMargin = .12f, TopMargin = .12f, PanelMargin = .48f;
+
+    /// <summary>In widths and heights of the screen. What is farther away doesn't fit beside the building or above the panel.</summary>
+    static readonly Vector2 FarthestNeighbour = new(.25f, .4f);
 
     readonly HorizontalScrollRectEx _scroll = new();
     readonly Row _row;
@@ -34,6 +37,9 @@ public abstract class WorldToolScreen<T> : FarmProductionScreen<T> where T : Pro
 
     /// <summary>The latest one.</summary>
     WorldSweep<T>? _sweep;
+
+    /// <summary>Over the selected building, until the tool gets there.</summary>
+    UIComponent? _beginHere;
 
     protected WorldToolScreen() : base(new(TileWidth, 168), new Row { Gap = Gap, FitsWidth = true, Align = new(0, 1) })
     {
@@ -124,7 +130,7 @@ public abstract class WorldToolScreen<T> : FarmProductionScreen<T> where T : Pro
 
     protected virtual void OnApplied(bool result)
     {
-        _tip.Object.Active = false;
+        HideTip();
         if (result)
             SwingInHand();
     }
@@ -156,10 +162,13 @@ public abstract class WorldToolScreen<T> : FarmProductionScreen<T> where T : Pro
         _sweep = new(currentTool!, Entity, before: _sweep)
         {
             IsFirstServed = () => IsServed,
-            Missed = () => SimpleBubble.ShowOver(Entity, BeginHere),
-            ReachedFirst = () => Outline(currentTool, isFirstReached: true),
+            ReachedFirst = () =>
+            {
+                _beginHere.DestroyObject();
+                Outline(currentTool, isFirstReached: true);
+            },
             MayTouch = MayTouch,
-            Met = () => _tip.Object.Active = false,
+            Met = HideTip,
             Applied = OnApplied,
         };
         // What hangs over the building would be in the way.
@@ -168,6 +177,8 @@ public abstract class WorldToolScreen<T> : FarmProductionScreen<T> where T : Pro
         if (!IsDraggedOut)
             return;
         Outline(currentTool);
+        if (!IsServed)
+            _beginHere = SimpleBubble.KeepOver(Entity, BeginHere);
         // Where it was taken there is nothing to do with it yet.
         _sweep.SkipTo(WorldController.Touch ?? App.Input.Mouse);
         if (currentTool!.ShowTooltipOnDrag)
@@ -188,12 +199,13 @@ public abstract class WorldToolScreen<T> : FarmProductionScreen<T> where T : Pro
 
     protected override Task OnEndDragInternal()
     {
+        _beginHere.DestroyObject();
         panel.Object.AddChild(_tip);
         var sending = base.OnEndDragInternal();
         bool isAllDone = !AllOfKind.Any(currentTool!.Suits);
         // What is done needs no more explanation, and goods fly there.
         if (isAllDone)
-            _tip.Object.Active = false;
+            HideTip();
         else
             PlaceTip();
         OnSwept(IsDraggedOut ? _sweep!.HasReachedFirst : isAllDone || Entity.IsDestroyed);
@@ -226,22 +238,26 @@ public abstract class WorldToolScreen<T> : FarmProductionScreen<T> where T : Pro
         EndDrag();
     }
 
-    /// <summary>Another building of the kind is selected, if there is something to do.</summary>
+    /// <summary>Another building of the kind is selected, if there is something to do; or the same, when it needs other tools by now.</summary>
     protected override void TapWorld(Vector2 point)
     {
         if (WorldSweep<T>.Find(point) is not { } same || !CanSelect(same))
             base.TapWorld(point);
-        else if (same != Entity)
+        else if (same != Entity || !ItemsList.Elements.Any(view => view.Tool?.Suits(Entity) == true))
             ChangeEntity(same);
     }
 
-    /// <summary>The tools work on neighbours, too: those in front of the building must not lie behind the panel and its tooltip.</summary>
+    /// <summary>The tools work on neighbours, too: they must lie neither behind the panel and its tooltip nor outside the window.</summary>
     void KeepInSight()
     {
         var world = WorldController.Instance!;
-        float Height(EntityBehaviour entity) => world.WorldToScreenPos(entity.Object.WorldPosition).Y / App.Window.Size.Y;
-        float inFront = AllOfKind.Max(neighbour => Height(Entity) - Height(neighbour) is < FarthestNeighbour and var below ? below : 0);
-        world.KeepInSight(Entity, MathF.Min(.48f + inFront, .72f));
+        Vector2 Place(EntityBehaviour entity) => world.WorldToScreenPos(entity.Object.WorldPosition) / App.Window.Size;
+        var (place, least, most) = (Place(Entity), Vector2.Zero, Vector2.Zero);
+        foreach (var neighbour in AllOfKind)
+            if (Place(neighbour) - place is var way && MathF.Abs(way.X) < FarthestNeighbour.X && MathF.Abs(way.Y) < FarthestNeighbour.Y)
+                (least, most) = (Vector2.Min(least, way), Vector2.Max(most, way));
+        Vector2 from = new(SideMargin - least.X, MathF.Min(PanelMargin - least.Y, .72f)), to = Vector2.One - new Vector2(SideMargin, TopMargin) - most;
+        world.KeepInSight(Entity, from, Vector2.Max(from, to));
     }
 
     void UpdateContainerSize(int count)
@@ -270,6 +286,13 @@ public abstract class WorldToolScreen<T> : FarmProductionScreen<T> where T : Pro
             return true;
         float middle = view.Rect.In(_scroll.Rect).Center.X;
         return middle > _scroll.Rect.Local.X && middle < _scroll.Rect.Local.Right;
+    }
+
+    void HideTip()
+    {
+        if (_tip.Object.Active)
+            SoundConfig.C.productionTooltipHide.PlayOnceInUI();
+        _tip.Object.Active = false;
     }
 
     void PlaceTip()

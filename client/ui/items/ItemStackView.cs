@@ -32,6 +32,9 @@ public class ItemStackView : SimpleItemView, IDataView<ItemStack>
 
         /// <summary>"5/20", where the player can hold 20. Only for currencies, also those of events.</summary>
         AmountWithLimit = 6,
+
+        /// <summary>"−5", beside what one gets for it.</summary>
+        Price = 7,
     }
 
     /// <inheritdoc cref="SimpleItemView(float, bool)"/>
@@ -158,6 +161,7 @@ public class ItemStackView : SimpleItemView, IDataView<ItemStack>
             ViewMode.InventoryRequired when isSplit => inverseTip ? GlobalKeys.RelativeTipInverse[owned] : owned,
             ViewMode.InventoryRequired => GlobalKeys.Relative[owned, amount],
             ViewMode.ProfitAmount => GlobalKeys.PlusValue[amount],
+            ViewMode.Price => GlobalKeys.MinusValue[amount],
             ViewMode.AmountWithLimit when Data.GetLimit().amount is < int.MaxValue and var limit => GlobalKeys.Relative[amount, limit],
             _ => amount,
         };

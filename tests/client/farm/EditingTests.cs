@@ -1,3 +1,4 @@
+using Corvane.Gui.Spending;
 using Corvane.Modules;
 using Engine.Testing;
 
@@ -57,6 +58,20 @@ public sealed class EditingTests : GameTests
         App.Advance(1);
         Assert.Single(Decorations);
         Assert.Equal(money - 160, Wallet.money);
+    }
+
+    [Fact]
+    public void AFullFarmLeadsToNewLand()
+    {
+        FillFarm();
+        App.Click(MainScreen.Instance!.ShopButton.Rect);
+        App.Advance(1);
+        App.Click(((ShopScreen)Top).Offers.First().BuyButton.Rect);
+        App.Advance(2);
+        Assert.False(Tool.ApplyButton.Interactable);
+        App.Click(Tool.LandButton.Rect);
+        App.Until(() => Top is BuySomethingScreen or UnlockBuildingScreen);
+        App.Advance(1);
     }
 
     [Fact]
@@ -293,12 +308,16 @@ public sealed class EditingTests : GameTests
     [Fact]
     public void AFullFarmIsSearchedInAMoment()
     {
-        var field = Field;
+        FillFarm();
+        Assert.InRange(Speed.Of(() => Assert.False(EntityPlaceChecker.TryFindPositionNear(Field, 50, out _))), 0, 5);
+    }
+
+    /// <summary>Single cells stay free, where nothing fits.</summary>
+    static void FillFarm()
+    {
         foreach (var cell in Grid.Rect.Cells)
-            // Single cells stay free, where nothing fits.
             if ((cell.x + cell.y) % 2 == 0)
-                Grid[cell].Add(field, logError: false);
-        Assert.InRange(Speed.Of(() => Assert.False(EntityPlaceChecker.TryFindPositionNear(field, 50, out _))), 0, 5);
+                Grid[cell].Add(Field, logError: false);
     }
 
     /// <param name="beds">Flower beds that the player has in store.</param>

@@ -198,14 +198,62 @@ public sealed class FarmTests : GameTests
         App.Click(Place(Fields[0]));
         App.Advance(1.5f);
         var corn = ScreenController.Instance.GetTopScreen<FarmScreen>()!.Tools.ElementAt(1);
-        // The field that the panel was opened for has to be the first.
-        App.Drag(4, App.Center(corn.Rect), Place(Fields[2]));
-        Assert.All(Fields, field => Assert.True(field.Recipes!.IsEmpty));
-        Assert.Contains(WorldController.Instance!.Home!.UI.Object.AllBelow<Label>().ToArray(), label => label.Text == "Begin here");
-        App.Drag(4, App.Center(corn.Rect), Place(Fields[0]), Place(Fields[1]));
+        // The field that the panel was opened for has to be the first. Those on the way there are left out.
+        var at = App.Center(corn.Rect);
+        App.Press(at);
+        Move(Place(Fields[2]));
+        Assert.Contains(Scene.UI.Object.AllBelow<Label>().ToArray(), label => label.Text == "Begin here");
+        Move(Place(Fields[0]));
+        Assert.DoesNotContain(Scene.UI.Object.AllBelow<Label>().ToArray(), label => label.Text == "Begin here");
+        Move(Place(Fields[1]));
+        App.Release();
+        App.Frames();
         Assert.All(Fields[..2], field => Assert.Equal("corn", field.Recipes!.RecipeFromSlot(0)!.rewards[0].item!.name));
+        Assert.True(Fields[2].Recipes!.IsEmpty);
         App.Advance(1);
         Assert.IsType<MainScreen>(ScreenController.Instance.Peek());
+
+        void Move(Vector2 to)
+        {
+            for (int i = 1; i <= 8; i++)
+            {
+                App.MoveTo(Vector2.Lerp(at, to, i / 8f));
+                App.Frames(2);
+            }
+            at = to;
+        }
+    }
+
+    [Fact]
+    public void AFieldThatWasCutOffersSeedsWhileOthersAreRipe()
+    {
+        App.Click(Place(Fields[0]));
+        App.Advance(1.5f);
+        Sweep();
+        Game.RestartLater(Duration.Minutes(3));
+        // No other crop stands before it.
+        var field = Fields.MinBy(field => Place(field).Y)!;
+        for (int i = 0; i < 3; i++)
+        {
+            App.Click(Place(field));
+            App.Advance(1.5f);
+        }
+        Assert.Equal([field], Fields.Where(field => field.Recipes!.IsEmpty));
+        Assert.NotNull(((FarmScreen)ScreenController.Instance.Peek()!).Tools.First().Tool!.Data);
+    }
+
+    [Theory]
+    [InlineData(.97f, .6f), InlineData(.03f, .6f), InlineData(.5f, .97f)]
+    public void NeighboursOfAFieldAtTheEdgeOfTheWindowComeIntoView(float x, float y)
+    {
+        var (camera, window) = (WorldController.Instance!.CameraController, Engine.App.Window.Size);
+        var field = Fields.MinBy(field => Vector2.Distance(Place(field), new Vector2(1 - x, 1 - y) * window))!;
+        camera.SetCameraPosition(camera.WorldFocus + field.Object.WorldPosition - FieldSpace.ToWorld(WorldController.Instance.ScreenToFieldPos(new Vector2(x, y) * window)));
+        App.Advance(.2f);
+        App.Click(Place(field));
+        App.Advance(1.5f);
+        Assert.IsType<FarmScreen>(ScreenController.Instance.Peek());
+        Assert.All(Fields, field => Assert.True(new RectF(0, 0, window.X, window.Y).Contains(Place(field)), $"{Place(field)}"));
     }
 
     [Fact]

@@ -40,6 +40,7 @@ static partial class Effects
             Cloth(track, 0, .24, 900, 1800);
             Scatter(track, 9, .02, .2, at => track.Noise(at, .012, .3, Burst(2), _ => track.Any(1300, 2900), 1.5));
         }, Takes: 3),
+        new("pageBack", -27, 0, track => Cloth(track, 0, .18, 1700, 700), Takes: 2),
         new("type", -28, 0, track =>
         {
             track.Tone(0, track.Any(820, 1050), .5, Wood, .001);

@@ -34,15 +34,21 @@ public static class SimpleBubble
     /// <returns>What moves.</returns>
     public static Bubble ShowOver(EntityBehaviour entity, LString text)
     {
+        var bubble = KeepOver(entity, text);
+        Play(bubble, Rise / 5, Duration).Forget();
+        return bubble.Object.GetBelow<Bubble>()!;
+    }
+
+    /// <summary>Stands there until its object is destroyed, or something else has to be said.</summary>
+    public static UIComponent KeepOver(EntityBehaviour entity, LString text)
+    {
         // Two of them would cover each other.
         s_overEntity.DestroyObject();
         var bubble = s_overEntity = Create(text);
         // Through its entity it would keep the whole world of a run that has ended.
         bubble.Own(() => s_overEntity = s_overEntity == bubble ? null : s_overEntity);
-        var words = bubble.Object.GetBelow<Bubble>()!;
-        entity.ui.AddUI(bubble, Height, words);
-        Play(bubble, Rise / 5, Duration).Forget();
-        return words;
+        entity.ui.AddUI(bubble, Height, bubble.Object.GetBelow<Bubble>()!);
+        return bubble;
     }
 
     static Panel Create(LString text)
