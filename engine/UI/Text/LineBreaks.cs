@@ -3,7 +3,7 @@ using System.Buffers;
 namespace Engine;
 
 /// <summary>Where a line may end, by the rules of each script: Latin, Cyrillic and Korean between words; Chinese and Japanese between characters,
-/// but not before closing marks, small kana and signs of length, nor after opening marks.</summary>
+/// but not before closing marks, small kana and signs of length, nor after opening marks. Short Cyrillic words stay with the next one.</summary>
 internal static class LineBreaks
 {
     static readonly SearchValues<char> NeverFirst = SearchValues.Create(
@@ -19,7 +19,9 @@ internal static class LineBreaks
         char before = text[index - 1], after = text[index];
         if (char.IsLowSurrogate(after) || IsSpace(after))
             return false;
-        if (IsSpace(before) || before == '\u200B')
+        if (IsSpace(before))
+            return !EndsInShortWord(text[..index]);
+        if (before == '\u200B')
             return true;
         if (NeverFirst.Contains(after) || NeverLast.Contains(before))
             return false;
@@ -28,6 +30,31 @@ internal static class LineBreaks
             return index >= 2 && char.IsLetter(text[index - 2]) && char.IsLetter(after);
         return IsIdeographic(before) && !IsGlue(after) || IsIdeographic(after) && !IsGlue(before);
     }
+
+    /// <summary>A Cyrillic word of one or two letters: "в", "не", "за". After a number it is a unit, which may end a line.</summary>
+    static bool EndsInShortWord(ReadOnlySpan<char> line)
+    {
+        int end = SkipSpaces(line, line.Length), start = end;
+        while (start > 0 && IsCyrillic(line[start - 1]))
+            if (end - --start > 2)
+                return false;
+        if (start == end)
+            return false;
+        if (start > 0 && !char.IsWhiteSpace(line[start - 1]) && !NeverLast.Contains(line[start - 1]))
+            return false;
+        int before = SkipSpaces(line, start);
+        return before == 0 || !char.IsDigit(line[before - 1]);
+    }
+
+    /// <summary>Where the text before the spaces ends.</summary>
+    static int SkipSpaces(ReadOnlySpan<char> line, int end)
+    {
+        while (end > 0 && IsSpace(line[end - 1]))
+            end--;
+        return end;
+    }
+
+    static bool IsCyrillic(char character) => character is >= '\u0400' and <= '\u052F';
 
     /// <summary>Takes no room at the end of a line.</summary>
     public static bool IsSpace(char character) => character is ' ' or '\t' or '\u3000' or >= '\u2000' and <= '\u200A' and not '\u2007';

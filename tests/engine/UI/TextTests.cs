@@ -10,6 +10,8 @@ public sealed class TextTests : IClassFixture<GameFonts>
     [InlineData("Sky-blue roof, -5 coins", "MMMM", "Sky-|blue |roof, |-5 |coins")]
     [InlineData("12,450 монет", "MMMMM", "12,450 |монет")]
     [InlineData("Пшеница растёт две минуты", "MMMMMMM", "Пшеница |растёт две |минуты")]
+    [InlineData("Хлеб для всех и молоко", "MMMMMMMMM", "Хлеб для всех |и молоко")]
+    [InlineData("в 12 ч утра", "MMMMM", "в 12 ч |утра")]
     [InlineData("船は日没までに出ます。", "船船船船船", "船は日没ま|でに出ま|す。")]
     [InlineData("今日はパーティー！", "船船船船", "今日は|パー|ティー！")]
     [InlineData("「小麦」を収穫", "船船船船船", "「小麦」を|収穫")]
