@@ -13,6 +13,7 @@ public sealed class SeasonPassTasksTab : SeasonPassBaseTab
 
     static readonly Lkey Today = "Today";
     static readonly Lkey AllSeason = "All season";
+    static readonly Lkey<LString> NewOnes = "New ones in [0]";
     static readonly Lkey Enough = "Two a day are plenty.";
 
     readonly SimpleList<SeasonPassQuestView, SeasonPassQuestView.Data?> _dailyQuestViews = List(), _longQuestsList = List();
@@ -172,7 +173,7 @@ public sealed class SeasonPassTasksTab : SeasonPassBaseTab
         var next = progress.NextLongTermQuestStartTime;
         _longTimerPill.Object.Active = !next.IsNull && !next.Passed;
         if (!next.IsNull)
-            _longTimer.Localized(new LTimeLeft(next, isShort: true));
+            _longTimer.Localized(NewOnes[new LTimeLeft(next, isShort: true)]);
     }
 
     static SimpleList<SeasonPassQuestView, SeasonPassQuestView.Data?> List() =>

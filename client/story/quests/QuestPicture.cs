@@ -37,7 +37,7 @@ public sealed class QuestPicture : UIComponent
         { icon: { } own } when !own.IsNull() => own.guid,
         CollectRecipeStep { anyItem: [var good, ..] } => good.icon.guid,
         EarnResourcesStep earn => earn.stack.GetIcon(),
-        OrderCompleteStep or AnyOrderCompleteStep => "truck",
+        OrderCompleteStep or AnyOrderCompleteStep => "scooter",
         GenericTriggerStep { trigger: Quests.QuestTrigger.CargoportOrderCompleted } => "harbourChest",
         GenericTriggerStep { trigger: Quests.QuestTrigger.OrderCompleted } => "orderboard",
         GenericTriggerStep { trigger: Quests.QuestTrigger.BureauOrderCompleted } => "paperTube",

@@ -8,7 +8,10 @@ namespace Corvane.Gui.Town;
 /// <remarks>A click does the same as a tap on the building.</remarks>
 public abstract class PlaceButton : UIComponent
 {
-    const float Height = 66, TextStart = 62, Tip = 40, FaceRadius = 31;
+    const float Height = 66, TextStart = 62, FaceRadius = 31;
+
+    /// <summary>The board's point, and the marks over it.</summary>
+    const float Tip = 58;
 
     readonly NotifyMark _notify = new();
     readonly Badge _count = new("", Tone.Sky, 20);

@@ -21,14 +21,27 @@ static class Monuments
             using (kit.At(-1.1f, .2f, .28f)) kit.Flower(1);
             using (kit.At(1.1f, .2f, .28f)) kit.Flower(3);
         }
-        using (kit.At(-.82f, .22f, 0, 6))
+        using (kit.At(-.86f, .22f, 0, 6))
         {
-            kit.Box(.18f, .95f, .22f, Palette.Wheat, .04f);
-            using (kit.At(.18f, 0, 0)) kit.Box(.5f, .18f, .22f, Palette.Wheat, .04f);
+            kit.Box(.2f, .95f, .22f, Palette.Wheat, .04f);
+            foreach (float y in (ReadOnlySpan<float>)[0, .79f])
+                using (kit.At(0, y, 0)) kit.Box(.46f, .16f, .22f, Palette.Wheat, .04f);
         }
-        using (kit.At(.02f, .74f, 0)) kit.Heart(.95f, Palette.Red);
-        using (kit.At(.82f, .22f, 0, -6))
-            foreach (int side in Solids.Sides) kit.Beam(new(0, 0, 0), new(side * .26f, .95f, 0), .17f, .22f, Palette.Teal);
+        using (kit.At(-.06f, .74f, 0)) kit.Heart(.95f, Palette.Red);
+        using (kit.At(.84f, .22f, 0, -6)) kit.Extrude(LetterC(.74f, .95f, .18f), .22f, Palette.Teal);
+    }
+
+    /// <summary>The letter, standing on y = 0.</summary>
+    static Vector2[] LetterC(float width, float height, float stroke)
+    {
+        const int Parts = 12;
+        const float Opening = .85f;
+        Vector2 Point(int i, float inside)
+        {
+            var (sin, cos) = MathF.SinCos(Opening + i * (MathF.Tau - 2 * Opening) / Parts);
+            return new(cos * (width / 2 - inside), height / 2 + sin * (height / 2 - inside));
+        }
+        return [.. Enumerable.Range(0, Parts + 1).Select(i => Point(i, 0)), .. Enumerable.Range(0, Parts + 1).Select(i => Point(Parts - i, stroke))];
     }
 
     public static void Fountain(this Kit kit)

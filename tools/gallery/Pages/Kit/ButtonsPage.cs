@@ -9,7 +9,7 @@ public sealed class ButtonsPage : Page
     {
         Add("Tones", Line([.. Tones.Select(tone => Button(new(tone, "Press me"), 260))]));
         Add("With sign, picture and price", Line(
-            Button(new(Tone.Leaf, "Deliver") { Icon = "truck" }, 300),
+            Button(new(Tone.Leaf, "Deliver") { Icon = "scooter" }, 300),
             Button(new(Tone.Leaf) { Icon = "money", Price = "1,200" }, 260),
             Button(new(Tone.Plum) { Glyph = "speedUp", Icon = "cash", Price = "2" }, 240),
             Button(new(Tone.Plum, "Buy missing") { Icon = "cash", Price = "14" }, 420),
@@ -21,7 +21,7 @@ public sealed class ButtonsPage : Page
             Button(new(Tone.Berry, "Entfernen lassen") { Glyph = "delete" }, 300),
             Button(new(Tone.Berry, "Unwiderruflich entfernen") { Glyph = "delete" }, 300)));
         Add("Disabled", Line(
-            Button(new(Tone.Leaf, "Deliver") { Icon = "truck", Interactable = false }, 300),
+            Button(new(Tone.Leaf, "Deliver") { Icon = "scooter", Interactable = false }, 300),
             Button(new(Tone.Plum) { Icon = "cash", Price = "45", Interactable = false }, 240),
             new RoundButton(Tone.Sky, "help") { Interactable = false }));
         Add("Round", Line([.. Tones.Zip(["check", "speedUp", "gift", "map", "close", "settings"], (tone, glyph) => new RoundButton(tone, glyph)), new RoundButton(Tone.Leaf, "add", 23)]));
