@@ -45,7 +45,20 @@ public sealed class HomeScene : GameScene
         var cell = WorldController.Instance!.ScreenToFieldPos(point);
         if (best == null)
             return PlayerMap.GetExpansion(cell) is { Unlocked: false } land ? land : PlayerMap.GetRoad(cell);
-        return best is FarmEntityBehaviour && PlayerMap.GetEntity(cell) is FarmEntityBehaviour field ? field : best;
+        return best is not FarmEntityBehaviour ? best : FindRipeCrop(point) ?? PlayerMap.GetEntity(cell) as FarmEntityBehaviour ?? best;
+    }
+
+    /// <summary>It stands so high that it hides a part of the field behind. Who clicks there means what they see.</summary>
+    FarmEntityBehaviour? FindRipeCrop(Vector2 point)
+    {
+        if (Raycast(point) is not [var nearest, ..] || nearest.Object.GetAbove<FarmEntityBehaviour>() is not { Recipes.Finished: true, View: { } view } crop)
+            return null;
+        var ray = WorldController.Instance!.ScreenToRay(point);
+        // Only a few ears reach higher.
+        for (float share = .75f; share > 0; share -= .25f)
+            if (ray.Meets(new(Vector3.UnitY, -share * view.Bounds.Max.Y), out float distance) && PlayerMap.GetEntity(FieldSpace.FromWorld(ray.At(distance))) == crop)
+                return crop;
+        return null;
     }
 
     protected internal override void OnUnloadScene()

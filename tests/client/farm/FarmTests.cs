@@ -368,6 +368,27 @@ public sealed class FarmTests : GameTests
         Assert.IsType<TreeEntityBehaviour>(Scene.RaycastTap(seen.Min + seen.Size * new Vector2(.4f, .65f)));
     }
 
+    /// <summary>Between its ears one sees the carrots behind.</summary>
+    [Fact]
+    public void RipeWheatIsMetUpToItsLastRow()
+    {
+        var near = Fields.MinBy(field => Place(field).Y)!;
+        var recipes = near.Recipes!.data.elements;
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = 10);
+        foreach (var field in Fields)
+            new Recipes.AddRecipes { recipe = field.SceneId == near.SceneId ? recipes[0] : recipes.First(recipe => recipe.rewards[0].item?.name == "carrot"), list = [new(field.SceneId, 0)] }.Run();
+        Game.RestartLater(Duration.Minutes(3));
+        near = Fields.Single(field => field.Recipes!.Finished);
+        var ground = near.RectInt.ToFloatRect().Grow(-.15f);
+        // From the left corner over the far one to the right one, as the player sees them.
+        Vector2[] edge = [ground.Min, new(ground.X, ground.Top), ground.Max];
+        for (int i = 0; i <= 20; i++)
+        {
+            var place = Vector2.Lerp(edge[i / 11], edge[i / 11 + 1], i % 11 / 10f);
+            Assert.Same(near, Scene.RaycastTap(WorldController.Instance!.WorldToScreenPos(FieldSpace.ToWorld(place) + new Vector3(0, .75f * near.View!.Bounds.Max.Y, 0))));
+        }
+    }
+
     [Fact]
     public void AStillFarmAllocatesNothing()
     {
