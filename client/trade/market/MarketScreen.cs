@@ -59,6 +59,9 @@ public sealed class MarketScreen : PurseScreen, IScreenSetup, IDropTargetProvide
     /// <summary>Brings new goods at once.</summary>
     public BlockButton SpeedupButton { get; }
 
+    /// <summary>Until new goods come by themselves.</summary>
+    public UIComponent TimeLeft => _time;
+
     /// <summary>The stalls in view.</summary>
     public IEnumerable<MarketSlotView> Stalls => _slotsList.GetVisibleViews();
 

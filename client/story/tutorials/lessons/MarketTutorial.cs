@@ -16,6 +16,6 @@ public static class MarketTutorial
         var jeff = GlobalConfigs.Instance.characters.jeff;
         var screen = await TutorialHelpers.WaitForScreen<MarketScreen>(active: true);
         await TutorialSteps.AnyTap().ShowText(text_1, jeff).Track("Market tap");
-        await TutorialSteps.AnyTap().ShowText(text_2, jeff).AddArrow(screen.SpeedupButton, Pivot.middleRight, animate: false);
+        await TutorialSteps.AnyTap().ShowText(text_2, jeff).AddArrow(screen.TimeLeft, Pivot.middleLeft, animate: false);
     }
 }
