@@ -59,6 +59,8 @@ public sealed class Letterbox : ObjectStateController<MainScreen>
 
     public override void Deactivate()
     {
+        // The player's card lies there.
+        LateClicks.Catch(SkipButton);
         parent?.SetVisible(true);
         SoundConfig.C.scenarioEnd.PlayOnceInUI();
         _evening.Rise(Nightfall);

@@ -23,7 +23,7 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
     /// <summary>Nothing behind it is met.</summary>
     readonly TouchArea _locker = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
 
-    readonly BlockButton _skip = new BlockButton(Tone.Milk, radius: 22) { Glyph = "speedUp", FontSize = 30, Clicked = TutorialSystem.Skip, Rect = { Size = new(240, 72) } }.Localized(SkipText);
+    readonly BlockButton _skip = new BlockButton(Tone.Milk, radius: 22) { Glyph = "speedUp", FontSize = 30, Rect = { Size = new(240, 72) } }.Localized(SkipText);
     readonly TutorialVeil _veil = new();
     readonly Panel _marks = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
 
@@ -44,6 +44,11 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
         With = [canvas];
         Children = [_locker, _veil, _marks, .. TextSkins, _skip];
         _locker.Object.Active = _skip.Object.Active = false;
+        _skip.Clicked = () =>
+        {
+            LateClicks.Catch(_skip);
+            TutorialSystem.Skip();
+        };
     }
 
     public static TutorialBehaviour Instance => s_instance.Alive() ?? (s_instance = App.Scenes.Create("Tutorial").Add(new TutorialBehaviour()));
