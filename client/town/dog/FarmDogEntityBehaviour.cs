@@ -109,7 +109,7 @@ public sealed class FarmDogEntityBehaviour : CharacterBehaviour
     protected override async Task OnTap()
     {
         await base.OnTap();
-        Farm?.DoghouseEntity?.slotData.sounds?.tapEvent?.PlayOnceInDefault();
+        Farm?.DoghouseEntity?.slotData.sounds?.tapEvent?.PlayOnceInDefault(isSingle: true);
         if (_tooltip.Alive() is { DreamStateActive: true } dream && GetPremiumDoghousePromo() is { } offer)
         {
             dream.Close();

@@ -42,9 +42,17 @@ public class UIInputField : UIComponent
         return isAllowed ? character : null;
     }
 
-    protected override void OnStart()
+    protected override void OnEnable()
     {
-        if (!activateOnShow)
+        if (activateOnShow)
+            Activate().Forget();
+    }
+
+    async Task Activate()
+    {
+        // Its parts come up after it.
+        await Wait.NextFrame;
+        if (IsDestroyed)
             return;
         _field.Field.Focus();
         if (!showCaretOnStart)
