@@ -92,7 +92,7 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
     protected internal override async Task OnClose()
     {
         await base.OnClose();
-        FeedMillTutorial.StartFromFarm().Forget();
+        FeedMillTutorial.Start().Forget();
     }
 
     protected override void OnEnable()

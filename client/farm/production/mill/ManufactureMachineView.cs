@@ -36,6 +36,9 @@ public sealed class ManufactureMachineView : UIComponent
     /// <summary>Where new feed comes out.</summary>
     public UIComponent DropPoint => _sack;
 
+    /// <summary>Shows how much is still missing.</summary>
+    public UIComponent Tray => _tray;
+
     public void Setup(ManufactureData.Manufacture settings)
     {
         _sack.Sprite = settings.RewardItem?.icon.GetSprite();

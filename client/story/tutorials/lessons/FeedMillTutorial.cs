@@ -7,10 +7,10 @@ using Corvane.Story;
 
 namespace Corvane.Tutorials;
 
-/// <summary>How the mill makes feed: when the player first opens it, or when the cows have eaten everything.</summary>
+/// <summary>How the mill makes feed: when the player first opens it, or has looked after the cows.</summary>
 public static class FeedMillTutorial
 {
-    static readonly Lkey text_1_a = "The cows have eaten everything. The mill makes new feed: click it.";
+    static readonly Lkey text_1_a = "Cows are always hungry. The mill makes their feed: click it.";
     static readonly Lkey text_1_b = "This is the mill. It turns our crops into feed.";
     static readonly Lkey text_2 = "Wheat, corn, grass: it grinds them all. Once it ground my hat.";
     static readonly Lkey text_3 = "Drag some wheat onto the millstones.";
@@ -25,9 +25,6 @@ public static class FeedMillTutorial
         if (FirstStartTutorial.Completed)
             await TutorialSystem.StartNow(TutorialId.FeedMill, Steps);
     }
-
-    /// <summary>The player leaves the cows. Nobody explains the mill while there is feed left.</summary>
-    public static Task StartFromFarm() => Inventory.InstanceReadonly.Count(Items.feed) == 0 ? Start() : Task.CompletedTask;
 
     static async Task Steps()
     {
@@ -63,8 +60,12 @@ public static class FeedMillTutorial
         for (int load = 0; !mill().storage[0].isOccupied; load++)
         {
             int fill = mill().fill;
-            await TutorialSteps.Condition(() => mill().fill != fill || mill().storage[0].isOccupied).AllowUIObject(wheat, addArrow: false)
+            var step = TutorialSteps.Condition(() => mill().fill != fill || mill().storage[0].isOccupied).AllowUIObject(wheat, addArrow: false)
                 .ShowText(load == 0 ? text_3 : text_4, ted).HideTextOnAction().AddHand([wheat, screen.CurrentMachine], TutorialSteps.GetPicture(Items.wheat)).Track(load == 0 ? "Drop wheat" : "Drop more wheat");
+            // By now one sees how it fills.
+            if (load == 1)
+                step = step.AddArrow(screen.CurrentMachine.Tray, Pivot.middleLeft, animate: false);
+            await step;
         }
     }
 }
