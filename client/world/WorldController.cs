@@ -1,3 +1,4 @@
+using Corvane.Gui;
 using Corvane.Network;
 using Corvane.Services;
 using Corvane.Story;
@@ -101,7 +102,7 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
             return;
         // A panel that opens while another closes begins where that one began.
         _seenFrom ??= _returnsTo ?? CameraController.WorldFocus;
-        MoveCamera(way);
+        CameraController.MoveCameraTo(CameraController.WorldFocus + way, yields: true);
     }
 
     /// <summary>Moves the camera for good if the entity lies behind a panel.</summary>
@@ -118,7 +119,7 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
         if (_seenFrom is not { } focus)
             return;
         (_seenFrom, _returnsTo) = (null, focus);
-        await CameraController.MoveCameraTo(focus);
+        await CameraController.MoveCameraTo(focus, yields: true);
         _returnsTo = null;
     }
 
@@ -154,6 +155,7 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
     protected override void OnCreate()
     {
         s_instance = this;
+        ScreenController.Instance.Ground = Object;
         Object.Scene!.Add(_cameras);
         App.Pointers.DragThreshold = MathF.Max(App.Pointers.DragThreshold, MathF.Floor(DragThresholdInches * App.Window.DotsPerInch));
         Own(ClearGlobalComponents);

@@ -44,6 +44,8 @@ public sealed partial class WorldCameraController : IGestureControl
     {
         if (IsBusy)
             return;
+        if (_yields)
+            StopControl();
         _zoom = (ClampSize((_zoom?.Size ?? Size) * MathF.Pow(ScrollWheelKoef, notches)), around);
     }
 

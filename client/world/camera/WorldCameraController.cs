@@ -23,6 +23,7 @@ public sealed partial class WorldCameraController
     ControlCoroutineType? _coroutineType;
     IEnumerator<(Vector2 Focus, float Size)>? _controlCoroutine;
     CallbackAwaitable? _moveAwaitable;
+    bool _yields;
 
     public WorldCameraController(Camera camera)
     {
@@ -37,7 +38,7 @@ public sealed partial class WorldCameraController
         MoveToEdge = 2,
         Follow = 3,
 
-        /// <summary>The only one that the player can interrupt.</summary>
+        /// <summary>What the player has set going, and can stop.</summary>
         Decelerate = 4,
     }
 
@@ -52,7 +53,7 @@ public sealed partial class WorldCameraController
     /// <summary>A <see cref="MoveCameraTo"/> is under way.</summary>
     public bool IsMoving => _moveAwaitable != null;
 
-    bool IsBusy => _coroutineType is not (null or ControlCoroutineType.Decelerate);
+    bool IsBusy => _coroutineType is not (null or ControlCoroutineType.Decelerate) && !_yields;
 
     public void SetScene(GameScene scene)
     {
@@ -91,13 +92,14 @@ public sealed partial class WorldCameraController
     /// <param name="offset">In cells, from the position.</param>
     /// <param name="onUpdate">Gets the way of each step.</param>
     /// <param name="ease">How it speeds up and slows down.</param>
+    /// <param name="yields">The player may move the camera meanwhile, which ends it. Else they have to wait.</param>
     public IAwaitable MoveCameraTo(Vector3 worldPosition, float? customSize = null, bool clampPosition = true, Vector2 offset = default,
-        Action<Vector3>? onUpdate = null, Ease ease = Ease.InOutQuad)
+        Action<Vector3>? onUpdate = null, Ease ease = Ease.InOutQuad, bool yields = false)
     {
         var target = FieldSpace.FromWorld(worldPosition) + offset;
         float size = ClampSize(customSize ?? Size);
         var ended = new CallbackAwaitable();
-        RunControl(ControlCoroutineType.Move, Move(clampPosition ? ClampPosition(target, size) : target, size, onUpdate, ease), ended);
+        RunControl(ControlCoroutineType.Move, Move(clampPosition ? ClampPosition(target, size) : target, size, onUpdate, ease), ended, yields);
         return ended;
     }
 
@@ -154,11 +156,12 @@ public sealed partial class WorldCameraController
     /// <param name="type">Null for none.</param>
     /// <param name="routine">Gives the view of each frame.</param>
     /// <param name="ended">Is told when it ends, or when another takes its place.</param>
-    void RunControl(ControlCoroutineType? type, IEnumerator<(Vector2, float)>? routine, CallbackAwaitable? ended = null)
+    /// <param name="yields">As in <see cref="MoveCameraTo"/>.</param>
+    void RunControl(ControlCoroutineType? type, IEnumerator<(Vector2, float)>? routine, CallbackAwaitable? ended = null, bool yields = false)
     {
         var before = _moveAwaitable;
         _zoom = null;
-        (_coroutineType, _controlCoroutine, _moveAwaitable) = (type, routine, ended);
+        (_coroutineType, _controlCoroutine, _moveAwaitable, _yields) = (type, routine, ended, yields);
         before?.Callback();
     }
 

@@ -21,6 +21,8 @@ public sealed class WorldUIHolder(EntityBehaviour entity)
         var canvas = KitCanvas.Create();
         canvas.SortingOrder = CanvasOrder.WorldUI;
         canvas.Object.Name = "WorldUI";
+        canvas.Object.Add(new DragsOfTheWorld());
+        canvas.Object.Add(new SignRoom());
         return canvas;
     }
 
@@ -37,7 +39,9 @@ public sealed class WorldUIHolder(EntityBehaviour entity)
         tooltip?.OnShow += OrderTooltips;
         _places.Add(added);
         // Between two places there is no current one, though this one still stands.
-        (entity.Scene ?? WorldController.Instance!.CurrentScene!).UI.Object.AddChild(added);
+        var canvas = (entity.Scene ?? WorldController.Instance!.CurrentScene!).UI.Object;
+        canvas.AddChild(added);
+        canvas.Get<SignRoom>()?.Add(added);
         added.LateUpdate();
         return content;
     }

@@ -1,3 +1,5 @@
+using Corvane.Gui.World;
+using Corvane.Kit;
 using Corvane.Story;
 
 namespace Corvane.World;
@@ -8,9 +10,13 @@ class WorldUIPlace : UIComponent, ILateUpdate
     /// <summary>The counters lie there. In units of the canvas, as the margin at the other edges.</summary>
     const float Top = 112, Margin = 16;
 
+    /// <summary>Seconds in which it goes most of the way to where others leave it room.</summary>
+    const float WayTime = .12f;
+
     readonly WorldUIHolder _owner;
     readonly float _height;
     readonly UIComponent? _inSight;
+    Vector2 _way, _wantedWay;
     bool _isWanted, _isBehindStory;
 
     public WorldUIPlace(WorldUIHolder owner, float height, UIComponent content, UIComponent? inSight)
@@ -34,6 +40,9 @@ class WorldUIPlace : UIComponent, ILateUpdate
         }
     }
 
+    /// <summary>In the world.</summary>
+    public Vector3 Point => _owner.Entity.Object.WorldPosition + _owner.CenterOffset + new Vector3(0, _height, 0);
+
     /// <summary>Something else needs the room for a while.</summary>
     protected virtual bool IsCovered => _isBehindStory;
 
@@ -46,12 +55,39 @@ class WorldUIPlace : UIComponent, ILateUpdate
             Object.Destroy();
             return;
         }
-        var point = world.WorldToScreenPos(_owner.Entity.Object.WorldPosition + _owner.CenterOffset + new Vector3(0, _height, 0));
-        if (Rect.Object.Parent!.Rect.FromScreen(point, out var place))
-            Rect.Position = place;
+        if (Rect.Object.Parent!.Rect.FromScreen(world.WorldToScreenPos(Point), out var place))
+            Rect.Position = place + Go();
         Object.Scale = new(world.CameraController.GetUIScale());
         if (_inSight.Alive() is { } part)
             Rect.Position += WayIntoSight(place, part.Rect.In(Object.Parent!.Rect), Object.Parent.Rect.Local);
+    }
+
+    /// <summary>Whatever waits here for as long as it takes, and so mustn't be hidden: its rectangle from the place, before the place is scaled. What moves it doesn't count.</summary>
+    public RectF? FindSign()
+    {
+        if (!Content.Object.IsLive)
+            return null;
+        if (Content is Pin)
+            return Content.Rect.Local;
+        if (Content is not EntityTooltip { Shown: true, InfluenceOtherTips: false })
+            return null;
+        RectF? all = null;
+        for (int i = 0; i < Content.Children.Count; i++)
+            if (Content.Children[i] is { Active: true, HasRect: true, Rect: var part })
+            {
+                var area = RectF.FromCorners(part.Position + part.Local.Min, part.Position + part.Local.Max);
+                all = all is { } known ? RectF.FromCorners(Vector2.Min(known.Min, area.Min), Vector2.Max(known.Max, area.Max)) : area;
+            }
+        return all;
+    }
+
+    /// <param name="way">From its place to where there is room.</param>
+    /// <param name="isNew">It doesn't glide there.</param>
+    public void MakeWay(Vector2 way, bool isNew)
+    {
+        _wantedWay = way;
+        if (isNew)
+            _way = way;
     }
 
     protected override void OnCreate() => Own(EventManager.Instance.AddHandler<Scenario.Changed>(change =>
@@ -61,6 +97,14 @@ class WorldUIPlace : UIComponent, ILateUpdate
     }));
 
     protected void UpdateActive() => Object.Active = _isWanted && !IsCovered;
+
+    /// <summary>The way so far.</summary>
+    Vector2 Go()
+    {
+        if (_way != _wantedWay)
+            _way = Vector2.DistanceSquared(_way, _wantedWay) < .1f ? _wantedWay : Vector2.Lerp(_wantedWay, _way, MathF.Exp(-App.Clock.RealDelta / WayTime));
+        return _way;
+    }
 
     /// <summary>It goes no further than from the edge. So it leaves together with what it stands over.</summary>
     static Vector2 WayIntoSight(Vector2 place, RectF part, RectF canvas)

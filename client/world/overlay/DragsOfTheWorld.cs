@@ -1,0 +1,13 @@
+namespace Corvane.World;
+
+/// <summary>Signs only take clicks. Who drags one, or turns the wheel over it, means the land below.</summary>
+sealed class DragsOfTheWorld : UIComponent, IPointerDragBegin, IPointerScroll
+{
+    public void OnPointerDragBegin(PointerEvent e) => e.Dragged = WorldController.Instance?.Object;
+
+    public void OnPointerScroll(PointerEvent e)
+    {
+        if (WorldController.Instance is { } world)
+            App.Pointers.Send(PointerKind.Scroll, e, world);
+    }
+}

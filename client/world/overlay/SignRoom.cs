@@ -1,0 +1,205 @@
+using System.Runtime.InteropServices;
+using Corvane.Gui.Shell;
+
+namespace Corvane.World;
+
+/// <summary>Lets the signs that wait over the land make room for each other and for the counters, so that each can be seen and clicked.</summary>
+/// <remarks>It reckons on the land, not on the screen: while the player only looks around, signs stay where they are over their buildings.</remarks>
+sealed class SignRoom : UIComponent, ILateUpdate
+{
+    /// <summary>Rounds in which all push each other. A crowd needs a few.</summary>
+    const int Rounds = 10;
+
+    /// <summary>Between two of them, in units of the canvas.</summary>
+    const float Gap = 4;
+
+    /// <summary>Beyond its own size, how far a sign leaves its place. One that had to go further would belong to nothing.</summary>
+    const float Reach = 40;
+
+    /// <summary>What lies so near to an edge of the window leaves no room behind it.</summary>
+    const float EdgeWidth = 60, TopHeight = 230;
+
+    readonly List<WorldUIPlace> _places = [];
+    readonly List<Sign> _signs = [];
+    readonly List<(int, int)> _neighbours = [];
+    readonly List<RectF> _counters = [];
+    Vector2 _view;
+
+    public void Add(WorldUIPlace place) => _places.Add(place);
+
+    public void LateUpdate()
+    {
+        if (WorldController.Instance is not { } world)
+            return;
+        var canvas = Rect.Local;
+        bool hasChanged = FindCounters(canvas) | FindSigns(world, canvas.Height);
+        if (hasChanged)
+            MakeRoom();
+    }
+
+    /// <summary>From the middle of the canvas. While another screen hides some of them, they keep their room.</summary>
+    bool FindCounters(RectF canvas)
+    {
+        if (MainScreen.Instance is not { Quests.Object.Active: true } main)
+            return false;
+        bool hasChanged = false;
+        for (int i = 0; i < main.Areas.Count; i++)
+        {
+            var area = main.Areas[i].Rect;
+            RectF covered = default;
+            if (area is { Width: > 0, Height: > 0 } && Rect.FromScreen(area.ScreenAt(0, 0), out var min) && Rect.FromScreen(area.ScreenAt(1, 1), out var max))
+                covered = ToEdges(min, max, canvas);
+            if (i == _counters.Count)
+                _counters.Add(default);
+            // They swell a little when something arrives.
+            if (Vector2.DistanceSquared(covered.Min, _counters[i].Min) + Vector2.DistanceSquared(covered.Max, _counters[i].Max) < 100)
+                continue;
+            _counters[i] = covered;
+            hasChanged = true;
+        }
+        return hasChanged;
+    }
+
+    /// <summary>Nothing is pushed behind it, only back into the view.</summary>
+    static RectF ToEdges(Vector2 min, Vector2 max, RectF canvas)
+    {
+        const float Far = 2000;
+        return RectF.FromCorners(
+            new Vector2(min.X < canvas.X + EdgeWidth ? min.X - Far : min.X, min.Y < canvas.Y + EdgeWidth ? min.Y - Far : min.Y) - canvas.Center,
+            new Vector2(max.X > canvas.Right - EdgeWidth ? max.X + Far : max.X, max.Y > canvas.Top - TopHeight ? max.Y + Far : max.Y) - canvas.Center);
+    }
+
+    /// <returns>Something has come, gone, grown or moved.</returns>
+    bool FindSigns(WorldController world, float height)
+    {
+        // As the camera sees the land, but for where it is: so all numbers stay the same to the last digit while it only moves.
+        var camera = Cameras.Instance!.TerrainCamera.Object;
+        float scale = height / (2 * world.CameraController.Size), size = world.CameraController.GetUIScale();
+        Vector3 right = camera.Right * scale, up = camera.Up * scale;
+        var view = new Vector2(Vector3.Dot(camera.WorldPosition, right), Vector3.Dot(camera.WorldPosition, up));
+        bool hasChanged = view != _view;
+        _view = view;
+        int count = 0;
+        for (int i = 0; i < _places.Count; i++)
+        {
+            var place = _places[i];
+            if (place.IsDestroyed)
+            {
+                _places.RemoveAt(i--);
+                continue;
+            }
+            if (place.FindSign() is not { } box)
+            {
+                place.MakeWay(default, isNew: true);
+                continue;
+            }
+            var point = place.Point;
+            var sign = new Sign(place, new(Vector3.Dot(point, right), Vector3.Dot(point, up)), new(box.X * size, box.Y * size, box.Width * size, box.Height * size));
+            if (count == _signs.Count)
+                _signs.Add(default);
+            if (_signs[count] is var before && (before.Place != place || before.At != sign.At || before.Box != sign.Box))
+            {
+                _signs[count] = sign with { IsNew = before.Place != place };
+                hasChanged = true;
+            }
+            count++;
+        }
+        hasChanged |= count < _signs.Count;
+        _signs.RemoveRange(count, _signs.Count - count);
+        return hasChanged;
+    }
+
+    void MakeRoom()
+    {
+        var signs = CollectionsMarshal.AsSpan(_signs);
+        FindNeighbours(signs);
+        foreach (ref var sign in signs)
+            (sign.Way, sign.IsBelowCounter) = (default, false);
+        for (int round = 0; round < Rounds; round++)
+        {
+            foreach (var (one, other) in _neighbours)
+                Part(ref signs[one], ref signs[other]);
+            foreach (ref var sign in signs)
+            {
+                foreach (var counter in _counters)
+                    if (counter.Width > 0)
+                        LeaveCounter(ref sign, counter);
+                sign.Way = Vector2.Clamp(sign.Way, -sign.Box.Size - new Vector2(Reach), sign.Box.Size + new Vector2(Reach));
+            }
+        }
+        foreach (ref var sign in signs)
+        {
+            sign.Place.MakeWay(sign.Way, sign.IsNew);
+            sign.IsNew = false;
+        }
+    }
+
+    /// <summary>Those that may ever meet.</summary>
+    void FindNeighbours(ReadOnlySpan<Sign> signs)
+    {
+        _neighbours.Clear();
+        for (int i = 0; i < signs.Length; i++)
+            for (int k = i + 1; k < signs.Length; k++)
+            {
+                var (way, room) = (Vector2.Abs(signs[i].At - signs[k].At), 2 * (signs[i].Box.Size + signs[k].Box.Size) + new Vector2(2 * Reach));
+                if (way.X < room.X && way.Y < room.Y)
+                    _neighbours.Add((i, k));
+            }
+    }
+
+    /// <summary>Both step aside, or the one further away rises: whichever is shorter. Where it can't, the other one sinks.</summary>
+    static void Part(ref Sign one, ref Sign other)
+    {
+        var (a, b) = (one.Area, other.Area);
+        float across = MathF.Min(a.Right, b.Right) - MathF.Max(a.X, b.X) + Gap, upwards = MathF.Min(a.Top, b.Top) - MathF.Max(a.Y, b.Y) + Gap;
+        if (across <= 0 || upwards <= 0)
+            return;
+        if (across < upwards * 1.5f)
+        {
+            var aside = new Vector2(one.At.X + one.Box.Center.X <= other.At.X + other.Box.Center.X ? -across / 2 : across / 2, 0);
+            one.Way += aside;
+            other.Way -= aside;
+        }
+        else if (one.At.Y > other.At.Y)
+            Rise(ref one, ref other, upwards);
+        else
+            Rise(ref other, ref one, upwards);
+    }
+
+    static void Rise(ref Sign far, ref Sign near, float way)
+    {
+        if (far.IsBelowCounter)
+            near.Way.Y -= way;
+        else
+            far.Way.Y += way;
+    }
+
+    /// <summary>By the shortest way.</summary>
+    void LeaveCounter(ref Sign sign, RectF counter)
+    {
+        var (area, covered) = (sign.Area, counter with { X = counter.X + _view.X, Y = counter.Y + _view.Y });
+        float left = area.Right - covered.X, right = covered.Right - area.X, down = area.Top - covered.Y, up = covered.Top - area.Y;
+        float least = MathF.Min(MathF.Min(left, right), MathF.Min(down, up));
+        if (least <= 0)
+            return;
+        sign.Way += least == left ? new(-left, 0) : least == right ? new(right, 0) : least == down ? new(0, -down) : new(0, up);
+        sign.IsBelowCounter |= least == down;
+    }
+
+    /// <param name="Place">Moves it.</param>
+    /// <param name="At">The point over the land to which it belongs.</param>
+    /// <param name="Box">Its rectangle, from there.</param>
+    record struct Sign(WorldUIPlace Place, Vector2 At, RectF Box)
+    {
+        /// <summary>How far it has left its place.</summary>
+        public Vector2 Way;
+
+        /// <summary>It can't rise.</summary>
+        public bool IsBelowCounter;
+
+        /// <summary>Nobody has seen it anywhere else.</summary>
+        public bool IsNew;
+
+        public readonly RectF Area => new(At.X + Box.X + Way.X, At.Y + Box.Y + Way.Y, Box.Width, Box.Height);
+    }
+}

@@ -1,0 +1,101 @@
+using Corvane.Kit;
+
+namespace Corvane.Client.Tests;
+
+/// <summary>What waits over the land for the player.</summary>
+public sealed class SignTests : GameTests
+{
+    static WorldCameraController Camera => WorldController.Instance!.CameraController;
+
+    static CityBuildingBehaviour Find(string place) => WorldController.Instance!.Home!.PlayerCity.GetSlots<CityBuildingBehaviour>().Single(building => building.sceneSlot.name == place);
+
+    /// <summary>On the screen.</summary>
+    static RectF[] Signs => [.. WorldController.Instance!.Home!.UI.Object.AllBelow<UIComponent>().ToArray().Where(part => part is Pin or Bubble).Select(sign => TutorialTargets.GetArea(sign.Object))];
+
+    public SignTests()
+    {
+        Game.RestartLater(Duration.Zero, wallet =>
+        {
+            wallet.level = 6;
+            wallet.currency[CurrencyType.Money].Award(1000, info: null);
+        }, people: 100);
+        // Their timers are as wide as both lots.
+        foreach (string place in (string[])["kettleCafe", "market"])
+            App.Await(Find(place).Upgrade());
+        App.Until(() => Top is MainScreen && !AutoScreenSystem.InProgress);
+    }
+
+    /// <summary>At several sizes, and with some of them at the edges.</summary>
+    [Theory]
+    [InlineData(8, 0, 0)]
+    [InlineData(5, 0, 0)]
+    [InlineData(5, 3, -3)]
+    [InlineData(5, -2, 2)]
+    [InlineData(7, -4, -4)]
+    public void NoneHidesAnother(float size, float x, float z)
+    {
+        Camera.SetCameraSize(size);
+        Camera.SetCameraPosition(Find("market").Object.WorldPosition + new Vector3(x, 0, z));
+        App.Advance(2);
+        var counters = MainScreen.Instance!.Areas.Where(area => area.Rect.Width > 0).Select(area => TutorialTargets.GetArea(area.Object)).ToArray();
+        var inside = new RectF(100, 150, 1080, 450);
+        var signs = Signs.Where(sign => inside.Contains(sign.Center)).ToArray();
+        Assert.True(signs.Length > 3);
+        foreach (var sign in signs)
+            Assert.All((RectF[])[.. signs.Where(other => other != sign), .. counters], other => Assert.False(sign.Grow(-4).Overlaps(other.Grow(-4)), $"{sign} and {other}"));
+    }
+
+    [Fact]
+    public void TheyStayOverTheirBuildingsWhileTheLandIsDragged()
+    {
+        Camera.SetCameraSize(7);
+        Camera.SetCameraPosition(Find("market").Object.WorldPosition);
+        App.Advance(2);
+        var building = Find("kettleCafe");
+        var sign = building.ui.GetEntityTooltip<BuildEntityTooltip>()!.Object.GetBelow<Bubble>()!;
+        var before = FindWay();
+        App.Press(new Vector2(640, 300));
+        for (int i = 1; i < 20; i++)
+        {
+            App.MoveTo(new(640 + 6 * i, 300 - 4 * i));
+            App.Frames();
+            Assert.True(Vector2.Distance(before, FindWay()) < .5f);
+        }
+        App.Release();
+
+        Vector2 FindWay() => TutorialTargets.GetArea(sign.Object).Center - WorldController.Instance!.WorldToScreenPos(building.Object.WorldPosition);
+    }
+
+    [Fact]
+    public void WhoeverDragsOneMovesTheLand()
+    {
+        Camera.SetCameraPosition(Find("market").Object.WorldPosition);
+        App.Advance(1);
+        var before = Camera.WorldFocus;
+        var sign = Signs.First(sign => new RectF(300, 200, 600, 300).Contains(sign.Center)).Center;
+        App.Drag(6, sign, sign + new Vector2(200, 0));
+        Assert.True(Vector3.Distance(before, Camera.WorldFocus) > 1);
+        Assert.IsType<MainScreen>(Top);
+    }
+
+    /// <summary>The view is still on its way back then.</summary>
+    [Fact]
+    public void TheLandCanBeDraggedRightAfterAPanelWasClosed()
+    {
+        WorldController.Instance!.Home!.PlayerMap.GetEntity(GlobalConfigs.Instance.entities.feedMill.itemId)!.Tap();
+        App.Until(() => Top is ManufactureScreen);
+        App.Advance(1);
+        Top.Close();
+        App.Frames();
+        App.Press(new Vector2(900, 400));
+        App.Advance(.3f);
+        var before = Camera.WorldFocus;
+        for (int i = 1; i <= 10; i++)
+        {
+            App.MoveTo(new(900 - 30 * i, 400));
+            App.Frames();
+        }
+        App.Release();
+        Assert.True(Vector3.Distance(before, Camera.WorldFocus) > 3);
+    }
+}
