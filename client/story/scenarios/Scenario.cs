@@ -382,7 +382,8 @@ public sealed class Scenario
             MoveCharacterStepData move => move.positions,
             _ => [],
         }).Select(ScenarioStep.ToWorld).ToArray();
-        foreach (var person in scene.Object.AllBelow<CharacterBehaviour>())
+        // Also who has faded out only for a remark, and is about to come back.
+        foreach (var person in scene.Object.AllBelow<CharacterBehaviour>(inactive: true))
         {
             if (!HasCharacter(person.data) && !Array.Exists(marks, mark => Vector3.Distance(mark, person.Object.WorldPosition) < Elbowroom))
                 continue;

@@ -8,7 +8,7 @@ namespace Corvane.Story;
 public class TipBuildBuilding(TipData data, BuildingData building, LString text) : Tip(data)
 {
     public override bool CanShow => Inventory.InstanceReadonly.level >= building.Level && GameScenePlayerMap.Get()?.GetEntity(building.itemId) == null
-        && Inventory.InstanceReadonly.Enough(building.GetPerInstanceData(-1).shopCost);
+        && Inventory.InstanceReadonly.Enough(building.GetPerInstanceData(-1).shopCost) && ShopData.Instance.IsOnSale(building);
 
     public override Task Show() => ShowAtCrossroad(text);
 }

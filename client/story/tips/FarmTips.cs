@@ -126,7 +126,7 @@ public sealed class TipCollectGrass(TipData data) : Tip(data)
     public override Task Show() => ShowCharacter(TipTexts.CollectGrass, GameSceneGrass.Get()!.Entities.First().Object, Pivot.bottomLeft - new Vector2(0, .5f));
 }
 
-/// <summary>Ted's scooter calls for him.</summary>
+/// <summary>Ted waits beside his scooter.</summary>
 public sealed class TipCollectOrder(TipData data) : Tip(data)
 {
     Action? _undo;
@@ -149,12 +149,16 @@ public sealed class TipCollectOrder(TipData data) : Tip(data)
 
     public override float CanHideDelay => .1f;
 
-    static bool IsWaiting => GameSceneDelivery.Get() is { Vespa.State: DeliveryState.Waiting };
+    protected override CharacterData CharacterData => GlobalConfigs.Instance.characters.ted;
+
+    protected override bool IsFree => IsWaiting;
+
+    static bool IsWaiting => GameSceneDelivery.Get() is { IsAtRest: true };
 
     public override Task Show()
     {
         _undo = Inventory.Follow(OnChange) + Orderboard.Follow(OnChange);
-        return ShowCharacter(GameSceneDelivery.Get()!.Vespa!, TipTexts.CollectOrder);
+        return ShowCharacter(TipTexts.CollectOrder, GameSceneDelivery.Get()!.RiderPlace);
     }
 
     public override void Hide(bool complete)

@@ -15,9 +15,6 @@ public abstract class Tip(TipData data) : IDisposable
 
     MovableEntityBehaviour? _character;
 
-    /// <summary>They came for this only.</summary>
-    bool _destroyCharacter;
-
     /// <summary>The same neighbour, who usually stands before their house.</summary>
     MovableEntityBehaviour? _atHome;
 
@@ -42,6 +39,9 @@ public abstract class Tip(TipData data) : IDisposable
 
     protected virtual CharacterData CharacterData => GlobalConfigs.Instance.characters.lisa;
 
+    /// <summary>Nothing else keeps them from home.</summary>
+    protected virtual bool IsFree => true;
+
     /// <summary>Ends when the bubble is there.</summary>
     public abstract Task Show();
 
@@ -49,11 +49,11 @@ public abstract class Tip(TipData data) : IDisposable
     public virtual void Hide(bool complete)
     {
         Ignore();
-        if (_destroyCharacter)
-            _character.Alive()?.DestroyObject();
-        else
-            Tooltip.Alive()?.DestroyObject();
-        _atHome.Alive()?.PlayFadeAnim(fadeOut: false);
+        Tooltip.Alive()?.Close();
+        if (_character.Alive() is { } leaving)
+            leaving.PlayFadeAnim(fadeOut: true).OnEnd(_ => leaving.DestroyObject());
+        if (IsFree)
+            _atHome.Alive()?.PlayFadeAnim(fadeOut: false);
         (_character, _atHome, Tooltip) = (null, null, null);
     }
 
@@ -81,20 +81,14 @@ public abstract class Tip(TipData data) : IDisposable
             return;
         _atHome = movables.GetEntity(CharacterData);
         _atHome?.PlayFadeAnim(fadeOut: true);
-        var character = await movables.SpawnEntity(CharacterData);
-        _destroyCharacter = true;
+        var character = _character = await movables.SpawnEntity(CharacterData);
         character.Object.Name += $" [Tip {data.id}]";
         character.Object.WorldPosition = position;
-        await ShowCharacter(character, text);
-    }
-
-    protected Task ShowCharacter(MovableEntityBehaviour character, LString text)
-    {
-        _character = character;
+        character.PlayFadeAnim(fadeOut: false);
         Tooltip = new(TipsData.Instance.rewards);
         character.ui.AddUI(Tooltip, character.Bounds.Max.Y * character.Object.Scale.Y + Gap, Tooltip.Message);
         Listen();
-        return Tooltip.Show(character, text);
+        await Tooltip.Show(character, text);
     }
 
     /// <summary>For what isn't on the farm.</summary>

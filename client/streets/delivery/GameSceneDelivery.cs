@@ -14,6 +14,7 @@ public sealed class GameSceneDelivery : WorldComponent<GameSceneDelivery>
     readonly Collider?[] _onStreet = new Collider?[1];
     OrderboardEntityBehaviour? _orderboard;
     Vector3 _orderboardPosition, _street;
+    bool _isGettingOff;
 
     /// <summary>The last trip, and when the scooter has to be back from it.</summary>
     Task _deliveryCompletionTask = Task.CompletedTask;
@@ -24,6 +25,12 @@ public sealed class GameSceneDelivery : WorldComponent<GameSceneDelivery>
     public VespaBehaviour? Vespa { get; private set; }
 
     public DeliveryState DeliveryState => Vespa?.State ?? DeliveryState.Waiting;
+
+    /// <summary>The scooter waits for an order, and its rider has come home.</summary>
+    public bool IsAtRest => Vespa.Alive() is { State: DeliveryState.Waiting } && !_isGettingOff;
+
+    /// <summary>Between the scooter and the order board, where its rider gets off.</summary>
+    public Vector3 RiderPlace => Vector3.Lerp(_orderboardPosition, _orderboard!.Object.WorldPosition, .2f);
 
     /// <summary>Nobody stands or drives where the scooter comes out onto the street.</summary>
     internal bool IsStreetFree => App.Picking.Overlap(_street, new(2 * DriveWidth, 1, .6f), Quaternion.Identity, _onStreet, GameSceneTraffic.ColliderMask) == 0;
@@ -102,7 +109,8 @@ public sealed class GameSceneDelivery : WorldComponent<GameSceneDelivery>
         float durationTo = vespa.GetMoveDuration(to), durationBack = vespa.GetMoveDuration(back);
         // He can't stand before his house and ride at the same time.
         var ted = GameSceneMovables.Get(Scene)!.GetEntity(GlobalConfigs.Instance.characters.ted);
-        ted?.PlayFadeAnim(fadeOut: true);
+        if (ted is { Object.Active: true })
+            ted.PlayFadeAnim(fadeOut: true);
         bool isBack = false;
         try
         {
@@ -120,9 +128,22 @@ public sealed class GameSceneDelivery : WorldComponent<GameSceneDelivery>
         finally
         {
             if (isBack && ted.Alive() is { } rider)
-                GetOff(rider, vespa).Forget();
+                ComeHome(rider, vespa).Forget();
             else
                 ted.Alive()?.PlayFadeAnim(fadeOut: false);
+        }
+    }
+
+    async Task ComeHome(MovableEntityBehaviour ted, VespaBehaviour vespa)
+    {
+        _isGettingOff = true;
+        try
+        {
+            await GetOff(ted, vespa);
+        }
+        finally
+        {
+            _isGettingOff = false;
         }
     }
 
@@ -131,7 +152,7 @@ public sealed class GameSceneDelivery : WorldComponent<GameSceneDelivery>
     {
         const float SeatHeight = .2f, JumpHeight = .3f;
         Vector3 home = ted.Object.WorldPosition, board = _orderboard!.Object.WorldPosition, size = ted.Object.Scale;
-        Vector3 seat = _orderboardPosition + new Vector3(0, SeatHeight, 0), ground = Vector3.Lerp(_orderboardPosition, board, .2f);
+        Vector3 seat = _orderboardPosition + new Vector3(0, SeatHeight, 0), ground = RiderPlace;
         ted.Object.Active = true;
         await ted.Animate(0, 1, .35f, way =>
         {

@@ -106,9 +106,7 @@ public sealed class VespaBehaviour : TrafficBehaviour
 
     protected override Task OnTap()
     {
-        // Whoever has something to say is heard first.
-        if (!IsHeard)
-            ScreenController.Screen<OrderBoardScreen>().Show().Forget();
+        ScreenController.Screen<OrderBoardScreen>().Show().Forget();
         return base.OnTap();
     }
 

@@ -24,6 +24,9 @@ public class MovableEntityBehaviour : EntityBehaviour
 
     protected const float FADE_DURATION = .5f;
 
+    /// <summary>Of whoever has something to say. They come before all that stands behind them.</summary>
+    const int SpeakerPriority = 10;
+
     /// <summary>Whoever looked farther ahead would turn on the lane of others already.</summary>
     const float LookAhead = .15f;
 
@@ -54,11 +57,10 @@ public class MovableEntityBehaviour : EntityBehaviour
 
     public event Action? OnTapEvent;
 
-    /// <summary>Somebody waits for a tap.</summary>
-    protected bool IsHeard => OnTapEvent != null;
-
     /// <summary>It has left the scene. Told once.</summary>
     public event Action<MovableEntityBehaviour>? OnMovableDestroy;
+
+    public override int tapPriority => OnTapEvent == null ? base.tapPriority : SpeakerPriority;
 
     public MovableEntityData data { get; private set; } = null!;
 

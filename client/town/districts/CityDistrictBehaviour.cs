@@ -38,6 +38,9 @@ public sealed class CityDistrictBehaviour : EntityBehaviour, IPlayerCityBehaviou
 
     public bool IsNextDistrict => Id == NextDistrictId;
 
+    /// <summary>Only its price is missing.</summary>
+    public bool CanOpen => IsNextDistrict && !Data.locked && Data.GetRequirement() is null;
+
     /// <summary>Flat.</summary>
     public Bounds Bounds => _area.Collider.Mesh?.Bounds.ToFlat() ?? default;
 

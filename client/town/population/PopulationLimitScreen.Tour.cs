@@ -1,10 +1,11 @@
 using Corvane.Story;
 using Corvane.Town;
+using Corvane.Tutorials;
 using Corvane.World;
 
 namespace Corvane.Gui.Town;
 
-// The way to the building that brings the town on.
+// The way to what brings the town on.
 public sealed partial class PopulationLimitScreen
 {
     /// <summary>Explains a missing level, and leads to whatever else is missing. While another tutorial runs, it leads nowhere.</summary>
@@ -22,17 +23,26 @@ public sealed partial class PopulationLimitScreen
 
     public static Task PopulationTutorial() => Tutorial(isProsperity: false);
 
-    /// <summary>The building that helps most: one that can be begun now, and rather a new one.</summary>
-    /// <returns>Null when there is none of the kind.</returns>
-    static CityBuildingBehaviour? FindTarget(bool isProsperity) => GameScenePlayerCity.Get()?.GetSlots<CityBuildingBehaviour>()
-        .Where(building => building.Interactable && (isProsperity ? building.slotData.IsInfrastructure : building.slotData.IsLivingHouse))
-        .OrderByDescending(building => building.canUpgrade)
-        .ThenByDescending(building => building.CanUpgradeNow)
-        .ThenByDescending(building => building.CanBuildNow)
-        .ThenByDescending(building => building.CanUpgrade)
-        .ThenBy(building => building.isBuilt)
-        .ThenBy(building => building.sceneSlot.requiredLevel)
-        .FirstOrDefault();
+    /// <summary>What helps soonest: a finished building that only waits for a click, then one that can be begun now, then the next district. If there is nothing to be done now, it is what comes next.</summary>
+    /// <returns>A building or a district. Null when there is nothing of the kind.</returns>
+    static EntityBehaviour? FindTarget(bool isProsperity)
+    {
+        if (GameScenePlayerCity.Get() is not { } city)
+            return null;
+        CityBuildingBehaviour[] buildings = [.. city.GetSlots<CityBuildingBehaviour>()
+            .Where(building => building.Interactable && (isProsperity ? building.slotData.IsInfrastructure : building.slotData.IsLivingHouse))
+            .OrderByDescending(building => building.canUpgrade)
+            .ThenByDescending(building => building.CanUpgradeNow)
+            .ThenByDescending(building => building.CanBuildNow)
+            .ThenByDescending(building => building.CanUpgrade)
+            .ThenBy(building => building.isBuilt)
+            .ThenBy(building => building.sceneSlot.requiredLevel)];
+        var district = city.GetDistrict(CityDistrictBehaviour.NextDistrictId);
+        return Array.Find(buildings, building => building.CanFinishBuild)
+            ?? Array.Find(buildings, building => !building.upgradeInProgress && (building.CanBuildNow || building.CanUpgradeNow))
+            ?? (district is { CanOpen: true } || buildings is [{ canUpgrade: false }, ..] ? district : null)
+            ?? (EntityBehaviour?)buildings.FirstOrDefault();
+    }
 
     static async Task Tutorial(bool isProsperity)
     {
@@ -40,9 +50,11 @@ public sealed partial class PopulationLimitScreen
             return;
         await ScreenController.Instance.CloseAllScreens();
         SoundConfig.C.moveCamera.PlayOnceInUI();
-        var next = GameScenePlayerCity.Get()?.GetDistrict(CityDistrictBehaviour.NextDistrictId);
-        await WorldController.Instance!.CameraController.MoveCameraTo(target.canUpgrade || next == null ? target.Object.WorldPosition : next.Center);
-        if (target.canUpgrade || next == null)
-            await TutorialSteps.AnyTap().AddArrow(target.View!.Object);
+        if (target is not CityDistrictBehaviour district)
+            await ShowEntityTutorial.Steps(target);
+        else if (district.CanOpen)
+            await BuyDistrictTutorial.SimpleUnlockDistrict();
+        else
+            await WorldController.Instance!.CameraController.MoveCameraTo(district.Center);
     }
 }

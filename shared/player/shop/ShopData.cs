@@ -61,6 +61,9 @@ public class ShopData : GameItemSingleton<ShopData>
     public IShopEntityItem? GetAvailableItem(PlayerEntityData entity) =>
         pages.SelectMany(page => page.availableElements).OfType<IShopEntityItem>().FirstOrDefault(item => entity.Equals(item.EntityData));
 
+    /// <summary>Nothing but its price stands between the player and one more of the entity.</summary>
+    public bool IsOnSale(PlayerEntityData entity) => GetAvailableItem(entity) is IShopItem offer && offer.GetRequirement() is null;
+
     /// <summary>The shop sells the entity, now or one day.</summary>
     public bool IsInShop(PlayerEntityData entity) =>
         pages.SelectMany(page => page.elements).OfType<ShopEntityItemData>().Any(item => entity.Equals(item.EntityData));

@@ -58,11 +58,12 @@ public sealed class TownLessonTests : GameTests
         new Pupil(App).Follow(ShowEntityTutorial.Start(City.GetSlot<PortEntityBehaviour>()));
         Assert.IsType<UnlockDistrictScreen>(ScreenController.Instance.Peek());
 
-        // A shop is open then, and nothing was bought.
+        // What the shop sells is in the player's hand then, and only paid for when it is placed.
         int money = Inventory.InstanceReadonly.money;
         new Pupil(App).Follow(ShowEntityTutorial.Start(GlobalConfigs.Instance.entities.bakery));
-        Assert.IsType<ShopScreen>(ScreenController.Instance.Peek());
+        Assert.Equal("bakery", MainScreen.Instance!.EditTool.PlayerEntity?.Data.name);
         Assert.Equal(money, Inventory.InstanceReadonly.money);
+        Assert.True(MainScreen.Instance!.StopEdit());
 
         // The click that ends it also counts.
         new Pupil(App).Follow(ShowEntityTutorial.Start(GlobalConfigs.Instance.entities.cowshed));

@@ -27,9 +27,9 @@ public static class PopulationAndFieldTutorial
 
     static PlayerEntityData Field => GlobalConfigs.Instance.entities.field;
 
-    /// <summary>The player may have as many fields as the level allows already.</summary>
-    static bool CanHaveField => ShopData.Instance.pages.SelectMany(page => page.availableElements).OfType<ShopEntityItemData>()
-        .FirstOrDefault(offer => offer.EntityData == Field) is IShopItem free && free.GetRequirement() is null;
+    /// <summary>Whoever has bought one knows how, and the level may allow no more.</summary>
+    static bool NeedsField => PlayerMap.InstanceReadonly.objects.CountOf(Field.itemId) <= GlobalConfigs.Instance.homeScene!.initialMap.Count(place => Field.Equals(place.entityData))
+        && ShopData.Instance.IsOnSale(Field);
 
     public static async Task Start()
     {
@@ -45,7 +45,7 @@ public static class PopulationAndFieldTutorial
         await ScreenController.Instance.CloseAllScreens();
         if (!house.isBuilt)
             await Build(house);
-        if (CanHaveField)
+        if (NeedsField)
             await AddField();
     }
 

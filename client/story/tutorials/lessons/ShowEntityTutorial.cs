@@ -29,7 +29,8 @@ public static class ShowEntityTutorial
         }
         await ScreenController.Instance.CloseAllScreens();
         var card = await TutorialSteps.OpenShop(building);
-        await TutorialSteps.AnyTap().AddArrow(card);
+        // It can also be dragged out of the shop.
+        await TutorialSteps.AnyTap(allow: true).AllowUIObject(card).AddFinishCondition(() => !card.Object.IsLive);
     }
 
     public static Task SlotSteps<T>(Func<T, bool>? filter) where T : CitySlotBehaviour => Steps(GameScenePlayerCity.Get()?.GetRandomSlot(filter));
@@ -48,7 +49,7 @@ public static class ShowEntityTutorial
         shown.Highlight(true);
         try
         {
-            await TutorialSteps.AnyTap(allow: true).AddArrow(shown);
+            await TutorialSteps.AnyTap(allow: true).AllowUIObject(shown);
         }
         finally
         {
