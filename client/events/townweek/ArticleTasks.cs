@@ -37,6 +37,10 @@ public static class ArticleTasks
         _ => null,
     };
 
+    /// <returns>The building that the task needs and the player can buy. Null when the shop is of no help.</returns>
+    public static PlayerEntityData? FindOffer(CoreEventDayData day, DayType task) =>
+        task == DayType.Recycle && day is CoreEventRecycleDayData { TargetRecipes: { } press } && ItemsMap.Instance.GetProductionBuilding(press) is { } building && ShopData.Instance.IsInShop(building) ? building : null;
+
     /// <summary>One that can be used now, else any.</summary>
     static T? Best<T>(Func<T, bool> isReady, Func<T, bool>? fits = null) where T : BuildingEntityBehaviour =>
         Own<T>().Where(building => fits?.Invoke(building) != false).OrderByDescending(isReady).FirstOrDefault();

@@ -23,11 +23,14 @@ public sealed class ArticlesStageView : UIComponent
     static readonly Lkey MakeNews = "Make news";
     static readonly Lkey InPrint = "In print";
 
-    readonly CanvasGroup _group = new();
-    readonly Panel _content;
+    /// <summary>While the column changes its width, what it shows is cut.</summary>
+    readonly Mask _edge = new() { Enabled = false };
+
+    readonly Panel _page;
     readonly CoreEventPromoProgress _week;
     readonly CoreEventDayData _day;
     readonly int _index;
+    Panel _content = new();
     Label? _points;
     UIComponent? _stamp;
     LandPhoto? _photo;
@@ -38,8 +41,8 @@ public sealed class ArticlesStageView : UIComponent
     {
         (_week, _index, _day) = (week, index, week.Data.dayData[index]);
         Rect.Size = new(closedArticlesWidth, Height);
-        _content = new() { With = [_group] };
-        Children = [_content];
+        _page = new() { With = [_edge], Rect = { Anchor = Anchor.Fill, Margins = 0 }, Children = [_content] };
+        Children = [_page];
         if (index > 0)
             this.Add(new ShapeImage { Shape = new PlateShape(Palette.Biscuit, 1.5f), TakesPointers = false }.At(-Gap / 2 - 1.5f, 0, 3, Height));
     }
@@ -146,25 +149,17 @@ public sealed class ArticlesStageView : UIComponent
     /// <summary>Its day is over.</summary>
     public async Task SwitchToReady(Action layout)
     {
-        await ChangeWidth(currentArticleWidth, closedArticlesWidth, layout);
-        if (IsDestroyed)
-            return;
-        ShowReady();
-        Appear();
-        if (_stamp != null)
+        await Turn(ShowReady, currentArticleWidth, layout);
+        if (!IsDestroyed && _stamp != null)
             Fall(_stamp);
     }
 
     /// <summary>Its day begins.</summary>
-    public async Task SwitchToCurrent(Action layout)
+    public Task SwitchToCurrent(Action layout) => Turn(() =>
     {
-        await ChangeWidth(closedArticlesWidth, currentArticleWidth, layout);
-        if (IsDestroyed)
-            return;
         ShowCurrent();
         StageBar!.Show(0, 0);
-        Appear();
-    }
+    }, closedArticlesWidth, layout);
 
     static void Fall(UIComponent stamp)
     {
@@ -172,16 +167,30 @@ public sealed class ArticlesStageView : UIComponent
         stamp.Animate(1.8f, 1, .25f, size => stamp.Object.Scale = new(size), Ease.InCubic).InRealTime();
     }
 
-    void Appear() => _group.FadeTo(1, .2f).InRealTime();
-
-    Task ChangeWidth(float from, float to, Action layout)
+    /// <summary>Other text comes into the column while it changes its width. What was there stays until then.</summary>
+    /// <param name="show">Fills it anew.</param>
+    /// <param name="from">The width that it has.</param>
+    /// <param name="layout">Puts all columns side by side.</param>
+    async Task Turn(Action show, float from, Action layout)
     {
-        _group.Alpha = 0;
-        return this.Animate(from, to, SwitchTime, width =>
+        var (before, old) = (_content, new CanvasGroup());
+        before.Object.Add(old);
+        _page.Add(_content = new());
+        show();
+        var next = new CanvasGroup();
+        _content.Object.Add(next);
+        float to = Rect.Size.X;
+        _edge.Enabled = true;
+        await this.Animate(0, 1, SwitchTime, way =>
         {
-            Rect.Size = new(width, Height);
+            Rect.Size = new(float.Lerp(from, to, way), Height);
+            (old.Alpha, next.Alpha) = (Math.Clamp(2 - 2 * way, 0, 1), Math.Clamp(2 * way - 1, 0, 1));
             layout();
         }, Ease.InOutSine).InRealTime().Ended;
+        if (IsDestroyed)
+            return;
+        _edge.Enabled = false;
+        before.DestroyObject();
     }
 
     void Begin(float width)

@@ -1,5 +1,6 @@
 using Corvane.Events;
 using Corvane.Kit;
+using Corvane.Story;
 using Corvane.Tutorials;
 
 namespace Corvane.Gui.Events;
@@ -34,13 +35,23 @@ public sealed class ArticlesTaskView : UIComponent
             new ShapeImage { Shape = new LinesShape(Palette.Mocha.Fade(.25f)), TakesPointers = false }.At(left + 2, middle + 2, width, 34),
             ShowButton.At(left, middle + 54, MathF.Min(width + 4, 360), 78));
         // Nobody is sent to a place that they don't have.
-        ShowButton.Object.Active = ArticleTasks.Find(_day, _dayType) != null;
+        ShowButton.Object.Active = ArticleTasks.Find(_day, _dayType) != null || ArticleTasks.FindOffer(_day, _dayType) != null;
         if (!ShowButton.Object.Active)
             this.Add(Lettering.Sentence("", 30, Palette.Mocha).Localized(NotNow).At(left, middle + 54, width + 16, 78));
     }
 
     public BlockButton ShowButton { get; }
 
-    /// <summary>Leads the player to where it is done.</summary>
-    Task Tutorial() => _dayType == CoreEventDayData.DayType.District ? BuyDistrictTutorial.StartTutorialUnlockNextDistrict() : ShowEntityTutorial.Start(ArticleTasks.Find(_day, _dayType));
+    /// <summary>Leads the player to where it is done, or to the shop that sells what it takes.</summary>
+    async Task Tutorial()
+    {
+        // Whoever is just being taught to click here sees at once what for.
+        await TutorialSystem.WaitInactive(null);
+        if (_dayType == CoreEventDayData.DayType.District)
+            await BuyDistrictTutorial.StartTutorialUnlockNextDistrict();
+        else if (ArticleTasks.Find(_day, _dayType) is { } place)
+            await ShowEntityTutorial.Start(place);
+        else if (ArticleTasks.FindOffer(_day, _dayType) is { } offer)
+            await ShowEntityTutorial.Start(offer);
+    }
 }

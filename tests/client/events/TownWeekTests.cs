@@ -24,7 +24,10 @@ public sealed class TownWeekTests() : GameTests(new(events: true))
         CoreEventPromoBehaviour.StorageData.Data.introDone = false;
 
         CoreEventPromoBehaviour.Current!.AutoTask().Forget();
-        new Pupil(App).PlayUntil(() => Tutorial.InstanceReadonly.IsFinished(TutorialId.CoreEventTasks) && !TutorialSystem.active);
+        new Pupil(App).PlayUntil(() => Tutorial.InstanceReadonly.IsFinished(TutorialId.CoreEventTasks));
+        // The click that the lesson asks for leads there at once.
+        App.Until(() => TutorialSystem.active && Top is MainScreen);
+        new Pupil(App).PlayUntil(() => !TutorialSystem.active);
         App.Await(new Deeds { points = 60 }.WaitForServerApprove());
         App.Await(ScreenController.Instance.CloseAllScreens());
         CoreEventPromoBehaviour.Current!.AutoTask().Forget();
@@ -114,7 +117,10 @@ public sealed class TownWeekTests() : GameTests(new(events: true))
         var bakery = Game.BuildBakery();
         var day = new CoreEventRecycleDayData { targetRecipes = bakery.Recipes!.data };
         Assert.Same(bakery, ArticleTasks.Find(day, CoreEventDayData.DayType.Recycle));
-        Assert.Null(ArticleTasks.Find(GameData.All<CoreEventRecycleDayData>().Single(), CoreEventDayData.DayType.Recycle));
+        // Who has none finds it in the shop.
+        day = GameData.All<CoreEventRecycleDayData>().Single();
+        Assert.Null(ArticleTasks.Find(day, CoreEventDayData.DayType.Recycle));
+        Assert.Equal("beverageFactory", ArticleTasks.FindOffer(day, CoreEventDayData.DayType.Recycle)?.name);
     }
 
     /// <summary>On a new day the season's tasks may come first.</summary>
