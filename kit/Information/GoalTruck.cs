@@ -1,9 +1,12 @@
 namespace Corvane.Kit;
 
-/// <summary>A truck that waits for its load: a crate for each goal, up to two on each of its two shelves.</summary>
+/// <summary>A truck that waits for its load: a crate for each goal, up to two on each of its two shelves. The lower one is filled first.</summary>
 public sealed class GoalTruck : UIComponent
 {
     const float CrateWidth = 176, Gap = 28;
+
+    /// <summary>From its wheels up to where the road would vanish.</summary>
+    const float Horizon = 150;
 
     readonly ShapeImage _body = new() { TakesPointers = false };
     readonly CanvasGroup _group = new();
@@ -20,8 +23,10 @@ public sealed class GoalTruck : UIComponent
         for (int i = 0; i < goals.Length; i++)
         {
             crates[i] = new(goals[i], CrateWidth);
-            float shelf = hold.Y + hold.Height / 2 * (i / 2 + 1) - (i / 2 == 0 ? TruckShape.Board / 2 : TruckShape.Board);
-            this.Add(crates[i].At(hold.Center.X + (i % 2 == 0 ? -CrateWidth - Gap / 2 : Gap / 2), shelf - crates[i].Rect.Size.Y + 5));
+            bool isUpper = goals.Length > 2 && i < 2;
+            float shelf = isUpper ? hold.Center.Y - TruckShape.Board / 2 : hold.Y + hold.Height - TruckShape.Board;
+            float left = goals.Length == 1 ? -CrateWidth / 2 : i % 2 == 0 ? -CrateWidth - Gap / 2 : Gap / 2;
+            this.Add(crates[i].At(hold.Center.X + left, shelf - crates[i].Rect.Size.Y + 5));
         }
         Crates = crates;
         Plate = Lettering.Plain(plate, 40);
@@ -47,8 +52,10 @@ public sealed class GoalTruck : UIComponent
         await this.Refuse().Ended;
         await this.Animate(0, 1, .8f, way =>
         {
-            Object.Scale = new(1 - .75f * way);
-            Rect.Shift = new Vector2(90, 130) * way;
+            float gone = .75f * way;
+            Object.Scale = new(1 - gone);
+            // It is scaled around its corner. Its wheels stay on the ground.
+            Rect.Shift = new(gone * Rect.Size.X / 2, gone * (Horizon - Rect.Size.Y));
             _group.Alpha = MathF.Min(1, 4 * (1 - way));
         }, Ease.InQuad).InRealTime().Ended;
     }

@@ -54,6 +54,7 @@ public sealed class PlaneMiniGameCheats() : BaseCheatWidget("Plane minigame chea
             if (gui.Button("Play"))
                 Play(_miniGameSeed, _miniGameLevel, _miniGameStage);
         }
+        gui.Toggle("Show system info", ref PlaneMiniGameScreen.showSystemInfo);
         gui.Toggle("Choose Plane level", ref _planeMiniGameToggle);
         if (!_planeMiniGameToggle)
             return;

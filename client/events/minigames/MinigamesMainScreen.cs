@@ -71,6 +71,8 @@ public partial class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScr
             return;
         using (AutoScreenSystem.Lock())
         {
+            using (ScreenController.LockScreen())
+                await ((promo as TLEEventPromoBehaviour)?.LeaveMainScreen() ?? Task.CompletedTask);
             Close();
             if (promo is not IEventPlayMinigame game || await game.PlayMinigame())
                 return;
@@ -92,8 +94,17 @@ public partial class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScr
     protected internal override async Task OnOpen()
     {
         await base.OnOpen();
-        data?.MinigamePromo?.StartGameTutorial().Forget();
-        MiniGameTutorial.TryStartStreakTutorial(data?.MinigamePromo).Forget();
+        if (data?.MinigamePromo is { } promo)
+            Welcome(promo).Forget();
+    }
+
+    async Task Welcome(TLEEventPromoBehaviour promo)
+    {
+        await promo.TellOfLoss();
+        if (IsDestroyed || !opened)
+            return;
+        promo.StartGameTutorial().Forget();
+        await MiniGameTutorial.TryStartStreakTutorial(promo);
     }
 
     protected override async Task UpdateData()

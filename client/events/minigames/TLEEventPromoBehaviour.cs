@@ -24,6 +24,9 @@ public abstract partial class TLEEventPromoBehaviour(TLEEventData data) : Schedu
     public Sprite? ScoreSprite => AwardData.scoreSprite.GetSprite();
     public virtual int Score => Progress?.Score ?? 0;
 
+    /// <summary>Whose event it is: the awards come from them.</summary>
+    public string Host => AwardData.characterData?.name ?? AwardsScreen.Neighbour;
+
     /// <summary>What its games are called, by their numbers.</summary>
     public virtual Lkey<int> LevelName => GlobalKeys.LevelNumber;
 
@@ -56,8 +59,14 @@ public abstract partial class TLEEventPromoBehaviour(TLEEventData data) : Schedu
     public virtual async Task<PurchaseResult?> ShowNeedLifeScreen() =>
         await ScreenController.Screen<AddEventLifeScreen>().Show(new AddEventLifeScreen.Data(this)).WaitForResult<AddEventLifeScreen, PurchaseResult?>();
 
+    /// <summary>The game was closed in the middle of the last one: says what that has cost. The event's main screen is open.</summary>
+    public virtual Task TellOfLoss() => Task.CompletedTask;
+
+    /// <summary>The event's main screen is about to close for a game.</summary>
+    public virtual Task LeaveMainScreen() => Task.CompletedTask;
+
     /// <summary>Shows what a completed stage gives. A chain of awards shows that by itself.</summary>
-    public virtual Task ShowStageAward(Promotions.CompleteMinigameResponse response) => ScreenController.Screen<AwardsScreen>().Show(response.Awards!).WaitForClose();
+    public virtual Task ShowStageAward(Promotions.CompleteMinigameResponse response) => ScreenController.Screen<AwardsScreen>().Show(new AwardsScreen.Gift(response.Awards!, Host)).WaitForClose();
 
     /// <summary>Leads the player through their first game. The event's main screen is open.</summary>
     public virtual Task StartGameTutorial() => Task.CompletedTask;
@@ -115,7 +124,7 @@ public abstract partial class TLEEventPromoBehaviour(TLEEventData data) : Schedu
         var response = await new Promotions.SummarizeEvent { data = Data };
         if (!SharedUtils.IsAnyExists(response.Awards))
             return null;
-        LString header = LeaderboardAwardData.EventLeaderboardAwardHeader, place = LeaderboardAwardData.EventLeaderboardAwardDesc[response.Rank + 1];
-        return await ScreenController.Screen<AwardsScreen>().Show((response.Awards!, (LString?)header, (LString?)place));
+        return await ScreenController.Screen<AwardsScreen>().Show(
+            new AwardsScreen.Gift(response.Awards!, Host, Data.caption, description: LeaderboardAwardData.EventLeaderboardAwardDesc[response.Rank + 1]));
     }
 }

@@ -36,6 +36,7 @@ sealed class YardBackdrop : UIComponent, IDisposable
     public static YardBackdrop Show()
     {
         Hide();
+        ScreenController.LastView.Hold();
         var backdrop = Run.Value.Backdrop = new YardBackdrop(WorldBackdrop.Photograph());
         ScreenController.Instance.Object.Scene!.Add(backdrop);
         return backdrop;
@@ -54,6 +55,9 @@ sealed class YardBackdrop : UIComponent, IDisposable
         if (Run.Value.Backdrop != this)
             return;
         Run.Value.Backdrop = null;
+        // Nothing may have come.
+        if (ScreenController.LastView.IsHeld)
+            ScreenController.LastView.Fade(FadeTime);
         if (!IsDestroyed)
             _group.FadeTo(0, FadeTime).InRealTime().OnEnd(_ => this.DestroyObject());
     }

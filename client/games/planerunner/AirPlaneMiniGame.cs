@@ -25,6 +25,9 @@ public sealed partial class AirPlaneMiniGame
     /// <summary>From the last row to the finish.</summary>
     const float Home = 3 * Space;
 
+    /// <summary>Where it comes down: so far above the middle lane.</summary>
+    const float Landing = -60;
+
     /// <summary>Seconds in which the player sees what has happened.</summary>
     const float afterCollideDelay = 1.1f;
 
@@ -38,6 +41,9 @@ public sealed partial class AirPlaneMiniGame
     float _nextRow = Lead;
 
     float _lastChangeLineTime = changeLineTime, _changeStart;
+
+    /// <summary>So far a crash has thrown the plane back from where the player looks. The view waits for it.</summary>
+    float _lag;
     int _currentLineIndex = 1;
     bool _levelDone;
 
@@ -112,6 +118,9 @@ public sealed partial class AirPlaneMiniGame
         private set => Course.GuestsPlace = field = value;
     }
 
+    /// <summary>Where the piece of the track begins, on the course, that came into sight last.</summary>
+    public float SectorStart { get; private set; }
+
     public float RemainingDistance => Finish - Plane.Place.X;
 
     /// <summary>From 0 to 1.</summary>
@@ -158,7 +167,8 @@ public sealed partial class AirPlaneMiniGame
         _lastChangeLineTime += seconds;
         float change = MathF.Min(1, _lastChangeLineTime / changeLineTime);
         Plane.MoveTo(new(Plane.Place.X + seconds * SpeedGain * Speed, float.Lerp(_changeStart, Lanes[_currentLineIndex], Ease.OutQuad.At(change))), seconds);
-        Course.Way = Plane.Place.X;
+        _lag = MathF.Max(0, _lag - seconds * Speed / 2);
+        Course.Way = Plane.Place.X + _lag;
         FetchLevelSectors();
         foreach (var line in _lines)
             line.OnUpdate();
@@ -189,6 +199,8 @@ public sealed partial class AirPlaneMiniGame
         if (redeemData.booster is BoosterRunnerCellConfig booster && _cellByData.TryGetValue(booster, out var behaviour))
             behaviour.Collide(RaceData);
         SpeedGain = 1;
+        // From where it was thrown it comes back into its lane.
+        (_lag, _changeStart, _lastChangeLineTime) = (Course.Way - Plane.Place.X, Plane.Place.Y, 0);
         foreach (var line in _lines)
             line.RemoveBarriers();
     }
@@ -200,8 +212,18 @@ public sealed partial class AirPlaneMiniGame
         return Plane.PlayAnimation("Fall");
     }
 
-    /// <summary>It flies a loop for joy.</summary>
-    public Task PlaneLoop() => Plane.PlayAnimation("Dead_loop");
+    /// <summary>It flies a loop for joy, and comes down in the middle of the river. Nothing else is left there.</summary>
+    public async Task PlaneLoop()
+    {
+        Plane.Trail.Leave();
+        await Plane.PlayAnimation("Dead_loop");
+        if (Plane.IsDestroyed)
+            return;
+        foreach (var line in _lines)
+            line.Clear();
+        Course.HideLanes();
+        await Plane.Land(new(Course.Way + RaceCourse.Ahead, Landing));
+    }
 
     internal void Meet(CellView view)
     {
@@ -252,7 +274,7 @@ public sealed partial class AirPlaneMiniGame
         Puff.Dust(Sky, place, new(1.2f), 26, scale: 1.6f);
         foreach (var color in (Color[])[Color.White, Color.Hex(0xF3B13B), Color.Hex(0xE2523B)])
             Puff.Confetti(Sky, place, new(.5f), 7, color);
-        Plane.Object.Shake(new(.14f), .5f);
+        Plane.Crash();
     }
 
     void FetchLevelSectors()
@@ -262,8 +284,10 @@ public sealed partial class AirPlaneMiniGame
             // Whoever still learns to steer has the river to themselves.
             if (IsActiveTutorial)
                 Finish += Space;
-            else if (_levelFetcher.TryFetchSector() is { } sector)
+            else if (_levelFetcher.CurrentSector?.sectorFileId is var before && _levelFetcher.TryFetchSector() is { } sector)
             {
+                if (sector.sectorFileId != before)
+                    SectorStart = _nextRow - Space / 2;
                 RaceData.AddSpeed(sector.speed);
                 for (int i = 0; i < _lines.Length; i++)
                     if (sector.data[i] is { } cell)

@@ -14,9 +14,6 @@ public sealed class HomeRace
     /// <summary>The run of the event that it was flown in; null for no race.</summary>
     public string? run;
 
-    /// <summary>Races begun since the last one that was won. The server forgets them with the one that it counts.</summary>
-    public int tries;
-
     public int attempts;
     public int score;
     public int levelIndex;
@@ -29,7 +26,7 @@ public sealed class HomeRace
     public static Task<Promotions.CompleteMinigameResponse> Count(PlaneEventPromoBehaviour promo, AirPlaneMiniGame game)
     {
         var race = Storage.Player();
-        (race.run, race.tries, race.attempts) = (promo.Progress!.guid, promo.Progress.TriesCount, 0);
+        (race.run, race.attempts) = (promo.Progress!.guid, 0);
         (race.score, race.lastWon) = (game.RaceData.score, game.Race.LastGameWon);
         (race.levelIndex, race.canRestoreExtraLife) = (game.LevelFetcher.CurrentLevelIndex, game.Race.CanRestoreExtraLife);
         return race.Send(promo);
@@ -46,7 +43,8 @@ public sealed class HomeRace
         return PromoSystem.GameEvents.OfType<PlaneEventPromoBehaviour>().FirstOrDefault(race.IsOpen) is { } promo ? race.CountLater(promo) : null;
     }
 
-    bool IsOpen(PlaneEventPromoBehaviour promo) => run != null && attempts < MostAttempts && promo is { IsActivePromo: true, Progress: { } progress } && progress.guid == run && progress.TriesCount == tries;
+    /// <remarks>The answer may have been lost, but a race that has counted leads on to the next level.</remarks>
+    bool IsOpen(PlaneEventPromoBehaviour promo) => run != null && attempts < MostAttempts && promo is { IsActivePromo: true, Progress: { } progress } && progress.guid == run && progress.CurrentLevelIndex <= levelIndex;
 
     async Task CountLater(PlaneEventPromoBehaviour promo) => await promo.ShowScreenWithGameResult(await Send(promo));
 

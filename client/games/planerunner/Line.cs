@@ -63,6 +63,13 @@ public sealed class Line(AirPlaneMiniGame game, float startPositionY)
                 view.ObstacleDestroy().Forget();
     }
 
+    /// <summary>Nothing lies on it any more.</summary>
+    public void Clear()
+    {
+        foreach (var view in _cellViews)
+            view.ObstacleDestroy().Forget();
+    }
+
     /// <summary>Flags count several times, or no longer.</summary>
     public void SetGlow(bool enabled)
     {

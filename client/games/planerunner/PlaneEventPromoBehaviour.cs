@@ -10,6 +10,9 @@ namespace Corvane.Games;
 /// <summary>The event of plane races on the player's side.</summary>
 public sealed class PlaneEventPromoBehaviour(PlaneEventData data) : TLEEventPromoBehaviour(data)
 {
+    static readonly Lkey LostRace = "The game closed during a race. The race and its can of fuel are lost.";
+    static readonly Lkey LostStreak = "The game closed during a race. The race, its can of fuel and the double points are lost.";
+
     public override TutorialId IntroTutorialId => TutorialId.PlaneMiniGameIntroTutorial;
 
     public override bool CanStartIntroTutorial => MiniGameTutorial.CanStartIntro(this);
@@ -31,10 +34,28 @@ public sealed class PlaneEventPromoBehaviour(PlaneEventData data) : TLEEventProm
     public override void ShowTipsScreen() => ScreenController.Screen<PlaneMiniGameTipsScreen>().Show().Forget();
 
     public override Task ShowStageAward(Promotions.CompleteMinigameResponse response) =>
-        MiniGameAwardScreen.HasChoice(response) ? ScreenController.Screen<PlaneMiniGameAwardScreen>().Show(response).WaitForClose() : base.ShowStageAward(response);
+        MiniGameAwardScreen.HasChoice(response) ? ScreenController.Screen<PlaneMiniGameAwardScreen>().Show(new MiniGameAwardScreen.Gift(response, Host)).WaitForClose() : base.ShowStageAward(response);
 
     public override AnalyticsEvent CreateOnBuyLifeAnalyticsEvent(int amount) =>
         AnalyticsEvent.PlaneMiniGameBuyLifeTicket(Progress!.CurrentLevelIndex, Progress.CurrentStage, Data.itemId, amount, Progress.AnalyticsGuidJson);
+
+    public override Task TellOfLoss() => Storage.Player().TellOfLoss(Progress?.guid, LostRace, LostStreak);
+
+    /// <summary>It is dark until the river is there: else the farm would flash up. Who needs fuel first sees where to get it.</summary>
+    public override Task LeaveMainScreen() => CanPlayEvent ? ScreenController.Fade.FadeOut() : Task.CompletedTask;
+
+    public override async Task<bool> PlayMinigame()
+    {
+        try
+        {
+            return await base.PlayMinigame();
+        }
+        finally
+        {
+            // The event may have ended before the race could begin.
+            await ScreenController.Fade.FadeIn();
+        }
+    }
 
     /// <summary>While the player looks at the event, its river is loaded.</summary>
     public override Task<UIScreen?> ShowMainScreen(PromoView.Data? data)
@@ -47,24 +68,46 @@ public sealed class PlaneEventPromoBehaviour(PlaneEventData data) : TLEEventProm
     /// <summary>A race costs a life from its beginning on. One that can't be flown costs nothing.</summary>
     protected override async Task<bool> PlayLevel()
     {
+        bool isReady = false;
+        PlaneMiniGameScreen? river = null;
+        await ScreenController.Fade.Over(async () =>
+        {
+            isReady = await Prepare();
+            if (!isReady || await Send(new Promotions.StartMinigame { data = Data }) is not { } race)
+                return;
+            Storage.Player().Begin(Progress!.guid, race.LastGameWon);
+            river = await ScreenController.Screen<PlaneMiniGameScreen>().Show(new PlaneMiniGameScreen.StartRaceData(race, this));
+        });
+        if (!isReady)
+            await MessageBoxPopup.ShowMessage(GlobalKeys.BundleErrorMessage);
+        if (river == null)
+            return false;
+        await river;
+        return true;
+    }
+
+    /// <summary>The race is over: it can't get lost any more.</summary>
+    public static void EndRace() => Storage.Player().End();
+
+    /// <returns>Whether there is a track, and a river to fly over.</returns>
+    async Task<bool> Prepare()
+    {
         try
         {
             using (ScreenController.LockScreen())
                 await LoadRiver();
             var (track, progress) = (new PlaneLevelFetcher(PlaneMiniGameConfig.Instance!.chainLevelGenerator), Progress!);
             track.Start(new() { Seed = progress.Seed, CurrentLevelIndex = progress.CurrentLevelIndex, PlayerStage = progress.CurrentStage });
+            return true;
         }
         catch (Exception failure)
         {
             Log.Exception(failure);
-            await MessageBoxPopup.ShowMessage(GlobalKeys.BundleErrorMessage);
             return false;
         }
-        if (await Send(new Promotions.StartMinigame { data = Data }) is not { } race)
-            return false;
-        await ScreenController.Screen<PlaneMiniGameScreen>().Show(new PlaneMiniGameScreen.StartRaceData(race, this)).WaitForClose();
-        return true;
     }
 
     static Task LoadRiver() => Task.WhenAll(RaceScenery.Load(), AirPlaneMiniGame.Load());
+
+    sealed class Storage : LocalStorage.LocalStorageData<PlaneEventPromoBehaviour, BegunRound>;
 }

@@ -10,6 +10,14 @@ public sealed class PlaneView : Component
     /// <summary>How far it leans when it changes lanes, in radians, and how fast it does so.</summary>
     const float Lean = .34f, LeanRate = 9;
 
+    /// <summary>Seconds for which a crash throws it back, how far, and how much its nose drops, in radians.</summary>
+    const float ThrowTime = .9f, Drop = .36f;
+
+    static readonly Vector2 Thrown = new(-70, -40);
+
+    /// <summary>On the water it comes nearer to those who look at it.</summary>
+    const float LandedSize = 1.5f;
+
     readonly RaceCourse _course;
     readonly ClipPlayer _player;
     readonly PlayingClip _flight;
@@ -41,8 +49,34 @@ public sealed class PlaneView : Component
     public void MoveTo(Vector2 place, float seconds)
     {
         float climb = seconds > 0 ? Math.Clamp((place.Y - Place.Y) / seconds / 1400, -1, 1) : 0;
-        _lean = float.Lerp(_lean, climb * Lean, MathF.Min(1, seconds * LeanRate));
-        Place = place;
+        Put(place, float.Lerp(_lean, climb * Lean, MathF.Min(1, seconds * LeanRate)), seconds);
+    }
+
+    /// <summary>It has met something that doesn't give way.</summary>
+    public void Crash()
+    {
+        var (place, lean) = (Place, _lean);
+        _model.Shake(new(.14f), ThrowTime);
+        this.Animate(0, 1, ThrowTime, way => Put(place + Thrown * way, float.Lerp(lean, -Drop, way), App.Clock.Delta), Ease.OutCubic);
+    }
+
+    /// <summary>It comes down on the river, and looks at whoever looks at it.</summary>
+    /// <param name="to">On the course.</param>
+    public async Task Land(Vector2 to)
+    {
+        var place = Place;
+        Trail.Object.Active = false;
+        this.Animate(0, 1, Clip("Landing").Seconds, way =>
+        {
+            Object.Scale = new(float.Lerp(1, LandedSize, way));
+            Put(Vector2.Lerp(place, to, way), _lean, 0);
+        }, Ease.InOutSine);
+        await PlayAnimation("Landing");
+    }
+
+    void Put(Vector2 place, float lean, float seconds)
+    {
+        (Place, _lean) = (place, lean);
         Object.Position = _course.At(place, RaceCourse.Air);
         // Around the line on which the player looks at it.
         _model.Rotation = Quaternion.CreateFromAxisAngle(_course.Forward, _lean) * RaceCourse.Front;
@@ -60,7 +94,7 @@ public sealed class PlaneView : Component
     public async Task PlayAnimation(string name)
     {
         SetPaused(false);
-        _flight.Weight = 0;
+        _player.Clear();
         var clip = Clip(name);
         _player.Add(clip, loops: false);
         await clip.Seconds;

@@ -38,6 +38,7 @@ public sealed class RaceCourse : Component
     };
 
     readonly List<RaceScenery> _scenery = [];
+    readonly List<SceneObject> _corks = [];
     readonly SceneObject _guests = new("Guests");
     readonly Vector3 _right, _up;
 
@@ -111,6 +112,13 @@ public sealed class RaceCourse : Component
         }
     }
 
+    /// <summary>The corks between the lanes go under.</summary>
+    public void HideLanes() => this.Animate(0, -1, .5f, height =>
+    {
+        foreach (var row in _corks)
+            row.Position = new(0, height, 0);
+    }, Ease.InQuad);
+
     /// <summary>From now on the player looks at it.</summary>
     public void Show() => _camera.Enabled = true;
 
@@ -163,6 +171,8 @@ public sealed class RaceCourse : Component
             foreach (var (model, thing) in things.Zip(layer.Things))
             {
                 model.Find($"{thing.Model}/water")?.Get<MeshRenderer>()?.Material = water;
+                if (model.Find($"{thing.Model}/corks") is { } corks)
+                    _corks.Add(corks);
                 model.Rotation = Rotation.FromDegrees(0, thing.Turn, 0);
                 model.Scale = new(thing.Size);
                 Add(model, new(thing.X, thing.Y));

@@ -56,6 +56,9 @@ public sealed class TrailView : Component
             flag.Active = full;
     }
 
+    /// <summary>The plane lets go of it, and the wind takes it away.</summary>
+    public void Leave() => this.Animate(0, 1, 1.2f, way => Object.Position = _course.At(new(-1700 * way, -60 * way)) - _course.At(default), Ease.InQuad);
+
     /// <param name="plane">Where the plane is.</param>
     /// <param name="seconds">Since it was elsewhere; 0 begins anew behind it.</param>
     public void Follow(Vector2 plane, float seconds)

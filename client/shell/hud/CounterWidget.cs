@@ -11,6 +11,8 @@ public abstract class CounterWidget<T> : ProfileWidget<T>, ICounter where T : Mo
 
     public virtual void PrepareFly(ItemStack stack) => Invalidate();
 
+    public virtual void StartFly(ItemStack stack) { }
+
     public virtual void EndFly(ItemStack stack)
     {
         Invalidate();

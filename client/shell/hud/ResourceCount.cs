@@ -23,6 +23,13 @@ public class ResourceCount(ItemStack resource, float width) : InventoryCountWidg
         base.PrepareFly(stack);
     }
 
+    /// <summary>Another screen may have counted it until now.</summary>
+    public override void StartFly(ItemStack stack)
+    {
+        if (ShowOnlyOnDrop && _dropCount == 0)
+            PrepareFly(stack);
+    }
+
     public override void EndFly(ItemStack stack)
     {
         base.EndFly(stack);

@@ -293,7 +293,8 @@ public static class DropSystem
             return null;
         if ((screen as IDropTargetProvider)?.GetDropTarget(stack) is { } wanted)
             return wanted;
-        return stack.stackType == StackType.Item ? ProgressWidgets.Instance : FindCounter(screen, stack) ?? FindCounter(MainScreen.Instance, stack) ?? MainScreen.Instance?.AddCounter(stack);
+        return stack.stackType == StackType.Item ? ProgressWidgets.Instance : FindCounter(screen, stack)
+            ?? (ScreenController.Instance.IsWorldBlurred ? ProgressWidgets.Instance?.GetCounter(stack) : null) ?? FindCounter(MainScreen.Instance, stack) ?? MainScreen.Instance?.AddCounter(stack);
     }
 
     static IDropTarget? FindCounter(UIScreen? screen, ItemStack stack)

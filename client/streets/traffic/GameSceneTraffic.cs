@@ -65,6 +65,12 @@ public sealed class GameSceneTraffic : WorldComponent<GameSceneTraffic>
                 other.StopMove().Forget();
     }
 
+    /// <summary>Whoever drives there vanishes: somebody comes who doesn't wait.</summary>
+    /// <param name="way">Points in the world.</param>
+    /// <param name="length">So far from its first one.</param>
+    public Task ClearWay(IReadOnlyList<Vector3> way, float length) => Task.WhenAll(
+        _movables!.Object.AllBelow<TrafficBehaviour>().ToArray().Where(vehicle => IsOn(way, length, vehicle.Object.WorldPosition)).Select(vehicle => vehicle.StopMove()));
+
     /// <summary>A car on its way from house to house, for as long as it is there.</summary>
     public async Task MoveCar(MovableEntityBehaviour car)
     {
@@ -119,6 +125,23 @@ public sealed class GameSceneTraffic : WorldComponent<GameSceneTraffic>
             await 0f;
             await TrafficData.Instance.busCooldown;
         }
+    }
+
+    static bool IsOn(IReadOnlyList<Vector3> way, float length, Vector3 place)
+    {
+        const float HalfLane = .4f;
+        for (int i = 1; i < way.Count && length > 0; i++)
+        {
+            var step = way[i] - way[i - 1];
+            float size = step.Length();
+            if (size == 0)
+                continue;
+            float along = Math.Clamp(Vector3.Dot(place - way[i - 1], step / size), 0, MathF.Min(size, length));
+            if (Vector3.Distance(place, way[i - 1] + step * (along / size)) < HalfLane)
+                return true;
+            length -= size;
+        }
+        return false;
     }
 
     /// <summary>With its scene it goes at once, but leaves it only at the end of the frame.</summary>

@@ -4,6 +4,7 @@ namespace Corvane.Gui;
 public sealed class FadingView : UIComponent
 {
     readonly Picture _picture = new() { TakesPointers = false };
+    Tween? _fading;
 
     public FadingView()
     {
@@ -14,21 +15,36 @@ public sealed class FadingView : UIComponent
         Own(Release);
     }
 
+    /// <summary>It stays until the next screen comes.</summary>
+    public bool IsHeld { get; private set; }
+
+    /// <summary>Call it before a screen closes for another one: what lies between the two isn't seen.</summary>
+    public void Hold()
+    {
+        Show();
+        IsHeld = true;
+    }
+
     /// <summary>Call it in the frame in which the view changes.</summary>
     public void Fade(float seconds)
     {
-        var view = App.Graphics.Capture();
-        Release();
-        _picture.Texture = view;
-        _picture.Color = Color.White;
-        Object.Active = true;
-        _picture.ColorTo(Color.White.Fade(0), seconds).InRealTime().OnEnd(ended =>
+        Show();
+        _fading = _picture.ColorTo(Color.White.Fade(0), seconds).InRealTime().OnEnd(ended =>
         {
             if (!ended)
                 return;
             Object.Active = false;
             Release();
         });
+    }
+
+    void Show()
+    {
+        var view = App.Graphics.Capture();
+        _fading?.Kill();
+        Release();
+        (_picture.Texture, _picture.Color, IsHeld) = (view, Color.White, false);
+        Object.Active = true;
     }
 
     /// <summary>The picture is as large as the window.</summary>

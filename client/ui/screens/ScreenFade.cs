@@ -27,17 +27,33 @@ public sealed class ScreenFade : UIComponent
         }
     }
 
-    /// <summary>Uncovers the view.</summary>
+    /// <summary>Uncovers the view. It can be used as soon as it is seen.</summary>
     public async Task FadeIn()
     {
+        _group.TakesPointers = false;
         if (await _group.FadeTo(0, _group.Alpha / fadeSpeed, Ease.Linear).InRealTime().Ended)
             Object.Active = false;
+    }
+
+    /// <summary>Covers the view while something else takes its place.</summary>
+    public async Task Over(Func<Task> change)
+    {
+        await FadeOut();
+        try
+        {
+            await change();
+        }
+        finally
+        {
+            if (!IsDestroyed)
+                await FadeIn();
+        }
     }
 
     /// <summary>Covers the view.</summary>
     public Task FadeOut()
     {
-        Object.Active = true;
+        Object.Active = _group.TakesPointers = true;
         return _group.FadeTo(1, (1 - _group.Alpha) / fadeSpeed, Ease.Linear).InRealTime().Ended;
     }
 }

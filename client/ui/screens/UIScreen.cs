@@ -254,10 +254,10 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
     /// <summary>Nobody waits for a screen that comes up: it can be used at once.</summary>
     protected virtual Task PlayOpenAnim()
     {
-        if (Object.GetBelow<IWindow>() is { } window)
-            window.Open();
-        else
+        var window = Object.GetBelow<IWindow>();
+        if (window == null || ScreenController.LastView.IsHeld)
             ScreenController.LastView.Fade(FadeTime);
+        window?.Open();
         return PlayAnimationTrigger(OPEN_TRIGGER);
     }
 
@@ -267,7 +267,8 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
         var closing = PlayAnimationTrigger(CLOSE_TRIGGER);
         if (Object.GetBelow<IWindow>() is { } window)
             return Task.WhenAll(window.Close().Ended, closing);
-        ScreenController.LastView.Fade(FadeOutTime);
+        if (!ScreenController.LastView.IsHeld)
+            ScreenController.LastView.Fade(FadeOutTime);
         return closing;
     }
 

@@ -50,10 +50,12 @@ public sealed class SoundWorldComponent : WorldComponent<SoundWorldComponent>, I
 
     async Task ChangeMixer(SoundConfig.MixerWrapper mixer)
     {
-        if (_activeMixer != null)
-            await _activeMixer.SetMixerVolume(0);
-        _activeMixer = mixer;
-        await mixer.SetMixerVolume(1);
+        (var before, _activeMixer) = (_activeMixer, mixer);
+        if (before != null && before != mixer)
+            await before.SetMixerVolume(0);
+        // The player may have gone on meanwhile.
+        if (_activeMixer == mixer)
+            await mixer.SetMixerVolume(1);
     }
 
     async Task Mute(float duration)

@@ -3,8 +3,6 @@ namespace Corvane;
 /// <summary>What an event gives on the way and, at its end, by place.</summary>
 public class LeaderboardAwardData : EventStageAwardData
 {
-    public static readonly Lkey EventLeaderboardAwardHeader = new("Misc.MinigameEventData.EventLeaderboardAwardHeader", "How it went");
-
     /// <summary>The place counts from 1 there.</summary>
     public static readonly Lkey<int> EventLeaderboardAwardDesc =
         new("Misc.MinigameEventData.EventLeaderboardAwardDesc", "For place [0] you get:");

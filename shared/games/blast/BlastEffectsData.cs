@@ -4,6 +4,9 @@ namespace Corvane;
 public class BlastEffectsData : GameItemContainer<BlastTileEffectData>
 {
     public Icon anyEffectIcon = new();
+
+    /// <summary>What counts for a goal when it goes.</summary>
+    public Icon? GetEffectIcon(FileId effectId) => this[effectId]?.goalIcon;
 }
 
 /// <summary>Something over a cell of a puzzle board. It goes with the piece that is taken from there.</summary>

@@ -43,6 +43,21 @@ public sealed class BlastLessonTests : GameTests
         App.Until(() => Top is MainScreen && !TutorialSystem.locked && !AutoScreenSystem.Locked);
     }
 
+    /// <summary>Somebody else has sent the player there.</summary>
+    [Fact]
+    public void WhoFindsTheYardAloneIsTaughtThere()
+    {
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = 12, build: city => city.slots[BlastData.Instance.needCitySlot]!.BuildInitial(1));
+        using var quiet = AutoScreenSystem.Lock();
+        new ForgetLessons().Run();
+        new FirstRound().Run();
+        GameScenePlayerCity.Get()!.GetSlot<GarbageTruckEntityBehaviour>()!.Tap();
+        App.Until(() => TutorialSystem.IsTutorialActive(TutorialId.Blast));
+        Assert.IsType<BlastStartScreen>(Top);
+        new Pupil(App).PlayUntil(() => !TutorialSystem.active);
+        Assert.IsType<BlastEcoScreen>(Top);
+    }
+
     /// <summary>The player is back where rounds begin, or reads how a day works.</summary>
     static bool IsOver() => Top is BlastDailyTipScreen || Top is BlastStartScreen { Locked: false } && !TutorialSystem.active && !ScreenController.Instance.Locked;
 
@@ -66,6 +81,12 @@ public sealed class BlastLessonTests : GameTests
             foreach (var lesson in Lessons)
                 tutorial.SetState(lesson, TutorialState.Seen);
         }
+    }
+
+    /// <summary>As whoever has never been there finds it.</summary>
+    sealed class FirstRound : Module<Blast>.Request
+    {
+        protected override void Process(Blast blast) => blast.level = BlastLevel.Create<EcoBlastLevel>(BlastData.Instance.tutorialLevel!);
     }
 
     /// <summary>One piece of each kind is missing, and there are moves for it.</summary>

@@ -200,6 +200,11 @@ public sealed class PlaneRaceTests : IDisposable
             Restart();
             Assert.Equal(total, Race.Progress!.Score);
         }
+        // The game may end before the device has heard that it was counted. The next race doesn't bring it again.
+        LocalStorage.LocalStorageData<PlaneMiniGameScreen, HomeRace>.Player().run = Race.Progress!.guid;
+        Begin();
+        Restart();
+        Assert.Equal(40, Race.Progress!.Score);
     }
 
     /// <summary>The longest race. Flags, lanes and all else that is met take no memory.</summary>
@@ -289,6 +294,10 @@ public sealed class PlaneRaceTests : IDisposable
     PlaneMiniGameScreen Begin()
     {
         App.Await(Race.ShowMainScreen(Race.CreateScreenData(false)));
+        App.Advance(.5f);
+        // A race was lost with the game.
+        if (Top is MessageBoxPopup)
+            App.Await(ScreenController.Instance.PopScreen<MessageBoxPopup>());
         App.Until(() => Top is MinigamesMainScreen { Locked: false });
         App.Advance(.5f);
         App.Click(((MinigamesMainScreen)Top).PlayButton.Button.Rect);

@@ -99,6 +99,40 @@ public sealed class SortingYardTests : GameTests
         Assert.Equal((1, gloves), (Blast.InstanceReadonly.plays, Inventory.InstanceReadonly.blastEnergy));
     }
 
+    /// <summary>What was won before midnight is seen after it, and the tower begins anew.</summary>
+    [Fact]
+    public void MidnightTakesNoAward()
+    {
+        for (int wins = 1; wins <= 4; wins++)
+        {
+            new Prepare { gloves = 1 }.Run();
+            Begin();
+            new Prepare { wins = true }.Run();
+            if (wins < 4)
+                Collect();
+        }
+        App.Until(() => Top is AwardsScreen { Locked: false });
+        Game.GoTo(BlastDailyView.Tomorrow + Duration.Minutes(1));
+        Assert.Equal(2, Collect());
+        Assert.Equal(0, Start.DailyView.Count);
+    }
+
+    [Fact]
+    public void WhoLosesARoundWithTheGameIsToldSoOnce()
+    {
+        Begin();
+        Game.RestartLater(Duration.Zero);
+        Enter();
+        App.Until(() => Top is MessageBoxPopup { Locked: false });
+        Top.Close();
+        App.Until(() => Top is BlastStartScreen && !ScreenController.Instance.IsBusy);
+        App.Click(Start.Cross.Rect);
+        App.Until(() => Top is MainScreen);
+        Enter();
+        App.Advance(1);
+        Assert.IsType<BlastStartScreen>(Top);
+    }
+
     /// <summary>A pass pays for gloves. Who has neither is offered a pair, and may say no.</summary>
     [Fact]
     public void WithoutGlovesAPassWillDo()

@@ -5,7 +5,7 @@ using Engine.Formats;
 namespace Corvane.Bake.Land;
 
 /// <summary>The river of the plane race: one piece with its banks and the corks between its lanes. Pieces stand side by side, and the first comes last when it has gone by.</summary>
-/// <remarks>It is seen from the front, with the middle lane in the middle. Its part <c>water</c> wants the material of water, as that of the land does.</remarks>
+/// <remarks>It is seen from the front, with the middle lane in the middle. Its part <c>water</c> wants the material of water, as that of the land does; <c>corks</c> can be taken in.</remarks>
 static class RaceRiver
 {
     public const string Name = "raceRiver";
@@ -29,12 +29,20 @@ static class RaceRiver
             foreach (int side in Solids.Sides)
                 kit.Flat([new(-Half, side * Shore), new(Half, side * Shore), new(Half, side * (Shore + Sand)), new(-Half, side * (Shore + Sand))], SandHeight, 0xF0DAA2);
         }
+        return new([new(Name, -1, default, null, null), new("banks", 0, default, Mesh(kit), null), new("corks", 0, default, Mesh(CreateCorks()), null), new("water", 0, default, Water(), null)], []);
+    }
+
+    static Kit CreateCorks()
+    {
+        var kit = new Kit(Name);
         foreach (float row in (float[])[FarCorks, NearCorks])
             for (int i = 0; i < Corks; i++)
                 using (kit.At(((i + .5f) / Corks * 2 - 1) * Half * ModelBaker.UnitsPerCell, 0, row * ModelBaker.UnitsPerCell, scale: 1.2f))
                     kit.LaneFloat(i % 4 == 0 ? Palette.Red : Palette.White);
-        return new([new(Name, -1, default, null, null), new("banks", 0, default, ModelBaker.Split(kit.Soup, kit.Parts)[0], null), new("water", 0, default, Water(), null)], []);
+        return kit;
     }
+
+    static MeshData? Mesh(Kit kit) => ModelBaker.Split(kit.Soup, kit.Parts)[0];
 
     static void AddMeadow(Kit kit)
     {

@@ -6,7 +6,7 @@ namespace Corvane.Gui.Events;
 
 /// <summary>Some boxes show what may be in them, are closed and shuffled, and the player chooses one. Whichever it is, the award is what the profile has got already.</summary>
 /// <remarks>Each game derives its own.</remarks>
-public abstract class MiniGameAwardScreen : UIScreen, IRewardScreen, IScreenSetup<Promotions.CompleteMinigameResponse>, IPointerClick
+public abstract class MiniGameAwardScreen : UIScreen, IRewardScreen, IScreenSetup<Promotions.CompleteMinigameResponse>, IScreenSetup<MiniGameAwardScreen.Gift>, IPointerClick
 {
     const int Boxes = 3, Swaps = 6;
     const float Step = 440, SwapTime = .26f, SwapHeight = 120;
@@ -17,7 +17,7 @@ public abstract class MiniGameAwardScreen : UIScreen, IRewardScreen, IScreenSetu
     readonly Ribbon _tooltipText = new("", Tone.Berry, 56, 640) { Rect = { Position = new(0, 330) } };
     readonly Panel _awardsRoot = new() { Rect = { Size = new(Boxes * Step, MiniGameAwardView.Size * 2), Position = new(0, -120) } };
     readonly MiniGameAwardView[] _awardViews = [.. Enumerable.Range(0, Boxes).Select(_ => new MiniGameAwardView())];
-    Promotions.CompleteMinigameResponse _data = null!;
+    Gift _gift;
     Progress _progress;
 
     protected MiniGameAwardScreen()
@@ -32,6 +32,10 @@ public abstract class MiniGameAwardScreen : UIScreen, IRewardScreen, IScreenSetu
         Children = [_rays, _awardsRoot, _tooltipText];
     }
 
+    /// <param name="response">Of the game that has earned it.</param>
+    /// <param name="person">Who hands it over.</param>
+    public readonly record struct Gift(Promotions.CompleteMinigameResponse response, string person);
+
     enum Progress { WaitsForTap, Shuffles, CanChoose, Chosen }
 
     /// <summary>The boxes can be chosen from.</summary>
@@ -45,10 +49,12 @@ public abstract class MiniGameAwardScreen : UIScreen, IRewardScreen, IScreenSetu
     /// <summary>Seconds after which nobody needs to tap.</summary>
     protected virtual float tapWaitingTime => 5;
 
-    public Task Setup(Promotions.CompleteMinigameResponse response)
+    public Task Setup(Promotions.CompleteMinigameResponse response) => Setup(new Gift(response, AwardsScreen.Neighbour));
+
+    public Task Setup(Gift gift)
     {
-        (_data, _progress) = (response, Progress.WaitsForTap);
-        Sprite[] possible = [.. (response.PossibleAwards ?? []).Select(award => award.GetIconSprite()).OfType<Sprite>().Distinct()], pictures = [.. possible.RandomSublist(Boxes)];
+        (_gift, _progress) = (gift, Progress.WaitsForTap);
+        Sprite[] pictures = [.. ChoosePictures(gift.response)];
         for (int i = 0; i < Boxes; i++)
         {
             _awardViews[i].SetData(pictures.Length > 0 ? pictures[i % pictures.Length] : null);
@@ -75,6 +81,17 @@ public abstract class MiniGameAwardScreen : UIScreen, IRewardScreen, IScreenSetu
 
     protected override SoundData? openSound => SoundConfig.C.awardsScreenOpen;
 
+    /// <summary>What may be in the boxes. One of them shows what the player gets.</summary>
+    static List<Sprite> ChoosePictures(Promotions.CompleteMinigameResponse response)
+    {
+        var won = response.Awards?.Select(award => award.GetIconSprite()).FirstOrDefault(picture => picture != null);
+        Sprite[] others = [.. (response.PossibleAwards ?? []).Select(award => award.GetIconSprite()).OfType<Sprite>().Distinct().Where(picture => picture != won)];
+        List<Sprite> pictures = [.. others.RandomSublist(won == null ? Boxes : Boxes - 1)];
+        if (won != null)
+            pictures.Insert(Random.Shared.Next(pictures.Count + 1), won);
+        return pictures;
+    }
+
     void StartBlend()
     {
         if (_progress == Progress.WaitsForTap)
@@ -83,9 +100,9 @@ public abstract class MiniGameAwardScreen : UIScreen, IRewardScreen, IScreenSetu
 
     async Task ShuffleLater()
     {
-        var response = _data;
+        var gift = _gift;
         await Wait.RealSeconds(tapWaitingTime);
-        if (response == _data && active)
+        if (gift == _gift && active)
             StartBlend();
     }
 
@@ -136,11 +153,11 @@ public abstract class MiniGameAwardScreen : UIScreen, IRewardScreen, IScreenSetu
     /// <summary>A chest is opened; anything else is handed over.</summary>
     async Task ShowAward()
     {
-        ItemStack[] awards = _data.Awards ?? [];
-        if (Array.Find(_data.RawAwards ?? [], award => award.stackType == StackType.DropTable) is { exists: true } chest)
+        ItemStack[] awards = _gift.response.Awards ?? [];
+        if (Array.Find(_gift.response.RawAwards ?? [], award => award.stackType == StackType.DropTable) is { exists: true } chest)
             await ScreenController.Screen<ChestScreen>().Show(new ChestScreen.Data(chest.dropTable, awards)).WaitForClose();
         else
-            await ScreenController.Screen<AwardsScreen>().Show((IList<ItemStack>)awards).WaitForClose();
+            await ScreenController.Screen<AwardsScreen>().Show(new AwardsScreen.Gift(awards, _gift.person)).WaitForClose();
         Close();
     }
 }

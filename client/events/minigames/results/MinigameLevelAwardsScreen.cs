@@ -37,7 +37,8 @@ public abstract class MinigameLevelAwardsScreen : UIScreen, IRewardScreen
         multiplierMarkerView.Alpha = Math.Clamp(p / MarkerTime, 0, 1);
         scoreTextArea.Object.Scale = new(1 + Swell * swell);
         scoreTextArea.Color = Color.Lerp(startColor, endColor, Math.Clamp(p, 0, 1));
-        scoreTextArea.Text = $"{(int)MathF.Round(float.Lerp(score, multiplier * score, grown)):N0}";
+        // As the rules count it.
+        scoreTextArea.Text = $"{(int)MathF.Ceiling(float.Lerp(score, multiplier * score, grown)):N0}";
     }, Ease.Linear).InRealTime();
 
     protected override SoundData? openSound => SoundConfig.C.awardsScreenOpen;

@@ -10,7 +10,7 @@ public sealed class BlastMovesCount : UIComponent, IDropTarget
 
     static readonly Color Chalk = Color.Hex(0xFFF3D6);
 
-    readonly Image _icon = Icons.Image("tea", 132);
+    readonly Image _icon = Icons.Image(ItemStack.BlastMoves(1).GetIcon(), 132);
     readonly Label _count = Lettering.Outlined("", 84, Palette.Sign.Ink, Chalk, .15f);
     Tween? _punch;
 

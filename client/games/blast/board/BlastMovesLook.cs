@@ -2,10 +2,11 @@ using Corvane.Gui;
 
 namespace Corvane.Games;
 
-/// <summary>A move is a cup of tea, wherever it is shown.</summary>
+/// <summary>A move looks the same wherever it is shown.</summary>
 public sealed class BlastMovesLook : IStackLook
 {
-    public Sprite? GetIcon(ItemStack stack) => App.Assets.Get<Sprite>("tea");
+    /// <summary>Who speaks of moves in general means those of the usual boards.</summary>
+    public Sprite? GetIcon(ItemStack stack) => (GameData.As<BlastTilesData>(stack.itemId) ?? GameData.All<BlastTilesData>().First()).blastMovesIcon.GetSprite();
 
     public LString? GetName(ItemStack stack) => null;
 

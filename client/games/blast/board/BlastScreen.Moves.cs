@@ -149,7 +149,7 @@ public abstract partial class BlastScreen
             if (GetDropTarget(stack) is not { } target)
                 continue;
             for (int i = 0; i < count; i++)
-                _flights.Fly(stack, (isEffect ? null : view.Icon.Sprite) ?? level.data.GetIcon(goal).GetSprite(), view, target).Forget();
+                _flights.Fly(stack, (isEffect ? level.data.effects?.GetEffectIcon(tile.EffectId).GetSprite() : view.Icon.Sprite) ?? level.data.GetIcon(goal).GetSprite(), view, target).Forget();
             // It doesn't vanish with its piece: it is on its way.
             if (!isEffect && level.GetTileData(tile) is BlastScoreTileData)
                 view.Icon.Enabled = false;

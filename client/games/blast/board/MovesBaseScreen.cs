@@ -59,7 +59,7 @@ public abstract class MovesBaseScreen : UIScreen<ItemStack>, IBlastLevelProvider
         Level = level;
         BuyButton.ShowCost(level.GetMovesCost());
         _movesView.Localized(GlobalKeys.PlusValue[level.MovesBuyAmount]);
-        ShowThings(_cups, Enumerable.Range(0, Math.Min(level.MovesBuyAmount, MostCups)).Select(i => Icons.Image("tea", 142).Around(70 + i * 96, 176)));
+        ShowThings(_cups, Enumerable.Range(0, Math.Min(level.MovesBuyAmount, MostCups)).Select(i => Icons.Image(level.MovesBuyStack.GetIcon(), 142).Around(70 + i * 96, 176)));
         ShowThings(_goals, BlastProgressView.CreateAll(level, BlastProgressView.Type.Progress, 140));
         _helper.Person = await App.Assets.LoadAsync<Sprite>(GlobalConfigs.Instance.characters.avani.full.guid);
     }

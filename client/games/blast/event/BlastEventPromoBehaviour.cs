@@ -12,6 +12,9 @@ namespace Corvane.Games;
 /// <summary>The event of the sorting puzzle on the player's side.</summary>
 public sealed class BlastEventPromoBehaviour(BlastEventData data) : TLEEventPromoBehaviour(data)
 {
+    static readonly Lkey LostRound = "The game closed during a round. The round and its gloves are lost.";
+    static readonly Lkey LostStreak = "The game closed during a round. The round, its gloves and your run of wins are lost.";
+
     public new BlastEventData Data => (BlastEventData)base.Data;
 
     public new BlastEventPromoProgress? Progress => base.Progress as BlastEventPromoProgress;
@@ -43,10 +46,12 @@ public sealed class BlastEventPromoBehaviour(BlastEventData data) : TLEEventProm
 
     public override Task StartStageAwardTutorial() => BlastEventTutorial.StartStageAwardTutorial(Data);
 
+    public override Task TellOfLoss() => Progress is { blastLevel.IsWon: true } ? Task.CompletedTask : Storage.Player().TellOfLoss(Progress?.guid, LostRound, LostStreak);
+
     public override void ShowTipsScreen() => ScreenController.Screen<BlastEventTipScreen>().Show().Forget();
 
     public override Task ShowStageAward(Promotions.CompleteMinigameResponse response) =>
-        MiniGameAwardScreen.HasChoice(response) ? ScreenController.Screen<BlastEventAwardScreen>().Show(response).WaitForClose() : base.ShowStageAward(response);
+        MiniGameAwardScreen.HasChoice(response) ? ScreenController.Screen<BlastEventAwardScreen>().Show(new MiniGameAwardScreen.Gift(response, Host)).WaitForClose() : base.ShowStageAward(response);
 
     public override AnalyticsEvent CreateOnBuyLifeAnalyticsEvent(int amount) => AnalyticsEvent.BlastMiniGameBuyLifeTicket(
         Progress!.CurrentLevelIndex, Progress.CurrentStage, Progress.blastLevel?.data.itemId ?? ItemId.None, amount, Progress.AnalyticsGuidJson);
@@ -62,10 +67,13 @@ public sealed class BlastEventPromoBehaviour(BlastEventData data) : TLEEventProm
         CanRestoreExtraLife = Progress!.IsEventCurrencyOverLimit();
         // A round that was won before the game was closed has begun long ago.
         var start = Progress.blastLevel is { IsWon: true } ? null : await Send(new Promotions.StartMinigame { data = Data });
+        if (start != null)
+            Storage.Player().Begin(Progress.guid, start.LastGameWon);
         using var world = WorldController.Instance!.Lock();
         using var quiet = AutoScreenSystem.Lock();
         using var yard = YardBackdrop.Show();
         var result = (BlastEventScreen.GameResult?)await ScreenController.Screen<BlastEventScreen>().Show((this, start)).WaitForResult<BlastEventScreen, BlastScreen.GameResult?>();
+        Storage.Player().End();
         using var parade = result is { gameIsWon: true } ? await YardParade.Begin() : null;
         if (result is { gameIsWon: true })
         {
@@ -75,4 +83,6 @@ public sealed class BlastEventPromoBehaviour(BlastEventData data) : TLEEventProm
         await ShowScreenWithGameResult(result?.response);
         return true;
     }
+
+    sealed class Storage : LocalStorage.LocalStorageData<BlastEventPromoBehaviour, BegunRound>;
 }

@@ -63,7 +63,7 @@ public sealed partial class BlastEventScreen : BlastScreen, IScreenSetup<(BlastE
     {
         await base.OnOpen();
         if (!Level!.IsWon)
-            BlastEventTutorial.StartBoardTutorials(_promo.Data, this, AvailableExpendables).Forget();
+            BlastEventTutorial.StartBoardTutorials(_promo.Data.tutorialCharacter!, this, AvailableExpendables).Forget();
     }
 
     protected override BlastProgressPanelView.Data CreateProgressData() => new(Level!, EventProgress.CurrentLevelIndex + 1, GetScoreData());

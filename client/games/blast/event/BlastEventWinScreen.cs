@@ -48,7 +48,7 @@ public sealed class BlastEventWinScreen : MinigameLevelAwardsScreen, IScreenSetu
         SetupInternal();
         var result = data.gameResult;
         Fill(_goals, result.goalIcons.Select(icon => Done(icon.guid)));
-        Fill(_cups, Enumerable.Range(0, Math.Min(result.movesCount, MostCups)).Select(_ => Icons.Image("tea", 92)));
+        Fill(_cups, Enumerable.Range(0, Math.Min(result.movesCount, MostCups)).Select(_ => Icons.Image(ItemStack.BlastMoves(1).GetIcon(), 92)));
         scoreTextArea.Text = $"{result.scoreData.scoreCount:N0}";
         multiplierMarkerView.Setup(result.scoreData.multiplierData);
         _movesScoreText.Localized(GlobalKeys.PlusValue[result.movesScore]);

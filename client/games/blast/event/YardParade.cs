@@ -69,6 +69,8 @@ sealed class YardParade : IDisposable
         var way = await GameSceneMovables.GetProvider(MovableMoveType.Vehicle).GetPath(MovableMoveType.Vehicle, yard, cityHall);
         if (way.Count < 2)
             return;
+        if (GameSceneTraffic.Get() is { IsLoaded: true } traffic)
+            await traffic.ClearWay(way, 4 * width);
         yard.Object.Scene!.Add(_truck);
         _truck.AddChild(new EntityView(await App.Assets.BuildAsync("sortingTruck")));
         // Nobody drives into it.

@@ -1,12 +1,16 @@
+using Corvane.Games;
 using Corvane.Kit;
 using Corvane.Modules;
 using Corvane.Services;
+using Corvane.Tutorials;
 
 namespace Corvane.Gui.Games;
 
 /// <summary>The board of the sorting yard, which is open every day.</summary>
 public sealed partial class BlastEcoScreen : BlastScreen
 {
+    static readonly Lkey LostRound = "The game closed during a round. The round and its gloves are lost.";
+
     public BlastEcoScreen() => SubscribeWhenActive(OnModuleChanged).To<Blast>();
 
     /// <summary>What the round has brought. All of it is missing for a lost one.</summary>
@@ -17,6 +21,9 @@ public sealed partial class BlastEcoScreen : BlastScreen
 
         /// <summary>Came with the first awards of a day.</summary>
         public ItemStack[]? unlockReward => response.unlockReward;
+
+        /// <summary>Rounds won on its day. Midnight may come before the player has seen them.</summary>
+        public int completedToday { get; } = Blast.InstanceReadonly.GetCompletedToday();
     }
 
     protected override LocationType DefaultLocation => LocationType.Blast;
@@ -28,14 +35,28 @@ public sealed partial class BlastEcoScreen : BlastScreen
     public override async Task Setup(BlastLevel level)
     {
         if (!level.IsWon)
+        {
             await new Blast.Start();
+            Storage.Player().Begin();
+        }
         await base.Setup(CurrentLevel ?? level);
     }
+
+    /// <summary>The game may have ended in the middle of the last round: says what that has cost.</summary>
+    public static Task TellOfLoss() => Blast.InstanceReadonly.level is { IsWon: true } ? Task.CompletedTask : Storage.Player().TellOfLoss(run: null, LostRound, LostRound);
 
     protected internal override async Task OnOpen()
     {
         await base.OnOpen();
         AnalyticsEvent.BlastPlayStart(Level!).ClientTrack();
+        if (!Level!.IsWon)
+            BlastEventTutorial.StartBoardTutorials(GlobalConfigs.Instance.characters.avani, this, AvailableExpendables).Forget();
+    }
+
+    protected internal override Task OnClose()
+    {
+        Storage.Player().End();
+        return base.OnClose();
     }
 
     protected override BlastProgressPanelView.Data CreateProgressData() => new(Level!, Blast.InstanceReadonly.plays + 1);
@@ -67,4 +88,6 @@ public sealed partial class BlastEcoScreen : BlastScreen
     }
 
     protected override Task<bool> ShowCompleteScreen() => ScreenController.Screen<BlastCompleteScreen>().Show(Level!).WaitForResult<BlastCompleteScreen, bool>();
+
+    sealed class Storage : LocalStorage.LocalStorageData<BlastEcoScreen, BegunRound>;
 }

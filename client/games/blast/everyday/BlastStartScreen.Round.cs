@@ -61,7 +61,7 @@ public sealed partial class BlastStartScreen
         else if (result.levelReward == null)
             return;
 
-        int today = Blast.InstanceReadonly.GetCompletedToday(), completed = isUnlocked ? 0 : today - 1;
+        int today = result.completedToday, completed = isUnlocked ? 0 : today - 1;
         for (int i = 0; _previousGameResult == result && (completed < today || i < _dailyRewards.Length); i++)
         {
             var reward = _dailyRewards.ElementAtOrDefault(i);
@@ -69,6 +69,9 @@ public sealed partial class BlastStartScreen
             await DailyView.PlayBarAnim(reward, Math.Min(completed, next), next);
             completed = next;
         }
+        // Those were yesterday's.
+        if (Blast.InstanceReadonly.GetCompletedToday() != today && !IsDestroyed)
+            DailyView.Setup();
     }
 
     /// <summary>Counters don't show yet what the player is still to see.</summary>

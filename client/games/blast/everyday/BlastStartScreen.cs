@@ -4,6 +4,7 @@ using Corvane.Modules;
 using Corvane.Shell;
 using Corvane.Spending;
 using Corvane.Story;
+using Corvane.Tutorials;
 using Corvane.World;
 
 namespace Corvane.Gui.Games;
@@ -83,11 +84,25 @@ public sealed partial class BlastStartScreen : YardScreen<bool>, IScreenSetup, I
         ShowGoals(setup: true);
     }
 
+    protected internal override async Task OnOpen()
+    {
+        await base.OnOpen();
+        Welcome().Forget();
+    }
+
     protected internal override async Task OnClose()
     {
         Storage.Player().day = Today;
         EndFlights();
         await base.OnClose();
+    }
+
+    /// <summary>Whichever way has led here, the first round begins with a lesson.</summary>
+    async Task Welcome()
+    {
+        await BlastEcoScreen.TellOfLoss();
+        if (!IsDestroyed && opened)
+            await BlastTutorial.TryStart();
     }
 
     void FillTruck()

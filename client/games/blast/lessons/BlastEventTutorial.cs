@@ -34,21 +34,20 @@ public static class BlastEventTutorial
     /// <summary>The event's main screen has opened.</summary>
     public static Task StartGameTutorial(BlastEventPromoBehaviour promo) => TutorialSystem.Start(TutorialId.BlastEventStart, () => StepsGame(promo.Data.tutorialCharacter!));
 
-    /// <summary>The board of a round has opened. Each thing on it that is new to the player is explained, one after the other.</summary>
-    public static async Task StartBoardTutorials(BlastEventData data, BlastScreen screen, IEnumerable<BlastExpendableItemData> expendables)
+    /// <summary>The board of a round has opened, here or in the yard. Each thing on it that is new to the player is explained, one after the other.</summary>
+    public static async Task StartBoardTutorials(CharacterData character, BlastScreen screen, IEnumerable<BlastExpendableItemData> expendables)
     {
-        var character = data.tutorialCharacter!;
         await Explain(TutorialId.BlastEventBubbleTile, level => level.GetEffectPositions<BlastBubbleEffectData>(), tileBubble);
         await Explain(TutorialId.BlastEventBoxTile, level => level.GetTilePositions<BlastBoxObstacleTileData>(), tileBox, BoxTint);
         await Explain(TutorialId.BlastEventGardenBedTile, level => level.GetTilePositions<BlastGardenBedTileData>(), tileFlowerpot);
         foreach (var expendable in expendables.ToArray())
             if (IsNew(expendable.TutorialId))
-                await TutorialSystem.Start(expendable.TutorialId, () => StepsExpendable(screen, expendable, character));
+                await TutorialSystem.Start(expendable.TutorialId, () => StepsExpendable(screen, expendable, character), TutorialGroup.Blast);
 
         async Task Explain(TutorialId id, Func<BlastLevel, Vector2Int[]> find, Lkey text, Color? tint = null)
         {
             if (IsNew(id) && screen.Level is { IsStarted: true } level && find(level) is { Length: > 0 } positions)
-                await TutorialSystem.Start(id, () => StepsSpecialTile(screen, positions, text, character, tint));
+                await TutorialSystem.Start(id, () => StepsSpecialTile(screen, positions, text, character, tint), TutorialGroup.Blast);
         }
     }
 
@@ -93,6 +92,9 @@ public static class BlastEventTutorial
     {
         var main = await TutorialHelpers.WaitForScreen<MinigamesMainScreen>(active: true);
         await TutorialSteps.ForceClickUI(main.PlayButton, pivot: Pivot.middleRight).ShowText(start_01, character, Pivot.topLeft);
+        // Whoever sorts in the yard knows the rest.
+        if (Tutorial.InstanceReadonly.IsFinished(TutorialId.Blast))
+            return;
         var board = await TutorialHelpers.WaitForScreen<BlastEventScreen>(active: true);
         await board.RemoveTilesTutorial(new(0, 2), start_02, character);
         await TutorialSteps.AnyTap().AddArrow(board.Progress.GoalViews[0], Pivot.middleRight, animate: false).ShowText(start_03, character, Pivot.topRight);

@@ -25,7 +25,7 @@ public static class BlastTutorial
 
     static CharacterData Avani => GlobalConfigs.Instance.characters.avani;
 
-    /// <summary>As soon as there is a yard.</summary>
+    /// <summary>As soon as there is a yard, or the player has found it.</summary>
     public static async Task TryStart()
     {
         if (Blast.InstanceReadonly.level != null && SharedUtils.Satisfied(BlastData.Instance.GetRequirement()))
@@ -40,9 +40,12 @@ public static class BlastTutorial
 
     static async Task Steps()
     {
-        var truck = GameScenePlayerCity.Get()?.GetSlot<GarbageTruckEntityBehaviour>() ?? throw new AbortTutorialException("No Garbage Truck");
-        await ScreenController.Instance.CloseAllScreens();
-        await TutorialSteps.MoveToCharacterEntityTap(Avani, truck, text1_1, Pivot.topRight, Pivot.bottomLeft);
+        if (!ScreenController.Instance.IsScreen<BlastStartScreen>())
+        {
+            var truck = GameScenePlayerCity.Get()?.GetSlot<GarbageTruckEntityBehaviour>() ?? throw new AbortTutorialException("No Garbage Truck");
+            await ScreenController.Instance.CloseAllScreens();
+            await TutorialSteps.MoveToCharacterEntityTap(Avani, truck, text1_1, Pivot.topRight, Pivot.bottomLeft);
+        }
         var start = await TutorialHelpers.WaitForScreen<BlastStartScreen>(active: true);
         await TutorialSteps.ForceClickUI(start.StartButton, pivot: Pivot.middleRight).ShowText(text1_2, Avani);
 

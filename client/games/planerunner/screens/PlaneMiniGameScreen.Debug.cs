@@ -9,7 +9,11 @@ public sealed partial class PlaneMiniGameScreen : IDebugWidget
     /// <summary>With this time on its clock, a booster never ends; with the other one it ends at once.</summary>
     const float Endless = -9999, Over = 9999;
 
+    /// <summary>Figures and borders of the track lie over each race.</summary>
+    public static bool showSystemInfo;
+
     int _debugScore = 5;
+    RaceReadout? _readout;
     bool _debugDoubleScore = true;
 
     public bool DebugEnabled => Object.IsLive && _game != null;
@@ -40,7 +44,7 @@ public sealed partial class PlaneMiniGameScreen : IDebugWidget
 
     /// <summary>How fast the plane is, how far, and through what. Empty while there is no race.</summary>
     public string DescribeRace() => _game is not { } game ? "" : $"""
-        Speed gain: {game.SpeedGain:0.00}
+        Speed gain: {game.SpeedGain:0.00}, game speed: {game.SpeedGain * AirPlaneMiniGame.Speed:0}
         Remaining distance: {game.RemainingDistance:0}
         Sector: {game.LevelFetcher.CurrentSector?.sectorConfigName} {game.LevelFetcher.CurrentSector?.sectorFileId}
         Seed: {game.Race.Seed}, stage: {game.Race.PlayerStage}, level index: {game.LevelFetcher.CurrentLevelIndex}
@@ -52,6 +56,14 @@ public sealed partial class PlaneMiniGameScreen : IDebugWidget
         _game!.Pause();
         _game.RaceData.score = Math.Max(0, score);
         OnLineEnd().Forget();
+    }
+
+    /// <summary>Over the river, if somebody wants to see it there.</summary>
+    void ShowReadout(AirPlaneMiniGame game)
+    {
+        if (showSystemInfo)
+            (_readout ??= Object.AddChild(new RaceReadout())).Show(game, DescribeRace());
+        _readout?.Object.Active = showSystemInfo;
     }
 
     /// <param name="index">Among the boosters of the race.</param>

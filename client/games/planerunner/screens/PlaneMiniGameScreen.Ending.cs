@@ -80,6 +80,7 @@ public sealed partial class PlaneMiniGameScreen
     async Task<Promotions.CompleteMinigameResponse?> CompleteMinigame(AirPlaneMiniGame.RaceResult result)
     {
         var (game, promo) = (_game!, _race.EventBehaviour);
+        PlaneEventPromoBehaviour.EndRace();
         if (!promo.IsActivePromo)
             return new();
         // Easy tracks are passed over.
@@ -104,17 +105,20 @@ public sealed partial class PlaneMiniGameScreen
     {
         using (AutoScreenSystem.Lock())
         {
-            Promotions.CompleteMinigameResponse? response;
-            using (ScreenController.LockScreen())
-                response = await sending;
-            if (IsDestroyed)
-                return;
-            Close();
-            if (response != null)
+            Promotions.CompleteMinigameResponse? response = null;
+            // It is dark until the event is there: else the farm would flash up.
+            await ScreenController.Fade.Over(async () =>
             {
-                await _race.EventBehaviour.ShowScreenWithGameResult(response);
+                using (ScreenController.LockScreen())
+                    response = await sending;
+                if (IsDestroyed)
+                    return;
+                Close();
+                if (response != null)
+                    await _race.EventBehaviour.ShowScreenWithGameResult(response);
+            });
+            if (IsDestroyed || response != null)
                 return;
-            }
         }
         // It is counted as soon as that can be done.
         AutoScreenSystem.TryShowScreens().Forget();

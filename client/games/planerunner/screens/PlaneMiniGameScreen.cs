@@ -126,6 +126,7 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
             Hold();
         else if (active && !Locked)
             Steering.ReadKeys();
+        ShowReadout(game);
         if (_isTutorialActive)
             return;
         MeasurePerformance(game);

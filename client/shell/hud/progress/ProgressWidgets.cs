@@ -18,6 +18,7 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget, IUp
     static ProgressWidgets? s_instance;
 
     readonly ProgressWidgetView _storage = new();
+    readonly List<ResourceCount> _counters = [];
     readonly ProgressWidgetView[] _progressWidgets = new ProgressWidgetView[Slots];
     readonly List<ProgressWidgetData> _widgetsToShow = [];
     int _lastShownWidgetIndex = -1;
@@ -55,6 +56,21 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget, IUp
 
     /// <summary>Goals that are seen now, without the barn.</summary>
     public IEnumerable<ProgressWidgetData> Shown => _progressWidgets.Select(slot => slot.Data).OfType<ProgressWidgetData>();
+
+    /// <summary>Counts things for which there is no bar, such as coins, while a large screen lies over the game's own counters.</summary>
+    /// <returns>Null for what only those count.</returns>
+    public ICounter? GetCounter(ItemStack stack)
+    {
+        if (_counters.Find(counter => counter.IsTarget(stack)) is { } known)
+            return known;
+        if (stack.stackType is not (StackType.SpecialItem or StackType.Ticket) && !stack.IsCurrency(CurrencyType.Money) && !stack.IsCurrency(CurrencyType.Cash))
+            return null;
+        // They lie below the barn's bar.
+        var added = new ResourceCount(stack.WithAmount(1), 190) { ShowOnlyOnDrop = true };
+        added.Rect.Position = new(-Step + _counters.Count * 230, -88);
+        _counters.Add(added);
+        return Object.AddChild(added);
+    }
 
     /// <summary>A goal that is shown already stays for longer.</summary>
     /// <param name="data">The goal.</param>

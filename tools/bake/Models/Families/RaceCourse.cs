@@ -123,9 +123,9 @@ static class RaceCourse
     public static IReadOnlyList<Movement> Glinting { get; } =
         [new("idle", 2, (pose, time) => pose.Set("coin", yaw: 32 * MathF.Sin(time * MathF.Tau), up: .12f * MathF.Sin(time * MathF.Tau * 2)))];
 
-    const float Heading = 77, Bank = -20;
+    const float Heading = 77, Bank = -20, Landed = -28;
 
-    /// <summary>Straight on, a hard landing, and a loop for a race that is won.</summary>
+    /// <summary>Straight on, a hard landing, and for a race that is won a loop and a soft one.</summary>
     public static IReadOnlyList<Movement> Racing { get; } =
     [
         new("Flight", 2, (pose, time) =>
@@ -144,6 +144,13 @@ static class RaceCourse
         {
             float turn = time * time * (3 - 2 * time) * MathF.Tau;
             Fly(pose, time * 6, pitch: -turn * 180 / MathF.PI, bank: Bank, up: 2.3f * (1 - MathF.Cos(turn)), right: 2.3f * MathF.Sin(turn));
+        }, Loops: false),
+        new("Landing", 1.1f, (pose, time) =>
+        {
+            // It turns to whoever looks at it, and its propeller runs down.
+            float way = time * time * (3 - 2 * time);
+            pose.Set("plane", yaw: float.Lerp(Heading, Landed, way), pitch: -10 * MathF.Sin(time * MathF.PI), roll: Bank * (1 - way));
+            pose.Set("propeller", roll: 360 * 4 * time * (2 - time));
         }, Loops: false),
     ];
 

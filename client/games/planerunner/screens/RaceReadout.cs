@@ -1,0 +1,35 @@
+using Corvane.Games;
+using Corvane.Kit;
+
+namespace Corvane.Gui.Games;
+
+/// <summary>What developers see of a race while they fly it: its figures, and where one piece of the track ends and the next begins.</summary>
+sealed class RaceReadout : UIComponent
+{
+    readonly Label _figures = Lettering.Plain("", 26, Palette.White), _name = Lettering.Plain("", 24, Palette.White);
+    readonly Panel _segmentsBorder;
+
+    public RaceReadout()
+    {
+        (Rect.Anchor, Rect.Margins) = (Anchor.Fill, 0);
+        With = [new Canvas(), new CanvasGroup { TakesPointers = false }];
+        _figures.Align = new(0, 1);
+        _segmentsBorder = new()
+        {
+            With = [new ShapeImage { Shape = new PlateShape(Palette.White.Fade(.7f), 2), TakesPointers = false }],
+            Rect = { Size = new(4, 900) },
+        };
+        _segmentsBorder.Add(_name.At(12, 700, 600, 40));
+        Children = [_segmentsBorder];
+        this.Add(new Panel { With = [new ShapeImage { Shape = new PlateShape(Palette.Dim.Fade(.6f), 12), TakesPointers = false }] }.At(24, 190, 470, 250), _figures.At(40, 200, 440, 230));
+    }
+
+    /// <param name="game">As it is in this frame.</param>
+    /// <param name="figures">What is known of it.</param>
+    public void Show(AirPlaneMiniGame game, string figures)
+    {
+        _figures.Text = figures;
+        _name.Text = game.LevelFetcher.CurrentSector?.sectorConfigName ?? "";
+        _segmentsBorder.Rect.Position = new(game.SectorStart - game.Course.Way - RaceCourse.Ahead, 0);
+    }
+}
