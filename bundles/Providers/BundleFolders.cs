@@ -51,7 +51,7 @@ sealed class BundleFolders
         return await BundlerUtils.CompareStreamHashAsync(stream, entry.hash);
     }
 
-    public void MoveToCache(string path, BundlerAssetList.Entry entry) => File.Move(path, GetCachePath(entry), overwrite: true);
+    public void MoveToCache(string path, BundlerAssetList.Entry entry) => SafeFile.Move(path, GetCachePath(entry));
 
     public void DeleteFromCache(BundlerAssetList.Entry entry) => File.Delete(GetCachePath(entry));
 

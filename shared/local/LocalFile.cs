@@ -5,6 +5,8 @@ namespace Corvane;
 /// <summary>How the in-process server and its services keep their files.</summary>
 static class LocalFile
 {
+    static readonly int MostTries = OperatingSystem.IsWindows() ? 25 : 1;
+
     /// <summary>
     /// The file of a player or an event. Ids can come from outside, and one with a path in it could name any file of
     /// the device.
@@ -53,6 +55,25 @@ static class LocalFile
             stream.Write(Encoding.UTF8.GetBytes(text));
             stream.Flush(flushToDisk: true);
         }
-        File.Move(draft, path, overwrite: true);
+        Insist(() => File.Move(draft, path, overwrite: true));
+    }
+
+    /// <summary>
+    /// For whatever replaces, moves or deletes a file. On Windows, scanners and backups look into each new one for a
+    /// moment, and all this fails meanwhile.
+    /// </summary>
+    public static void Insist(Action change, int? tries = null)
+    {
+        for (int left = tries ?? MostTries; left > 1; left--)
+            try
+            {
+                change();
+                return;
+            }
+            catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+            {
+                Thread.Sleep(20);
+            }
+        change();
     }
 }

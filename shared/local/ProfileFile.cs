@@ -99,7 +99,7 @@ public sealed class ProfileFile(string path)
     public void Delete()
     {
         foreach (string file in Files)
-            File.Delete(file);
+            LocalFile.Insist(() => File.Delete(file));
         _isForced = false;
     }
 
@@ -111,7 +111,7 @@ public sealed class ProfileFile(string path)
         while (Directory.EnumerateFiles(folder, $"{number} *").Any())
             number++;
         foreach (string file in Files)
-            File.Move(file, System.IO.Path.Combine(folder, $"{number} {System.IO.Path.GetFileName(file)}"));
+            LocalFile.Insist(() => File.Move(file, System.IO.Path.Combine(folder, $"{number} {System.IO.Path.GetFileName(file)}")));
         _isForced = false;
     }
 
@@ -121,7 +121,7 @@ public sealed class ProfileFile(string path)
         try
         {
             if (File.Exists(path))
-                File.Copy(path, DamagedPath, overwrite: true);
+                LocalFile.Insist(() => File.Copy(path, DamagedPath, overwrite: true));
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {

@@ -33,18 +33,22 @@ static class SealedFile
             stream.Write(Bytes(content));
             stream.Write(seal);
         }
-        if (keepTo != null && File.Exists(path))
-            File.Replace(draft, path, keepTo);
-        else
-            File.Move(draft, path, overwrite: true);
+        LocalFile.Insist(() =>
+        {
+            // Asked each time: a try that failed may have moved the old file away.
+            if (keepTo != null && File.Exists(path))
+                File.Replace(draft, path, keepTo);
+            else
+                File.Move(draft, path, overwrite: true);
+        });
     }
 
     /// <summary>Waits until the file is on the disk itself, which takes some milliseconds.</summary>
-    public static void Force(string path)
+    public static void Force(string path) => LocalFile.Insist(() =>
     {
         using var handle = File.OpenHandle(path, FileMode.Open, FileAccess.ReadWrite, FileShare.ReadWrite | FileShare.Delete);
         RandomAccess.FlushToDisk(handle);
-    }
+    });
 
     /// <summary>The content of the file, and whether it is known to be as it was written. Older builds set no seal.</summary>
     /// <exception cref="InvalidDataException">The file isn't as it was written.</exception>

@@ -1,5 +1,6 @@
 using System.Security.Cryptography;
 using System.Text;
+using Engine;
 
 namespace Corvane.Bake;
 
@@ -41,7 +42,7 @@ sealed class ItemCache
         // Another build may make the same item at the same time: write beside, then rename.
         string beside = $"{path}.{Guid.NewGuid():N}";
         File.WriteAllBytes(beside, bytes);
-        File.Move(beside, path, overwrite: true);
+        SafeFile.Move(beside, path);
         return bytes;
     }
 

@@ -96,7 +96,7 @@ public sealed class LocalIdMapper
         var mapper = new LocalIdMapper { filePath = filePath, profiles = changed };
         SealedFile.Write(filePath, stream => Serialization.SerializeToStream(stream, mapper));
         SealedFile.Force(filePath);
-        File.Copy(filePath, CopyOf(filePath), overwrite: true);
+        LocalFile.Insist(() => File.Copy(filePath, CopyOf(filePath), overwrite: true));
         profiles = changed;
     }
 

@@ -67,5 +67,21 @@ public sealed class ProfileFileTests : IDisposable
         Assert.Equal("player", new ProfileFile(FilePath).Read()!.Id);
     }
 
+    /// <summary>On Windows, a scanner looks into each new file.</summary>
+    [Fact]
+    public void AFileThatSomebodyLooksIntoIsTriedAgain()
+    {
+        int tries = 0;
+        LocalFile.Insist(() => Fail(2), tries: 3);
+        Assert.Equal(3, tries);
+        Assert.Throws<UnauthorizedAccessException>(() => LocalFile.Insist(() => Fail(9), tries: 3));
+
+        void Fail(int times)
+        {
+            if (tries++ < times)
+                throw new UnauthorizedAccessException();
+        }
+    }
+
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 }

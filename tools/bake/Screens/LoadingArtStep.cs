@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Corvane.Bake.Screens;
 
-/// <summary>Copies what the loading screen shows into an atlas of the program's own: bundles may be exchanged while the screen is up.</summary>
+/// <summary>Copies what the loading screen shows into an atlas of the program's own: bundles may be exchanged while the screen is up. The barn also becomes the program's icon.</summary>
 sealed class LoadingArtStep : IBakeStep
 {
     const int Side = 256;
@@ -25,6 +25,7 @@ sealed class LoadingArtStep : IBakeStep
         SKImage[] pages = [.. pictures.Pages.Select(SKImage.FromEncodedData)];
         var copies = Names.Select(name => ("loading-" + name, Side, Cut(pages, pictures.Sprites.First(sprite => sprite.Name == name))));
         output.Write("loading" + AtlasFile.Ending, stream => AtlasFile.Write(stream, AtlasMaker.Make(output, copies)));
+        output.Write("corvane.ico", ProgramIcon.Make(Cut(pages, pictures.Sprites.First(sprite => sprite.Name == "farmBarn"))));
         Array.ForEach(pages, page => page.Dispose());
     }
 
