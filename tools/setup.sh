@@ -39,3 +39,21 @@ want_display_tools() {
     command -v xdotool >/dev/null || missing+=(xdotool)
     [ ${#missing[@]} = 0 ] || want_packages "${missing[@]}"
 }
+
+# build PROJECT [OPTION]...: the first build takes minutes, so it says what it does. In a terminal one line is enough.
+build() {
+    if [ ! -t 1 ]; then
+        dotnet build "$@" --nologo -v minimal
+        return
+    fi
+    local log status=0
+    log=$(mktemp)
+    dotnet build "$@" --nologo -v minimal --tl:off | tee "$log" | while IFS= read -r line; do
+        # Not wrapped: only the last row of a long line could be replaced.
+        printf '\r\033[K\033[?7l%s\033[?7h' "$line"
+    done || status=$?
+    printf '\r\033[K'
+    [ $status = 0 ] || cat "$log"
+    rm "$log"
+    return $status
+}

@@ -34,20 +34,24 @@ sealed class ContentBuild
 
     public Report Report { get; } = new();
     public ItemCache Cache { get; }
+    public Progress Progress { get; } = new(Console.WriteLine);
 
     /// <inheritdoc cref="StepOutput.HasArt"/>
     public IReadOnlySet<string> Art { get; private set; } = new HashSet<string>();
 
     /// <summary>Where a finished file belongs: beside the game, or among those that are packed into bundles at the end.</summary>
-    public string PathOf(string file) => Path.Combine(BundlePlan.IsBundled(file) ? _art : Output, file);
+    public string PathOf(string file) => Path.GetFullPath(file, BundlePlan.IsBundled(file) ? _art : Output);
 
     /// <summary>False when the content has errors.</summary>
     public bool Run(IReadOnlyList<IReadOnlyList<IBakeStep>> rounds)
     {
         // Two builds at once would write the same files.
         using var turn = WaitForTurn();
+        using var told = Progress;
         if (File.Exists(_statePath))
             _done = JsonSerializer.Deserialize<Dictionary<string, Done>>(File.ReadAllText(_statePath))!;
+        foreach (var step in rounds.SelectMany(round => round).Where(step => !IsDone(step, HashOf(step))))
+            Progress.Expect(step.Effort);
         foreach (var round in rounds)
         {
             Parallel.ForEach(round, Run);
@@ -63,20 +67,27 @@ sealed class ContentBuild
 
     void Run(IBakeStep step)
     {
-        string code = HashFiles(step.Code);
-        string hash = ItemCache.Hash(code, HashFiles(step.Inputs));
-        lock (_done)
-            if (_done.TryGetValue(step.Name, out var last) && last.Hash == hash && last.Files.All(file => File.Exists(PathOf(file))))
-                return;
+        string hash = HashOf(step);
+        if (IsDone(step, hash))
+            return;
 
         var time = Stopwatch.StartNew();
-        var output = new StepOutput(this, code);
+        var output = new StepOutput(this, step, HashFiles(step.Code));
         step.Run(output);
+        output.End();
         // A step with errors runs again, so that they are told again.
         lock (_done)
             _done[step.Name] = new(Report.HasErrors ? "" : hash, output.Files);
         Console.WriteLine($"  {step.Name}: {output.Made} made, {output.Reused} from earlier builds, {time.Elapsed.TotalSeconds:0.0} s");
     }
+
+    bool IsDone(IBakeStep step, string hash)
+    {
+        lock (_done)
+            return _done.TryGetValue(step.Name, out var last) && last.Hash == hash && last.Files.All(file => File.Exists(PathOf(file)));
+    }
+
+    string HashOf(IBakeStep step) => ItemCache.Hash(HashFiles(step.Code), HashFiles(step.Inputs));
 
     string HashFiles(IEnumerable<string> inputs) =>
         ItemCache.Hash([.. Sources(inputs).SelectMany(file => new[] { Path.GetRelativePath(Root, file), Convert.ToBase64String(File.ReadAllBytes(file)) })]);

@@ -11,6 +11,9 @@ interface IBakeStep
     /// <summary>Files, also as <c>content/*.json</c>, and folders that it is made of. While neither these nor the code change, the step is left out.</summary>
     IReadOnlyList<string> Inputs { get; }
 
+    /// <summary>How long one processor takes to make all of it, in seconds. Roughly, for <see cref="Progress"/>; what is quick needs none.</summary>
+    int Effort => 0;
+
     /// <summary>Writes the files of this step through its output; what it wrote the last time and doesn't write now is deleted.</summary>
     void Run(StepOutput output);
 }

@@ -3,9 +3,10 @@ using Engine;
 namespace Corvane.Bake;
 
 /// <summary>What a step works with.</summary>
-sealed class StepOutput(ContentBuild build, string code)
+sealed class StepOutput(ContentBuild build, IBakeStep step, string code)
 {
     readonly List<string> _files = [];
+    double _effort = step.Effort;
     int _made, _asked;
 
     public Report Report => build.Report;
@@ -16,6 +17,9 @@ sealed class StepOutput(ContentBuild build, string code)
     /// <summary>Items made in this run, and those that were there already.</summary>
     public int Made => _made;
     public int Reused => _asked - _made;
+
+    /// <summary>About how many items the step asks for. Those who wait then see it get on.</summary>
+    public int Items { private get; set; }
 
     /// <summary>A file or folder of the project.</summary>
     public string Source(string path) => Path.Combine(build.Root, path);
@@ -33,11 +37,15 @@ sealed class StepOutput(ContentBuild build, string code)
     public byte[] Cached(string ingredients, Func<byte[]> make)
     {
         Interlocked.Increment(ref _asked);
-        return build.Cache.Get(ItemCache.Hash(code, ingredients), () =>
+        bool isMade = false;
+        byte[] item = build.Cache.Get(ItemCache.Hash(code, ingredients), () =>
         {
+            isMade = true;
             Interlocked.Increment(ref _made);
             return make();
         });
+        Count(Items == 0 ? 0 : (double)step.Effort / Items, isMade);
+        return item;
     }
 
     /// <summary>Writes a file of the game's content. May be called from several threads.</summary>
@@ -51,4 +59,20 @@ sealed class StepOutput(ContentBuild build, string code)
     }
 
     public void Write(string name, byte[] bytes) => Write(name, stream => stream.Write(bytes));
+
+    /// <summary>The step has run: whatever it had to do is done.</summary>
+    public void End() => Count(double.PositiveInfinity, isMade: true);
+
+    void Count(double effort, bool isMade)
+    {
+        lock (_files)
+        {
+            effort = Math.Min(effort, _effort);
+            _effort -= effort;
+        }
+        if (isMade)
+            build.Progress.Finish(effort);
+        else
+            build.Progress.Expect(-effort);
+    }
 }

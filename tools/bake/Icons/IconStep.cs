@@ -14,6 +14,7 @@ sealed class IconStep : IBakeStep
     public string Name => "icons";
     public IReadOnlyList<string> Code => ["tools/bake/Icons"];
     public IReadOnlyList<string> Inputs => ["content/icons", "tools/bake/package-lock.json"];
+    public int Effort => 9;
 
     public void Run(StepOutput output)
     {

@@ -9,9 +9,11 @@ sealed class ModelStep : IBakeStep
     public string Name => "models";
     public IReadOnlyList<string> Code => ["tools/bake/Models/Baking", "engine/Assets/Formats"];
     public IReadOnlyList<string> Inputs => ["tools/bake/Models"];
+    public int Effort => 82;
 
     public void Run(StepOutput output)
     {
+        output.Items = ModelCatalog.All.Count;
         Parallel.ForEach(ModelCatalog.All, source =>
         {
             // Building is quick and baking isn't. So the built shape is what decides whether a model must be baked again.

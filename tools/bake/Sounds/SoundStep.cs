@@ -8,6 +8,7 @@ sealed class SoundStep : IBakeStep
     public string Name => "sounds";
     public IReadOnlyList<string> Code => ["tools/bake/Sounds", "engine/Assets/Formats/SoundFile.cs"];
     public IReadOnlyList<string> Inputs => ["content/tunes"];
+    public int Effort => 24;
 
     public void Run(StepOutput output)
     {

@@ -10,6 +10,7 @@ sealed class ExpeditionLandStep : IBakeStep
     public string Name => "expeditions";
     public IReadOnlyList<string> Code => ["tools/bake/Land", "tools/bake/Models", "engine/Assets/Formats"];
     public IReadOnlyList<string> Inputs => ["content/expedition.json"];
+    public int Effort => 10;
 
     public void Run(StepOutput output)
     {

@@ -11,13 +11,18 @@ sealed class FigureStep : IBakeStep
     public string Name => "figures";
     public IReadOnlyList<string> Code => ["tools/bake/Models/Pictures", "tools/bake/Models/Baking", "engine/Assets/Formats"];
     public IReadOnlyList<string> Inputs => ["tools/bake/Models"];
+    public int Effort => 119;
 
-    public void Run(StepOutput output) => Parallel.ForEach(Cast.Figures, name =>
+    public void Run(StepOutput output)
     {
-        byte[] png = output.Cached($"whole {FigureBaker.Shape(name)}", () => Encode(ModelPicture.TakeFigure(FigureBaker.Bake(name), Side)));
-        AtlasSprite sprite = new(name + "Figure", 0, new(0, 0, Side, Side), new(.5f, 0), default);
-        output.Write($"figure-{name}{AtlasFile.Ending}", stream => AtlasFile.Write(stream, new([png], [sprite])));
-    });
+        output.Items = Cast.Figures.Count;
+        Parallel.ForEach(Cast.Figures, name =>
+        {
+            byte[] png = output.Cached($"whole {FigureBaker.Shape(name)}", () => Encode(ModelPicture.TakeFigure(FigureBaker.Bake(name), Side)));
+            AtlasSprite sprite = new(name + "Figure", 0, new(0, 0, Side, Side), new(.5f, 0), default);
+            output.Write($"figure-{name}{AtlasFile.Ending}", stream => AtlasFile.Write(stream, new([png], [sprite])));
+        });
+    }
 
     static byte[] Encode(SKImage picture)
     {

@@ -14,10 +14,12 @@ sealed class PictureStep : IBakeStep
     public string Name => "pictures";
     public IReadOnlyList<string> Code => ["tools/bake/Models/Pictures", "tools/bake/Models/Baking/RayTree.cs", "tools/bake/Icons/Painter.cs", "engine/Assets/Formats"];
     public IReadOnlyList<string> Inputs => ["tools/bake/Models"];
+    public int Effort => 143;
 
     public void Run(StepOutput output)
     {
         var pictures = new ConcurrentBag<(string, int, byte[])>();
+        output.Items = ModelCatalog.All.Count(source => source.Picture is PictureKind.Portrait or PictureKind.Whole);
         Parallel.ForEach(ModelCatalog.All.Where(source => source.Picture == PictureKind.Portrait), source =>
             pictures.Add((source.Name, FaceSide, output.Cached($"face {FigureBaker.Shape(source.Name, isPortrait: true)}", () => Encode(ModelPicture.TakeFace(FigureBaker.Bake(source.Name, isPortrait: true), FaceSide), FaceSide)))));
         Parallel.ForEach(ModelCatalog.All.Where(source => source.Picture == PictureKind.Whole), source =>

@@ -11,6 +11,7 @@ sealed class TalePictureStep : IBakeStep
     public string Name => "tales";
     public IReadOnlyList<string> Code => ["tools/bake/Models/Pictures", "tools/bake/Models/Baking", "engine/Assets/Formats"];
     public IReadOnlyList<string> Inputs => ["tools/bake/Models"];
+    public int Effort => 38;
 
     public void Run(StepOutput output) => Parallel.ForEach(TaleScenes.All, scene =>
     {

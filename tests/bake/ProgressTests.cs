@@ -1,0 +1,18 @@
+namespace Corvane.Bake.Tests;
+
+public sealed class ProgressTests
+{
+    /// <summary>Half of it lies there already, and a quarter is done after a minute.</summary>
+    [Fact]
+    public void WhoWaitsHearsHowLongItStillTakes()
+    {
+        using var progress = new Progress(_ => { });
+        Assert.Null(progress.Describe(TimeSpan.Zero));
+        progress.Expect(8);
+        progress.Expect(-4);
+        progress.Finish(1);
+        Assert.EndsWith("25 %, about 3 minutes left", progress.Describe(TimeSpan.FromSeconds(64)));
+        progress.Finish(3);
+        Assert.Null(progress.Describe(TimeSpan.FromMinutes(4)));
+    }
+}
