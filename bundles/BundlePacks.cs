@@ -6,4 +6,6 @@ sealed class BundlePacks : IPackFinder
     public bool Has(string name) => Bundler.provider.Contains(name);
 
     public async Task<AssetPack?> FindAsync(string name) => (await Bundler.provider.FindBundle(name))?.Pack;
+
+    public void Keep(string name) => Bundler.provider.Keep(name);
 }

@@ -52,5 +52,8 @@ public abstract class BundlerProvider : IDisposable
     /// <summary>The loaded bundle of an asset. Null when none holds it.</summary>
     protected internal abstract Task<Bundle?> FindBundle(string guid);
 
+    /// <summary>A loaded bundle's asset is in use, whoever brought the bundle.</summary>
+    protected internal virtual void Keep(string guid) { }
+
     protected void DispatchBundleDownloaded(BundlerAssetList.Entry entry, double seconds) => OnBundleDownloaded?.Invoke(entry, seconds);
 }

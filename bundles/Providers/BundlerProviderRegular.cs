@@ -68,6 +68,12 @@ public partial class BundlerProviderRegular : BundlerProvider
         return Contains(guid) ? await LoadBundle(guid, null) : null;
     }
 
+    protected internal override void Keep(string guid)
+    {
+        if (Contains(guid) && _assetList!.GetFromGuid(guid) is var entry && _singularLoadingTasks.ContainsKey(entry))
+            LoadBundleWithDependencies(entry).Forget();
+    }
+
     /// <summary>Gets one bundle's file from the first place that has it.</summary>
     protected virtual async Task<Bundle> LoadSingleBundleRaw(BundlerAssetList.Entry entry)
     {

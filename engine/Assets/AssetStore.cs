@@ -148,7 +148,10 @@ public sealed class AssetStore
         // A copy of the list: packs may come and go while one loads.
         foreach (var pack in _packs.AsEnumerable().Reverse().ToArray())
             if (await pack.TryLoadAsync<T>(name) is { } asset)
+            {
+                Finder?.Keep(name);
                 return asset;
+            }
         return Finder != null && await Finder.FindAsync(name) is { } found ? await found.TryLoadAsync<T>(name) : null;
     }
 

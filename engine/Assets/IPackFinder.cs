@@ -8,4 +8,7 @@ public interface IPackFinder
 
     /// <summary>Null when no pack holds the name.</summary>
     Task<AssetPack?> FindAsync(string name);
+
+    /// <summary>Somebody uses what a mounted pack holds under that name, perhaps one that only came along with another.</summary>
+    void Keep(string name);
 }

@@ -129,6 +129,28 @@ public sealed class RegularProviderTests : IDisposable
         Assert.Equal("house", _game!.Text("house"));
     }
 
+    /// <summary>Nobody has asked for its bundle: that only came along with the house's.</summary>
+    [Fact]
+    public void WhatTheStoreHasFoundStaysWhenBundlesAreUnloaded()
+    {
+        _build.Add("base", "base");
+        _build.Add("house", "house").dependencies = [0];
+        var app = Start();
+        app.Await(Initialize());
+        Bundler.ServeAssetStore();
+        try
+        {
+            var house = app.Await(Bundler.Load<Note>("house"))!;
+            var found = app.Await(App.Assets.LoadAsync<Note>("base"));
+            Assert.NotEqual(0, Bundler.UnloadBundles(["house"]));
+            Assert.Equal((true, false), (house.IsDestroyed, found.IsDestroyed));
+        }
+        finally
+        {
+            AssetStore.Finder = null;
+        }
+    }
+
     [Fact]
     public void ASceneOfAServerIsLoadedAndGivenUpWithItsBundle()
     {

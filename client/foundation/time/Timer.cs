@@ -13,6 +13,7 @@ public sealed class Timer(Action? callback)
     Action? _tick;
 
     Duration _duration;
+    Timestamp _next;
 
     /// <summary>Kept to stop: when the app ends, it may be gone before the timer.</summary>
     VornSchedule? _clock;
@@ -60,6 +61,9 @@ public sealed class Timer(Action? callback)
 
     void OnAction()
     {
+        // All that is due in a second is taken out at once. Somebody who was called before may have stopped this one, or started it anew.
+        if (_count == 0 || _next >= Timestamp.Now)
+            return;
         if (_count > 0)
             _count--;
         // Before the call: a callback may stop the timer.
@@ -68,5 +72,9 @@ public sealed class Timer(Action? callback)
         callback?.Invoke();
     }
 
-    void ScheduleTick() => (_clock = VornSchedule.Instance).gameTimeSchedule.Schedule(Tick, Timestamp.Now + _duration);
+    void ScheduleTick()
+    {
+        _next = Timestamp.Now + _duration;
+        (_clock = VornSchedule.Instance).gameTimeSchedule.Schedule(Tick, _next);
+    }
 }

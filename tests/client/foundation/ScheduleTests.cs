@@ -54,6 +54,28 @@ public sealed class ScheduleTests
         Assert.Equal(count > 0, timer.IsCompleted);
     }
 
+    /// <summary>Of those with the same moment the last one runs first.</summary>
+    [Theory]
+    [InlineData(false, 0)]
+    [InlineData(true, 1)]
+    public void ATimerCanBeStoppedInTheSecondInWhichItIsDue(bool startsAnew, int expected)
+    {
+        using var time = new TestTime();
+        int ticks = 0;
+        var timer = Timer.SetTimeout(() => ticks++, new Duration(2));
+        Timer.SetTimeout(() =>
+        {
+            timer.Stop();
+            if (startsAnew)
+                timer.SetInterval(new(3), count: 1);
+        }, new Duration(2));
+
+        time.Pass(3);
+        Assert.Equal(0, ticks);
+        time.Pass(9);
+        Assert.Equal(expected, ticks);
+    }
+
     [Fact]
     public void ATimerCanStopInItsOwnCallback()
     {
