@@ -4,6 +4,9 @@ namespace Corvane.Services;
 /// <param name="bus">The address of the session bus.</param>
 sealed class DesktopNotificationSender(string bus) : INotificationSender
 {
+    /// <summary>Whatever is later was held up: the computer has slept.</summary>
+    static readonly Duration Tolerance = Duration.Minutes(2);
+
     readonly DesktopNotifications _desktop = new(bus);
     readonly PriorityQueue<NotificationInfo, int> _waiting = new();
     readonly List<Task<uint>> _shown = [];
@@ -34,9 +37,30 @@ sealed class DesktopNotificationSender(string bus) : INotificationSender
 
     void ShowDue()
     {
+        NotificationInfo? late = null;
         while (_waiting.TryPeek(out var next, out _) && next.time.Passed)
-            _shown.Add(Show(_waiting.Dequeue()));
+        {
+            _waiting.Dequeue();
+            if (next.time.TimePassed <= Tolerance)
+                _shown.Add(Show(next));
+            else if (!next.ignoreMinimalPeriod)
+                late = next;
+        }
+        if (late != null)
+            ShowLate(late);
         WaitForNext();
+    }
+
+    /// <summary>The last of those that were held up stands for all of them, and the next one doesn't come right behind it.</summary>
+    void ShowLate(NotificationInfo late)
+    {
+        _shown.Add(Show(late));
+        List<NotificationInfo> rest = [];
+        while (_waiting.TryDequeue(out var next, out _))
+            rest.Add(next);
+        var service = NotificationService.instance!;
+        service.Spread(rest, Timestamp.Now + service.MinimalPeriod);
+        _waiting.EnqueueRange(rest.Select(next => (next, next.time.value)));
     }
 
     async Task<uint> Show(NotificationInfo notification)

@@ -43,8 +43,24 @@ public sealed class NotificationService : ScriptableSingletonContainer<Notificat
     /// <summary>The game loads: goes through all reminders once. The first time takes longer than a frame, and players would notice it when they leave.</summary>
     public void Initialize()
     {
-        if (IsEnable)
+        // They have left already if it has started anew meanwhile.
+        if (App.Window.IsMinimised)
+            FillSchedule();
+        else if (IsEnable)
             Plan();
+    }
+
+    /// <summary>Puts off those that would come too soon after another.</summary>
+    /// <param name="plan">In the order of their times.</param>
+    /// <param name="earliest">For the first one.</param>
+    internal void Spread(IEnumerable<NotificationInfo> plan, Timestamp earliest)
+    {
+        foreach (var notification in plan)
+        {
+            if (!notification.ignoreMinimalPeriod)
+                notification.time = Timestamp.Max(notification.time, earliest);
+            earliest = notification.time + MinimalPeriod;
+        }
     }
 
     /// <summary>The player leaves: schedules what there will be to tell them.</summary>
@@ -68,13 +84,7 @@ public sealed class NotificationService : ScriptableSingletonContainer<Notificat
     {
         // One that is put off keeps its place among the others.
         List<NotificationInfo> plan = [.. GetNotifications().OrderBy(notification => notification.time.value)];
-        var earliest = Timestamp.Now + NearTime;
-        foreach (var notification in plan)
-        {
-            if (!notification.ignoreMinimalPeriod)
-                notification.time = Timestamp.Max(notification.time, earliest);
-            earliest = notification.time + MinimalPeriod;
-        }
+        Spread(plan, Timestamp.Now + NearTime);
         return plan;
     }
 

@@ -47,6 +47,26 @@ public sealed class DesktopNotificationTests : GameTests
         Assert.Equal("", _desktop.Shown);
     }
 
+    /// <summary>Numbers are minutes. The computer has slept for 100 of them.</summary>
+    [SessionBusFact]
+    public void OfThoseThatWereHeldUpOnlyTheLastOneComes()
+    {
+        Game.Pass(Duration.Zero);
+        App.Await(_desktop.Open());
+        var sender = new DesktopNotificationSender(_desktop.Bus);
+        foreach (string minutes in (string[])["30", "60", "90!", "105", "140"])
+            sender.Schedule(new((LString)$"After {minutes}", Timestamp.Now + Duration.Minutes(int.Parse(minutes.TrimEnd('!'))), ignoreMinimalPeriod: minutes.EndsWith('!')));
+
+        foreach (var (sleep, seen) in ((int, string)[])[(100, "60"), (29, "60"), (2, "60 105"), (28, "60 105"), (3, "60 105 140")])
+        {
+            Game.Pass(Duration.Minutes(sleep));
+            App.Until(() => _desktop.Shown.Split('\n').Length == seen.Split(' ').Length);
+            App.Advance(1);
+            Assert.Equal(seen, string.Join(' ', _desktop.Shown.Split('\n').Select(line => line.Split(' ')[^1])));
+        }
+        sender.ClearAll();
+    }
+
     sealed class SessionBusFactAttribute : FactAttribute
     {
         public SessionBusFactAttribute()

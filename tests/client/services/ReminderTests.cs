@@ -62,6 +62,15 @@ public sealed class ReminderTests : GameTests
         Assert.Equal("", _reminders.Scheduled);
     }
 
+    [Fact]
+    public void AGameThatStartsAnewWhileItIsMinimisedPlansAnew()
+    {
+        App.Minimise();
+        ((INotificationSender)_reminders).ClearAll();
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = 12);
+        Assert.Contains("Your town is well.", _reminders.Scheduled);
+    }
+
     /// <summary>Numbers are minutes. An urgent reminder, with a "!", keeps its time.</summary>
     [Theory]
     [InlineData("1 10 20", "5 35 65")]
