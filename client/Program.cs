@@ -18,7 +18,7 @@ if (once)
 int exitCode = App.Run(new() { Title = "Corvane", DataFolder = "corvane", SmallestWindow = new(960, 640), TemplateAssemblies = [typeof(Initialization).Assembly] }, async () =>
 {
     DeeplinkSystem.LaunchLink = args.FirstOrDefault(arg => !arg.StartsWith('-')) ?? App.Platform.Link ?? "";
-    if (LinkPost.TryHandOn(DeeplinkSystem.LaunchLink))
+    if (!once && await LinkPost.TryHandOn(DeeplinkSystem.LaunchLink))
     {
         App.Quit();
         return;

@@ -30,6 +30,7 @@ sealed class AppHost : IDisposable
             Layout = new LayoutQueue();
             Sound = new SoundMixer(isSilent: kind != WindowKind.Visible);
             Platform = new Platform(options, Window);
+            Window.RestoreFullScreen(Platform.Settings);
             Debug = new DebugTools();
             Assets = new AssetStore(options.TemplateAssemblies);
             if (Window.Gl is { } gl)

@@ -69,8 +69,7 @@ sealed unsafe class EventQueue(AppHost host)
                 _fingers.Clear();
                 _input.ReleaseAll();
                 _pointers.Cancel();
-                if (e.Type == SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST)
-                    _window.Left.Raise();
+                _window.Handle(e);
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_MOUSE_LEAVE:
                 _pointers.Leave();

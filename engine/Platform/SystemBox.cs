@@ -15,11 +15,18 @@ static unsafe class SystemBox
     {
         try
         {
-            Task.Run(() => Show(title, message, ["Close"])).Wait(TimeSpan.FromSeconds(Patience));
+            if (OperatingSystem.IsMacOS())
+            {
+                // There only the main thread can show it, so another one has the patience.
+                using var end = new Timer(_ => Environment.Exit(1), null, TimeSpan.FromSeconds(Patience), Timeout.InfiniteTimeSpan);
+                Show(title, message, ["Close"]);
+            }
+            else
+                Task.Run(() => Show(title, message, ["Close"])).Wait(TimeSpan.FromSeconds(Patience));
         }
-        catch (AggregateException exception)
+        catch (Exception exception) when (exception is AggregateException or InvalidOperationException)
         {
-            Log.Warning(exception.InnerException!.Message);
+            Log.Warning((exception.InnerException ?? exception).Message);
         }
     }
 

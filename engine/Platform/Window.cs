@@ -6,9 +6,11 @@ namespace Engine;
 
 public sealed unsafe class Window : IDisposable
 {
+    const string FullScreenSetting = "fullScreen", NeedsDriver = "The game needs a graphics driver with OpenGL 3.3";
+
     readonly SDL_Window* _window;
     readonly SDL_GLContextState* _context;
-    bool _takesText;
+    bool _isFullScreen, _takesText;
     RectF _textArea;
 
     internal Window(AppOptions options, WindowKind kind)
@@ -25,8 +27,8 @@ public sealed unsafe class Window : IDisposable
         if (draws)
             AskForOpenGl();
         var flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | (draws ? SDL_WindowFlags.SDL_WINDOW_OPENGL : 0);
-        var room = kind == WindowKind.Visible ? GetRoom() : new(float.PositiveInfinity);
-        Vector2 size = Vector2.Min(options.WindowSize, room), smallest = Vector2.Min(options.SmallestWindow, room);
+        var (room, scale) = kind == WindowKind.Visible ? GetDisplay() : (new(float.PositiveInfinity), 1);
+        Vector2 size = Vector2.Min(options.WindowSize * scale, room), smallest = Vector2.Min(options.SmallestWindow * scale, room);
         _window = SDL_CreateWindow(options.Title, (int)size.X, (int)size.Y, flags);
         if (_window == null)
             throw Failed("The window can't be opened");
@@ -35,9 +37,12 @@ public sealed unsafe class Window : IDisposable
         {
             _context = SDL_GL_CreateContext(_window);
             if (_context == null)
-                throw Failed("The game needs a graphics driver with OpenGL 3.3");
+                throw Failed(NeedsDriver);
             SDL_GL_SetSwapInterval(kind == WindowKind.Visible ? 1 : 0);
             Gl = GL.GetApi(name => SDL_GL_GetProcAddress(name));
+            // Without a driver, Windows gives one of its own from 1996. It doesn't even know these numbers and leaves them at 0.
+            if ((Gl.GetInteger(GLEnum.MajorVersion), Gl.GetInteger(GLEnum.MinorVersion)).CompareTo((3, 3)) < 0)
+                throw Failed(NeedsDriver, $"This one has {Gl.GetStringS(StringName.Version)}");
         }
         IsHeadless = SDL_GetCurrentVideoDriver() is "offscreen" or "dummy";
         Size = size;
@@ -56,13 +61,16 @@ public sealed unsafe class Window : IDisposable
     /// <summary>The player turns to something else: another window has the keyboard now, or this one is moved or minimised.</summary>
     public Signal Left { get; } = new();
 
+    /// <summary>The next start has it, too.</summary>
     public bool FullScreen
     {
-        get;
+        get => _isFullScreen;
         set
         {
-            if (field != value && SDL_SetWindowFullscreen(_window, value))
-                field = value;
+            if (_isFullScreen == value || !SDL_SetWindowFullscreen(_window, value))
+                return;
+            _isFullScreen = value;
+            App.Platform.Settings.Set(FullScreenSetting, value ? 1 : 0);
         }
     }
 
@@ -84,7 +92,10 @@ public sealed unsafe class Window : IDisposable
 
     internal bool IsHeadless { get; }
 
-    internal bool IsMinimised { get; private set; }
+    public bool IsMinimised { get; private set; }
+
+    /// <summary>The player has turned to another program. A window that never had the keyboard, as in tests, isn't aside.</summary>
+    internal bool IsAside { get; private set; }
 
     /// <summary>Null in tests that draw nothing.</summary>
     internal GL? Gl { get; }
@@ -100,6 +111,19 @@ public sealed unsafe class Window : IDisposable
             return mode != null && mode->refresh_rate > 1 ? mode->refresh_rate : 60;
         }
     }
+
+    /// <summary>Brings the window before all others, as far as the system allows it.</summary>
+    public void ComeForward()
+    {
+        // Windows leaves the player with the program that has just started.
+        SDL_SetHint(SDL_HINT_FORCE_RAISEWINDOW, "1"u8);
+        if (IsMinimised)
+            SDL_RestoreWindow(_window);
+        SDL_RaiseWindow(_window);
+    }
+
+    /// <summary>As the player left it the last time.</summary>
+    internal void RestoreFullScreen(Settings settings) => FullScreen = settings.GetInt(FullScreenSetting) != 0;
 
     /// <summary>Shows what was drawn. May wait for the display.</summary>
     internal void Swap()
@@ -144,6 +168,13 @@ public sealed unsafe class Window : IDisposable
                 Left.Raise();
                 Pause(true);
                 break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
+                IsAside = true;
+                Left.Raise();
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
+                IsAside = false;
+                break;
             case SDL_EventType.SDL_EVENT_WINDOW_MOVED:
                 Left.Raise();
                 break;
@@ -154,11 +185,9 @@ public sealed unsafe class Window : IDisposable
             case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED or SDL_EventType.SDL_EVENT_WINDOW_RESIZED or SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_SCALE_CHANGED:
                 ReadSize();
                 break;
-            case SDL_EventType.SDL_EVENT_WINDOW_ENTER_FULLSCREEN:
-                FullScreen = true;
-                break;
-            case SDL_EventType.SDL_EVENT_WINDOW_LEAVE_FULLSCREEN:
-                FullScreen = false;
+            // Late reports of what the game itself did are among them: answered with another command, they would never end.
+            case SDL_EventType.SDL_EVENT_WINDOW_ENTER_FULLSCREEN or SDL_EventType.SDL_EVENT_WINDOW_LEAVE_FULLSCREEN:
+                _isFullScreen = e.Type == SDL_EventType.SDL_EVENT_WINDOW_ENTER_FULLSCREEN;
                 break;
         }
     }
@@ -193,16 +222,18 @@ public sealed unsafe class Window : IDisposable
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
     }
 
-    /// <summary>Of the display, without the system's own bars.</summary>
-    static Vector2 GetRoom()
+    /// <summary>The room on it, without the system's own bars, and how much larger than usual it shows everything.</summary>
+    static (Vector2 Room, float Scale) GetDisplay()
     {
+        var display = SDL_GetPrimaryDisplay();
         SDL_Rect room;
-        return SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &room) ? new(room.w, room.h) : new(float.PositiveInfinity);
+        return (SDL_GetDisplayUsableBounds(display, &room) ? new(room.w, room.h) : new(float.PositiveInfinity),
+            SDL_GetDisplayContentScale(display) is > 0 and var scale ? scale : 1);
     }
 
-    MissingPartException Failed(string what)
+    MissingPartException Failed(string what, string? why = null)
     {
-        var failure = new MissingPartException($"{what}: {SDL_GetError()}.");
+        var failure = new MissingPartException($"{what}: {why ?? SDL_GetError()}.");
         Dispose();
         return failure;
     }

@@ -29,6 +29,21 @@ public sealed class InputTests : IDisposable
     }
 
     [Fact]
+    public void AGameThatIsntSeenLeavesTheMachineToOthers()
+    {
+        var pacer = new FramePacer(App.Window);
+        App.Window.FrameRateLimit = 60;
+        Assert.Equal(60, pacer.Rate);
+        _app.Leave();
+        Assert.Equal(30, pacer.Rate);
+        _app.Minimise();
+        Assert.Equal(20, pacer.Rate);
+        _app.Restore();
+        _app.Return();
+        Assert.Equal(60, pacer.Rate);
+    }
+
+    [Fact]
     public void AMinimisedWindowKeepsItsSizeAndPauses()
     {
         var paused = new List<bool>();
