@@ -17,6 +17,16 @@ sealed unsafe class SoundDevice : IDisposable
         SDL_SetAudioPostmixCallback(id, &Count, 0);
     }
 
+    /// <summary>The system has a device for sounds. What was opened on one that is gone stays silent.</summary>
+    public static bool IsAny
+    {
+        get
+        {
+            using var devices = SDL_GetAudioPlaybackDevices();
+            return devices is { Count: > 0 };
+        }
+    }
+
     public SDL_AudioDeviceID Id { get; }
 
     /// <summary>Seconds of sound given to the device.</summary>

@@ -6,19 +6,26 @@ namespace Engine;
 /// <summary>Without a device everything works, in silence and in real time.</summary>
 public sealed class SoundMixer : IDisposable
 {
+    /// <summary>Seconds from one look for a device to the next.</summary>
+    const double LookPause = 10;
+
     static readonly Comparison<PlayingSound> LoudestFirst = (one, other) => Rank(other).CompareTo(Rank(one));
 
     readonly List<PlayingSound> _playing = [];
-    readonly bool _hasSystem;
+    readonly bool _isSilent;
+    bool _hasSystem;
     SoundOutput _output = new();
     SoundDevice? _device;
 
     /// <summary>Seconds that went by before the device was opened.</summary>
     double _timeBefore;
 
+    double _nextLook = LookPause;
+
     /// <param name="isSilent">Opens no device, for tests.</param>
     internal SoundMixer(bool isSilent)
     {
+        _isSilent = isSilent;
         if (isSilent)
             return;
         _hasSystem = SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
@@ -85,7 +92,10 @@ public sealed class SoundMixer : IDisposable
     internal void Update(Clock clock)
     {
         if (_device == null)
+        {
             _timeBefore += clock.RealDelta;
+            LookForDevice(clock.Now);
+        }
         if (_playing.Count == 0)
             return;
         var ears = Ears;
@@ -105,6 +115,8 @@ public sealed class SoundMixer : IDisposable
     {
         if (_device == null)
             TryOpenDevice();
+        else if (!SoundDevice.IsAny)
+            CloseDevice();
         DeviceChanged.Raise();
     }
 
@@ -123,6 +135,24 @@ public sealed class SoundMixer : IDisposable
     bool HasRoom => _playing.Count <= Math.Min(_output.HeardVoices, _output.Voices);
 
     bool TryOpenDevice() => _hasSystem && (_device = SoundDevice.TryOpen(_output)) != null;
+
+    /// <summary>The system's sound service may have started after the game, or anew. SDL finds it only from the beginning.</summary>
+    void LookForDevice(double now)
+    {
+        if (_isSilent || now < _nextLook)
+            return;
+        _nextLook = now + LookPause;
+        if (_hasSystem)
+            SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+        // Linux without a service has only ALSA, which complains on the terminal at each try.
+        if (OperatingSystem.IsLinux())
+            SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "pipewire,pulseaudio"u8);
+        _hasSystem = SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+        if (!TryOpenDevice())
+            return;
+        Log.Info($"The sound device has {Output}.");
+        DeviceChanged.Raise();
+    }
 
     void CloseDevice()
     {

@@ -52,15 +52,15 @@ public sealed class FontFace : Asset
     /// <summary>Of capital letters, for a font of size 1.</summary>
     internal float CapHeight { get; }
 
-    /// <summary>Which face draws the character: the first one that has it, else this one with its box for unknown characters.</summary>
-    internal FontFace For(int character)
+    /// <summary>Which face draws the character: the first one that has it. Null when none does.</summary>
+    internal FontFace? For(int character)
     {
         if (Has(character))
             return this;
         foreach (var fallback in Fallbacks)
             if (fallback.Has(character))
                 return fallback;
-        return this;
+        return null;
     }
 
     internal bool Has(int character) => Shaper.TryGetGlyph((uint)character, out _);

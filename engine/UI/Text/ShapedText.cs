@@ -50,11 +50,13 @@ internal sealed class ShapedText
             }
             else if (!Follows(character) || !face.Has(character.Value))
             {
-                var next = font.For(character.Value);
+                // No font needs a glyph for spaces.
+                var next = font.For(character.Value) ?? (Rune.IsWhiteSpace(character) ? face : null);
                 if (next != face)
                 {
                     ShapeRun(text, run, i, face, thicken);
-                    (face, run) = (next, i);
+                    // A box in place of an unknown character says less than nothing.
+                    (face, run) = next == null ? (face, i + length) : (next, i);
                 }
             }
             i += length;

@@ -39,6 +39,16 @@ public sealed class TextTests : IClassFixture<GameFonts>
         Assert.DoesNotContain(shaped.Glyphs.ToArray(), glyph => glyph.Id == 0);
     }
 
+    /// <summary>As the newest emojis, in names that players give.</summary>
+    [Fact]
+    public void WhatNoFontHasIsLeftOut()
+    {
+        var shaped = new ShapedText();
+        shaped.Shape("a\U000F0000 b\U000F0000\uFE0Fc\U000F0000", false, FontFace.Default);
+        Assert.Equal([0, 3, 4, 8], shaped.Glyphs.ToArray().Where(glyph => glyph.Advance > 0).Select(glyph => glyph.Character));
+        Assert.DoesNotContain(shaped.Glyphs.ToArray(), glyph => glyph.Id == 0);
+    }
+
     [Fact]
     public void LettersAreKerned()
     {
