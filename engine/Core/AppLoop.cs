@@ -5,6 +5,26 @@ static class AppLoop
 {
     public static int Run(AppOptions options, Func<Task> start)
     {
+        LogFile? log = null;
+        try
+        {
+            log = LogFile.TryOpen(Platform.OpenFolder(options.DataFolder));
+            return RunLogged(options, start);
+        }
+        catch (MissingPartException failure)
+        {
+            Log.Error(failure.Message);
+            SystemBox.Tell(options.Title, failure.Message);
+            return 1;
+        }
+        finally
+        {
+            log?.Dispose();
+        }
+    }
+
+    static int RunLogged(AppOptions options, Func<Task> start)
+    {
         AppHost host;
         try
         {
@@ -13,12 +33,6 @@ static class AppLoop
         catch (PlatformNotSupportedException failure)
         {
             Log.Error(failure.Message);
-            return 1;
-        }
-        catch (MissingPartException failure)
-        {
-            Log.Error(failure.Message);
-            SystemBox.Tell(options.Title, failure.Message);
             return 1;
         }
         using (host)

@@ -141,7 +141,7 @@ public class SharedLogicCore : IGameContext, IInitializableContext, ISerializati
 
     static string FindConfigs(IContextConfigurations configurations)
     {
-        string folder = Path.GetDirectoryName(typeof(SharedLogicCore).Assembly.Location)!;
+        string folder = AppContext.BaseDirectory;
         Logger.Current.Log("SL Assembly directory " + folder);
         string path;
         try
