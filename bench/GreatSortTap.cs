@@ -56,7 +56,7 @@ public class GreatSortTap
     {
         var level = LayBoard();
         var (_, cell) = level.field!.TilesAndPositions.First(at => level.CanRemove(at.tile, at.position));
-        App.Press(App.Center(_screen.GetView(cell)!.Object));
+        App.Press(App.Center(_screen.Board.GetView(cell)!.Object));
     }
 
     [Benchmark(Baseline = true)]

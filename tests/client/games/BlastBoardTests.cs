@@ -16,7 +16,7 @@ public sealed class BlastBoardTests : GameTests
         while (!round.IsCompleted)
         {
             App.TapLargest(Board, taps: 2);
-            App.Until(() => round.IsCompleted || Top is BlastScreen { State: BlastScreen.StateType.Idle, IsFieldLocked: false });
+            App.Until(() => round.IsCompleted || Top is BlastScreen { State: BlastScreen.StateType.Idle, Board.IsLocked: false });
         }
         Assert.NotNull(App.Await(round));
         Assert.Equal(1, Yard.plays);
@@ -84,14 +84,14 @@ public sealed class BlastBoardTests : GameTests
     {
         const int tea = 6, doubled = 1 + (2 << BlastTile.EffectOffset);
         Begin("teaBreak", board: (x, y) => (x, y) switch { (0, 0) => tea, (2, 2) => doubled, _ => 1 });
-        App.Click(Board.GetView(new Vector2Int(4, 4))!.Rect.ScreenAt(.5f, .5f));
-        App.Until(() => Board.IsFieldLocked);
-        App.Until(() => !Board.IsFieldLocked);
+        App.Click(Board.Board.GetView(new Vector2Int(4, 4))!.Rect.ScreenAt(.5f, .5f));
+        App.Until(() => Board.Board.IsLocked);
+        App.Until(() => !Board.Board.IsLocked);
         Assert.Equal(BlastScreen.StateType.Removing, Board.State);
         var cells = Board.Level!.field!.TilesAndPositions;
         Assert.Equal(
             cells.Where(cell => cell.tile.HasEffect || cell.tile.Id == (FileId)tea).Select(cell => cell.position),
-            cells.Where(cell => Board.GetView(cell.position)!.Object.GetBelow<Label>() != null).Select(cell => cell.position));
+            cells.Where(cell => Board.Board.GetView(cell.position)!.Object.GetBelow<Label>() != null).Select(cell => cell.position));
     }
 
     /// <summary>As after a patch, or a connection to a server that never heard of the round.</summary>

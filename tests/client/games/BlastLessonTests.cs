@@ -63,13 +63,13 @@ public sealed class BlastLessonTests : GameTests
 
     void WinRound()
     {
-        App.Until(() => Top is BlastScreen { State: BlastScreen.StateType.Idle, IsFieldLocked: false });
+        App.Until(() => Top is BlastScreen { State: BlastScreen.StateType.Idle, Board.IsLocked: false });
         new NearlyWin().Run();
         var board = (BlastScreen)Top;
         while (Top == board && board.State != BlastScreen.StateType.Close)
         {
             App.Advance(.5f);
-            if (board is { State: BlastScreen.StateType.Idle, IsFieldLocked: false })
+            if (board is { State: BlastScreen.StateType.Idle, Board.IsLocked: false })
                 App.TapLargest(board);
         }
     }

@@ -16,7 +16,7 @@ static class BoardSteps
             level.field.CollectSameNeighbors(cell.tile.Id, cell.position, group);
             return group.Count;
         });
-        var place = board.GetView(best.position)!.Rect.ScreenAt(.5f, .5f);
+        var place = board.Board.GetView(best.position)!.Rect.ScreenAt(.5f, .5f);
         for (int i = 0; i < taps; i++)
             app.Click(place);
     }

@@ -119,7 +119,7 @@ public sealed class GreatSortTests : GameTests
         void Take()
         {
             App.TapLargest(board);
-            App.Until(() => board is { State: BlastScreen.StateType.Idle, IsFieldLocked: false });
+            App.Until(() => board is { State: BlastScreen.StateType.Idle, Board.IsLocked: false });
         }
     }
 

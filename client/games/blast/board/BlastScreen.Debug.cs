@@ -55,8 +55,7 @@ public abstract partial class BlastScreen : IDebugWidget
         using var cheating = new StateScope(this, StateType.Cheat);
         Level = await levelGetter();
         ResetCheats();
-        UpdateGrid();
-        UpdateField();
+        Board.Show();
         Progress.Setup(CreateProgressData());
     }
 
@@ -65,7 +64,7 @@ public abstract partial class BlastScreen : IDebugWidget
     {
         if (await CheatGetBlastBestToRemove() is not { x: >= 0 } position)
             return;
-        SetTutorialTintActive(true);
-        GetView(position)?.SetTutorialTintActive(false);
+        Board.SetTutorialTintActive(true);
+        Board.GetView(position)?.SetTutorialTintActive(false);
     }
 }

@@ -46,7 +46,7 @@ public abstract partial class BlastScreen
             return;
         }
         var pack = ItemStack.BlastExpendable(item, item.buyAmount);
-        using var busy = LockField();
+        using var busy = Board.Lock();
         using var buying = new StateScope(this, StateType.BuyExpendable);
         if (await EnsureEnoughExpendable(pack))
             DropSystem.Drop([pack], Rect.ScreenAt(.5f, .5f), this);
@@ -54,13 +54,13 @@ public abstract partial class BlastScreen
 
     async Task ApplyExpendableItem(Vector2Int position, BlastExpendableItemData item)
     {
-        if (GetView(position) is not { } view)
+        if (Board.GetView(position) is not { } view)
             return;
         using (ScreenController.LockScreen())
             await PlayExpendableVfx(item, view);
         _needGoals = [.. Level!.NeedGoals];
         Blast.RemoveTileResponse response;
-        using (LockField())
+        using (Board.Lock())
             response = await ApplyExpendableItem(position.x, position.y, item);
         if (response.changes != null)
             Session.SpendExpendable(item);
@@ -81,7 +81,7 @@ public abstract partial class BlastScreen
         if (IsDestroyed || !Sheet.Rect.FromScreen(target.Rect.ScreenAt(.5f, .5f), out var place))
             return;
         vfx.Rect.Position = place;
-        var playing = vfx.Play(Grid.CellSize.X);
+        var playing = vfx.Play(Board.Grid.CellSize.X);
         if (item.vfxDelay > 0)
             await Wait.RealSeconds(item.vfxDelay);
         else

@@ -5,13 +5,6 @@ namespace Corvane.Gui.Games;
 // What lessons need of the board.
 public abstract partial class BlastScreen
 {
-    /// <summary>Darkens all pieces, or none.</summary>
-    public void SetTutorialTintActive(bool active, Color? color = null)
-    {
-        foreach (var view in _field.Elements<BlastTileView>())
-            view.SetTutorialTintActive(active, color);
-    }
-
     /// <summary>The player takes the group that a cell belongs to. Ends when all of it has settled.</summary>
     /// <param name="position">The cell.</param>
     /// <param name="text">What is said.</param>
@@ -21,12 +14,12 @@ public abstract partial class BlastScreen
         var field = Level!.field!;
         var group = new List<Vector2Int>();
         field.CollectSameNeighbors(field.GetTile(position).Id, position, group);
-        BlastTileView[] allowed = [.. group.Select(GetView).OfType<BlastTileView>()];
+        BlastTileView[] allowed = [.. group.Select(Board.GetView).OfType<BlastTileView>()];
         if (allowed.Length < 2)
             throw new AbortTutorialException("No tiles to remove");
         try
         {
-            SetTutorialTintActive(true);
+            Board.SetTutorialTintActive(true);
             foreach (var view in allowed)
                 view.SetTutorialTintActive(false);
             var step = TutorialSteps.FilterUIClick(pressed => allowed.Any(view => view.Object == pressed));
@@ -37,7 +30,7 @@ public abstract partial class BlastScreen
         finally
         {
             if (!IsDestroyed)
-                SetTutorialTintActive(false);
+                Board.SetTutorialTintActive(false);
         }
         // The click ends the step before it reaches the board.
         int clicked = App.Clock.Frame;

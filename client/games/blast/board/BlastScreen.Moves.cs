@@ -12,11 +12,10 @@ public abstract partial class BlastScreen
     /// <summary>Moves that are still being shown. The next one may begin while new pieces drop in.</summary>
     int _removing;
 
-    async Task OnClickTile(int index)
+    async Task OnClickTile(Vector2Int position)
     {
         if (State == StateType.Close || _completed || Level is not { IsStarted: true, moves: > 0, CanComplete: false } level)
             return;
-        var position = GetPosition(index);
         if (level.field!.GetTile(position).IsEmpty)
             return;
         var expendable = State == StateType.ApplyExpendable ? _expendableMode.Expendable : null;
@@ -40,7 +39,7 @@ public abstract partial class BlastScreen
     {
         _needGoals = [.. Level!.NeedGoals];
         Blast.RemoveTileResponse response;
-        using (LockField())
+        using (Board.Lock())
             response = await RemoveTile(position.x, position.y);
         if (response.changes != null)
             Session.madeMoves++;
@@ -51,7 +50,7 @@ public abstract partial class BlastScreen
     /// <param name="position">What was tapped.</param>
     async Task PlayTileAnimations(BlastFieldChanges? changes, Vector2Int position)
     {
-        if (IsDestroyed || GetView(position) is not { } view)
+        if (IsDestroyed || Board.GetView(position) is not { } view)
             return;
         if (changes == null)
         {
@@ -68,65 +67,24 @@ public abstract partial class BlastScreen
             view.PlayRemoveSound();
             try
             {
-                await PlayRemoval(changes, position, view);
-                await PlaySettling([.. changes.removedTiles.Select(tile => tile.position)], changes.replaced);
+                await Board.PlayRemoval(changes, position);
+                await Board.PlaySettling(changes);
             }
             finally
             {
-                if (!IsDestroyed && !IsFieldLocked)
-                    UpdateField();
+                if (!IsDestroyed && !Board.IsLocked)
+                    Board.UpdateField();
             }
         }
         if (!IsDestroyed)
             await OnLevelChanged(canComplete, enoughMoves);
     }
 
-    /// <summary>What was taken vanishes. A large group goes into the tapped piece, which becomes a booster.</summary>
-    async Task PlayRemoval(BlastFieldChanges changes, Vector2Int position, BlastTileView view)
-    {
-        using var busy = LockField();
-        foreach (var affected in changes.affectedTiles)
-            if (GetView(affected.position) is { } obstacle)
-            {
-                obstacle.PlayChangeStateAnim().Forget();
-                obstacle.SetData(affected.Tile);
-            }
-        var removed = changes.removedTiles.Select(tile => tile.position).ToHashSet();
-        if (removed.Contains(position))
-        {
-            await PlayRemoveAnim(removed);
-            return;
-        }
-        if (view.EffectData == null)
-            SoundConfig.C.mergeTiles.PlayOnceInUI();
-        var group = GetNeighbors(position, removed);
-        await Task.WhenAll(PlayRemoveAnim(removed.Except(group)), PlayMergeAnim(group, view));
-        // The booster belongs to the cell, and stays in it when the piece falls.
-        view.SetEffect(Level!.GetTileEffectData(position), fade: false);
-    }
-
-    Task PlayRemoveAnim(IEnumerable<Vector2Int> positions) => Task.WhenAll(positions.Select(cell => GetView(cell)?.PlayRemoveAnim() ?? Task.CompletedTask));
-
-    Task PlayMergeAnim(IEnumerable<Vector2Int> positions, BlastTileView target) =>
-        Task.WhenAll(positions.Select(cell => GetView(cell)?.PlayMergeAnim(target) ?? Task.CompletedTask).Append(target.PlayBoosterAnim()));
-
-    /// <summary>The cells that are joined to one through others of them.</summary>
-    static HashSet<Vector2Int> GetNeighbors(Vector2Int position, HashSet<Vector2Int> positions)
-    {
-        var found = new HashSet<Vector2Int>();
-        var open = new Stack<Vector2Int>([position]);
-        while (open.TryPop(out var cell))
-            foreach (var offset in BlastField.neighbors)
-                if (positions.Contains(cell + offset) && found.Add(cell + offset))
-                    open.Push(cell + offset);
-        return found;
-    }
-
     /// <summary>What counts for a goal flies into its crate, and moves to their counter.</summary>
     void DropRewards(BlastFieldChanges changes)
     {
         foreach (var taken in changes.removedTiles.Concat(changes.grownTiles))
-            if (GetView(taken.position) is { } view)
+            if (Board.GetView(taken.position) is { } view)
                 Drop(taken.Tile, view);
     }
 

@@ -28,7 +28,7 @@ public abstract partial class BlastScreen
 
     async Task ReshuffleFieldOnce(Func<Task<List<BlastField.ReshuffledItem>?>> request)
     {
-        using var busy = LockField();
+        using var busy = Board.Lock();
         using var shuffling = new StateScope(this, StateType.Reshuffle);
         if (await request() is not { Count: > 0 } items)
             return;
@@ -36,10 +36,10 @@ public abstract partial class BlastScreen
         await Say(Reshuffle);
         if (IsDestroyed)
             return;
-        await Task.WhenAll(items.SelectMany(item => GetView(item.from) is { } from && GetView(item.to) is { } to ? (Task[])[from.PlayReshuffleAnim(to), to.PlayReshuffleAnim(from)] : []));
+        await Board.PlayReshuffleAnim(items);
         if (!IsDestroyed)
-            UpdateField();
+            Board.UpdateField();
     }
 
-    Task Say(LString words) => IsDestroyed ? Task.CompletedTask : SimpleBubble.ShowBubbleAsync(_well.Rect, words, default, WordTime);
+    Task Say(LString words) => IsDestroyed ? Task.CompletedTask : SimpleBubble.ShowBubbleAsync(Board.Middle, words, default, WordTime);
 }

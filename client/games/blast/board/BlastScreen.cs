@@ -6,47 +6,32 @@ using Corvane.Modules;
 namespace Corvane.Gui.Games;
 
 /// <summary>
-/// The board of the tile puzzle. It decides nothing: each tap is a request of its mode, and what comes back is shown. The
-/// level holds the final board by then, while the pieces are still on their way.
+/// A round of the tile puzzle, from its first tap to its end. It decides nothing: each tap is a request of its mode, and what comes
+/// back is shown on the <see cref="BlastBoard"/>. The level holds the final board by then, while the pieces are still on their way.
 /// </summary>
 /// <remarks>A round ends once: <see cref="CompleteGame"/> runs as the screen closes, and whoever opened the screen awaits what it gives.</remarks>
-public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>, IScreenSetup<BlastLevel>, IDropTargetProvider, IBlastLevelProvider, ILateUpdate
+public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>, IScreenSetup<BlastLevel>, IDropTargetProvider, IBlastLevelProvider
 {
     /// <summary>The place for the pieces, and in narrow windows.</summary>
     static readonly RectF WideTable = new(592, 92, 1008, 896), NarrowTable = new(440, 140, 952, 860);
 
-    /// <summary>Around the pieces.</summary>
-    const float Frame = 24;
-
     /// <summary>Of windows in which Avani makes room for larger pieces, and of the drawing for them.</summary>
     const float Narrow = 1600, NarrowWidth = 1440;
 
-    /// <summary>Small boards have larger pieces, but not much larger.</summary>
-    const float LargestCell = 136;
-
-    readonly WoodPanel _frame = new(40);
-    readonly ShapeImage _well = new() { Shape = new WellShape(Color.Hex(0x8A5A36), Color.Hex(0x5E3A20), 24, 7), TakesPointers = false };
-    readonly Panel _board = new() { With = [new Mask()] };
     readonly Figure _helper = new(App.Assets.Get<Sprite>("avani"), 560);
     readonly TileFlights _flights = new();
-    readonly SimpleList _field;
-    readonly CanvasLock _fieldLock;
-    RectF _table = WideTable;
 
     /// <summary>The round is over, won or lost or left.</summary>
     bool _completed;
 
     protected BlastScreen()
     {
-        var taps = new CanvasGroup();
-        _fieldLock = new(taps);
-        _field = new() { prefab = () => new BlastTileView(this), With = [Grid, taps], Rect = { Anchor = Anchor.Fill, Margins = 0 }, OnClickItem = index => OnClickTile(index).Forget() };
-        _board.Add(_field);
+        Board = new() { Clicked = position => OnClickTile(position).Forget() };
         _expendables = new() { prefab = () => new BlastExpendableItemView(), With = [new Column { Gap = 16, Reversed = true }], OnClickItem = index => OnClickExpendable(index).Forget() };
         _expendableMode = new(ExitExpendableMode);
         Cross = RoundButton.Close(Close);
         Sheet.Add(
-            Progress, _frame, _well, _board, _helper.OnFoot(1764, 1020), _expendables, _expendableMode, Settings, Cross, _flights);
+            Progress, Board, _helper.OnFoot(1764, 1020), _expendables, _expendableMode, Settings, Cross, _flights);
     }
 
     /// <summary>What a mode tells of a round that has ended.</summary>
@@ -74,14 +59,21 @@ public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>,
         Close = 9,
     }
 
-    public StateType State { get; private set; }
+    public StateType State
+    {
+        get;
+        private set
+        {
+            field = value;
+            Board.IsMoving = value == StateType.Removing;
+        }
+    }
 
-    public BlastLevel? Level { get; private set; }
+    public BlastBoard Board { get; }
+
+    public BlastLevel? Level { get => Board.Level; private set => Board.Level = value; }
 
     public BlastSession Session { get; private set; } = new();
-
-    /// <summary>Where the cells lie: column by column, each from the bottom up, as <see cref="BlastField.TilesAndPositions"/> has them.</summary>
-    public Grid Grid { get; } = new() { FillsColumnsFirst = true, StartCorner = default, Align = default };
 
     public BlastProgressPanelView Progress { get; } = new();
 
@@ -90,9 +82,6 @@ public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>,
     public SettingsView Settings { get; } = new();
 
     public RoundButton Cross { get; }
-
-    /// <summary>Nobody can tap the board: something of it still moves.</summary>
-    public bool IsFieldLocked => _fieldLock.Locked;
 
     /// <summary>The player has given the round up.</summary>
     protected bool HasLeft { get; private set; }
@@ -136,8 +125,7 @@ public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>,
         (State, Level) = (StateType.Open, level);
         (_completed, HasLeft, _removing) = (false, false, 0);
         ResetCheats();
-        UpdateGrid();
-        UpdateField();
+        Board.Show();
         UpdateExpendables();
         Progress.Setup(CreateProgressData());
         _helper.Person = await App.Assets.LoadAsync<Sprite>(GlobalConfigs.Instance.characters.avani.full.guid);
@@ -160,10 +148,6 @@ public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>,
     };
 
     public BlastProgressView? GetProgressView(BlastGoal goal) => _needGoals.Contains(goal) ? Progress.GoalViews.FirstOrDefault(view => view.BlastGoal == goal) : null;
-
-    public BlastTileView? GetView(Vector2Int position) => GetView(GetIndex(position));
-
-    public BlastTileView? GetView(int index) => _field.GetElement<BlastTileView>(index);
 
     protected internal override async Task OnOpen()
     {
@@ -210,12 +194,7 @@ public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>,
         _expendables.At(isNarrow ? 104 : 1664, isNarrow ? 236 : 836, 212, 196);
         _expendableMode.Around(isNarrow ? 834 : WideTable.Center.X, isNarrow ? 60 : 62, 980, 116);
         _expendableMode.Object.Scale = new(isNarrow ? .82f : 1);
-        var table = isNarrow ? NarrowTable : WideTable;
-        if (_table == table)
-            return;
-        _table = table;
-        UpdateGrid();
-        UpdateField();
+        Board.Arrange(isNarrow ? NarrowTable : WideTable);
     }
 
     /// <summary>The mode's module has changed, and not by a move that is being shown.</summary>
@@ -230,7 +209,7 @@ public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>,
             Close();
             return;
         }
-        UpdateField();
+        Board.UpdateField();
         Progress.UpdateView(Level!);
         OnLevelChanged(level.CanComplete, level.moves > 0).Forget();
     }
@@ -243,61 +222,6 @@ public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>,
         await PromoEnd.Uncover(this);
         Close();
         await this;
-    }
-
-    protected LockInstance LockField() => _fieldLock.Lock();
-
-    Vector2Int GetPosition(int index)
-    {
-        int height = Grid.Rows ?? 1;
-        return new(index / height, height - 1 - index % height);
-    }
-
-    int GetIndex(Vector2Int position) =>
-        Level?.field is { } field && field.InField(position.x, position.y) ? field.height * (position.x + 1) - position.y - 1 : -1;
-
-    /// <summary>Lays the frame around the cells.</summary>
-    void UpdateGrid()
-    {
-        if (Level is not { IsStarted: true, field: { } field })
-            return;
-        float cell = MathF.Floor(MathF.Min(LargestCell, MathF.Min(_table.Width / field.width, _table.Height / field.height)));
-        (Grid.CellSize, Grid.Rows) = (new(cell), field.height);
-        var size = new Vector2(field.width, field.height) * cell;
-        var corner = _table.Center - size / 2;
-        _frame.At(corner.X - Frame, corner.Y - Frame, size.X + 2 * Frame, size.Y + 2 * Frame + 12);
-        _well.At(corner.X - 8, corner.Y - 8, size.X + 16, size.Y + 16);
-        _board.At(corner.X, corner.Y, size.X, size.Y);
-    }
-
-    /// <summary>Shows the whole board as it is.</summary>
-    void UpdateField()
-    {
-        if (Level is not { IsStarted: true, field: { } field })
-        {
-            _field.Clear();
-            return;
-        }
-        _field.SetData(field.TilesAndPositions.Select(cell => cell.tile));
-        ShowBoosters(field);
-    }
-
-    /// <summary>A booster counts for all of its block, and each cell says so. Where two meet, the better one is shown.</summary>
-    void ShowBoosters(BlastField field)
-    {
-        if (Level is not { AnyBoosters: true } level)
-            return;
-        var group = new List<Vector2Int>();
-        foreach (var (tile, position) in field.TilesAndPositions)
-        {
-            if (level.GetTileEffectData(tile) is not BlastMultiplierBoosterData booster)
-                continue;
-            group.Clear();
-            field.CollectSameNeighbors(tile.Id, position, group);
-            foreach (var cell in group)
-                if (GetView(cell) is { } view && (view.EffectData == null || view.EffectData is BlastMultiplierBoosterData shown && shown.multiplier < booster.multiplier))
-                    view.SetEffect(booster, fade: true);
-        }
     }
 
     /// <summary>After each move: the round may be over, or out of moves, or out of groups.</summary>
@@ -321,7 +245,7 @@ public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>,
             bought = await ShowBuyMovesScreen();
         if (!bought.exists)
             return false;
-        DropSystem.Drop([bought], _well.Rect.ScreenAt(.5f, .5f), this, waitDelay: 0);
+        DropSystem.Drop([bought], Board.Middle.ScreenAt(.5f, .5f), this, waitDelay: 0);
         return true;
     }
 

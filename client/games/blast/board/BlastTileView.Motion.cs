@@ -143,13 +143,13 @@ public sealed partial class BlastTileView
         _tween?.Kill();
         Rest();
         _isAlone = isAlone;
-        _screen.PartPieces();
+        _board.PartPieces();
         show(0);
         _tween = this.Animate(0, 1, seconds, show, Ease.Linear).InRealTime().OnEnd(_ =>
         {
             (_fall, _isAlone) = (default, false);
             ended?.Invoke();
-            _screen.PartPieces();
+            _board.PartPieces();
         });
         return _tween.Ended;
     }

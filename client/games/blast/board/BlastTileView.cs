@@ -15,7 +15,7 @@ public sealed partial class BlastTileView : UIComponent, IDataView<BlastTile>, I
     /// <summary>Pictures stand a little above the middle, because the lip takes room below.</summary>
     const float Lift = .036f;
 
-    readonly BlastScreen _screen;
+    readonly BlastBoard _board;
     readonly CanvasGroup _canvasGroup = new();
     readonly Panel _container = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
     readonly ShapeImage _ground = Cover();
@@ -32,9 +32,9 @@ public sealed partial class BlastTileView : UIComponent, IDataView<BlastTile>, I
     /// <summary>What it shows lies on another cell.</summary>
     bool _isPreview;
 
-    public BlastTileView(BlastScreen screen)
+    public BlastTileView(BlastBoard board)
     {
-        _screen = screen;
+        _board = board;
         With = [_canvasGroup, new TouchArea()];
         Children = [_container];
         _container.Add(_ground, _icon, _bubble);
@@ -60,15 +60,15 @@ public sealed partial class BlastTileView : UIComponent, IDataView<BlastTile>, I
     /// <summary>Its picture, which may fly off while the rest of it vanishes.</summary>
     public Image Icon => _icon;
 
-    float Cell => _screen.Grid.CellSize.X;
+    float Cell => _board.Grid.CellSize.X;
 
-    BlastTileData? Data => _screen.Level?.GetTileData(Tile);
+    BlastTileData? Data => _board.Level?.GetTileData(Tile);
 
     /// <summary>Shows the piece and what lies over the cell.</summary>
     public void SetData(BlastTile tile)
     {
         SetTileData(tile);
-        SetEffect(_screen.Level?.GetTileEffectData(tile), fade: false);
+        SetEffect(_board.Level?.GetTileEffectData(tile), fade: false);
     }
 
     /// <summary>Shows another piece below the same effect.</summary>
@@ -93,7 +93,7 @@ public sealed partial class BlastTileView : UIComponent, IDataView<BlastTile>, I
         ShowGround();
         SetCounter(data is BlastBonusTileData bonus ? GlobalKeys.PlusValue[bonus.Amount] : null);
         SetTutorialTintActive(false);
-        _screen.PartPieces();
+        _board.PartPieces();
     }
 
     /// <param name="effectData">What lies over the cell, if anything.</param>
@@ -128,9 +128,9 @@ public sealed partial class BlastTileView : UIComponent, IDataView<BlastTile>, I
     public void PlayRemoveSound() =>
         (EffectData != null ? SoundConfig.C.removeBoosterTile : Data is BlastBonusTileData ? SoundConfig.C.removeBonusTile : SoundConfig.C.removeTile).PlayOnceInUI();
 
-    public void OnPointerEnter(PointerEvent e) => _screen.PointAt(this);
+    public void OnPointerEnter(PointerEvent e) => _board.PointAt(this);
 
-    public void OnPointerExit(PointerEvent e) => _screen.PointAt(null);
+    public void OnPointerExit(PointerEvent e) => _board.PointAt(null);
 
     /// <summary>Both belong to one block, and nothing parts them at the moment.</summary>
     public bool IsJoined(BlastTileView other) => Tile.Id == other.Tile.Id && _fall == other._fall && !_isAlone && !other._isAlone && Data is BlastScoreTileData;

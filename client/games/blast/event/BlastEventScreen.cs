@@ -101,7 +101,7 @@ public sealed partial class BlastEventScreen : BlastScreen, IScreenSetup<(BlastE
 
     protected override async Task<ItemStack> ShowBuyMovesScreen()
     {
-        using var busy = LockField();
+        using var busy = Board.Lock();
         return await ScreenController.Screen<BlastEventMovesScreen>().Show(new BlastEventMovesScreen.Data(_promo)).WaitForResult<BlastEventMovesScreen, ItemStack>();
     }
 

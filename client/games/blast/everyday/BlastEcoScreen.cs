@@ -83,7 +83,7 @@ public sealed partial class BlastEcoScreen : BlastScreen
 
     protected override async Task<ItemStack> ShowBuyMovesScreen()
     {
-        using var busy = LockField();
+        using var busy = Board.Lock();
         return await ScreenController.Screen<BlastMovesScreen>().Show(Level!).WaitForResult<BlastMovesScreen, ItemStack>();
     }
 

@@ -104,12 +104,12 @@ public static class BlastEventTutorial
 
     static async Task StepsSpecialTile(BlastScreen screen, Vector2Int[] positions, Lkey text, CharacterData character, Color? tint)
     {
-        screen.SetTutorialTintActive(true, tint);
+        screen.Board.SetTutorialTintActive(true, tint);
         try
         {
             var step = TutorialSteps.AnyTap().ShowText(text, character, Pivot.bottomLeft);
             foreach (var position in positions)
-                if (screen.GetView(position) is { } view)
+                if (screen.Board.GetView(position) is { } view)
                 {
                     view.SetTutorialTintActive(false);
                     _ = step.Light(view);
@@ -119,7 +119,7 @@ public static class BlastEventTutorial
         finally
         {
             if (!screen.IsDestroyed)
-                screen.SetTutorialTintActive(false);
+                screen.Board.SetTutorialTintActive(false);
         }
     }
 

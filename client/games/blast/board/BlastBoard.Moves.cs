@@ -1,64 +1,46 @@
 namespace Corvane.Gui.Games;
 
-// The holes of a move close: pieces fall, slide in below obstacles, and new ones drop in from above.
-public abstract partial class BlastScreen
+// How one board becomes the next: pieces vanish, grow together, fall, slide in below obstacles and change places, and new ones drop in from above.
+public sealed partial class BlastBoard
 {
-    /// <summary>Joints have to be found anew.</summary>
-    bool _isParted;
-
-    /// <summary>Something in a cell has changed, or begins or ends a movement.</summary>
-    public void PartPieces() => _isParted = true;
-
-    /// <summary>The pointer is over a cell, or over none. The block that a tap would take is lit.</summary>
-    public void PointAt(BlastTileView? view)
+    /// <summary>What was taken vanishes. A large group goes into the tapped piece, which becomes a booster.</summary>
+    /// <param name="changes">What the move has done.</param>
+    /// <param name="position">What was tapped.</param>
+    public async Task PlayRemoval(BlastFieldChanges changes, Vector2Int position)
     {
-        var group = new List<Vector2Int>();
-        if (view != null && Level is { IsStarted: true, moves: > 0, field: { } field } level && GetPosition(_field.IndexOf(view)) is var position && level.CanRemove(field[position], position))
-            if (level.GetTileData(position) is BlastBonusTileData)
-                group.Add(position);
-            else
-                field.CollectSameNeighbors(field[position].Id, position, group);
-        foreach (var (_, cell) in Level?.field?.TilesAndPositions ?? [])
-            GetView(cell)?.IsLit = group.Contains(cell);
-    }
-
-    /// <summary>Equal pieces that touch and don't move against each other are one block.</summary>
-    public void LateUpdate()
-    {
-        if (!_isParted || Level?.field is not { } field)
-            return;
-        _isParted = false;
-        foreach (var (_, position) in field.TilesAndPositions)
+        using var busy = Lock();
+        foreach (var affected in changes.affectedTiles)
+            if (GetView(affected.position) is { } obstacle)
+            {
+                obstacle.PlayChangeStateAnim().Forget();
+                obstacle.SetData(affected.Tile);
+            }
+        var removed = changes.removedTiles.Select(tile => tile.position).ToHashSet();
+        if (removed.Contains(position) || GetView(position) is not { } view)
         {
-            if (GetView(position) is not { } view)
-                continue;
-            var joints = Kit.PieceTileShape.Sides.None;
-            int side = 1;
-            for (int y = -1; y <= 1; y++)
-                for (int x = -1; x <= 1; x++)
-                {
-                    if (x == 0 && y == 0)
-                        continue;
-                    if (GetView(position + new Vector2Int(x, y)) is { } other && view.IsJoined(other))
-                        joints |= (Kit.PieceTileShape.Sides)side;
-                    side <<= 1;
-                }
-            view.ShowJoints(Kit.PieceTileShape.Whole(joints), isNews: State == StateType.Removing);
+            await PlayRemoveAnim(removed);
+            return;
         }
+        if (view.EffectData == null)
+            SoundConfig.C.mergeTiles.PlayOnceInUI();
+        var group = GetNeighbors(position, removed);
+        await Task.WhenAll(PlayRemoveAnim(removed.Except(group)), PlayMergeAnim(group, view));
+        // The booster belongs to the cell, and stays in it when the piece falls.
+        view.SetEffect(Level!.GetTileEffectData(position), fade: false);
     }
 
-    /// <summary>Each step begins when the one before is over, so that nothing passes through what is still in its way. Taps are taken again as soon as only new pieces are missing.</summary>
-    async Task PlaySettling(HashSet<Vector2Int> removed, List<BlastTileReplacedInfo> replaced)
+    /// <summary>The holes close. Each step begins when the one before is over, so that nothing passes through what is still in its way. Taps are taken again as soon as only new pieces are missing.</summary>
+    public async Task PlaySettling(BlastFieldChanges changes)
     {
         // By column: how many cells at its top are still to be filled.
         var missing = new OrderedDictionary<int, int>();
-        using (LockField())
+        using (Lock())
         {
-            await PlayFallAnimation(removed, missing);
+            await PlayFallAnimation([.. changes.removedTiles.Select(tile => tile.position)], missing);
             var wave = new List<Task>();
             var starts = new HashSet<Vector2Int>();
             int row = -1;
-            foreach (var slide in replaced.OrderByDescending(slide => slide.position.y))
+            foreach (var slide in changes.replaced.OrderByDescending(slide => slide.position.y))
             {
                 if (slide.position.y != row || !starts.Add(slide.pathPoints[0]))
                 {
@@ -72,6 +54,27 @@ public abstract partial class BlastScreen
             await Task.WhenAll(wave);
         }
         await Task.WhenAll(missing.SelectMany(column => Enumerable.Range(0, column.Value).Select(y => PlayMoveAnim(new(column.Key, y), column.Value, isTransition: false, fade: true))));
+    }
+
+    /// <summary>Pieces change places.</summary>
+    public Task PlayReshuffleAnim(IEnumerable<BlastField.ReshuffledItem> items) => Task.WhenAll(
+        items.SelectMany(item => GetView(item.from) is { } from && GetView(item.to) is { } to ? (Task[])[from.PlayReshuffleAnim(to), to.PlayReshuffleAnim(from)] : []));
+
+    Task PlayRemoveAnim(IEnumerable<Vector2Int> positions) => Task.WhenAll(positions.Select(cell => GetView(cell)?.PlayRemoveAnim() ?? Task.CompletedTask));
+
+    Task PlayMergeAnim(IEnumerable<Vector2Int> positions, BlastTileView target) =>
+        Task.WhenAll(positions.Select(cell => GetView(cell)?.PlayMergeAnim(target) ?? Task.CompletedTask).Append(target.PlayBoosterAnim()));
+
+    /// <summary>The cells that are joined to one through others of them.</summary>
+    static HashSet<Vector2Int> GetNeighbors(Vector2Int position, HashSet<Vector2Int> positions)
+    {
+        var found = new HashSet<Vector2Int>();
+        var open = new Stack<Vector2Int>([position]);
+        while (open.TryPop(out var cell))
+            foreach (var offset in BlastField.neighbors)
+                if (positions.Contains(cell + offset) && found.Add(cell + offset))
+                    open.Push(cell + offset);
+        return found;
     }
 
     /// <summary>What stands over the holes falls into them, column by column.</summary>
