@@ -1,5 +1,3 @@
-using System.Diagnostics;
-
 namespace Corvane;
 
 /// <summary>One lock. Disposing it releases that lock, once.</summary>
@@ -9,7 +7,7 @@ public sealed class LockInstance(ILockable lockable) : IDisposable
 
 #if DEBUG
     /// <summary>Tells whoever looks with a debugger why a click does nothing.</summary>
-    public StackTrace Taker { get; } = new(skipFrames: 1);
+    public System.Diagnostics.StackTrace Taker { get; } = new(skipFrames: 1);
 #endif
 
     public void Dispose()
