@@ -30,6 +30,18 @@ public sealed class WindowMotion : Component
         });
     }
 
+    /// <summary>Where a part of the window will lie when it has come to rest.</summary>
+    /// <param name="part">Of the window.</param>
+    /// <param name="on">In whose units.</param>
+    public RectF GetPlaceAtRest(UIRect part, UIRect on)
+    {
+        var (scale, shift) = (Object.Scale, Object.Rect.Shift);
+        (Object.Scale, Object.Rect.Shift) = (Vector3.One, default);
+        var place = part.In(on);
+        (Object.Scale, Object.Rect.Shift) = (scale, shift);
+        return place;
+    }
+
     Tween Begin(float seconds, Ease ease, Action<float> show)
     {
         _motion?.Kill();

@@ -65,13 +65,17 @@ public sealed class CounterTests
         Assert.Equal([5], Shown());
     }
 
-    [Fact]
-    public void GoalsLeaveTheTitleOfAScreenFree()
+    /// <param name="seconds">After the screen has begun to open. Its window comes from below.</param>
+    [Theory]
+    [InlineData(0), InlineData(1)]
+    public void GoalsLeaveTheTitleOfAScreenFree(float seconds)
     {
         using var game = new StartedGame();
-        game.App.Await(ScreenController.Screen<ShopScreen>().Show());
-        game.App.Advance(1);
+        var opening = ScreenController.Screen<ShopScreen>().Show();
+        game.App.Until(() => ScreenController.Instance.Peek() is ShopScreen { active: true });
+        game.App.Advance(seconds);
         ProgressWidgets.Instance!.AddWidget(new Goal(1), tryShowWidgets: true);
+        game.App.Await(opening);
         game.App.Advance(.5f);
         var bar = ProgressWidgets.Instance.Object.AllBelow<ProgressWidgetView>().ToArray().Single(view => view.Data != null).Rect;
         Assert.False(ScreenController.Instance.Peek()!.Object.GetBelow<Kit.TitleBoard>()!.Rect.In(bar).Overlaps(bar.Local));

@@ -164,9 +164,10 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget, IUp
             return;
         var canvas = Object.Parent!.Rect;
         var titles = new List<RectF>();
+        // The screen may be on its way.
         foreach (var part in _neighbour.Object.AllBelow<UIComponent>())
             if (part is ITitle)
-                titles.Add(part.Rect.In(canvas));
+                titles.Add(part.Object.GetAbove<WindowMotion>()?.GetPlaceAtRest(part.Rect, canvas) ?? part.Rect.In(canvas));
         int first = titles.FindIndex(title => title.Overlaps(PlaceAt(Rect.Position)));
         if (first < 0)
             return;
