@@ -57,6 +57,26 @@ public sealed class DebugToolsTests : IDisposable
         _app.Release();
     }
 
+    [Theory]
+    [InlineData("-12", -12)]
+    [InlineData("99999999999", int.MaxValue)]
+    [InlineData("-99999999999", int.MinValue)]
+    [InlineData("many", 7)]
+    public void ANumberIsTakenAsFarAsThereIsRoomForIt(string typed, int expected)
+    {
+        int number = 7;
+        Vector2 field = default;
+        using var panel = App.Debug.Add("Cheats", gui => field = Middle(() => gui.Number("coins", ref number)));
+        App.Debug.IsOpen = true;
+        _app.Frames(3);
+        // The first click is a double one: it chooses all that stands there.
+        _app.Click(field);
+        _app.Click(field);
+        _app.Type(typed);
+        _app.Frames(2);
+        Assert.Equal(expected, number);
+    }
+
     /// <summary>A slow frame brings the way to the panel and the click together. Who begins a drag keeps it.</summary>
     [Fact]
     public void APanelTakesOnlyWhatBeginsOnIt()
