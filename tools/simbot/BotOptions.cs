@@ -10,7 +10,7 @@ sealed record BotOptions(int Days, string Folder)
         Players who don't exist play so many days. The folder gets the charts and a farm.
 
           --runs          how many of them play (20)
-          --idle-break    minutes that they wait at most for something to finish, halved (10)
+          --idle-break    minutes that they wait for something to finish, on average (10)
           --small-break   minutes between most sessions (90)
           --large-break   minutes between one in five (720)
           --logs          "on" writes what each of them does into a file of the folder

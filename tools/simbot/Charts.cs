@@ -55,8 +55,8 @@ sealed class Charts(IReadOnlyList<string> names, IReadOnlyList<BotRun> runs, int
         svg.Append($"""
             <text x="{left}" y="{top - 8}">{names[chart]}: {end[2]:0.##}, half of them {end[1]:0.##} to {end[3]:0.##}</text>
             <rect x="{left}" y="{top}" width="{Width}" height="{Height}" fill="none" stroke="#ccc"/>
-            <polygon points="{Line(0)} {string.Join(' ', Line(4).Split(' ').Reverse())}" fill="#27c" fill-opacity=".12"/>
-            <polygon points="{Line(1)} {string.Join(' ', Line(3).Split(' ').Reverse())}" fill="#27c" fill-opacity=".25"/>
+            <polygon points="{Line(0)} {string.Join(' ', Line(4).Split(' ').Reverse())}" fill="#dce8f8" stroke="none"/>
+            <polygon points="{Line(1)} {string.Join(' ', Line(3).Split(' ').Reverse())}" fill="#a9c6ee" stroke="none"/>
             <polyline points="{Line(2)}" fill="none" stroke="#27c"/>
 
             """);
