@@ -41,9 +41,9 @@ public sealed class CheatPanelTests : IDisposable
         App.ClickPanel("Close");
         Assert.False(ScreenController.Instance.Locked);
 
-        // What it shows is gone before the window is.
+        // What it asks the player's profile for is gone before the window is.
         App.ClickPanel("Drop Items");
-        App.Advance(.2f);
+        App.ClickPanel(AllItemsContext.Avatars);
         App.Await(Initialization.RestartGame());
         Assert.False(ScreenController.Instance.Locked);
     }
