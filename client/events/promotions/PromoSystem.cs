@@ -95,7 +95,7 @@ public static class PromoSystem
     /// <param name="idle">The player pauses: an event isn't ended then.</param>
     public static Task TryShowAny(bool idle) => AutoScreenSystem.TryShowOnly(async run =>
     {
-        if (!idle && TryFinishEvent() is { } finish)
+        if (!idle && AutoScreenSystem.TryShow(TryFinishEvent) is { } finish)
             await finish;
         if (run.IsOver || TryShowScreen() is not { } offer)
             return false;

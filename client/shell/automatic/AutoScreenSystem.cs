@@ -109,14 +109,20 @@ public static partial class AutoScreenSystem
     {
         foreach (var screen in Features.All<AutoScreen>())
         {
-            if (!screen.OverScreens && !IsMainScreen || !screen.DuringTutorials && TutorialSystem.active || screen.CanWait && Run.Value.HadEnough
-                || Run.Value.LeftOut.Contains(screen) || screen.TryShow() is not { } shown)
+            if (!screen.OverScreens && !IsMainScreen || !screen.DuringTutorials && TutorialSystem.active || screen.CanWait && Run.Value.HadEnough || TryShow(screen) is not { } shown)
                 continue;
             Run.Value.HadEnough |= screen.IsEnough;
-            return Watch(screen, shown);
+            return shown;
         }
         return IsMainScreen ? RunJob() : null;
     }
+
+    /// <summary>Opens one of them before its turn.</summary>
+    /// <param name="tryShow">Its <see cref="AutoScreen.TryShow"/>.</param>
+    /// <inheritdoc cref="TryShowScreen"/>
+    public static Task? TryShow(Func<Task?> tryShow) => TryShow(Features.All<AutoScreen>().First(screen => screen.TryShow == tryShow));
+
+    static Task? TryShow(AutoScreen screen) => Run.Value.LeftOut.Contains(screen) || screen.TryShow() is not { } shown ? null : Watch(screen, shown);
 
     static async Task Watch(AutoScreen screen, Task shown)
     {
