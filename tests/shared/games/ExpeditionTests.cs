@@ -65,6 +65,20 @@ public sealed class ExpeditionTests
         }
     }
 
+    /// <summary>Some finds yield more than they cost.</summary>
+    [Theory]
+    [InlineData("lostPicnic", "tallGrass")]
+    [InlineData("tallGrass", "lostPicnic")]
+    public async Task OnlyWhatStandsThereIsCleared(string told, string standing)
+    {
+        var player = await SetOff();
+        var access = Upriver.AllSceneNodes.First();
+        await player.Play(new ExpeditionScenes.Warp { access = access });
+        var id = access.scene!.places.First(kind => kind.entity.name == standing).ids[0];
+        var clear = new ExpeditionScenes.ClearObstacle { scene = access.scene, sceneId = id, obstacle = ContentFiles.Get<ExpeditionObstacleData>(told), position = access.scene.avatarSpawn };
+        Assert.StartsWith("There is no obstacle", (await player.Refused(clear)).Message);
+    }
+
     /// <summary>The map has another size now, and the player stands where nobody has been.</summary>
     [Fact]
     public async Task WhoeverIsLostBeginsWhereTheyLanded()

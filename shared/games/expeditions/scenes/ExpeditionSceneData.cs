@@ -77,6 +77,10 @@ public class ExpeditionSceneData : SceneData
 
     public ObstacleZoneData? GetObstacleZoneData(ExpeditionObstacleData obstacle) => Array.Find(obstaclesByZone, zones => obstacle.Equals(zones.obstacle));
 
+    /// <summary>That thing stands there.</summary>
+    public bool Has(ExpeditionEntityData thing, SceneId id, Vector2Int position) =>
+        position == GetPosition(id) && Array.Find(places, kind => thing.Equals(kind.entity)) is { } kind && Array.IndexOf(kind.ids, id) >= 0;
+
     /// <summary>The first cell of a thing. Things are numbered by the squares where they begin, so whatever is moved counts as new.</summary>
     public static Vector2Int GetPosition(SceneId id) => new(((int)id - 1) % MostSquares * SquareCells, ((int)id - 1) / MostSquares * SquareCells);
 

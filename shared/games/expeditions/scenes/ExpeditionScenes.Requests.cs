@@ -5,9 +5,6 @@ namespace Corvane.Modules;
 // What the player does on a map.
 public sealed partial class ExpeditionScenes
 {
-    /// <summary>No map has so many things. The numbers size the set of those that are cleared.</summary>
-    const int HighestSceneId = 65535;
-
     public class ClearObstacleResponse : Inventory.RewardsResponse
     {
         /// <summary>The obstacle is gone. Otherwise there wasn't energy enough, and a part of it is paid.</summary>
@@ -55,7 +52,7 @@ public sealed partial class ExpeditionScenes
         protected override void Process(ExpeditionScenes scenes, ClearObstacleResponse response)
         {
             var map = scenes.GetCurrent(scene);
-            if ((int)sceneId is < 1 or > HighestSceneId || obstacle is null)
+            if (obstacle is null || !scene!.Has(obstacle, sceneId, position))
                 Fail($"There is no obstacle [{(int)sceneId}] on scene {scene}");
             if (scenes.IsCleared(scene!, sceneId))
                 Fail($"Already cleared obstacle {obstacle} [{(int)sceneId}] on scene {scene}");
