@@ -15,6 +15,9 @@ public sealed class Grid : LayoutGroup
     public int? Rows { get; set => Set(ref field, value); }
     public bool FillsColumnsFirst { get; set => Set(ref field, value); }
 
+    /// <summary>The last row is aligned by itself if it is shorter than the others.</summary>
+    public bool AlignsLastRow { get; set => Set(ref field, value); }
+
     private protected override Room ContentWidth()
     {
         int count = Placed.Count;
@@ -42,6 +45,8 @@ public sealed class Grid : LayoutGroup
             if (StartCorner.Y > .5f)
                 y = high - 1 - y;
             var place = corner + new Vector2(x, y) * (CellSize + Gap);
+            if (AlignsLastRow && !FillsColumnsFirst && i / columns == high - 1)
+                place.X += (wide * high - used) * (CellSize.X + Gap.X) * (StartCorner.X > .5f ? Align.X - 1 : Align.X);
             child.PlaceIn(new(place.X, place.Y, CellSize.X, CellSize.Y));
             i++;
         }

@@ -10,6 +10,7 @@ public abstract class BaseItemUIState : UIComponent
     readonly ShapeImage _plate = new() { Shape = new PlateShape(Color.Hex(0xFFF0C9), 92), TakesPointers = false };
     readonly Label _lifeCountArea = Lettering.Outlined("", 44, Tone.Honey.Ink);
     readonly BuyLock _buyButtonLock;
+    Amount? _gain;
 
     protected BaseItemUIState(Tone tone)
     {
@@ -44,14 +45,17 @@ public abstract class BaseItemUIState : UIComponent
         {
             field = value;
             _lifeCountArea.Localized(GlobalKeys.XValueMerged[value]);
+            _gain?.Text = $"+{value:N0}";
         }
     }
 
     public abstract void SetData(LifeUIStateData data);
 
-    public void PutOnPlate()
+    /// <param name="icon">Of what the player gets for eating it.</param>
+    public void PutOnPlate(string icon)
     {
-        _card.Enabled = false;
+        _card.Enabled = _lifeCountArea.Object.Active = false;
+        this.Add(new Pill(54, _gain = new(icon, $"+{Count:N0}", 32)).Around(140, 226));
         _plate.Shape = new PlateShape(Palette.White, 112) { HasShadow = true, Line = (Palette.Biscuit, 4) };
         _plate.Around(140, 126, 224, 224);
     }

@@ -9,8 +9,8 @@ public sealed class ItemUIView : UIComponent, IDataView<LifeUIStateData>
 
     public ItemUIView() => Rect.Size = Size;
 
-    /// <summary>On a plate, instead of a card.</summary>
-    public bool IsOnPlate { get; init; }
+    /// <summary>It lies on a plate, instead of a card, and yields what has this icon.</summary>
+    public string? FoodFor { get; init; }
 
     public ItemUIStateType StateType => _data!.StateType;
 
@@ -22,8 +22,8 @@ public sealed class ItemUIView : UIComponent, IDataView<LifeUIStateData>
         {
             CurrentState.Alive()?.DestroyObject();
             Object.AddChild(CurrentState = data.CreateView());
-            if (IsOnPlate)
-                CurrentState.PutOnPlate();
+            if (FoodFor != null)
+                CurrentState.PutOnPlate(FoodFor);
         }
         _data = data;
         CurrentState!.SetData(data);

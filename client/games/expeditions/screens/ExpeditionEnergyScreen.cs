@@ -1,5 +1,7 @@
 using Corvane.Games;
 using Corvane.Gui.Events;
+using Corvane.Gui.Shell;
+using Corvane.Gui.Spending;
 using Corvane.Kit;
 using Corvane.Modules;
 
@@ -8,25 +10,35 @@ namespace Corvane.Gui.Games;
 /// <summary>Sells energy for expeditions in larger amounts: Lisa has laid a blanket. What costs nothing stands first.</summary>
 public sealed class ExpeditionEnergyScreen : ItemShopScreen, IScreenSetup
 {
+    const int MostInRow = 4;
     const float BlanketLeft = 372, BlanketWidth = 1226, BlanketHeight = 730;
 
     readonly NewestLoad _figures = new();
     readonly StallWindow _window = new("", StallWindow.Shop) { Rect = { Position = new(0, -46) } };
     readonly Panel _lisa = new(), _speech = new(), _place = new();
+    readonly Grid _rows;
 
-    public ExpeditionEnergyScreen() : this(new Panel { With = [new Grid { CellSize = ItemUIView.Size, Gap = new(20, 10), Columns = 4, Align = new(.5f) }] })
+    /// <summary>What the player can spend, and what they get for it. They lie over those of the main screen, which the veil covers.</summary>
+    readonly InventoryCountWidget[] _counters = [new ExpeditionEnergyCount(), new MoneyCount(), new CashCount()];
+
+    public ExpeditionEnergyScreen() : this(new() { CellSize = ItemUIView.Size, Gap = new(20, 10), Align = new(.5f), AlignsLastRow = true })
     {
     }
 
-    ExpeditionEnergyScreen(Panel plates) : base(new(() => new ItemUIView { IsOnPlate = true }) { container = plates })
+    ExpeditionEnergyScreen(Grid rows) : this(rows, new() { With = [rows] })
     {
+    }
+
+    ExpeditionEnergyScreen(Grid rows, Panel plates) : base(new(() => new ItemUIView { FoodFor = "expeditionEnergy" }) { container = plates })
+    {
+        _rows = rows;
         _window.Closing = Close;
         var blanket = new Panel { With = [new ShapeImage { Shape = new BlanketShape(Tone.Berry.Face), TakesPointers = false }] };
         plates.Object.Scale = new(.88f);
         blanket.Add(plates.Around(BlanketWidth / 2, BlanketHeight / 2, BlanketWidth, BlanketHeight));
         _window.Content.Add(blanket.At(BlanketLeft, 26, BlanketWidth, BlanketHeight), _lisa.At(0, 0), _speech.At(34, 34));
         _place.Object.AddChild(_window);
-        Children = [_place];
+        Children = [_place, .. _counters];
     }
 
     protected override TitleBoard Title => _window.Board;
@@ -41,6 +53,8 @@ public sealed class ExpeditionEnergyScreen : ItemShopScreen, IScreenSetup
         (words.TailFrom, words.TailLength) = (new(.5f, 0), 34);
         _speech.Add(words.At(0, 0));
         SetupInternal();
+        int count = Rows.Count();
+        _rows.Columns = count <= MostInRow ? count : (count + 1) / 2;
         return _figures.Show(this, App.Assets.LoadAsync<Sprite>(GlobalConfigs.Instance.characters.lisa.full.guid), picture =>
         {
             _lisa.Object.DestroyChildren();
@@ -65,7 +79,17 @@ public sealed class ExpeditionEnergyScreen : ItemShopScreen, IScreenSetup
             yield return new ItemUIIAPState.Data(this, energy, pack);
     }
 
-    protected override void Arrange() => _place.Object.Scale = new(FitWidth(1760));
+    protected override void Arrange()
+    {
+        // Its board hangs below the counters.
+        _place.Object.Scale = new(.94f * FitWidth(1760));
+        if (MainScreen.Instance is not { } main)
+            return;
+        Rect.LayoutNow();
+        foreach (var (counter, usual) in _counters.Zip((InventoryCountWidget[])[main.Part<ExpeditionUIRoot>().Energy, main.Part<MoneyCount>(), main.Part<CashCount>()]))
+            if (Rect.FromScreen(usual.Rect.ScreenAt(.5f, .5f), out var place))
+                counter.Rect.Shift += place - counter.Rect.In(Rect).Center;
+    }
 
     protected override void OnDestroy() => _figures.Cancel();
 }
