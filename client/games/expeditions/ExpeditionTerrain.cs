@@ -10,7 +10,7 @@ public sealed class ExpeditionTerrain : Component
     /// <summary>Side of the pieces in which plants are drawn, in squares. Few grow here, so that they can be large.</summary>
     const int Block = 32;
 
-    /// <summary>Of raised ground, by its squares.</summary>
+    /// <summary>Of cliffs and trees, by their squares.</summary>
     readonly Dictionary<Vector2Int, float> _heights = [];
 
     ExpeditionTerrain(SceneObject land, Landscape landscape)
@@ -29,7 +29,7 @@ public sealed class ExpeditionTerrain : Component
                 case "ground":
                     renderer.CastsShadow = false;
                     break;
-                case "cliffs":
+                case "cliffs" or "woods" or "tree":
                     Measure(renderer);
                     break;
             }
@@ -52,6 +52,7 @@ public sealed class ExpeditionTerrain : Component
     /// <summary>The land that can be seen, in squares: it goes on beyond the map.</summary>
     public RectF Reach { get; }
 
+    /// <summary>Of the highest cliff or tree that stands there.</summary>
     /// <param name="squares">Of the map.</param>
     public float GetHeight(RectF squares)
     {
@@ -62,13 +63,13 @@ public sealed class ExpeditionTerrain : Component
         return height;
     }
 
-    void Measure(MeshRenderer cliffs)
+    void Measure(MeshRenderer part)
     {
-        foreach (var point in cliffs.Mesh!.Positions)
+        foreach (var point in part.Mesh!.Positions)
         {
-            var at = FieldSpace.FromWorld(cliffs.Object.WorldPosition + point);
+            var at = FieldSpace.FromWorld(part.Object.WorldPosition + point);
             var square = new Vector2Int((int)MathF.Floor(at.X), (int)MathF.Floor(at.Y));
-            _heights[square] = MathF.Max(_heights.GetValueOrDefault(square), point.Y);
+            _heights[square] = MathF.Max(_heights.GetValueOrDefault(square), part.Object.WorldPosition.Y + point.Y);
         }
     }
 

@@ -28,9 +28,18 @@ static class Upriver
             for (int z = 0; z < across; z++)
             {
                 // Every other row lies between those beside it.
-                float shift = across > 1 ? (z % 2 - .5f) * step * .5f : 0, radius = kit.Random(1.25f, 1.85f);
+                float shift = across > 1 ? (z % 2 - .5f) * step * .5f : 0, radius = kit.Random(1.4f, 2);
                 using (kit.At((x + .5f) * step - side / 2 + shift + kit.Random(-.2f, .2f), radius * .3f + kit.Random(0, .4f), (z + .5f) * step - side / 2 + kit.Random(-.2f, .2f)))
+                {
                     kit.Ball(radius, radius * .85f, radius, 0xFFFFFF, 2, .03f, smooth: true);
+                    for (int puff = 0; puff < 4; puff++)
+                    {
+                        var (sin, cos) = MathF.SinCos(puff * MathF.PI / 2 + kit.Random(-.5f, .5f));
+                        float small = radius * kit.Random(.4f, .62f);
+                        using (kit.At(cos * radius * .88f, radius * kit.Random(.05f, .6f), sin * radius * .88f))
+                            kit.Ball(small, small * .9f, small, 0xFFFFFF, 1, .03f, smooth: true);
+                    }
+                }
             }
     }
 

@@ -9,7 +9,7 @@ public sealed class ExpeditionDrawClouds : Component
     const float ComeTime = .5f, GoTime = .9f;
 
     /// <summary>Thin clouds keep to themselves: before them stands what the player can reach.</summary>
-    const float ThinSize = .72f;
+    const float ThinSize = .56f;
 
     static readonly Material Thick = new(CreateShader("Clouds", "", 1)), Thin = new(CreateShader("ThinClouds", "#pragma blend alpha", .5f));
 
@@ -73,12 +73,32 @@ public sealed class ExpeditionDrawClouds : Component
         cloud.Position = FieldSpace.ToWorld(cells.Center * ExpeditionSceneGrid.CELL_SIZE);
         cloud.Angles = new(0, 90 * random.Index(4), 0);
         bool isThin = cluster.Thickness == CloudClusters.Thickness.Thin;
-        // Whatever lies higher is hidden as well.
-        float height = _land.GetHeight(RectF.FromCorners(cells.Min * ExpeditionSceneGrid.CELL_SIZE, cells.Max * ExpeditionSceneGrid.CELL_SIZE));
-        cloud.Scale = isThin ? new(ThinSize) : new(1, random.Range(.85f, 1.2f) + height, 1);
+        if (isThin)
+            cloud.Scale = new(ThinSize);
+        else
+            Cover(cloud, RectF.FromCorners(cells.Min * ExpeditionSceneGrid.CELL_SIZE, cells.Max * ExpeditionSceneGrid.CELL_SIZE), random.Range(.85f, 1.2f));
         foreach (var part in cloud.AllBelow<MeshRenderer>())
             (part.Material, part.CastsShadow) = (isThin ? Thin : Thick, false);
         return cloud;
+    }
+
+    /// <summary>Cliffs and trees are hidden as well. Over flat land the clouds lie in wide hills.</summary>
+    /// <param name="cloud">Where it shall be.</param>
+    /// <param name="squares">That it covers.</param>
+    /// <param name="thickness">Usually 1.</param>
+    void Cover(SceneObject cloud, RectF squares, float thickness)
+    {
+        const float Flat = 1, Deepest = .9f, Beside = 1.5f;
+        var at = cloud.Position;
+        if (_land.GetHeight(squares) - Flat is > 0 and var rise)
+            (at.Y, thickness) = (.2f + .4f * rise, 1.3f + .3f * rise);
+        else
+        {
+            // Beside a high one there would be a gap.
+            float flatness = MathF.Max(0, Flat - _land.GetHeight(RectF.FromCorners(squares.Min - new Vector2(Beside), squares.Max + new Vector2(Beside))));
+            at.Y = -Deepest * flatness * (.5f + .25f * (MathF.Sin(at.X * .31f) + MathF.Sin(at.Z * .27f + at.X * .12f)));
+        }
+        (cloud.Position, cloud.Scale) = (at, new(1, thickness, 1));
     }
 
     static Shader CreateShader(string name, string blend, float strength) => new(name, FormattableString.Invariant($$"""
@@ -94,8 +114,8 @@ public sealed class ExpeditionDrawClouds : Component
         vec4 Paint(Point p)
         {
             // Deep down between them they are blue, and where they look away from the sun.
-            float light = clamp(0.25 + 0.55 * p.normal.y + 0.35 * dot(p.normal, ToSun.xyz), 0.0, 1.0) * smoothstep(-0.3, 0.9, p.position.y);
-            return vec4(mix(vec3(0.60, 0.70, 0.90), vec3(1.0), light), 1.0) * {{strength}};
+            float light = clamp(0.2 + 0.5 * p.normal.y + 0.35 * dot(p.normal, ToSun.xyz), 0.0, 1.0) * smoothstep(-0.4, 0.9, p.position.y);
+            return vec4(mix(vec3(0.66, 0.75, 0.92), vec3(1.0), light), 1.0) * {{strength}};
         }
         """));
 }
