@@ -66,15 +66,16 @@ public sealed class EventIconView : UIComponent, IDataView<IPromoIconMediator>, 
     {
         OwnWhileEnabled(Inventory.EventCostItemsObserver.Follow(UpdateNotify));
         OwnWhileEnabled(Inventory.ExpeditionEnergyObserver.Follow(ShowEnergy));
+        OwnWhileEnabled(Inventory.ExpeditionEnergyObserver.Follow(UpdateNotify));
         OwnWhileEnabled(() => _updateTimer?.Stop());
         OwnWhileEnabled(() => _energyTimer?.Stop());
     }
 
-    /// <summary>A game can be played while there are lives. They come and go, and grow by themselves.</summary>
+    /// <summary>An event can be played while there are lives or energy. They come and go, and grow by themselves.</summary>
     void UpdateNotify()
     {
-        if (Mediator?.Behaviour is IEventWithCostBehaviour game)
-            ShowNews(game.NeedShowIconNotify);
+        if (Mediator is { } mediator)
+            ShowNews(mediator.GetState().HasNews);
     }
 
     void ShowEnergy()
@@ -94,7 +95,7 @@ public sealed class EventIconView : UIComponent, IDataView<IPromoIconMediator>, 
     {
         _notify.SetActive(NotifyMark.Type.Exclamation, hasNews);
         _updateTimer?.Stop();
-        if (!hasNews && IsRunning && Mediator?.Behaviour is IEventWithCostBehaviour { UpdateIconTime: var next } && next < Timestamp.Maximum)
+        if (!hasNews && IsRunning && Mediator?.Behaviour is IEventPromoBehavior { UpdateIconTime: var next } && next < Timestamp.Maximum)
             _updateTimer = Timer.SetTimeout(UpdateNotify, Timestamp.Max(next, Timestamp.Now + Duration.Seconds(1)));
     }
 }
