@@ -21,9 +21,9 @@ public sealed class StoryFeature : Feature
         new HomeComponent(() => new ScenarioPanel()),
         new HomeComponent(() => new GameSceneLanterns()),
         new HomeComponent(() => new GameSceneTips()),
-        new AutoScreen(1100, () => QuestSystem.CanAutoCompleteAny ? QuestSystem.AutoCompleteQuests() : null) { OverScreens = true },
+        new AutoScreen(1100, () => IsAtHome && QuestSystem.CanAutoCompleteAny ? QuestSystem.AutoCompleteQuests() : null) { OverScreens = true },
         // One story at a time: before the next one the player shall play again.
-        new AutoScreen(1200, () => QuestSystem.CanAutoStartAnyScenario(out var quest) ? quest.Start() : null) { CanWait = true, IsEnough = true },
+        new AutoScreen(1200, () => IsAtHome && QuestSystem.CanAutoStartAnyScenario(out var quest) ? quest.Start() : null) { CanWait = true, IsEnough = true },
         new Lesson(100, FirstStartTutorial.Start),
         new Lesson(200, () => Inventory.InstanceReadonly.level > 3 ? PopulationAndFieldTutorial.Start() : Task.CompletedTask),
         new Lesson(300, () => Inventory.InstanceReadonly.level > 4 ? CityBuildingUpgradeTutorial.Start() : Task.CompletedTask),
@@ -34,4 +34,7 @@ public sealed class StoryFeature : Feature
         new Lesson(800, RecipesUpgradeTutorial.TryStart),
         new Lesson(900, () => GameSceneSkins.Get()?.FirstSkinWithAutoTutorial is { } skin ? CitySlotSkinTutorial.Start(skin) : Task.CompletedTask),
     ];
+
+    /// <summary>Stories of the town wait for travellers.</summary>
+    static bool IsAtHome => WorldController.Instance is { IsAtHome: true };
 }
