@@ -9,8 +9,8 @@ namespace Corvane.Games;
 /// <summary>The player's traveller. They walk where the player wants them, and the profile hears of it first.</summary>
 public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
 {
-    /// <summary>Units of the world a second: nobody wants to wait for them. And how much faster their legs move for it.</summary>
-    const float Speed = 2, Pace = 2.6f;
+    /// <summary>How much faster than in the town they walk: nobody wants to wait for them. And how fast their legs move for it.</summary>
+    const float Haste = 5.7f, Pace = 7.4f;
 
     static readonly Lkey NoWay = "Something is in the way.", NoGround = "There is no path here.", Clouds = "Nobody has been there yet. Clear the way first.";
 
@@ -168,14 +168,14 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
     {
         const float FadeTime = .5f;
         int reached = 0;
-        float duration = Utils.GetMoveDuration(way, Speed);
+        float duration = Utils.GetMoveDuration(way, _character.Speed * Haste);
         var options = new MovableEntityBehaviour.MovePathOptions { pathType = PathKind.CatmullRom, OnWaypointCallback = point => reached = point };
         if (comes)
             options.joinTweens.Add(_character.PlayFadeAnim(fadeOut: false));
         if (goes)
             options.joinTweens.Add(_character.PlayFadeAnim(fadeOut: true, MathF.Max(duration - FadeTime, 0)));
         var moving = _character.MovePath(way, duration, options);
-        _character.PlayAnim(CharacterAnimType.Walk, Pace);
+        _character.PlayAnim(CharacterAnimType.Walk, _character.Speed * Pace);
         await moving;
         return reached;
     }
@@ -196,7 +196,12 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
         await SetAvatarPosition(goal);
     }
 
-    async Task SetAvatarPosition(Vector2Int cell) => await new ExpeditionScenes.MoveAvatar { scene = SceneData, position = cell };
+    /// <summary>Once the journey is over, nobody wants to know.</summary>
+    async Task SetAvatarPosition(Vector2Int cell)
+    {
+        if (((ExpeditionScene)Scene).ActiveExpedition != null)
+            await new ExpeditionScenes.MoveAvatar { scene = SceneData, position = cell };
+    }
 
     /// <returns>Null when no way leads there.</returns>
     Vector2Int[]? FindPath(Vector2Int goal)
@@ -217,11 +222,13 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
         return [.. GetSegments(path[..(rest - 1)], []).Take(1), .. GetSegments(path[^rest..], []).Take(1)];
     }
 
-    List<Vector3[]> GetSegments(ReadOnlySpan<Vector2Int> cells, List<Vector3> current)
+    List<Vector3[]> GetSegments(Vector2Int[] cells, List<Vector3> current)
     {
         var segments = new List<Vector3[]>();
-        foreach (var cell in cells)
-            if (!_grid[cell].HasFlag(ExpeditionSceneGrid.Flags.Gate))
+        // On a gate itself they begin and end as anywhere.
+        int first = Array.FindIndex(cells, IsOpenGround), last = Array.FindLastIndex(cells, IsOpenGround);
+        foreach (var (i, cell) in cells.Index())
+            if (i <= first || i >= last || IsOpenGround(cell))
                 current.Add(ExpeditionSceneGrid.GetCellCenter(cell));
             else if (current.Count > 0)
             {
@@ -232,6 +239,8 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
             segments.Add([.. current]);
         return segments;
     }
+
+    bool IsOpenGround(Vector2Int cell) => !_grid[cell].HasFlag(ExpeditionSceneGrid.Flags.Gate);
 
     void UpdatePosition()
     {
