@@ -61,8 +61,11 @@ public sealed class ActiveExpedition(ExpeditionData data, ExpeditionEventPromoBe
         AnalyticsEvent.ExpeditionMapLoading(isLoaded: true, Timestamp.Now - start, details).ClientTrack();
     }
 
+    /// <summary>It is over: whatever is being done for it stops, and tells the profile nothing more.</summary>
     public void Dispose()
     {
+        if (Profile.current != null && WorldController.Instance?.CurrentScene is ExpeditionScene scene && data.Equals(scene.ExpeditionData))
+            ExpeditionSceneDemolitionQueue.Get(scene)?.ClearQueue();
         foreach (var node in GetActiveNodes<NodeBehaviour>())
             node.Stop();
         _activeNodes.Clear();

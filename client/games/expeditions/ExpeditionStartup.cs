@@ -1,10 +1,6 @@
 using Corvane.Events;
-using Corvane.Gui;
-using Corvane.Gui.Games;
 using Corvane.Gui.Shell;
 using Corvane.Modules;
-using Corvane.Shell;
-using Corvane.World;
 
 namespace Corvane.Games;
 
@@ -14,11 +10,14 @@ sealed class ExpeditionStartup(ExpeditionData data) : IDisposable
     /// <summary>A start was sent. One that was refused isn't repeated before the next login.</summary>
     bool _createInProgress;
 
-    /// <summary>Its end was dealt with.</summary>
+    /// <summary>Its end was told.</summary>
     bool _closed;
 
     IAwaitable? _prerequisites;
     Timer? _completeTimer;
+
+    /// <summary>Ends following the event.</summary>
+    Action? _unfollow;
 
     /// <summary>None while it doesn't run.</summary>
     public ActiveExpedition? Active { get; private set; }
@@ -41,8 +40,7 @@ sealed class ExpeditionStartup(ExpeditionData data) : IDisposable
         StopActive();
     }
 
-    /// <param name="force">Leaves the screens alone when it is over.</param>
-    public void UpdateProgress(bool force)
+    public void UpdateProgress()
     {
         _completeTimer?.Stop();
         if (!Expeditions.InstanceReadonly.TryGetExpeditionProgress(data, out var run))
@@ -55,15 +53,19 @@ sealed class ExpeditionStartup(ExpeditionData data) : IDisposable
         if (run.IsOver)
         {
             StopActive();
-            CloseExpedition(force).Forget();
+            if (data.accessibility == ObjectAccessibility.AutoStart)
+                CloseExpedition().Forget();
             return;
         }
         if (!run.endTime.IsNull)
-            _completeTimer = Timer.SetTimeout(() => UpdateProgress(force: false), run.endTime);
-        if (TryGetEvent(out var promo))
-            (Active ??= new(data, promo)).UpdateProgress(run);
-        else
+            _completeTimer = Timer.SetTimeout(UpdateProgress, run.endTime);
+        if (!TryGetEvent(out var promo))
+        {
             StopActive();
+            return;
+        }
+        _unfollow ??= promo?.Ended.Follow(Leave);
+        (Active ??= new(data, promo)).UpdateProgress(run);
     }
 
     /// <returns>False when it belongs to an event that doesn't run any more.</returns>
@@ -93,31 +95,29 @@ sealed class ExpeditionStartup(ExpeditionData data) : IDisposable
         _createInProgress = false;
     }
 
-    async Task CloseExpedition(bool force)
+    async Task CloseExpedition()
     {
         if (_closed)
             return;
         _closed = true;
-        if (data.accessibility == ObjectAccessibility.AutoStart)
-            await new Expeditions.CompleteExpedition { id = data };
-        else if (!force && Initialization.Initialized)
-            await LeaveScreens();
+        await new Expeditions.CompleteExpedition { id = data };
     }
 
-    /// <summary>The event shows its end as soon as only the counters are open.</summary>
-    static async Task LeaveScreens()
+    /// <summary>The event is over. On the map all windows close, and what is being done there stops.</summary>
+    async Task Leave()
     {
-        if (WorldController.Instance is not { } world || world.IsAtHome && !ScreenController.Instance.IsScreen<ExpeditionEventMainScreen>())
-            return;
-        if (ScreenController.Instance.IsScreen<MainScreen>())
-            AutoScreenSystem.TryShowScreens().Forget();
-        else
-            await ScreenController.Instance.CloseAllScreens();
+        bool isHere = Active is { IsHere: true };
+        StopActive();
+        if (isHere && MainScreen.Instance is { } main)
+            await PromoEnd.Uncover(main);
     }
 
     void StopActive()
     {
-        Active?.Dispose();
+        _unfollow?.Invoke();
+        _unfollow = null;
+        var ended = Active;
         Active = null;
+        ended?.Dispose();
     }
 }

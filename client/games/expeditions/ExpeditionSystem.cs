@@ -33,8 +33,8 @@ public sealed partial class ExpeditionSystem
     /// <summary>None when the player can't work on it now.</summary>
     public static NodeBehaviour? GetNodeBehaviour(ExpeditionNode? node) => GetActiveExpedition(node?.owner)?.GetNodeBehaviour(node!);
 
-    /// <summary>Looks again whether an expedition is over, and leaves the screens alone.</summary>
-    public static void ForceUpdateProgress(ExpeditionData data) => Run.Value._expeditions.GetValueOrDefault(data)?.UpdateProgress(force: true);
+    /// <summary>Looks again whether an expedition is over.</summary>
+    public static void ForceUpdateProgress(ExpeditionData data) => Run.Value._expeditions.GetValueOrDefault(data)?.UpdateProgress();
 
     void Open()
     {
@@ -59,7 +59,7 @@ public sealed partial class ExpeditionSystem
     void UpdateProgress()
     {
         foreach (var startup in _expeditions.Values)
-            startup.UpdateProgress(force: false);
+            startup.UpdateProgress();
     }
 
     void OnWorldLoaded(GameScene scene)

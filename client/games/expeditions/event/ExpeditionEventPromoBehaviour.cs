@@ -70,7 +70,19 @@ public sealed class ExpeditionEventPromoBehaviour(ExpeditionEventData data)
         if (ExpeditionData is { } expedition)
             ExpeditionSystem.ForceUpdateProgress(expedition);
         string guid = Progress?.AnalyticsGuidJson ?? "";
+        var made = await TakeProducts();
         var response = await new Promotions.ExpeditionFinalize { data = Data };
-        return await ScreenController.Screen<ExpeditionEndScreen>().Show(new ExpeditionEndScreen.Data(this, response.rewards ?? [], guid));
+        return await ScreenController.Screen<ExpeditionEndScreen>().Show(new ExpeditionEndScreen.Data(this, [.. made, .. response.rewards ?? []], guid));
+    }
+
+    /// <summary>What workshops have ready comes along.</summary>
+    async Task<List<ItemStack>> TakeProducts()
+    {
+        var products = new List<ItemStack>();
+        if (ExpeditionData is not { } expedition || !Expeditions.InstanceReadonly.TryGetExpeditionProgress(expedition, out var run))
+            return products;
+        foreach (var work in run.ActiveNodes.OfType<ENodeNeedResourcesProgress>().Where(work => work is { finishTime: { IsNull: false, Passed: true } }).ToArray())
+            products.AddRange((await new Expeditions.CompleteNeedResourcesNode { node = work.Data, cash = -1, needFinishTimer = true }).rewards ?? []);
+        return products;
     }
 }

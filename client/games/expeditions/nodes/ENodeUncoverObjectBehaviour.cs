@@ -72,6 +72,8 @@ public sealed class ENodeUncoverObjectBehaviour : NodeBehaviour<ENodeUncoverObje
         {
             if (!Node.needUncoverEverything || mask == Node.AllTargetsMask)
                 await Scenario.Start(Node.onCompleteScenario);
+            if (IsStopped)
+                return;
             await new Expeditions.UpdateUncoverObjectNode { node = Node, mask = mask };
         }
         catch

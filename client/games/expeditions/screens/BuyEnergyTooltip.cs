@@ -19,6 +19,9 @@ public sealed class BuyEnergyTooltip : TooltipBase
     readonly Offer _dynamic = new(Tone.Plum, "cash"), _video = new(Tone.Leaf, "video"), _default = new(Tone.Plum, "cash");
     readonly NestedLock _buying = new();
 
+    /// <summary>For which the player needs it. When it is over, nothing is sold for it.</summary>
+    ActiveExpedition? _journey;
+
     public BuyEnergyTooltip() : this(new() { With = [new Column { Gap = 14, Align = new(.5f), FitsWidth = true, FitsHeight = true }] })
     {
     }
@@ -50,6 +53,7 @@ public sealed class BuyEnergyTooltip : TooltipBase
 
     public void Show(UIRect counter)
     {
+        _journey = ExpeditionSystem.Here;
         UpdateView();
         Show(counter, null);
     }
@@ -74,7 +78,7 @@ public sealed class BuyEnergyTooltip : TooltipBase
         if (_buying.Locked || EnergyData.advertisementData is not { } data || !data.CanShow())
             return;
         using var busy = _buying.Lock();
-        var place = new ExpeditionAdvertisementProgress.RewardData { expedition = ExpeditionSystem.Here?.Data.itemId ?? ItemId.None, fromTooltip = true };
+        var place = new ExpeditionAdvertisementProgress.RewardData { expedition = _journey?.Data.itemId ?? ItemId.None, fromTooltip = true };
         if (await IronSourceHandler.Instance.Watch(data, new(place)) is not { } rewards)
             return;
         await ScreenController.Screen<SuccessBuyScreen>().Show<SuccessBuyScreen, IEnumerable<ItemStack>>(rewards).WaitForClose();
@@ -88,10 +92,10 @@ public sealed class BuyEnergyTooltip : TooltipBase
             return;
         using var busy = _buying.Lock();
         var (energy, cash) = useDynamic ? EnergyData.GetDynamicOfferData(EnergyCount.Count) : EnergyData.GetDefaultOfferData();
-        if (!await UserGlobal.EnsureEnoughCash(cash, withInventory: true, LocationType.Expedition))
-            return;
-        var response = await new Inventory.BuyExpeditionEnergy { useDynamic = useDynamic, energyBuyCount = useDynamic ? energy : 0, expedition = ExpeditionSystem.Here?.Data };
-        if (IsDestroyed)
+        var request = new Inventory.BuyExpeditionEnergy { useDynamic = useDynamic, energyBuyCount = useDynamic ? energy : 0, expedition = _journey?.Data };
+        ItemStack[] price = [ItemStack.Cash(cash)];
+        var response = await (_journey?.Event?.Send(request, price, LocationType.Expedition) ?? UserGlobal.SendRequestIfEnough(price, request, LocationType.Expedition));
+        if (response == null || IsDestroyed)
             return;
         UpdateView();
         DropSystem.Drop(response.rewards ?? [], App.Window.Size / 2, Object.GetAbove<UIScreen>()!);

@@ -29,7 +29,7 @@ public sealed partial class ExpeditionAwardProgressView : IDebugWidget
         if (gui.Button("+100"))
             CheatAddScore(100).Forget();
         if (gui.Button("+Stage"))
-            CheatAddScore(Math.Max(1, GetStageScore(progress.CurrentStage) - progress.Score)).Forget();
+            CheatAddScore(Math.Max(1, Route.GetScore(progress.CurrentStage) - progress.Score)).Forget();
     }
 
     async Task CheatAddScore(int amount)

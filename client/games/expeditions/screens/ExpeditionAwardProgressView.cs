@@ -36,6 +36,8 @@ public sealed partial class ExpeditionAwardProgressView : UIComponent
 
     EventPersonalAward[] Awards => Promo?.AwardData.personalAwards ?? [];
 
+    AwardRoute Route => new(Awards);
+
     public LockInstance Lock() => _lock.Lock();
 
     /// <summary>Begins where the player last saw it.</summary>
@@ -53,7 +55,7 @@ public sealed partial class ExpeditionAwardProgressView : UIComponent
         else
             seen.LastScore = progress.Score;
         ShowScore(seen.LastScore);
-        _map.Show(GetWay(seen.LastScore), GetStages(seen.LastScore));
+        _map.Show(Route.GetWay(seen.LastScore), Route.GetStages(seen.LastScore));
     }
 
     /// <summary>Fetches the awards that were reached, and shows the way to each.</summary>
@@ -64,13 +66,13 @@ public sealed partial class ExpeditionAwardProgressView : UIComponent
         int before = progress.CurrentStage;
         if (progress.HasAvailableStageAwards)
             using (Lock())
-                await new Promotions.ExpeditionClaimStageReward { data = promo.Data };
+                await promo.Send(new Promotions.ExpeditionClaimStageReward { data = promo.Data });
         await FillProgress(before);
     }
 
     async Task FillProgress(int before)
     {
-        if (Locked || Promo?.Progress is not { } progress || StorageData.Data.LastScore >= progress.Score)
+        if (Locked || Promo is not { Progress: { } progress } promo || StorageData.Data.LastScore >= progress.Score)
             return;
         using var locked = Lock();
         int score = StorageData.Data.LastScore = progress.Score;
@@ -79,8 +81,8 @@ public sealed partial class ExpeditionAwardProgressView : UIComponent
         {
             for (int i = 0; i < awards.Length; i++)
             {
-                await MoveTo(GetStageScore(before + i));
-                await ScreenController.Screen<AwardsScreen>().Show(awards[i]).WaitForClose();
+                await MoveTo(Route.GetScore(before + i));
+                await ScreenController.Screen<AwardsScreen>().Show(new AwardsScreen.Gift(awards[i].items, promo.Data.tutorialCharacter?.icon.guid ?? AwardsScreen.Neighbour, held: awards[i])).WaitForClose();
             }
             await MoveTo(score);
         }
@@ -96,7 +98,7 @@ public sealed partial class ExpeditionAwardProgressView : UIComponent
         using var locked = ScreenController.LockScreen();
         await Pause;
         ShowScore(score);
-        await _map.MoveTo(GetWay(score), GetStages(score));
+        await _map.MoveTo(Route.GetWay(score), Route.GetStages(score));
         await Pause;
     }
 
@@ -109,7 +111,7 @@ public sealed partial class ExpeditionAwardProgressView : UIComponent
     void ShowTooltip(int stage, UIRect gift)
     {
         if (Promo is { } promo)
-            _tooltip.Show(gift, [ItemStack.EventScore(promo.Data, GetStageScore(stage)), .. GetAwards(stage)]);
+            _tooltip.Show(gift, [ItemStack.EventScore(promo.Data, Route.GetScore(stage)), .. GetAwards(stage)]);
     }
 
     /// <summary>Without an event, the lanterns of the map count.</summary>
@@ -124,24 +126,6 @@ public sealed partial class ExpeditionAwardProgressView : UIComponent
     }
 
     ItemStack[] GetAwards(int stage) => Promo!.AwardData.GetAwardBlock(Awards[stage].blockIndex).awards;
-
-    int GetStageScore(int stage) => Awards.Take(stage + 1).Sum(award => award.scorePeriod);
-
-    RiverMap.Stage[] GetStages(int score) => [.. Enumerable.Range(0, Awards.Length).Select(stage => new RiverMap.Stage(score >= GetStageScore(stage), HasAward: true, $"{GetStageScore(stage)}"))];
-
-    /// <summary>Stages lie at equal distances, whatever score lies between them.</summary>
-    float GetWay(int score)
-    {
-        int from = 0;
-        for (int stage = 0; stage < Awards.Length; stage++)
-        {
-            int next = GetStageScore(stage);
-            if (score < next)
-                return (stage + (score - from) / (float)(next - from)) / Awards.Length;
-            from = next;
-        }
-        return 1;
-    }
 
     /// <summary>What the player has seen of it, on this device.</summary>
     [SharedSerializable(SharedSerializableMode.Public)]

@@ -61,7 +61,7 @@ public sealed class ExpeditionEndScreen : UIScreen, IScreenSetup<ExpeditionEndSc
         _stamps.Object.Scale = new(size);
         foreach (var (index, reward) in Rewards.Index())
             _stamps.Add(CreateStamp(reward, index).At(index % columns * 166, index / columns * 206, 156, 196));
-        _map.Show(1, [new(IsReached: true), new(IsReached: true), new(IsReached: true)]);
+        ShowWay(data.Behavior);
         return data.Behavior.ExpeditionData?.avatarCharacter is { } traveller
             ? _figures.Show(this, App.Assets.LoadAsync<Sprite>(traveller.full.guid), ShowCharacter)
             : Task.CompletedTask;
@@ -92,6 +92,14 @@ public sealed class ExpeditionEndScreen : UIScreen, IScreenSetup<ExpeditionEndSc
     protected override void Arrange() => _card.Object.Parent!.Scale = new(FitWidth(1920));
 
     protected override void OnDestroy() => _figures.Cancel();
+
+    /// <summary>The boat lies where the player last saw it in the logbook.</summary>
+    void ShowWay(ExpeditionEventPromoBehaviour journey)
+    {
+        int seen = ExpeditionAwardProgressView.StorageData.Data.LastScore, score = Math.Min(seen, journey.Progress?.Score ?? seen);
+        var route = new AwardRoute(journey.AwardData.personalAwards);
+        _map.Show(route.GetWay(score), [.. route.GetStages(score).Select(stage => new RiverMap.Stage(stage.IsReached))]);
+    }
 
     async Task ShowPromo()
     {

@@ -40,6 +40,8 @@ public sealed class ExpeditionEventMainScreen : PromoEventMainScreen<ExpeditionE
             ShowNext(promo);
         }
         await base.Setup(data);
+        // A postcard tells how it was.
+        promo?.Ended.Follow(this);
     }
 
     protected override async Task UpdateData()
@@ -76,7 +78,7 @@ public sealed class ExpeditionEventMainScreen : PromoEventMainScreen<ExpeditionE
 
     async Task Start()
     {
-        if (Locked || data?.ExpeditionPromo is not { } promo)
+        if (Locked || data?.ExpeditionPromo is not { IsOpen: true } promo)
             return;
         Close();
         await (promo.ActiveExpedition?.LoadCurrentLocation() ?? Task.CompletedTask);

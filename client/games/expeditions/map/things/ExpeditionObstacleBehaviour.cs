@@ -57,6 +57,9 @@ public sealed class ExpeditionObstacleBehaviour(ExpeditionObstacleData data, Sce
     /// <summary>What the player has paid for already goes, or at least a part of it.</summary>
     public async Task Clear()
     {
+        // The journey may have ended while the player was asked, or the traveller was at work.
+        if (((ExpeditionScene)Scene!).ActiveExpedition == null)
+            return;
         using var locked = Lock();
         var node = ExpeditionSystem.GetActiveNodes<ENodeClearObstacleBehaviour>().FirstOrDefault(node => node.HasTarget(this));
         var place = Object.WorldPosition;
