@@ -43,8 +43,11 @@ public static partial class UserGlobal
         if (cost.All(stack => stack.specialItem is { } special && special == GlobalConfigs.Instance.items.goldenFeed))
             return false;
         ItemStack[] things = [.. cost.Where(stack => !stack.IsCurrency(CurrencyType.Cash) && !stack.IsCurrency(CurrencyType.Money))];
-        if (things.Any(stack => stack.stackType is StackType.ExpeditionItem or StackType.ExpeditionCommonItem))
-            return await ExpeditionResourcesPopup.Show(new(things));
+        var found = things.ToLookup(stack => stack.stackType is StackType.ExpeditionItem or StackType.ExpeditionCommonItem);
+        // What the way yields can't be had here. Only when it is all there, the rest is worth buying.
+        if (!withInventory && found[true].Any() || !Inventory.InstanceReadonly.Enough(found[true]))
+            return await ExpeditionResourcesPopup.Show(new(found[true]));
+        things = [.. found[false]];
         return await NotEnoughResourcesPopup.Show(new(things, withInventory, location, timeout))
             && await EnsureEnoughCash(Sum(cost, CurrencyType.Cash), withInventory, location, timeout, speedupType)
             && await EnsureEnoughMoney(Sum(cost, CurrencyType.Money), withInventory, location, timeout);
