@@ -15,7 +15,9 @@ public sealed class ExpeditionCraftProductionTool(ENodeNeedResourcesBehaviour no
     /// <summary>What one gets may have a name that says less than the task.</summary>
     public LString Name => node.Node.caption;
 
-    public int? Count => Item.stackType == StackType.Currency ? null : Inventory.InstanceReadonly.Count(Item);
+    /// <summary>What the player has of a thing. Of energy and coins, how much they get.</summary>
+    public int? Count => Item.stackType == StackType.Currency ? Item.amount : Inventory.InstanceReadonly.Count(Item);
+
     public bool CanDrag => true;
 
     /// <summary>Also when something is missing: then it can be had from here.</summary>

@@ -17,7 +17,7 @@ public sealed class ExpeditionFactoryScreen : ProductionScreen, IScreenSetup<Exp
     readonly CraftRecipeView _recipe = new();
     readonly SimpleList<CraftSlotView, CraftSlotView.Data> _slots;
     readonly Panel _dropZone = new() { With = [new ShapeImage { Shape = new StreamShape(), TakesPointers = false }] };
-    readonly Panel _hand;
+    readonly Panel _hand = new();
     readonly ExpeditionProductionItemTooltip _recipeTooltip = new();
 
     /// <summary>For workshops that make energy.</summary>
@@ -36,7 +36,9 @@ public sealed class ExpeditionFactoryScreen : ProductionScreen, IScreenSetup<Exp
         _recipe.Clicked = () => Start().Forget();
         _recipe.Pointed = ShowProduct;
         _slots = new(() => new CraftSlotView(this)) { container = new Panel() };
-        _hand = new() { With = [new Row { Gap = 10, Align = new(.5f) }], Children = [Icons.Inline("handUp", 92), Lettering.Plain("", 30).Localized(DragHere)] };
+        var words = Lettering.Plain("", 30).Localized(DragHere);
+        (words.Wraps, words.MinFontSize, words.Align) = (true, 22, new(0, .5f));
+        _hand.Add(Icons.Image("handUp", 92).Around(54, 44), words.At(106, 4, CraftSlotView.Width - 106, 80));
         panel.Rect.Size = new(Width, Height);
         panel.Content.Add(recipes.At(26, 44, CraftRecipeView.Width, CraftRecipeView.Height), _dropZone.At(StreamLeft, StreamTop, StreamWidth, StreamHeight), _slots.container.At(StreamLeft, StreamTop, StreamWidth, CraftSlotView.Height), _hand, _recipeTooltip.At(136, 130));
         Object.AddChild(_energyCount);
@@ -105,9 +107,10 @@ public sealed class ExpeditionFactoryScreen : ProductionScreen, IScreenSetup<Exp
 
     protected override async Task OnEndDragInternal()
     {
-        if (_dropZone.Rect.ContainsScreen(_dropPoint))
-            await Start();
         await base.OnEndDragInternal();
+        // The player may be asked for what is missing. By then the hand is empty.
+        if (_dropZone.Rect.ContainsScreen(_dropPoint))
+            Start().Forget();
     }
 
     void OnRefresh()
@@ -125,7 +128,7 @@ public sealed class ExpeditionFactoryScreen : ProductionScreen, IScreenSetup<Exp
         for (int i = 0; i < slots.Length; i++)
             _slots.GetElement(i).At(StreamWidth - (i + 1) * CraftSlotView.Width, 0);
         if (_canStart)
-            _hand.Around(StreamLeft + StreamWidth - (free + .5f) * CraftSlotView.Width, StreamTop + CraftSlotView.Height - 44);
+            _hand.At(StreamLeft + StreamWidth - (free + 1) * CraftSlotView.Width, StreamTop + CraftSlotView.Height - 88, CraftSlotView.Width, 88);
         if (Array.Find(slots, slot => !slot.FinishTime.IsNull) is { FinishTime: { IsNull: false } next })
             _timer = Timer.SetTimeout(OnRefresh, next);
     }
