@@ -26,6 +26,9 @@ public sealed partial class ExpeditionSystem
     {
         if (lesson.node is not { } node || Here?.Data != node.owner)
             return false;
+        // What it is about may still lie below the clouds.
+        if (lesson.targets is [var first, ..] && ExpeditionPlayerMap.Get()?.GetEntity(first) is { IsDiscovered: false })
+            return false;
         var state = Expeditions.InstanceReadonly.GetNodeState(node);
         return lesson.onComplete ? state == NodeState.Completed : state is not (NodeState.NotStarted or NodeState.Closed);
     }

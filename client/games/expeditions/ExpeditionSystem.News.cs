@@ -45,11 +45,15 @@ public sealed partial class ExpeditionSystem
     public static IEnumerable<ENodeQuest> GetAllNotifiedQuests(ExpeditionData expedition) =>
         NotifyQuests.Select(news => news.quest).OfType<ENodeQuest>().Where(quest => quest.owner == expedition);
 
+    /// <summary>The quest that the player should look at first: the newest, or else one that has made progress. Of those that have come together, the first.</summary>
+    public static ENodeQuestBehaviour? FindNews(ActiveExpedition expedition) => NotifyQuests.OrderByDescending(news => news.isNew).ThenByDescending(news => news.questsBefore)
+        .Select(news => news.quest is { } quest ? expedition.GetNodeBehaviour(quest) : null).OfType<ENodeQuestBehaviour>().FirstOrDefault();
+
     static void NoteNews(ENodeQuestBehaviour quest)
     {
         var known = NotifyQuests.Find(news => news.quest == quest.Node);
         if (known is null)
-            NotifyQuests.Add(new() { quest = quest.Node, isNew = !quest.Viewed });
+            NotifyQuests.Add(new() { quest = quest.Node, isNew = !quest.Viewed, questsBefore = quest.Expedition.Progress?.CountCompletedQuests() ?? 0 });
         else if (quest.Viewed)
             known.isNew = false;
     }
@@ -63,6 +67,9 @@ public sealed partial class ExpeditionSystem
 
         /// <summary>The player hadn't met it yet.</summary>
         public bool isNew;
+
+        /// <summary>So many others were done when it came.</summary>
+        public int questsBefore;
     }
 
     sealed class ExpeditionQuestStorage : LocalStorage.LocalStorageData<ExpeditionSystem, List<NotifyQuestState>>;

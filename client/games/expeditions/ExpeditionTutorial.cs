@@ -19,7 +19,7 @@ public static class ExpeditionTutorial
     static readonly Lkey quest_1 = new("Tutorial.Expedition.5", "Driftwood! Tasks are made of finds like this.");
     static readonly Lkey quest_2 = new("Tutorial.Expedition.6", "Lost? Click here, and I'll show you the next goal.");
     static readonly Lkey quest_3 = new("Tutorial.Expedition.7", "There it is. I knew it. I hadn't the faintest idea.");
-    static readonly Lkey build_1 = new("Tutorial.Expedition.8", "Now the tent. Click it and bring the bread: builders eat first.");
+    static readonly Lkey build_1 = new("Tutorial.Expedition.8", "Now the tent. Click it: the grass you cut will be our floor.");
 
     static CharacterData Ted => GlobalConfigs.Instance.characters.ted;
     static CharacterData Jeff => GlobalConfigs.Instance.characters.jeff;
@@ -87,7 +87,9 @@ public static class ExpeditionTutorial
         var need = building.ui.GetEntityTooltip<ExpeditionBuildTooltip>()?.Object.GetBelow<Bubble>()?.Object;
         await TutorialSteps.ForceTapWorld(building, pivot: Pivot.middleTop).Light(need).ShowText(build_1, Jeff, Pivot.bottomRight);
         var popup = await TutorialHelpers.WaitForScreen<NeedResourcesPopup>(active: true);
-        await TutorialSteps.ForceClickUI(popup.BuyButton, pivot: Pivot.middleTop);
+        // Whoever has skipped the grass still has to cut it.
+        if (popup.BuyButton.Interactable)
+            await TutorialSteps.ForceClickUI(popup.BuyButton, pivot: Pivot.middleTop);
     }
 
     static async Task TapObstacle(ExpeditionTutorialData data, int step, Lkey? text, CharacterData character, Pivot pivot)

@@ -1,4 +1,5 @@
 using Corvane.Gui.Games;
+using Corvane.Gui.Spending;
 using Corvane.Modules;
 using Corvane.Spending;
 using System.Runtime.CompilerServices;
@@ -91,6 +92,84 @@ public sealed class ExpeditionMapTests
         Assert.Equal(isInSight, signed.All(thing => thing.IsDiscovered));
     }
 
+    /// <summary>What the player is shown follows the tasks, and ends with the game.</summary>
+    [Fact]
+    public void SignsOnTheWayStayWhileTasksGoOn()
+    {
+        using var game = new StartedGame(frameTime: .1f);
+        new Traveller(game).SetOff();
+        game.App.Await(new Reach { nodes = [10, 11, 12] }.WaitForServerApprove());
+        var task = Traveller.Scene.ExpeditionData![(FileId)21]!;
+        game.App.Until(() => Expeditions.InstanceReadonly.GetNodeState(task) == NodeState.InProgress);
+        game.App.Await(ScreenController.Instance.CloseAllScreens());
+        var hint = ExpeditionSceneGoalHint.Get()!;
+        var showing = hint.ShowNode((IENodeWithHint)task);
+        game.App.Advance(.2f);
+        game.App.Await(new Reach { nodes = [22] }.WaitForServerApprove());
+        game.App.Await(showing);
+        game.App.Advance(1);
+        Assert.True(hint.HintShown);
+        Assert.Contains(ExpeditionPlayerMap.Get()!.Entities, thing => thing is ExpeditionObstacleBehaviour { ObstacleTooltip.Shown: true });
+        game.App.Await(Initialization.RestartGame());
+    }
+
+    /// <summary>Things are smaller than their squares.</summary>
+    [Fact]
+    public void AClickBesideSomethingCountsForWhatStandsOnThatSquare()
+    {
+        using var game = new StartedGame();
+        new Traveller(game).SetOff();
+        foreach (var thing in Nearest.Take(5).ToArray())
+        {
+            WorldController.Instance!.CameraController.SetCameraPosition(thing.Object.WorldPosition);
+            game.App.Frames(2);
+            foreach (var cell in thing.Cells)
+                Assert.NotNull(Traveller.Scene.RaycastTap(Look(ExpeditionSceneGrid.GetCellCenter(cell))));
+        }
+    }
+
+    /// <summary>They go onto a bridge and off it on foot.</summary>
+    [Fact]
+    public void NobodyJumpsOntoABridge()
+    {
+        using var game = new StartedGame(frameTime: .05f);
+        var traveller = new Traveller(game);
+        traveller.SetOff();
+        game.App.Await(new BeginBridge { isFinished = true }.WaitForServerApprove());
+        traveller.GoHome();
+        traveller.SetOff();
+        game.App.Await(ScreenController.Instance.CloseAllScreens());
+        var bridge = ExpeditionPlayerMap.Get()!.GetEntity(BeginBridge.Bridge.sceneRef)!;
+        var grid = ExpeditionSceneGrid.Get()!;
+        var shore = grid.gridRect.Cells.Where(cell => grid[cell].CanMoveAvatar && !bridge.Cells.Contains(cell)).MinBy(cell => GridHelper.GetDistance(cell, bridge.Position));
+        Assert.True(game.App.Await(Avatar.MoveTo(shore)));
+        foreach (var goal in (Vector2Int[])[bridge.Cells.MaxBy(cell => GridHelper.GetDistance(cell, shore)), shore])
+        {
+            var before = Avatar.AvatarPosition;
+            var going = Avatar.MoveTo(goal);
+            game.App.Until(() =>
+            {
+                Assert.InRange(Vector3.Distance(before, Avatar.AvatarPosition), 0, .3f);
+                before = Avatar.AvatarPosition;
+                return going.IsCompleted;
+            });
+        }
+    }
+
+    /// <summary>What the way yields has to be found. Only when it is all there, the rest can be bought.</summary>
+    [Theory]
+    [InlineData(25, typeof(ExpeditionResourcesPopup))]
+    [InlineData(26, typeof(NotEnoughResourcesPopup))]
+    public void ASiteThatLacksGoodsFromHomeSellsThem(int driftwood, Type popup)
+    {
+        using var game = new StartedGame();
+        new Traveller(game).SetOff();
+        var light = (ENodeNeedResources)Traveller.Scene.ExpeditionData![(FileId)32]!;
+        game.App.Await(new Reach { nodes = [10], yields = driftwood }.WaitForServerApprove());
+        UserGlobal.EnsureEnough(light.steps[0].resources, LocationType.Expedition).Forget();
+        game.App.Until(() => ScreenController.Instance.Peek()!.GetType() == popup);
+    }
+
     /// <summary>The camp, two lanterns, the workshop, a bridge that takes its time, and the stairs.</summary>
     [Fact]
     public void ClicksLeadFromTheCampToTheSlate()
@@ -172,9 +251,27 @@ public sealed class ExpeditionMapTests
 
     static Vector2 Look(Vector3 place) => WorldController.Instance!.WorldToScreenPos(place);
 
+    /// <summary>Goals are reached, and so much driftwood lies there.</summary>
+    sealed class Reach : Module<Expeditions>.Request
+    {
+        public int[] nodes = [];
+        public int yields;
+
+        protected override void Process(Expeditions expeditions)
+        {
+            expeditions.TryGetExpeditionProgress(BeginBridge.Bridge.owner, out var run);
+            foreach (int node in nodes)
+                run!.completed[(FileId)node] = true;
+            var logs = (ENodeClearObstacle)run!.Data[(FileId)21]!;
+            ExpeditionObstacles.Instance.FlushCleared(run.Data.AllScenes.First(), [.. logs.obstacles.Take(yields).Select(log => log.id)]);
+        }
+    }
+
     /// <summary>The near shore is clear, and work on the first bridge has begun.</summary>
     sealed class BeginBridge : Module<Expeditions>.Request
     {
+        public bool isFinished;
+
         public static ENodeNeedResources Bridge => (ENodeNeedResources)GameData.All<ExpeditionData>().Single(data => data.name == "upriver")[(FileId)51]!;
 
         protected override void Process(Expeditions expeditions)
@@ -187,7 +284,10 @@ public sealed class ExpeditionMapTests
             Inventory.Instance.Award(Bridge.steps[0].resources.Where(stack => stack.stackType == StackType.Item), false, TransactionSource.Cheat);
             var work = (ENodeNeedResourcesProgress)ExpeditionNodeProgress.Create(Bridge);
             work.UpdateProgress(finishTimer: false, cash: -1);
-            run!.progress[Bridge.fileId] = work;
+            if (isFinished)
+                run!.completed[Bridge.fileId] = true;
+            else
+                run!.progress[Bridge.fileId] = work;
         }
     }
 }

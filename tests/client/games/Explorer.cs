@@ -34,9 +34,13 @@ sealed class Explorer(StartedGame game)
             App.Click(awards.CollectButton.Rect);
         else if (Top is not MainScreen)
             App.Await(ScreenController.Instance.CloseAllScreens());
-        else if (!ScreenController.Instance.InTransition && !ScreenController.Instance.IsSceneBlocked)
+        // What was just built is looked at first.
+        else if (!ScreenController.Instance.InTransition && !ScreenController.Instance.IsSceneBlocked && !AutoScreenSystem.Locked)
         {
-            if (!Journey.GetActiveNodes<ENodeNeedResourcesBehaviour>().Any(Work))
+            // The task may be over as soon as its rewards have arrived.
+            if (Journey.GetActiveNodes<ENodeQuestBehaviour>().Any(quest => quest.CanComplete))
+                App.Advance(.5f);
+            else if (!Journey.GetActiveNodes<ENodeNeedResourcesBehaviour>().Any(Work))
                 Clear(FindNext());
             return;
         }

@@ -45,16 +45,38 @@ public sealed class JourneyTests : GameTests
     {
         SetOff();
         Game.SkipScene();
-        App.Await(new Pack().WaitForServerApprove());
         var pupil = new Pupil(App) { Waits = () => { } };
         foreach (var lesson in new[] { TutorialId.ExpeditionClearObstacle1, TutorialId.ExpeditionClearObstacle2, TutorialId.ExpeditionCompleteBuild, TutorialId.ExpeditionQuest })
             pupil.Learn(lesson, () =>
             {
-                if (Top is AwardsScreen awards)
-                    App.Click(awards.CollectButton.Rect);
+                if (lesson == TutorialId.ExpeditionQuest)
+                    CollectRewards(100);
                 AutoScreenSystem.TryShowScreens().Forget();
             });
         Assert.Equal((NodeState.Completed, true), (State(10), ExpeditionSceneGoalHint.Get()!.HintShown));
+    }
+
+    /// <summary>Each is paid by whoever asked for it, and the logbook opens where something is new.</summary>
+    [Fact]
+    public void TwoTasksThatAreDoneAtOnceAreBothPaid()
+    {
+        SetOff();
+        Game.SkipScene();
+        App.Await(new Reach { nodes = [11, 12] }.WaitForServerApprove());
+        CollectRewards(100);
+        App.Until(() => new[] { 20, 30, 40, 210 }.All(quest => State(quest) == NodeState.InProgress));
+        App.Await(new Reach { nodes = [21, 22, 41, 43] }.WaitForServerApprove());
+        CollectRewards(200);
+        CollectRewards(150);
+
+        App.Await(new Reach { nodes = [31, 32] }.WaitForServerApprove());
+        Game.SkipScene();
+        CollectRewards(250);
+        App.Until(() => State(50) == NodeState.InProgress);
+        App.Advance(1);
+        App.Click(Hud.QuestButton.Rect);
+        App.Advance(1.5f);
+        Assert.Contains(Upriver[(FileId)51]!, Assert.IsType<ExpeditionQuestScreen>(Top).ActiveQuestView!.Object.AllBelow<SubtaskNodeProgressView>().ToArray().Select(task => task.NodeWithHint as ExpeditionNode));
     }
 
     [Fact]
@@ -128,6 +150,15 @@ public sealed class JourneyTests : GameTests
         Assert.Equal(cash - price, Inventory.InstanceReadonly.cash);
     }
 
+    void CollectRewards(int money)
+    {
+        App.Until(() => Top is AwardsScreen { Locked: false }, 10);
+        App.Advance(.5f);
+        Assert.Contains(Top.Object.AllBelow<Label>().ToArray(), label => label.Text.Contains($"{money}"));
+        App.Click(((AwardsScreen)Top).CollectButton.Rect);
+        App.Until(() => Top is MainScreen);
+    }
+
     (ExpeditionFactoryScreen Workshop, ENodeNeedResourcesBehaviour Node) OpenLunchTable()
     {
         Game.RestartLater(Duration.Zero, wallet =>
@@ -136,7 +167,8 @@ public sealed class JourneyTests : GameTests
             wallet.Give(9, "bread", "cheese", "tomato");
         });
         new Traveller(Game).SetOff(energy: 20, all: true);
-        App.Await(new SetTable().WaitForServerApprove());
+        // The camp stands, and the stall in it.
+        App.Await(new Reach { nodes = [10, 11, 12, 41] }.WaitForServerApprove());
         App.Until(() => ExpeditionSystem.Here!.GetActiveNodes<ENodeNeedResourcesBehaviour>().Any(node => node.Node == Upriver[(FileId)42]));
         var node = ExpeditionSystem.Here!.GetActiveNodes<ENodeNeedResourcesBehaviour>().Single(node => node.Node == Upriver[(FileId)42]);
         ScreenController.Screen<ExpeditionFactoryScreen>().Show(new ExpeditionFactoryScreen.Data(Find(node.Node.sceneRef), node)).Forget();
@@ -156,21 +188,16 @@ public sealed class JourneyTests : GameTests
         return count;
     }
 
-    /// <summary>The camp stands, and the table in it.</summary>
-    sealed class SetTable : Module<Expeditions>.Request
+    /// <summary>Goals are reached, and all that others yield for them is there.</summary>
+    sealed class Reach : Module<Expeditions>.Request
     {
+        public int[] nodes = [];
+
         protected override void Process(Expeditions expeditions)
         {
             expeditions.TryGetExpeditionProgress(Upriver, out var run);
-            foreach (int node in (int[])[10, 11, 12, 41])
+            foreach (int node in nodes)
                 run!.completed[(FileId)node] = true;
         }
-    }
-
-    /// <summary>What the camp takes.</summary>
-    sealed class Pack : Module<Inventory>.Request
-    {
-        protected override void Process(Inventory inventory) =>
-            inventory.Award([.. ((ENodeNeedResources)Upriver[(FileId)12]!).steps[0].resources, ItemStack.ExpeditionEnergy(60)], false, TransactionSource.Cheat);
     }
 }

@@ -1,6 +1,7 @@
 using Corvane.Gui;
 using Corvane.Gui.Shell;
 using Corvane.Modules;
+using Corvane.Story;
 using Corvane.Streets;
 using Corvane.World;
 
@@ -30,6 +31,9 @@ public sealed class ExpeditionScene(ExpeditionSceneData data) : GameScene
 
     public override MainScreen.StateType DefaultMainScreenState => MainScreen.StateType.Expedition;
 
+    /// <summary>Things are smaller than their squares. What stands on a square gets the taps beside it, too.</summary>
+    public override IDefaultTapHandler? RaycastTap(Vector2 point) => base.RaycastTap(point) ?? FindOnGround(point);
+
     protected override void SetCameraStartPosition()
     {
         WorldController.Instance!.CameraController.SetScene(this);
@@ -55,6 +59,13 @@ public sealed class ExpeditionScene(ExpeditionSceneData data) : GameScene
         ];
         foreach (var component in components)
             Object.AddChild(component);
+    }
+
+    ExpeditionEntityBehaviour? FindOnGround(Vector2 point)
+    {
+        var cell = ExpeditionSceneGrid.GetWorldToCellPosition(FieldSpace.ToWorld(WorldController.Instance!.ScreenToFieldPos(point)));
+        return ExpeditionSceneGrid.Get(this)?[cell].Entity is ExpeditionEntityBehaviour { IsDiscovered: true, tapPriority: > IDefaultTapHandler.Untappable } thing
+            && TutorialSystem.CheckWorldEvents(TutorialStep.Event.WorldObjectRaycast, thing) ? thing : null;
     }
 
     /// <summary>A press on the ground: the player's traveller goes there, unless the press becomes a drag.</summary>

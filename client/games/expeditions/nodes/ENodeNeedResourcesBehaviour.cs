@@ -1,5 +1,6 @@
 using Corvane.Gui.Shell;
 using Corvane.Modules;
+using Corvane.Shell;
 using Corvane.Spending;
 using Corvane.World;
 
@@ -10,6 +11,9 @@ public sealed class ENodeNeedResourcesBehaviour(ENodeNeedResources node, ActiveE
 {
     /// <summary>Until the player has seen the thing itself change, in seconds.</summary>
     const float DropDelay = 2;
+
+    /// <summary>For which the player sees what they have built before the game speaks of it, in seconds.</summary>
+    const float LookTime = 1.5f;
 
     public new ENodeNeedResourcesProgress? Progress => (ENodeNeedResourcesProgress?)base.Progress;
 
@@ -52,6 +56,27 @@ public sealed class ENodeNeedResourcesBehaviour(ENodeNeedResources node, ActiveE
         if (speedupCash >= 0)
             speedupCash = !finish.Passed && SharedUtils.GetSpeedupCashCost(finish, SpeedupType.Expedition) is var price && price <= speedupCash ? price : -1;
         using var locked = Lock();
+        if (Node.logic == NeedResourcesLogic.Craft)
+            return await SendStep(entity, speedupCash, needFinishTimer);
+        List<ItemStack> gains;
+        using (AutoScreenSystem.Lock())
+        {
+            gains = await SendStep(entity, speedupCash, needFinishTimer);
+            if (Expeditions.InstanceReadonly.IsNodeCompleted(Node))
+                await LookTime;
+        }
+        AutoScreenSystem.TryShowScreens().Forget();
+        return gains;
+    }
+
+    public override void SceneLoaded(GameScene scene)
+    {
+        base.SceneLoaded(scene);
+        TryAddBehaviour<ENodeNeedResourcesEntityState>(scene, Node.sceneRef);
+    }
+
+    async Task<List<ItemStack>> SendStep(ExpeditionEntityBehaviour? entity, int speedupCash, bool needFinishTimer)
+    {
         var quest = QuestParent;
         List<ItemStack> rewards;
         using (entity?.Lock())
@@ -63,11 +88,5 @@ public sealed class ENodeNeedResourcesBehaviour(ENodeNeedResources node, ActiveE
         if (entity.Alive() != null)
             DropSystem.Drop(rewards, entity!.Object.WorldPosition, waitDelay: DropDelay);
         return rewards;
-    }
-
-    public override void SceneLoaded(GameScene scene)
-    {
-        base.SceneLoaded(scene);
-        TryAddBehaviour<ENodeNeedResourcesEntityState>(scene, Node.sceneRef);
     }
 }

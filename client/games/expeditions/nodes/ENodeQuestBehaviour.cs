@@ -46,10 +46,10 @@ public sealed class ENodeQuestBehaviour : NodeBehaviour<ENodeQuest>
         base.Stop();
     }
 
-    /// <summary>Its scene plays on the map: whoever is elsewhere sees it when they come there.</summary>
+    /// <summary>Its scene plays on the map: whoever is elsewhere sees it when they come there. While something else is shown it waits for its turn.</summary>
     void Update()
     {
-        if (Viewed && !Locked && CanComplete && Expedition.IsHere)
+        if (Viewed && !Locked && CanComplete && Expedition.IsHere && !AutoScreenSystem.Locked)
             ShowAutoScreen().Forget();
     }
 
@@ -84,7 +84,7 @@ public sealed class ENodeQuestBehaviour : NodeBehaviour<ENodeQuest>
         ItemStack[] rewards = [.. response.rewards ?? [], .. GetExpeditionItemRewards(1)];
         if (promo != null)
             rewards = [.. rewards, ItemStack.EventScore(promo.Data, promo.Data.defaultQuestScore)];
-        await ScreenController.Screen<AwardsScreen>().Show((rewards, (LString?)CompletedQuestHeader, (LString?)null)).WaitForClose();
+        await ScreenController.Screen<AwardsScreen>().Show(new AwardsScreen.Gift(rewards, Node.character?.icon.guid ?? AwardsScreen.Neighbour, CompletedQuestHeader)).WaitForClose();
         if (promo?.Data.neededQuestOnInstant == Node)
             await FarrowindMigrationScreen.ShowPromo(FarrowindMigrationScreen.TriggerType.FinishQuest, promo.Progress?.AnalyticsGuidJson ?? "");
     }

@@ -105,6 +105,7 @@ public sealed class ExpeditionQuestButton : UIComponent, IDropTarget
     {
         if (_expedition is not { } expedition)
             return;
+        var news = ExpeditionSystem.FindNews(expedition);
         ExpeditionSystem.ResetQuestUpdateCount(expedition.Data);
         _lastUpdateVersion = 0;
         _hiding?.Kill();
@@ -113,6 +114,8 @@ public sealed class ExpeditionQuestButton : UIComponent, IDropTarget
         _newQuest = null;
         if (ExpeditionSystem.CanShowAnyQuestAutoScreen(out var quest))
             await quest.ShowAutoScreen();
+        else if (news != null)
+            await ScreenController.Screen<ExpeditionQuestScreen>().Show(news);
         else
             await ScreenController.Screen<ExpeditionQuestScreen>().Show(expedition);
     }

@@ -5,7 +5,7 @@ using Corvane.Kit;
 namespace Corvane.Gui.Games;
 
 /// <summary>A logbook: a page for each quest, below the map of the journey.</summary>
-public sealed class ExpeditionQuestScreen : StallScreen, IScreenSetup<ActiveExpedition>
+public sealed class ExpeditionQuestScreen : StallScreen, IScreenSetup<ActiveExpedition>, IScreenSetup<ENodeQuestBehaviour>
 {
     const float Middle = 816, PagesTop = 266, ArrowsAside = 668;
 
@@ -41,6 +41,13 @@ public sealed class ExpeditionQuestScreen : StallScreen, IScreenSetup<ActiveExpe
         _questsList.SetIndex(0);
         _progressView.Setup(expedition);
         return Task.CompletedTask;
+    }
+
+    /// <summary>Opens at its page.</summary>
+    public async Task Setup(ENodeQuestBehaviour quest)
+    {
+        await Setup(quest.Expedition);
+        _questsList.SetIndex(Math.Max(0, quest.Expedition.GetActiveNodes<ENodeQuestBehaviour>().ToList().IndexOf(quest)));
     }
 
     protected internal override async Task OnActivate(bool push)

@@ -35,7 +35,25 @@ public class ExpeditionBuildingData : ExpeditionEntityData
     /// <summary>A bridge or stairs: once they are built one can walk there.</summary>
     public bool passableOnBuilt;
 
+    /// <summary>Looks that other goals than its own give it. The last that fits counts.</summary>
+    public ExpeditionViewState[] viewStates = [];
+
+    /// <summary>Scenes that show the building themselves, such as a boat that leaves.</summary>
+    public ScenarioData[] hideOnScenario = [];
+
     public override IEnumerable<AssetReferenceGameObject> GetAllViews() => [view, .. states];
+}
+
+/// <summary>How a building looks while a goal has come so far.</summary>
+public class ExpeditionViewState
+{
+    /// <summary>0 is its first view, 1 the first of its states.</summary>
+    public int stateIndex;
+
+    public ExpeditionNode expeditionNode = null!;
+
+    /// <summary>Any of them.</summary>
+    public NodeState nodeStateMask;
 }
 
 /// <summary>It is in the way until it is cleared.</summary>

@@ -1,6 +1,7 @@
 using Corvane.Gui;
 using Corvane.Gui.World;
 using Corvane.Modules;
+using Corvane.Story;
 using Corvane.World;
 
 namespace Corvane.Games;
@@ -8,7 +9,7 @@ namespace Corvane.Games;
 /// <summary>Something that the player builds on the way, or where they make things.</summary>
 public sealed class ExpeditionBuildingBehaviour(ExpeditionBuildingData data, SceneId sceneId, bool isLandmark) : ExpeditionEntityBehaviour(data, sceneId, isLandmark)
 {
-    static readonly Lkey WaitForTask = new("Expedition.Building.WaitForTask", "Not yet. There'll be a task for it.");
+    static readonly Lkey<LString> WaitForTask = new("Expedition.Building.WaitForTask", "Not yet. The logbook has something else first: [0].");
 
     ENodeNeedResources? _buildNode;
     bool _isGate;
@@ -60,6 +61,7 @@ public sealed class ExpeditionBuildingBehaviour(ExpeditionBuildingData data, Sce
         OwnWhileSpawned(Expeditions.Follow(OnExpeditionsChanged));
         OwnWhileSpawned(Inventory.Follow(UpdateTooltips));
         OwnWhileSpawned(() => _updateTooltipTimer?.Stop());
+        OwnWhileSpawned(EventManager.Instance.AddHandler<Scenario.Changed>(OnScenarioChanged));
     }
 
     protected override void OnDespawn()
@@ -69,9 +71,9 @@ public sealed class ExpeditionBuildingBehaviour(ExpeditionBuildingData data, Sce
         base.OnDespawn();
     }
 
-    protected override Task ShowView() => ReplaceView((IsBuilt && data.states is [.., var built] ? built : data.view).guid);
+    protected override Task ShowView() => ReplaceView(GetLook().guid);
 
-    protected override Task OnTap() => IsWaitingForTask ? MessageBoxPopup.ShowMessage(WaitForTask) : base.OnTap();
+    protected override Task OnTap() => IsWaitingForTask ? MessageBoxPopup.ShowMessage(WaitForTask[(LString)string.Join(", ", GetNodes().SelectMany(GetPagesBefore).Distinct().Select(page => page.caption))]) : base.OnTap();
 
     protected override Task ShowInteractionTooltip()
     {
@@ -81,7 +83,17 @@ public sealed class ExpeditionBuildingBehaviour(ExpeditionBuildingData data, Sce
 
     protected override void OnNodeEntityStateChanged() => UpdateTooltips();
 
+    AssetReferenceGameObject GetLook() =>
+        Array.FindLast(data.viewStates, state => (Expeditions.InstanceReadonly.GetNodeState(state.expeditionNode) & state.nodeStateMask) != 0) is { } now ? data.GetAllViews().ElementAt(now.stateIndex)
+        : IsBuilt && data.states is [.., var built] ? built
+        : data.view;
+
     IEnumerable<ENodeNeedResources> GetNodes() => Expedition?.Nodes.OfType<ENodeNeedResources>().Where(node => node.sceneRef.id == SceneId) ?? [];
+
+    /// <summary>Pages of the logbook that are open now, and have to be full before a task begins.</summary>
+    static IEnumerable<ENodeQuest> GetPagesBefore(ExpeditionNode task) => task.parents.OfType<ExpeditionNode>().Where(parent => !Expeditions.InstanceReadonly.IsNodeCompleted(parent))
+        .Select(parent => parent as ENodeQuest ?? parent.ParentQuest).OfType<ENodeQuest>()
+        .SelectMany(page => Expeditions.InstanceReadonly.IsNodeUnlocked(page, out _) ? [page] : GetPagesBefore(page));
 
     void OnExpeditionsChanged()
     {
@@ -89,6 +101,12 @@ public sealed class ExpeditionBuildingBehaviour(ExpeditionBuildingData data, Sce
             ShowView().Forget();
         TryMarkAsGate();
         UpdateTooltips();
+    }
+
+    void OnScenarioChanged(Scenario.Changed change)
+    {
+        if (data.hideOnScenario.Contains(change.scenario.Data))
+            Object.Active = !change.scenario.IsActive && IsSeen;
     }
 
     /// <summary>Shows what the player's task needs here, and nothing below the clouds.</summary>

@@ -48,6 +48,8 @@ public abstract class ExpeditionEntityBehaviour : EntityBehaviour
 
     protected ENodeEntityState? NodeEntityState => _nodeEntityState;
 
+    protected bool IsSeen => IsVisible || _isLandmark;
+
     protected ExpeditionSceneGoalHint? Hint => ExpeditionSceneGoalHint.Get(Scene);
 
     /// <summary>Before everything else has its say, it has one of its own.</summary>
@@ -172,8 +174,6 @@ public abstract class ExpeditionEntityBehaviour : EntityBehaviour
         if (_nodeEntityState is { } state)
             await state.OnTap(this);
     }
-
-    bool IsSeen => IsVisible || _isLandmark;
 
     void ShowCloud()
     {
