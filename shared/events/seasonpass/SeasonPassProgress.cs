@@ -107,12 +107,13 @@ public sealed partial class SeasonPassProgress
         lastCompletedStage = run.lastCompletedStage;
         receivedAwardIndexes = run.receivedAwardIndexes;
         receivedGoldAwardIndexes = run.receivedGoldAwardIndexes;
+        compensatedAwards = run.compensatedAwards;
+        completedLongTermQuests = run.completedLongTermQuests;
+        // What was empty may be stored as nothing.
+        Repair();
         // Perks ended with the season, and are given anew.
         foreach (int stage in receivedGoldAwardIndexes.Where(stage => Stages.ElementAtOrDefault(stage)?.goldenAward.isPerk ?? true).ToArray())
             receivedGoldAwardIndexes.Remove(stage);
-        compensatedAwards = run.compensatedAwards;
-        completedLongTermQuests = run.completedLongTermQuests;
-        Repair();
     }
 
     /// <summary>Notes the run to which the season belongs. Seasons that older builds began don't know it.</summary>
