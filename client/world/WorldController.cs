@@ -1,4 +1,5 @@
 using Corvane.Gui;
+using Corvane.Gui.Shell;
 using Corvane.Network;
 using Corvane.Services;
 using Corvane.Story;
@@ -25,6 +26,11 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
     readonly NestedLock _lock = new();
     IGestureControl? _currentGestureControl;
     double _tapStart, _lastTap;
+    bool _isPressed;
+
+    /// <summary>Where the player pressed while a screen still closed. That screen took the press, but who drags then means the land.</summary>
+    Vector2? _earlyPress;
+
     float? _lastCameraSize;
 
     /// <summary>What stood in the middle before a panel opened, and what comes to stand there again.</summary>
@@ -144,10 +150,19 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
     public void Update()
     {
         if (Touch is { } point)
+        {
+            if (!_isPressed && ScreenController.Instance.InTransition)
+                _earlyPress = point;
+            TakeEarlyDrag(point);
             UpdateGesture(point);
+        }
         else
+        {
+            _earlyPress = null;
             // A press that began on a screen is lifted there, too.
             EndGesture(touchUp: true);
+        }
+        _isPressed = Touch != null;
     }
 
     public void LateUpdate() => CameraController.Update();
@@ -155,7 +170,6 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
     protected override void OnCreate()
     {
         s_instance = this;
-        ScreenController.Instance.Ground = Object;
         Object.Scene!.Add(_cameras);
         App.Pointers.DragThreshold = MathF.Max(App.Pointers.DragThreshold, MathF.Floor(DragThresholdInches * App.Window.DotsPerInch));
         Own(ClearGlobalComponents);
@@ -218,6 +232,18 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
     {
         if (!Locked)
             CameraController.Zoom(e.Scroll.Y, e.Position);
+    }
+
+    void TakeEarlyDrag(Vector2 point)
+    {
+        if (_earlyPress is not { } from || Vector2.Distance(from, point) <= App.Pointers.DragThreshold || _currentGestureControl != null)
+            return;
+        var screens = ScreenController.Instance;
+        if (Locked || !CanDragCamera || App.Pointers.Gate != null || screens.IsBusy || !screens.IsScreen<MainScreen>() || CurrentScene is not { WorldToolActive: false })
+            return;
+        _earlyPress = null;
+        _seenFrom = null;
+        BeginGesture(CameraController, from, App.Pointers.Now);
     }
 
     /// <summary>Water answers where it is pressed.</summary>

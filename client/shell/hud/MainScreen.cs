@@ -30,7 +30,7 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
     public MainScreen()
     {
         var level = new ExpView { Rect = { Anchor = Anchor.TopLeft, Position = new(76, Top) } };
-        Areas = [level, Purse, Stores, Quests, Events, Places, Tools];
+        Areas = [Stores, Quests, Events, Places, Tools];
         Purse.Rect.Position = new(-22, Top);
         // What the counters tell lies over the rest.
         var safeArea = new Panel { With = [_visibility], Rect = { Anchor = Anchor.Fill, Margins = 0 }, Children = [expeditionUI, Quests, Events, Places, Tools, _passing, Purse, Stores, level] };
@@ -86,7 +86,7 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
     /// <summary>The player can look at them. Lessons hide them, but not from what flies there.</summary>
     public bool ShowsCounters => !InState(StateType.Letterbox) && !ScreenController.Instance.IsWorldBlurred;
 
-    /// <summary>What lies over the land for as long as the player looks at it.</summary>
+    /// <summary>What lies over the land for as long as the player looks at it, below the row at the top.</summary>
     public IReadOnlyList<UIComponent> Areas { get; }
 
     /// <inheritdoc cref="HudArea.Purse"/>

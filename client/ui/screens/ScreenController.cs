@@ -24,7 +24,7 @@ public sealed class ScreenController : UIComponent, ILockable
     readonly WorldBackdrop _backdrop;
 
     /// <summary>Takes all presses while the controller is locked.</summary>
-    readonly Panel _shield = new() { With = [new Canvas { SortingOrder = CanvasOrder.Shield }, new TouchArea(), new EarlyPress()], Rect = { Anchor = Anchor.Fill, Margins = 0 }, Object = { Active = false } };
+    readonly Panel _shield = new() { With = [new Canvas { SortingOrder = CanvasOrder.Shield }, new TouchArea()], Rect = { Anchor = Anchor.Fill, Margins = 0 }, Object = { Active = false } };
 
     readonly ScreenFade _fade = new();
     readonly FadingView _lastView = new();
@@ -47,9 +47,6 @@ public sealed class ScreenController : UIComponent, ILockable
     /// <param name="screen">It is hidden by now.</param>
     /// <param name="outsideClick">By a tap beside it.</param>
     public readonly record struct ScreenClose(UIScreen screen, bool outsideClick) : EventManager.IEvent;
-
-    /// <summary>Behind all screens.</summary>
-    public SceneObject? Ground { get; set; }
 
     public static ScreenController Instance => s_instance.Alive() ?? (s_instance = App.Scenes.Create("UI").Add(new ScreenController()));
 

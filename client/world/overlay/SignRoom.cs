@@ -13,7 +13,7 @@ sealed class SignRoom : UIComponent, ILateUpdate
     /// <summary>Between two of them, in units of the canvas.</summary>
     const float Gap = 4;
 
-    /// <summary>Beyond its own size, how far a sign leaves its place. One that had to go further would belong to nothing.</summary>
+    /// <summary>Beyond its own size, how far a sign leaves its place. One that had to go further would belong to nothing. Over a high building it may sink to the ground.</summary>
     const float Reach = 40;
 
     /// <summary>What lies so near to an edge of the window leaves no room behind it.</summary>
@@ -42,31 +42,30 @@ sealed class SignRoom : UIComponent, ILateUpdate
     {
         if (MainScreen.Instance is not { Quests.Object.Active: true } main)
             return false;
-        bool hasChanged = false;
+        // Between those at the top nobody looks for a sign.
+        bool hasChanged = SetCounter(0, canvas, canvas.Min with { Y = canvas.Top - WorldUIPlace.Top - Gap }, canvas.Max);
         for (int i = 0; i < main.Areas.Count; i++)
-        {
-            var area = main.Areas[i].Rect;
-            RectF covered = default;
-            if (area is { Width: > 0, Height: > 0 } && Rect.FromScreen(area.ScreenAt(0, 0), out var min) && Rect.FromScreen(area.ScreenAt(1, 1), out var max))
-                covered = ToEdges(min, max, canvas);
-            if (i == _counters.Count)
-                _counters.Add(default);
-            // They swell a little when something arrives.
-            if (Vector2.DistanceSquared(covered.Min, _counters[i].Min) + Vector2.DistanceSquared(covered.Max, _counters[i].Max) < 100)
-                continue;
-            _counters[i] = covered;
-            hasChanged = true;
-        }
+            if (main.Areas[i].Rect is { Width: > 0, Height: > 0 } area && Rect.FromScreen(area.ScreenAt(0, 0), out var min) && Rect.FromScreen(area.ScreenAt(1, 1), out var max))
+                hasChanged |= SetCounter(i + 1, canvas, min, max);
+            else
+                hasChanged |= SetCounter(i + 1, canvas, canvas.Max, canvas.Max);
         return hasChanged;
     }
 
-    /// <summary>Nothing is pushed behind it, only back into the view.</summary>
-    static RectF ToEdges(Vector2 min, Vector2 max, RectF canvas)
+    bool SetCounter(int index, RectF canvas, Vector2 min, Vector2 max)
     {
+        // Nothing is pushed behind it, only back into the view.
         const float Far = 2000;
-        return RectF.FromCorners(
+        var covered = RectF.FromCorners(
             new Vector2(min.X < canvas.X + EdgeWidth ? min.X - Far : min.X, min.Y < canvas.Y + EdgeWidth ? min.Y - Far : min.Y) - canvas.Center,
             new Vector2(max.X > canvas.Right - EdgeWidth ? max.X + Far : max.X, max.Y > canvas.Top - TopHeight ? max.Y + Far : max.Y) - canvas.Center);
+        while (index >= _counters.Count)
+            _counters.Add(default);
+        // They swell a little when something arrives.
+        if (Vector2.DistanceSquared(covered.Min, _counters[index].Min) + Vector2.DistanceSquared(covered.Max, _counters[index].Max) < 100)
+            return false;
+        _counters[index] = covered;
+        return true;
     }
 
     /// <returns>Something has come, gone, grown or moved.</returns>
@@ -94,7 +93,7 @@ sealed class SignRoom : UIComponent, ILateUpdate
                 continue;
             }
             var point = place.Point;
-            var sign = new Sign(place, new(Vector3.Dot(point, right), Vector3.Dot(point, up)), new(box.X * size, box.Y * size, box.Width * size, box.Height * size));
+            var sign = new Sign(place, new(Vector3.Dot(point, right), Vector3.Dot(point, up)), new(box.X * size, box.Y * size, box.Width * size, box.Height * size), place.Height * up.Y);
             if (count == _signs.Count)
                 _signs.Add(default);
             if (_signs[count] is var before && (before.Place != place || before.At != sign.At || before.Box != sign.Box))
@@ -122,9 +121,9 @@ sealed class SignRoom : UIComponent, ILateUpdate
             foreach (ref var sign in signs)
             {
                 foreach (var counter in _counters)
-                    if (counter.Width > 0)
-                        LeaveCounter(ref sign, counter);
-                sign.Way = Vector2.Clamp(sign.Way, -sign.Box.Size - new Vector2(Reach), sign.Box.Size + new Vector2(Reach));
+                    LeaveCounter(ref sign, counter);
+                var reach = sign.Box.Size + new Vector2(Reach);
+                sign.Way = Vector2.Clamp(sign.Way, new(-reach.X, -MathF.Max(reach.Y, sign.Height)), reach);
             }
         }
         foreach (ref var sign in signs)
@@ -189,7 +188,8 @@ sealed class SignRoom : UIComponent, ILateUpdate
     /// <param name="Place">Moves it.</param>
     /// <param name="At">The point over the land to which it belongs.</param>
     /// <param name="Box">Its rectangle, from there.</param>
-    record struct Sign(WorldUIPlace Place, Vector2 At, RectF Box)
+    /// <param name="Height">How far it is from there down to the ground.</param>
+    record struct Sign(WorldUIPlace Place, Vector2 At, RectF Box, float Height)
     {
         /// <summary>How far it has left its place.</summary>
         public Vector2 Way;

@@ -8,7 +8,9 @@ namespace Corvane.World;
 class WorldUIPlace : UIComponent, ILateUpdate
 {
     /// <summary>The counters lie there. In units of the canvas, as the margin at the other edges.</summary>
-    const float Top = 112, Margin = 16;
+    internal const float Top = 112;
+
+    const float Margin = 16;
 
     /// <summary>Seconds in which it goes most of the way to where others leave it room.</summary>
     const float WayTime = .12f;
@@ -42,6 +44,9 @@ class WorldUIPlace : UIComponent, ILateUpdate
 
     /// <summary>In the world.</summary>
     public Vector3 Point => _owner.Entity.Object.WorldPosition + _owner.CenterOffset + new Vector3(0, _height, 0);
+
+    /// <summary>Of the point, above the ground.</summary>
+    public float Height => _owner.CenterOffset.Y + _height;
 
     /// <summary>Something else needs the room for a while.</summary>
     protected virtual bool IsCovered => _isBehindStory;

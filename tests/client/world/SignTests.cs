@@ -9,8 +9,11 @@ public sealed class SignTests : GameTests
 
     static CityBuildingBehaviour Find(string place) => WorldController.Instance!.Home!.PlayerCity.GetSlots<CityBuildingBehaviour>().Single(building => building.sceneSlot.name == place);
 
-    /// <summary>On the screen.</summary>
-    static RectF[] Signs => [.. WorldController.Instance!.Home!.UI.Object.AllBelow<UIComponent>().ToArray().Where(part => part is Pin or Bubble).Select(sign => TutorialTargets.GetArea(sign.Object))];
+    /// <summary>On the screen, of the buildings that stand in that part of it.</summary>
+    static RectF[] FindSigns(RectF inside) => [.. WorldController.Instance!.Home!.PlayerCity.GetSlots<CityBuildingBehaviour>()
+        .Where(building => inside.Contains(WorldController.Instance!.WorldToScreenPos(building.Object.WorldPosition)))
+        .Select(building => WorldController.Instance!.Home!.UI.Object.AllBelow<UIComponent>().ToArray().FirstOrDefault(part => part is Pin or Bubble && building.ui.Contains(part))?.Object)
+        .OfType<SceneObject>().Select(TutorialTargets.GetArea)];
 
     public SignTests()
     {
@@ -32,15 +35,16 @@ public sealed class SignTests : GameTests
     [InlineData(5, 3, -3)]
     [InlineData(5, -2, 2)]
     [InlineData(7, -4, -4)]
+    [InlineData(5, 2, -4)]
     public void NoneHidesAnother(float size, float x, float z)
     {
         Camera.SetCameraSize(size);
         Camera.SetCameraPosition(Find("market").Object.WorldPosition + new Vector3(x, 0, z));
         App.Advance(2);
-        var counters = MainScreen.Instance!.Areas.Where(area => area.Rect.Width > 0).Select(area => TutorialTargets.GetArea(area.Object)).ToArray();
-        var inside = new RectF(100, 150, 1080, 450);
-        var signs = Signs.Where(sign => inside.Contains(sign.Center)).ToArray();
-        Assert.True(signs.Length > 3);
+        // The row at the top has no gap for them.
+        RectF[] counters = [new(0, 648, 1280, 100), .. MainScreen.Instance!.Areas.Where(area => area.Rect.Width > 0).Select(area => TutorialTargets.GetArea(area.Object))];
+        var signs = FindSigns(new(100, 60, 1080, 500));
+        Assert.True(signs.Length > 2);
         foreach (var sign in signs)
             Assert.All((RectF[])[.. signs.Where(other => other != sign), .. counters], other => Assert.False(sign.Grow(-4).Overlaps(other.Grow(-4)), $"{sign} and {other}"));
     }
@@ -72,7 +76,7 @@ public sealed class SignTests : GameTests
         Camera.SetCameraPosition(Find("market").Object.WorldPosition);
         App.Advance(1);
         var before = Camera.WorldFocus;
-        var sign = Signs.First(sign => new RectF(300, 200, 600, 300).Contains(sign.Center)).Center;
+        var sign = FindSigns(new(300, 150, 600, 300))[0].Center;
         App.Drag(6, sign, sign + new Vector2(200, 0));
         Assert.True(Vector3.Distance(before, Camera.WorldFocus) > 1);
         Assert.IsType<MainScreen>(Top);
