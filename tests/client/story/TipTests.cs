@@ -45,5 +45,38 @@ public sealed class TipTests() : GameTests(new(frameTime: .1f))
         Assert.Single(lisas, lisa => lisa.Object.Active);
     }
 
+    /// <summary>Lisa doesn't send anybody to a locked card.</summary>
+    [Fact]
+    public void ABuildingIsOnlyRecommendedOnceTheShopSellsIt()
+    {
+        foreach (int people in (int[])[0, 100])
+        {
+            Game.RestartLater(Duration.Zero, wallet =>
+            {
+                wallet.level = 6;
+                wallet.currency[CurrencyType.Money].Award(1000, info: null);
+            }, people);
+            using var tip = GameSceneTips.CreateTip(TipsData.Instance.tips.Single(data => data.id == TipId.BuildMilkFactory));
+            Assert.Equal(people > 0, tip.CanShow);
+        }
+    }
+
+    /// <summary>She had gone for a remark, and comes back while the scene plays.</summary>
+    [Fact]
+    public void NobodyIsTwiceInAScene()
+    {
+        var lisa = GlobalConfigs.Instance.characters.lisa;
+        Tips.DestroyComponent();
+        using var tip = GameSceneTips.CreateTip(TipsData.Instance.tips.Single(data => data.id == TipId.FeedCows));
+        App.Await(tip.Show());
+        App.Advance(1);
+        Scenario.Start(GameData.All<ScenarioData>().First(scene => scene.letterbox && scene.Nodes.OfType<SpawnCharacterStepData>().Any(step => step.ScenarioVars.OfType<CharacterVar>().Any(who => who.value == lisa)))).Forget();
+        App.Until(() => Scenario.IsBetweenBars);
+        tip.Hide(complete: false);
+        App.Advance(2);
+        Assert.True(Scenario.IsBetweenBars);
+        Assert.InRange(GameSceneMovables.Get()!.GetEntities(lisa).Count(one => one.View is { Object.IsLive: true }), 0, 1);
+    }
+
     void ClickSpeaker(Tip tip) => App.Click(WorldController.Instance!.WorldToScreenPos(tip.Position!.Value + new Vector3(0, .2f, 0)));
 }

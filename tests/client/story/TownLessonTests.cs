@@ -70,6 +70,26 @@ public sealed class TownLessonTests : GameTests
         Assert.IsType<AnimalsScreen>(ScreenController.Instance.Peek());
     }
 
+    /// <summary>Its people only wait for a click. After that there is room on another lot.</summary>
+    [Fact]
+    public void WhoeverNeedsPeopleIsLedToTheHouseThatIsFinished()
+    {
+        Grow(level: 6, district: 0, "lilyHouse");
+        var ray = FindHouse("rayHouse");
+        App.Await(ray.Upgrade());
+        Game.RestartLater(Duration.Hours(2));
+        int people = PlayerCity.InstanceReadonly.population;
+        new Pupil(App).Follow(TutorialSystem.Start(PopulationLimitScreen.PopulationTutorial));
+        App.Until(() => PlayerCity.InstanceReadonly.population > people);
+        Assert.Equal(1, FindHouse("rayHouse").clientLevel);
+        App.Until(() => !DropSystem.Active);
+
+        new Pupil(App).Follow(TutorialSystem.Start(PopulationLimitScreen.PopulationTutorial));
+        App.Until(() => ScreenController.Instance.Peek() is CityBuildingScreen);
+
+        static CityBuildingBehaviour FindHouse(string place) => City.GetSlots<CityBuildingBehaviour>().Single(building => building.sceneSlot.name == place);
+    }
+
     [Fact]
     public void TheHarbourBringsMaterials()
     {

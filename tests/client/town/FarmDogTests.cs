@@ -73,6 +73,19 @@ public sealed class FarmDogTests : GameTests
     }
 
     [Fact]
+    public void ItsNameCanBeTypedWheneverOneIsAskedForIt()
+    {
+        foreach (string name in (string[])["Rex", "Bo"])
+        {
+            App.Await(ScreenController.Instance.Show<FarmDogNameScreen>());
+            App.Advance(.5f);
+            App.Type(name);
+            Assert.Equal(name, ((FarmDogNameScreen)Top).NameInputField.text);
+            App.Await(ScreenController.Instance.CloseAllScreens());
+        }
+    }
+
+    [Fact]
     public void ADreamingDogLeadsToThePaidDoghouse()
     {
         App.Await(new OfferTests.Pay { ltv = 1 }.WaitForServerApprove());
