@@ -201,7 +201,9 @@ public sealed class FarmTests : GameTests
         // The field that the panel was opened for has to be the first. Those on the way there are left out.
         var at = App.Center(corn.Rect);
         App.Press(at);
+        bool isTipPutAway = false;
         Move(Place(Fields[2]));
+        Assert.True(isTipPutAway);
         Assert.Contains(Scene.UI.Object.AllBelow<Label>().ToArray(), label => label.Text == "Begin here");
         Move(Place(Fields[0]));
         Assert.DoesNotContain(Scene.UI.Object.AllBelow<Label>().ToArray(), label => label.Text == "Begin here");
@@ -219,6 +221,7 @@ public sealed class FarmTests : GameTests
             {
                 App.MoveTo(Vector2.Lerp(at, to, i / 8f));
                 App.Frames(2);
+                isTipPutAway |= SoundEmitters.Runtime.Any(emitter => emitter.ClipGUID?.StartsWith("pageBack") == true);
             }
             at = to;
         }
