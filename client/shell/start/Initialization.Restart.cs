@@ -117,6 +117,19 @@ public static partial class Initialization
         }
     }
 
+    /// <summary>Whatever was begun while the device's clock was ahead would take that much longer. A new login puts it right.</summary>
+    static void WatchClock()
+    {
+        var latest = GameTime.realtime;
+        VornSchedule.EachSecond(() =>
+        {
+            var now = GameTime.realtime;
+            if (latest - now > ServerProfile.ClockTolerance)
+                RestartGame().Forget();
+            latest = now;
+        });
+    }
+
     static async Task TellFatalError(Exception failure)
     {
         Log.Error($"Fatal error: {failure.Message}");

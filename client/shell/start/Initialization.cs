@@ -120,6 +120,7 @@ public static partial class Initialization
             App.Window.KeepsAwake = false;
         }
         Initialized = true;
+        WatchClock();
         EventManager.Instance.DispatchOnce(new Complete());
         AutoScreenSystem.TryShowScreens().Forget();
     }

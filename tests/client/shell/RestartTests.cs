@@ -54,6 +54,17 @@ public sealed class RestartTests
         Assert.DoesNotContain(worlds, world => world.IsAlive && world.Target != WorldController.Instance);
     }
 
+    /// <summary>They were to take a day longer than they do.</summary>
+    [Fact]
+    public void WaitsEndWhenAClockThatWasAheadIsSetRight()
+    {
+        using var game = new StartedGame(prepare: () => GameTime.Clock = new TestCalendar(TestCalendar.ToFirstDay + TimeSpan.FromDays(1))) { Ending = () => GameTime.Clock = new TestCalendar(TestCalendar.ToFirstDay) };
+        var (run, ahead) = (GameRun.Current, Timestamp.Now);
+        GameTime.Clock = new TestCalendar(TestCalendar.ToFirstDay);
+        game.App.Until(() => GameRun.Current != run && Initialization.Initialized);
+        Assert.True(Timestamp.Now < ahead);
+    }
+
     /// <summary>What fails because the place is gone is no error.</summary>
     [Fact]
     public void APlaceMayGoWhileItLoads()

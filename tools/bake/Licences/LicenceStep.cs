@@ -23,7 +23,7 @@ sealed class LicenceStep : IBakeStep
             notice.WriteLine($"\n{File.ReadAllText(Path.Combine(folder, licence.Key + ".txt"))}");
         }
 
-        // Fonts, and what the drawing libraries are built from, bring their own notices.
+        // Fonts, and what .NET and the drawing libraries are built from, bring their own notices.
         var fonts = Directory.EnumerateFiles(output.Package("@expo-google-fonts"), "LICENSE_FONT", SearchOption.AllDirectories);
         var libraries = Directory.EnumerateFiles(Path.Combine(AppContext.BaseDirectory, "notices"));
         foreach (string path in fonts.Concat(libraries).Order(StringComparer.Ordinal))

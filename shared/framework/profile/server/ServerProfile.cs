@@ -15,7 +15,7 @@ public sealed class ServerProfile : Profile, IPlayerContext
     public const string LogScopeProfileId = "profile_id";
 
     /// <summary>Clocks are set right by a little all the time.</summary>
-    static readonly Duration ClockTolerance = Duration.Minutes(10);
+    public static readonly Duration ClockTolerance = Duration.Minutes(10);
 
     /// <summary>The modules that were marked since the last save, in that order.</summary>
     readonly List<Module> _listChanged = [];
