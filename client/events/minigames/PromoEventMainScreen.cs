@@ -33,7 +33,9 @@ public abstract class PromoEventMainScreen<T> : StallScreen, IScreenSetup<T> whe
     public virtual Task Setup(T data)
     {
         this.data = data;
-        data.promo?.Ended.Follow(this, ShowEnd);
+        // What is over can be looked at, too.
+        if (data.promo is { IsActiveTimeRange: true } promo)
+            promo.Ended.Follow(this, ShowEnd);
         UpdateData().Forget();
         if (TimeRange is { passed: false } range)
             _timer.Localized(new LTimeLeft(range.end, isShort: true));
@@ -55,7 +57,7 @@ public abstract class PromoEventMainScreen<T> : StallScreen, IScreenSetup<T> whe
     /// <summary>It stays, and shows what is left of the event.</summary>
     async Task ShowEnd()
     {
-        await PromoEnd.Uncover(this);
-        await UpdateData();
+        if (await PromoEnd.Uncover(this))
+            await UpdateData();
     }
 }

@@ -124,7 +124,9 @@ public abstract partial class TLEEventPromoBehaviour(TLEEventData data) : Schedu
         var response = await new Promotions.SummarizeEvent { data = Data };
         if (!SharedUtils.IsAnyExists(response.Awards))
             return null;
-        return await ScreenController.Screen<AwardsScreen>().Show(
-            new AwardsScreen.Gift(response.Awards!, Host, Data.caption, description: LeaderboardAwardData.EventLeaderboardAwardDesc[response.Rank + 1]));
+        var gift = new AwardsScreen.Gift(response.Awards!, Host, Data.caption, description: LeaderboardAwardData.EventLeaderboardAwardDesc[response.Rank + 1]);
+        var screen = await ScreenController.Screen<AwardsScreen>().Show(gift);
+        screen.IgnoreSecondClick().Forget();
+        return screen;
     }
 }

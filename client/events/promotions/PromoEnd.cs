@@ -15,22 +15,26 @@ public sealed class PromoEnd(PromoBehaviour promo)
     /// <summary>The player has got something and hasn't seen it yet, or the store hasn't answered.</summary>
     static bool IsPlayerOwed => IAPManager.Instance.IsWaitForPurchaseResult || ScreenController.Instance.HasInStack<IRewardScreen>();
 
-    /// <summary>Closes all that lies above the window, then the window; at once if it opens too late. What the player has just got they look at first.</summary>
-    public void Follow(UIScreen window)
-    {
-        Follow(window, () => Close(window));
-        if (!promo.IsActiveTimeRange)
-            CloseWhenOpen(window).Forget();
-    }
+    /// <summary>Closes all that lies above the window, then the window. What the player has just got they look at first.</summary>
+    public void Follow(UIScreen window) => Follow(window, () => Close(window));
 
-    /// <param name="window">Follows until it closes.</param>
-    /// <param name="leaves">What it does instead of closing: most that stay call <see cref="Uncover"/> and show the end themselves.</param>
+    /// <param name="window">Follows until it closes. If it opens too late, it leaves at once.</param>
+    /// <param name="leaves">What it does instead of closing: those that stay call <see cref="Uncover"/> and show the end themselves.</param>
     public void Follow(UIScreen window, Func<Task> leaves)
     {
         // It may be set up anew while it is open.
         Remove(window);
-        Add(window, leaves);
+        Add(window, LeaveWhenOpen);
         window.OnCompleted(() => Remove(window));
+        if (!promo.IsActiveTimeRange)
+            LeaveWhenOpen().Forget();
+
+        async Task LeaveWhenOpen()
+        {
+            while (ScreenController.Instance.InTransition)
+                await 0f;
+            await leaves();
+        }
     }
 
     /// <param name="leaves">Ends when nothing is in the way any more. Those that came last are called first, one after another.</param>
@@ -42,26 +46,29 @@ public sealed class PromoEnd(PromoBehaviour promo)
     }
 
     /// <summary>Closes all that lies above the window. What was being taught there ends, too; what the player has just got they look at first.</summary>
-    public static async Task Uncover(UIScreen window)
+    /// <returns>False when the window has closed meanwhile.</returns>
+    public static async Task<bool> Uncover(UIScreen window)
     {
         var screens = ScreenController.Instance;
         while (window is { opened: true, IsDestroyed: false } && (IsPlayerOwed || screens.InTransition || TutorialSystem.active || screens.Peek() != window))
         {
             if (!IsPlayerOwed && !screens.InTransition)
-            {
-                TutorialSystem.BreakOff();
-                await screens.Uncover(window);
-            }
+                // From this frame on no question can be answered that would cost something.
+                using (ScreenController.LockScreen())
+                {
+                    TutorialSystem.BreakOff();
+                    await screens.Uncover(window);
+                }
             await 0f;
         }
+        return window is { opened: true, IsDestroyed: false };
     }
 
     /// <summary>Closes all that lies above the window, then the window.</summary>
     public static async Task Close(UIScreen window)
     {
-        while (window is { opened: true, IsDestroyed: false })
+        while (await Uncover(window))
         {
-            await Uncover(window);
             // It may be in the middle of something.
             if (!window.Locked)
                 window.Close();
@@ -81,14 +88,6 @@ public sealed class PromoEnd(PromoBehaviour promo)
                 // The others still have to go.
                 Log.Exception(failure);
             }
-    }
-
-    static async Task CloseWhenOpen(UIScreen window)
-    {
-        do
-            await 0f;
-        while (ScreenController.Instance.InTransition);
-        await Close(window);
     }
 
     void Add(object who, Func<Task> leaves) => _followers.Add((who, leaves));

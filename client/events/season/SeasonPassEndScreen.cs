@@ -30,6 +30,12 @@ public sealed class SeasonPassEndScreen : UIScreen, IScreenSetup<IReadOnlyList<I
         return Task.CompletedTask;
     }
 
+    protected internal override Task OnOpen()
+    {
+        IgnoreSecondClick().Forget();
+        return base.OnOpen();
+    }
+
     protected internal override async Task OnClose()
     {
         _list.Drop();

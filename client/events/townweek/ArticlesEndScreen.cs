@@ -71,6 +71,12 @@ public sealed class ArticlesEndScreen : UIScreen, IScreenSetup<ItemStack[]>
         _fakeStack?.Fly();
     }
 
+    protected internal override Task OnOpen()
+    {
+        IgnoreSecondClick().Forget();
+        return base.OnOpen();
+    }
+
     protected internal override Task OnClose()
     {
         _fakeStack?.Dispose();

@@ -57,11 +57,12 @@ public sealed partial class ArticlesScreen : UIScreen, IScreenSetup<CoreEventPro
     public async Task Setup(CoreEventPromoBehaviour promo)
     {
         _promoBehaviour = promo;
-        if (Week is not { } week)
+        promo.Ended.Follow(this);
+        if (Week is not { } week || !promo.IsOpen)
             return;
         // The article begins with the first look, if not with the first deed.
         if (week.GetCurrentArticleProgress() is not { Started: true })
-            await new CoreEventPromoProgress.UpdateDayEvents { data = promo.Data };
+            await promo.Send(new CoreEventPromoProgress.UpdateDayEvents { data = promo.Data });
         week = Week ?? week;
         var (seen, own) = (StorageData.Data, CoreEventPromoBehaviour.StorageData.Data);
         _title.Localized(promo.Data.caption);
@@ -103,7 +104,7 @@ public sealed partial class ArticlesScreen : UIScreen, IScreenSetup<CoreEventPro
         // Goals that were just reached would lie over the headline.
         ProgressWidgets.Instance?.Hide();
         if (Week is { CurrentArticleEnd: { Passed: false } end })
-            _dayEnd = Timer.SetTimeout(() => ScreenController.Instance.CloseAllScreens().Forget(), end);
+            _dayEnd = Timer.SetTimeout(() => PromoEnd.Close(this).Forget(), end);
         return base.OnOpen();
     }
 
@@ -127,7 +128,7 @@ public sealed partial class ArticlesScreen : UIScreen, IScreenSetup<CoreEventPro
     async Task ShowNews()
     {
         var (seen, own) = (StorageData.Data, CoreEventPromoBehaviour.StorageData.Data);
-        if (Week is not { } week)
+        if (Week is not { } week || !_promoBehaviour.IsOpen)
             return;
         int index = week.CurrentArticleIndex, last = seen.LastArticleIndex;
         seen.LastArticleIndex = index;

@@ -1,5 +1,4 @@
 using Corvane.Gui.Events;
-using Corvane.Gui.Shell;
 using Corvane.Kit;
 using Corvane.Modules;
 
@@ -91,7 +90,7 @@ public sealed class BuriedFindView : UIComponent, IDataView<EventMainRewardView.
         using var busy = _buying.Lock();
         var response = await new Promotions.EventGetMainReward { eventData = _data.behavior.EventData, rewardIndex = _data.index };
         SoundConfig.C.goldDiggerMainReward.PlayOnceInUI();
-        await ScreenController.Screen<AwardsScreen>().Show((IList<ItemStack>)[.. response.rewards ?? []]).WaitForClose();
+        await _data.behavior.HandOver([.. response.rewards ?? []]).WaitForClose();
         _data.screen.Close();
     }
 }

@@ -10,48 +10,38 @@ public sealed class GoldDiggerEndScreen : UIScreen, IScreenSetup<ConversionInfo>
     /// <summary>Where Ray's words begin, and what was left.</summary>
     const float Words = 276, Left = 560;
 
+    const float Row = 156, Gap = 14;
+
     static readonly Lkey Header = "The digging is over", Desc = "The grass may grow back. The photographs stay.", Converted = "What was left over becomes this:";
 
     readonly Popup _popup = new("", Width, Height);
     readonly Figure _ray = new(App.Assets.Get<Sprite>("ray"), 340);
-    readonly ItemStackView _currencyStackView = new(104);
-    readonly ItemStackList _compensationStackList = new(() => new(104)) { container = new Panel { With = [new Row { Gap = 18, Align = new(0, .5f), FitsWidth = true, FitsHeight = true }] } };
-    readonly UIComponent _conversionBlock;
-    readonly Label _desc = Lettering.Sentence("", 30).Localized(Desc);
-    ConversionInfo _info = null!;
+    readonly SimpleList<ConversionView, ConversionView.Data> _conversions = new(() => new()) { container = new Panel { With = [new Column { Gap = Gap }] } };
+    readonly Label _converted = Lettering.Sentence("", 30).Localized(Converted).Centred(), _desc = Lettering.Sentence("", 30).Localized(Desc);
     Tween? _twin;
 
     public GoldDiggerEndScreen()
     {
-        const float width = Width - 28 - Left - 28;
+        const float width = ConversionView.Width;
         _popup.Closing = CollectButton.Clicked = Close;
         _popup.Board.Localized(Header);
-        var change = new Panel
-        {
-            With = [new ShapeImage { Shape = WellShape.Butter with { Radius = 30 }, TakesPointers = false }, new Row { Gap = 20, Align = new(.5f) }],
-            Children = [_currencyStackView, new Glyph("next", 56) { Color = Palette.Mocha, Rect = { Size = new(56) } }, _compensationStackList.container],
-        };
-        _conversionBlock = new Panel { Children = [Lettering.Sentence("", 30).Localized(Converted).Centred().At(0, 0, width, 60), change.At(0, 66, width, 156)] };
-        _popup.Content.Add(_ray.OnFoot(150, 420), new Bubble(_desc) { TailFrom = new(0, .5f) }.At(Words, 96), _conversionBlock.At(Left, 50, width, 230), CollectButton);
+        _popup.Content.Add(_ray, new Bubble(_desc) { TailFrom = new(0, .5f) }.At(Words, 96), _converted.At(Left, 50, width, 60), _conversions.container.At(Left, 116, width, Row), CollectButton);
         Children = [_popup];
     }
 
     public BlockButton CollectButton { get; } = new(Tone.Leaf, "", 28) { FontSize = 40 };
 
-    public override ScreenControlMode screenControlMode => ScreenControlMode.Popup;
-
     public async Task Setup(ConversionInfo info)
     {
-        _info = info;
         _ray.Person = await App.Assets.LoadAsync<Sprite>(GlobalConfigs.Instance.characters.ray.full.guid);
         bool isAnyLeft = info.rewards.Count > 0;
-        float width = isAnyLeft ? Width : 700, button = isAnyLeft ? Left : Words;
-        _conversionBlock.Object.Active = isAnyLeft;
-        _popup.Rect.Size = new(width, Height);
+        float width = isAnyLeft ? Width : 700, button = isAnyLeft ? Left : Words, more = Math.Max(0, info.rewards.Count - 1) * (Row + Gap);
+        _converted.Object.Active = _conversions.container.Object.Active = isAnyLeft;
+        _conversions.SetData(info.currencies.Zip(info.rewards, (currency, rewards) => new ConversionView.Data(currency, rewards)));
+        _popup.Rect.Size = new(width, Height + more);
+        _ray.OnFoot(150, 420 + more);
         _desc.FitWidth(isAnyLeft ? 206 : 310);
-        CollectButton.At(button, 296, width - 28 - button - 28, 96).Localized(isAnyLeft ? GlobalKeys.Collect : GlobalKeys.Continue);
-        if (isAnyLeft)
-            SetConversionInfo(info.currencies.FirstOrDefault(), info.rewards[0]);
+        CollectButton.At(button, 296 + more, width - 28 - button - 28, 96).Localized(isAnyLeft ? GlobalKeys.Collect : GlobalKeys.Continue);
     }
 
     protected internal override Task OnOpen()
@@ -61,11 +51,15 @@ public sealed class GoldDiggerEndScreen : UIScreen, IScreenSetup<ConversionInfo>
         return base.OnOpen();
     }
 
+    /// <summary>One after another is counted up.</summary>
     protected internal override async Task OnActivate(bool push)
     {
         await base.OnActivate(push);
-        foreach (var (currency, rewards) in _info.currencies.Zip(_info.rewards))
-            await AnimateConversion(currency, rewards);
+        foreach (var conversion in _conversions.Elements)
+        {
+            _twin = this.Animate(0, 1, conversionAnimDuration, conversion.ShowMoment, Ease.Linear);
+            await _twin.Ended;
+        }
     }
 
     protected internal override Task OnClose()
@@ -74,26 +68,37 @@ public sealed class GoldDiggerEndScreen : UIScreen, IScreenSetup<ConversionInfo>
         return base.OnClose();
     }
 
-    void SetConversionInfo(ItemStack currency, ItemStack[] rewards)
+    /// <summary>How many there were of something, and what becomes of them.</summary>
+    sealed class ConversionView : UIComponent, IDataView<ConversionView.Data>
     {
-        _currencyStackView.SetData(currency);
-        _compensationStackList.SetData(rewards);
-        ShowMoment(currency, rewards, 0);
-    }
+        public const float Width = GoldDiggerEndScreen.Width - 28 - Left - 28;
 
-    /// <summary>The one counts down while the others count up.</summary>
-    async Task AnimateConversion(ItemStack currency, ItemStack[] rewards)
-    {
-        SetConversionInfo(currency, rewards);
-        _twin?.Kill();
-        _twin = this.Animate(0, 1, conversionAnimDuration, moment => ShowMoment(currency, rewards, moment), Ease.Linear);
-        await _twin.Ended;
-    }
+        readonly ItemStackView _currency = new(104);
+        readonly ItemStackList _rewards = new(() => new(104)) { container = new Panel { With = [new Row { Gap = 18, Align = new(0, .5f), FitsWidth = true, FitsHeight = true }] } };
+        Data _data;
 
-    void ShowMoment(ItemStack currency, ItemStack[] rewards, float moment)
-    {
-        _currencyStackView.count!.label.Text = $"{(int)MathF.Round((1 - moment) * currency.amount)}";
-        foreach (var (view, reward) in _compensationStackList.Elements.Zip(rewards))
-            view.count!.label.Text = $"{(int)MathF.Round(moment * reward.amount)}";
+        public ConversionView()
+        {
+            Rect.Size = new(Width, GoldDiggerEndScreen.Row);
+            With = [new ShapeImage { Shape = WellShape.Butter with { Radius = 30 }, TakesPointers = false }, new Row { Gap = 20, Align = new(.5f) }];
+            Children = [_currency, new Glyph("next", 56) { Color = Palette.Mocha, Rect = { Size = new(56) } }, _rewards.container];
+        }
+
+        public readonly record struct Data(ItemStack Currency, ItemStack[] Rewards);
+
+        public void SetData(Data data)
+        {
+            _data = data;
+            _currency.SetData(data.Currency);
+            _rewards.SetData(data.Rewards);
+            ShowMoment(0);
+        }
+
+        /// <param name="moment">From 0 to 1.</param>
+        public void ShowMoment(float moment)
+        {
+            foreach (var (view, reward) in _rewards.Elements.Zip(_data.Rewards))
+                view.count!.label.Text = $"{(int)MathF.Round(moment * reward.amount)}";
+        }
     }
 }

@@ -2,6 +2,7 @@ using Corvane.Events;
 using Corvane.Gui.Events;
 using Corvane.Gui;
 using Corvane.Gui.Games;
+using Corvane.Gui.Shell;
 using Corvane.Modules;
 using Corvane.Services;
 using Corvane.Tutorials;
@@ -55,6 +56,8 @@ public sealed class GoldDiggerEventBehavior(GoldDiggerEventData data) : Schedule
         GoldDiggerEventTutorial.TryStartIntro().Forget();
         return true;
     }
+
+    public Task<AwardsScreen> HandOver(IList<ItemStack> prize) => ScreenController.Screen<AwardsScreen>().Show(new AwardsScreen.Gift(prize, "ray", description: MainRewardScreen.Yours));
 
     public override PromoView.Data CreateScreenData(bool autoShow) => new() { autoshow = autoShow, promo = this };
 

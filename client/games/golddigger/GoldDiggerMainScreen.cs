@@ -112,7 +112,7 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
             {
                 if (Field.DiggingInProgress)
                     await Field.DropDiggingRewards();
-                awards = await ScreenController.Screen<AwardsScreen>().Show((IList<ItemStack>)response.rewards);
+                awards = await _promo.HandOver(response.rewards);
             }
             await awards;
             if (!_promo.IsOpen)
@@ -248,7 +248,8 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
     {
         using (Lock())
         {
-            await PromoEnd.Uncover(this);
+            if (!await PromoEnd.Uncover(this))
+                return;
             if (Field.DiggingInProgress)
                 await Field.DropDiggingRewards();
             // A great find that was just dug up is looked at first.

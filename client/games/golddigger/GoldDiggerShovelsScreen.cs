@@ -27,8 +27,6 @@ public sealed class GoldDiggerShovelsScreen : AddEventLifeScreen, IScreenSetup<G
         _ground.Object.SiblingIndex = 0;
     }
 
-    public override ScreenControlMode screenControlMode => ScreenControlMode.Popup;
-
     public async Task Setup(GoldDiggerEventBehavior promo)
     {
         _promo = promo;

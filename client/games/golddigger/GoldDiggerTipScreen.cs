@@ -26,8 +26,6 @@ public sealed class GoldDiggerTipScreen : UIScreen, IScreenSetup
         Children = [popup];
     }
 
-    public override ScreenControlMode screenControlMode => ScreenControlMode.Popup;
-
     public Task Setup() => Task.CompletedTask;
 
     static void AddRow(Panel paper, int step, Lkey words, params ReadOnlySpan<UIComponent> picture)

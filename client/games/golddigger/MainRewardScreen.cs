@@ -16,6 +16,7 @@ public sealed class MainRewardScreen : UIScreen, IScreenSetup<IEventWithMainRewa
     /// <summary>Of earth: enough for high windows.</summary>
     const int Rows = 10;
 
+    public static readonly Lkey Yours = "It's yours, Mayor. The photograph is mine.";
     static readonly Lkey Header = "Ray's Finds";
 
     readonly Panel _sheet = new() { Rect = { Anchor = Anchor.Center, Size = new(1920, 1080) } };

@@ -295,8 +295,8 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
         _moduleListeners?.ForEach(subscriber => subscriber.Unsubscribe());
     }
 
-    /// <summary>For screens that spend something: a double click on what opened them mustn't press the button that now lies under the pointer.</summary>
-    protected async Task IgnoreSecondClick()
+    /// <summary>For screens that spend something, or come by themselves while the player clicks: a click on what was there before mustn't press the button that now lies under the pointer.</summary>
+    internal async Task IgnoreSecondClick()
     {
         using (Lock())
             await Wait.RealSeconds(.5f);

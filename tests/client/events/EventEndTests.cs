@@ -1,3 +1,4 @@
+using Corvane.Kit;
 using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
@@ -15,6 +16,10 @@ public abstract class EventEndTests<T> : GameTests where T : EventEndTests<T>
 
     /// <summary>The player sees how it has ended.</summary>
     private protected abstract bool IsEndShown { get; }
+
+    /// <summary>What has begun in time, and still counts, is brought to its end by the player.</summary>
+    /// <returns>False for all that only needs to be closed.</returns>
+    private protected virtual bool GoesOn() => false;
 
     /// <summary>For <see cref="MemberDataAttribute"/>: each step, and the seconds from the end to the click.</summary>
     private protected static TheoryData<string, int> Each(Dictionary<string, Func<T, Action?>> steps)
@@ -76,8 +81,10 @@ public abstract class EventEndTests<T> : GameTests where T : EventEndTests<T>
             App.Advance(.5f);
             if (reached() || ScreenController.Instance.IsBusy)
                 continue;
+            if (GoesOn())
+                continue;
             if (Top is IRewardScreen)
-                App.Click(App.Center((Top as AwardsScreen)?.CollectButton.Rect ?? Top.Rect));
+                App.Click(App.Center(Top.Object.AllBelow<BlockButton>().ToArray().LastOrDefault()?.Rect ?? Top.Rect));
             else if (closes && Top is not MainScreen)
                 App.Press(Key.Escape);
         }

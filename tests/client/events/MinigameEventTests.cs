@@ -80,7 +80,7 @@ public sealed class MinigameEventTests : GameTests
     public void AShopOfAnEventSellsUntilNothingIsLeft()
     {
         var yogurt = ItemStack.Item(GameData.All<ItemData>().Single(item => item.name == "yogurt"), 8);
-        App.Await(new Gift { stack = yogurt }.WaitForServerApprove());
+        App.Await(new Gift { stacks = [yogurt] }.WaitForServerApprove());
         var dig = PromoSystem.GameEvents.OfType<GoldDiggerEventBehavior>().Single();
         App.Await(ScreenController.Screen<GoldDiggerShopScreen>().Show(dig));
         App.Advance(1);
@@ -102,12 +102,5 @@ public sealed class MinigameEventTests : GameTests
         App.Until(() => Top is AwardsScreen);
         App.Advance(1);
         App.Click(((AwardsScreen)Top).CollectButton.Rect);
-    }
-
-    sealed class Gift : Module<Inventory>.Request
-    {
-        public ItemStack stack;
-
-        protected override void Process(Inventory inventory) => inventory.Award(stack, checkStorage: false, TransactionSource.MiniGameMarket);
     }
 }

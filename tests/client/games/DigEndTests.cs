@@ -73,12 +73,13 @@ public sealed class DigEndTests : EventEndTests<DigEndTests>
             data.enabled.settingsEnabled = data is GoldDiggerEventData { embedEvent: true };
         PromoSystem.Init();
         App.Until(() => PromoSystem.GameEvents.Any());
+        Event = PromoSystem.GameEvents.OfType<GoldDiggerEventBehavior>().Single();
         Give(Event.Data.eventCurrencyCost.WithAmount(5), ItemStack.Cash(50), ItemStack.Money(5000));
     }
 
     public static TheoryData<string, int> Cases => Each(Steps);
 
-    private protected override GoldDiggerEventBehavior Event => PromoSystem.GameEvents.OfType<GoldDiggerEventBehavior>().Single();
+    private protected override GoldDiggerEventBehavior Event { get; }
 
     private protected override bool IsEndShown => Top is GoldDiggerEndScreen or MainRewardScreen;
 
@@ -126,16 +127,5 @@ public sealed class DigEndTests : EventEndTests<DigEndTests>
     sealed class Grow : Module<Inventory>.Request
     {
         protected override void Process(Inventory inventory) => inventory.level = 12;
-    }
-
-    sealed class Gift : Module<Inventory>.Request
-    {
-        public ItemStack[] stacks = [];
-
-        protected override void Process(Inventory inventory)
-        {
-            foreach (var stack in stacks)
-                inventory.Award(stack, checkStorage: false, TransactionSource.MiniGameMarket);
-        }
     }
 }

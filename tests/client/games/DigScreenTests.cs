@@ -92,7 +92,7 @@ public sealed class DigScreenTests : GameTests
     public void TheLessonAboutShovelsWaitsForThePlayer()
     {
         App.Await(new ForgetTutorial { id = TutorialId.GoldDiggerScoop }.WaitForServerApprove());
-        App.Await(new Gift { stack = Promo.Data.eventCurrencyCost.WithAmount(1 - Promo.Life.amount) }.WaitForServerApprove());
+        App.Await(new Gift { stacks = [Promo.Data.eventCurrencyCost.WithAmount(1 - Promo.Life.amount)] }.WaitForServerApprove());
         Open(shovels: 0);
         App.Click(Screen.Field.FindClosedTile()!.Rect);
         App.Until(() => Progress.openedCellsThisField == 1);
@@ -112,7 +112,7 @@ public sealed class DigScreenTests : GameTests
         TutorialId[] lessons = [TutorialId.GoldDiggerEventIntro, TutorialId.GoldDiggerEventStart, TutorialId.GoldDiggerScoop, TutorialId.GoldDiggerScoopTake];
         foreach (var lesson in lessons)
             App.Await(new ForgetTutorial { id = lesson }.WaitForServerApprove());
-        App.Await(new Gift { stack = Promo.Data.eventCurrencyCost.WithAmount(2 - Promo.Life.amount) }.WaitForServerApprove());
+        App.Await(new Gift { stacks = [Promo.Data.eventCurrencyCost.WithAmount(2 - Promo.Life.amount)] }.WaitForServerApprove());
         App.Until(() => TutorialSystem.IsTutorialActive(lessons[0]));
         new Pupil(App).PlayUntil(() => lessons.All(Tutorial.InstanceReadonly.IsFinished));
         Assert.All(lessons, lesson => Assert.Equal(TutorialState.Completed, Tutorial.InstanceReadonly.GetState(lesson)));
@@ -212,7 +212,7 @@ public sealed class DigScreenTests : GameTests
     [Fact]
     public void AGreatFindFromTheStallLeadsToTheNextMeadow()
     {
-        App.Await(new Gift { stack = Progress.MainRewardCost }.WaitForServerApprove());
+        App.Await(new Gift { stacks = [Progress.MainRewardCost] }.WaitForServerApprove());
         Open(shovels: 0);
         App.Click(Screen.ShopButton.Rect);
         App.Until(() => Top is GoldDiggerShopScreen { Locked: false });
@@ -230,7 +230,7 @@ public sealed class DigScreenTests : GameTests
     [Fact]
     public void KeysThatAreLeftLiftAFindAtTheEnd()
     {
-        App.Await(new Gift { stack = Progress.MainRewardCost }.WaitForServerApprove());
+        App.Await(new Gift { stacks = [Progress.MainRewardCost] }.WaitForServerApprove());
         Game.GoTo(Progress.EndTime + Duration.Minutes(1));
         var finish = PromoSystem.TryFinishEvent()!;
         App.Until(() => Top is MainRewardScreen { Locked: false });
@@ -250,7 +250,7 @@ public sealed class DigScreenTests : GameTests
     void Open(int shovels)
     {
         if (shovels > 0)
-            App.Await(new Gift { stack = Promo.Data.eventCurrencyCost.WithAmount(shovels) }.WaitForServerApprove());
+            App.Await(new Gift { stacks = [Promo.Data.eventCurrencyCost.WithAmount(shovels)] }.WaitForServerApprove());
         App.Await(Promo.ShowMainScreen(null));
         App.Advance(1);
     }
@@ -262,19 +262,6 @@ public sealed class DigScreenTests : GameTests
         App.Until(() => Progress.openedCellsThisField > dug);
         // What was found flies away before the next place is clicked.
         App.Advance(3);
-    }
-
-    sealed class Gift : Module<Inventory>.Request
-    {
-        public ItemStack stack;
-
-        protected override void Process(Inventory inventory)
-        {
-            if (stack.amount < 0)
-                inventory.Spend(stack.WithAmount(-stack.amount), TransactionSource.MiniGameMarket);
-            else
-                inventory.Award(stack, checkStorage: false, TransactionSource.MiniGameMarket);
-        }
     }
 
     /// <summary>To the level from which on there are videos.</summary>

@@ -1,5 +1,4 @@
 using Corvane.Events;
-using Corvane.Gui.Shell;
 using Corvane.Kit;
 using Corvane.Modules;
 
@@ -60,7 +59,7 @@ public sealed class EventMainRewardView : UIComponent, IDataView<EventMainReward
         using var busy = _buying.Lock();
         if (await data.behavior.Send(new Promotions.EventGetMainReward { eventData = data.behavior.EventData, rewardIndex = data.index }) is not { } response)
             return;
-        await ScreenController.Screen<AwardsScreen>().Show((IList<ItemStack>)[.. response.rewards ?? []]).WaitForClose();
+        await data.behavior.HandOver([.. response.rewards ?? []]).WaitForClose();
         data.screen.Close();
     }
 

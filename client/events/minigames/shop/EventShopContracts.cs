@@ -1,3 +1,5 @@
+using Corvane.Gui.Shell;
+
 namespace Corvane.Events;
 
 /// <summary>An event with a shop of its own.</summary>
@@ -26,4 +28,7 @@ public interface IEventWithMainRewardBehavior : IEventPromoBehavior
 {
     /// <summary>None before the event has begun.</summary>
     IEventWithMainRewardProgress? MainRewardProgress { get; }
+
+    /// <summary>Shows a prize that the player has just got.</summary>
+    Task<AwardsScreen> HandOver(IList<ItemStack> prize);
 }

@@ -37,7 +37,7 @@ public sealed class EventShopItemView : UIComponent, IDataView<EventShopItemView
         _inactiveDesc.Rect.Margins = new(14, 4, 14, 10);
         _inactiveState.Add(_inactiveDesc);
         Rect.Size = new(Width, Height);
-        With = [new TouchArea(), new Button { Clicked = CheckRequirement }];
+        With = [new TouchArea(), new Button { Clicked = Explain }];
         this.Add(
             _itemView.Around(Width / 2, Floor - 92), _padlock.Around(Width / 2, Floor - 70), _limit.Around(Width / 2 + 92, Floor - 186),
             BuyButton.Around(Width / 2, Floor + 62, 224, 78), _inactiveState.Around(Width / 2, Floor + 62, 224, 74));
@@ -70,11 +70,13 @@ public sealed class EventShopItemView : UIComponent, IDataView<EventShopItemView
         });
     }
 
-    /// <summary>Explains what the player lacks to have it.</summary>
-    public void CheckRequirement()
+    /// <summary>Tells what it is, or what the player lacks to have it.</summary>
+    public void Explain()
     {
         if (_data?.Requirement is { } missing)
             ScreenController.Screen<PopulationLimitScreen>().Show((missing, PopulationLimitScreen.Character.Vova)).Forget();
+        else if (_data != null)
+            Object.GetAbove<EventShopRenderer>()?.Tooltip.Show(_itemView.Rect, _data.Item);
     }
 
     async Task OnBuyButtonClick()

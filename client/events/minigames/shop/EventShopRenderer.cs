@@ -34,10 +34,13 @@ public sealed class EventShopRenderer : WalletBlockRenderer
         _words = new(_desc) { TailFrom = new(0, .5f), TailLength = 26, Padding = new(24, 18) };
         Rect.Size = new(width, 772);
         With = [new ShapeImage { Shape = new ShelfShape(Boards), TakesPointers = false }];
-        this.Add(_scroll.At(left, 0, width - left, 772), _words.At(212, 44));
+        this.Add(_scroll.At(left, 0, width - left, 772), _words.At(212, 44), Tooltip);
     }
 
     public IEnumerable<EventShopItemView> Items => _list.Elements;
+
+    /// <summary>Explains what stands on a shelf.</summary>
+    public ItemStackTooltip Tooltip { get; } = new();
 
     /// <summary>What the player has of the currencies that only this shop takes.</summary>
     public ItemStackList PlayerShopCurrencies { get; } = new(() => new ItemStackView(56)) { container = new Panel { With = [new Row { Gap = 18, Align = new(1, .5f), FitsWidth = true, FitsHeight = true }] } };

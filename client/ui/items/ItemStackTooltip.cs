@@ -1,0 +1,32 @@
+using Corvane.Kit;
+
+namespace Corvane.Gui;
+
+/// <summary>What something is called, and what it is good for.</summary>
+public sealed class ItemStackTooltip : TooltipBase
+{
+    const float TextWidth = 380;
+
+    readonly Label _name, _description;
+
+    public ItemStackTooltip() : this(Lettering.Plain("", 32), Lettering.Sentence("", 26, Palette.Mocha)) { }
+
+    ItemStackTooltip(Label name, Label description)
+        : base(new Panel { With = [new Column { Gap = 8, FitsWidth = true, FitsHeight = true }], Children = [name, description] })
+    {
+        (_name, _description) = (name, description);
+        position = TooltipPosition.LeftOrRight;
+    }
+
+    public void Show(UIRect target, ItemStack stack)
+    {
+        var description = stack.GetSeasonPassDescription();
+        _name.Localized(stack.GetName());
+        _name.FitWidth(TextWidth);
+        // Most goods have none.
+        _description.Object.Active = description is not Lkey { EmptyKey: true } && $"{description}" != "";
+        _description.Localized(description);
+        _description.FitWidth(TextWidth);
+        Show(target, changeEvent: null);
+    }
+}
