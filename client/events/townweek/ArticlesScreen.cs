@@ -80,16 +80,21 @@ public sealed partial class ArticlesScreen : UIScreen, IScreenSetup<CoreEventPro
         }
         if (seen.LastArticleIndex < current)
         {
-            _stages[seen.LastArticleIndex].Rect.Size = new(ArticlesStageView.currentArticleWidth, ArticlesStageView.Height);
             _stages[current].ShowSoon();
+            // Yesterday's article lies open, as it was left.
+            _stages[seen.LastArticleIndex].ShowCurrent();
+            ShowProgress(_stages[seen.LastArticleIndex]);
         }
         else
-        {
-            _stages[current].StageBar!.Show(seen.LastPoints, Math.Max(0, own.lastAwardIndex));
-            if (seen.LastDoneState)
-                _stages[current].SetDone(animate: false);
-        }
+            ShowProgress(_stages[current]);
         Layout();
+
+        void ShowProgress(ArticlesStageView stage)
+        {
+            stage.StageBar!.Show(seen.LastPoints, Math.Max(0, own.lastAwardIndex));
+            if (seen.LastDoneState)
+                stage.SetDone(animate: false);
+        }
     }
 
     protected internal override Task OnActivate(bool push)

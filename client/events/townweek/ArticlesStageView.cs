@@ -98,26 +98,30 @@ public sealed class ArticlesStageView : UIComponent
         _content.Add(place.Around(closedArticlesWidth / 2f, 548, 124, 124));
     }
 
+    /// <summary>Also yesterday's, until the player has seen that a new day has begun.</summary>
     public void ShowCurrent()
     {
         const float width = currentArticleWidth;
+        bool isToday = _index == _week.CurrentArticleIndex;
         Begin(width);
         _photo = new(new(width, 288), 14);
         var time = new TimeLabel("", Palette.Cocoa, 28).Localized(new LTimeLeft(_week.CurrentArticleEnd));
         _content.Add(_photo.At(0, 0));
         if (_day.Character is { } person)
             _content.Add(Icons.Image(person.icon.guid, 292).At(width - 268, 10));
-        _content.Add(new Ribbon("", Tone.Berry, 30, 170).Localized(_week.Data.todayArticleStatus).At(32, 14), new Pill(48, time).At(18, 228));
+        _content.Add(new Ribbon("", Tone.Berry, 30, 170).Localized(_week.Data.todayArticleStatus).At(32, 14));
+        if (isToday)
+            _content.Add(new Pill(48, time).At(18, 228));
         var head = Lettering.Plain("", 50).Localized(_day.caption).At(2, 292, width - 4, 66);
         (head.Wraps, head.Align, head.MinFontSize) = (true, new(0, .5f), 34);
         var text = Lettering.Sentence("", 27, Palette.Mocha).Localized(_day.description).At(4, 356, width - 8, 70);
         text.LineSpacing = 1.15f;
         _points = Lettering.Outlined("", 36);
         StageBar = new(Tone.Leaf, width - 104, 38, "newsLine");
-        StageBar.Setup(_day.Awards, _week.CurrentArticleLevel);
+        StageBar.Setup(_day.Awards, Article?.startLevel ?? _week.CurrentArticleLevel);
         _content.Add(head, text, Icons.Image("newsLine", 96).Around(44, 478), _points.Around(44, 510), StageBar.Around(width / 2 + 46, 476));
         ShowPoints();
-        TasksButton = new BlockButton(Tone.Leaf, radius: 28) { FontSize = 44, Icon = "megaphone", Clicked = () => ScreenController.Screen<ArticlesTasksScreen>().Show(_day).Forget() }.Localized(MakeNews);
+        TasksButton = new BlockButton(Tone.Leaf, radius: 28) { FontSize = 44, Icon = "megaphone", Clicked = isToday ? () => ScreenController.Screen<ArticlesTasksScreen>().Show(_day).Forget() : null }.Localized(MakeNews);
         _content.Add(TasksButton.At(0, 536, width, 104));
         TakePhoto();
     }
@@ -179,12 +183,15 @@ public sealed class ArticlesStageView : UIComponent
         show();
         var next = new CanvasGroup();
         _content.Object.Add(next);
-        float to = Rect.Size.X;
+        const float fade = .4f;
+        // The wide one is seen for as long as there is room for some of it.
+        float to = Rect.Size.X, start = from < to ? 0 : 1 - fade;
         _edge.Enabled = true;
         await this.Animate(0, 1, SwitchTime, way =>
         {
             Rect.Size = new(float.Lerp(from, to, way), Height);
-            (old.Alpha, next.Alpha) = (Math.Clamp(2 - 2 * way, 0, 1), Math.Clamp(2 * way - 1, 0, 1));
+            next.Alpha = Math.Clamp((way - start) / fade, 0, 1);
+            old.Alpha = 1 - next.Alpha;
             layout();
         }, Ease.InOutSine).InRealTime().Ended;
         if (IsDestroyed)

@@ -40,6 +40,9 @@ public sealed partial class SoundConfig
             SoundGroup = new("Sounds", _master);
         }
 
+        /// <summary>Of all that goes through it.</summary>
+        public float Decibels => _master.Decibels;
+
         public SoundGroup MusicGroup { get; }
         public SoundGroup SoundGroup { get; }
 

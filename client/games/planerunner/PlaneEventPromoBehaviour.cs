@@ -46,14 +46,16 @@ public sealed class PlaneEventPromoBehaviour(PlaneEventData data) : TLEEventProm
 
     public override async Task<bool> PlayMinigame()
     {
+        bool hasFlown = false;
         try
         {
-            return await base.PlayMinigame();
+            return hasFlown = await base.PlayMinigame();
         }
         finally
         {
             // The event may have ended before the race could begin.
-            await ScreenController.Fade.FadeIn();
+            if (!hasFlown)
+                await ScreenController.Fade.FadeIn();
         }
     }
 

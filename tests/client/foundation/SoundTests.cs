@@ -78,6 +78,23 @@ public sealed class SoundTests : GameTests
         Game.App.Advance(2.5f);
     }
 
+    /// <summary>A race that begins right after another one doesn't let the farm be heard.</summary>
+    [Fact]
+    public void OnlyThePlaceThatWasChosenLastIsHeard()
+    {
+        var world = SoundWorldComponent.Get()!;
+        foreach (var place in (MixerType[])[MixerType.MiniGame, MixerType.Default, MixerType.MiniGame])
+        {
+            world.SetActiveMixer(place);
+            Game.App.Advance(.5f);
+        }
+        Game.App.Advance(4);
+        var mixer = SoundConfig.C.mixer;
+        Assert.Equal((true, 0), (mixer.GetMixer(MixerType.Default).Decibels < -80, mixer.GetMixer(MixerType.MiniGame).Decibels));
+        world.SetActiveMixer(MixerType.Default);
+        Game.App.Advance(4);
+    }
+
     [Fact]
     public void EmittersOfASceneFadeAndPause()
     {

@@ -85,6 +85,9 @@ public sealed class GreatSortTests : GameTests
         Play();
         Game.RestartLater(Duration.Zero);
         Assert.Equal((0, 3), (Progress.TriesCount, Progress.CurrentLevelIndex));
+        // The next visit tells what has become of it.
+        App.Await(Promo.ShowMainScreen(Promo.CreateScreenData(autoShow: false)));
+        App.Until(() => Top is MessageBoxPopup);
     }
 
     [Fact]

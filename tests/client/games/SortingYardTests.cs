@@ -133,6 +133,21 @@ public sealed class SortingYardTests : GameTests
         Assert.IsType<BlastStartScreen>(Top);
     }
 
+    /// <summary>Each thing on a board is explained once, here or in an event.</summary>
+    [Fact]
+    public void TheFirstBubblesAreExplained()
+    {
+        App.Await(new ForgetTutorial { id = TutorialId.BlastEventBubbleTile }.WaitForServerApprove());
+        new Prepare { level = "soapSuds" }.Run();
+        App.Click(Start.Cross.Rect);
+        App.Until(() => Top is MainScreen);
+        Enter();
+        App.Click(Start.StartButton.Rect);
+        App.Until(() => Top is BlastEcoScreen && TutorialSystem.IsTutorialActive(TutorialId.BlastEventBubbleTile));
+        new Pupil(App).PlayUntil(() => !TutorialSystem.active);
+        Assert.IsType<BlastEcoScreen>(Top);
+    }
+
     /// <summary>A pass pays for gloves. Who has neither is offered a pair, and may say no.</summary>
     [Fact]
     public void WithoutGlovesAPassWillDo()
@@ -191,9 +206,12 @@ public sealed class SortingYardTests : GameTests
     {
         public bool wins, isOutOfMoves;
         public int gloves, passes;
+        public string? level;
 
         protected override void Process(Blast blast)
         {
+            if (level != null)
+                blast.level = BlastLevel.Create<EcoBlastLevel>(GameData.All<BlastLevelData>().Single(data => data.name == level));
             if (wins)
                 blast.level!.ForceComplete();
             if (isOutOfMoves)

@@ -58,6 +58,7 @@ public sealed partial class PlaneMiniGameScreen
     {
         _phase = Phase.Stands;
         _hud.Object.Active = _helpTextArea.Object.Active = false;
+        _flags.Leave();
         SoundConfig.C.planeMiniGameWin.PlayOnceInMiniGame();
         var game = _game!;
         var sending = CompleteMinigame(AirPlaneMiniGame.RaceResult.Win);

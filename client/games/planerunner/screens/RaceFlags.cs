@@ -16,13 +16,14 @@ public sealed class RaceFlags : UIComponent
 
     readonly List<FlagView> _flags = [];
     readonly ViewPool<FlagView> _flagsPool;
+    readonly CanvasGroup _group = new();
     int _next;
 
     public RaceFlags()
     {
         _flagsPool = new(() => Object.AddChild(new FlagView()));
         // What moves all the time mustn't make the rest of the screen anew.
-        With = [new Canvas()];
+        With = [new Canvas(), _group];
         Rect.Size = default;
     }
 
@@ -32,8 +33,12 @@ public sealed class RaceFlags : UIComponent
         while (_flags.Count > 0)
             Remove(0);
         _next = 0;
+        _group.Alpha = 1;
         return _flagsPool.Prepare(5);
     }
+
+    /// <summary>The race is over.</summary>
+    public void Leave() => _group.FadeTo(0, .5f);
 
     /// <summary>The plane has moved.</summary>
     public void Move(AirPlaneMiniGame game)

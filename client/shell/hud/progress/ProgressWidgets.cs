@@ -67,7 +67,7 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget, IUp
             return null;
         // They lie below the barn's bar.
         var added = new ResourceCount(stack.WithAmount(1), 190) { ShowOnlyOnDrop = true };
-        added.Rect.Position = new(-Step + _counters.Count * 230, -88);
+        added.Rect.Position = new(-1.23f * Step + _counters.Count * 230, -88);
         _counters.Add(added);
         return Object.AddChild(added);
     }
