@@ -197,7 +197,7 @@ public sealed class VespaBehaviour : TrafficBehaviour
         _isRushing = true;
         try
         {
-            return await MovePath(leap, ShortPath.RushDuration, new(PlayFadeAnim(fadeOut: isOff))
+            return await MovePath(leap, ShortPath.RushDuration, new(PlayFadeAnim(fadeOut: isOff, isOff ? ShortPath.RushDuration - FADE_DURATION : 0))
             {
                 Pace = isOff ? Ease.InQuad : Ease.OutQuad,
                 OnWaypointCallback = point =>

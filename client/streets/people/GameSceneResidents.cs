@@ -81,14 +81,16 @@ public sealed class GameSceneResidents : WorldComponent<GameSceneResidents>
         return (IsFree(right, place) ? right : left) - new Vector2(index * 1.3f, 0);
     }
 
-    /// <summary>From where vehicles would touch them, to where people walk along the street.</summary>
+    /// <summary>From where vehicles would touch them, to behind where people walk along the street.</summary>
     static Vector3 StepBack(Vector3 place)
     {
+        const float Room = .3f;
         if (CityBuilder.GetBuilder() is not { } streets)
             return place;
         var road = streets.GetCurvePoint(MovableMoveType.Vehicle, place);
         Vector3 kerb = streets.GetPathPosition(MovableMoveType.Pedestrian, road) with { Y = place.Y }, middle = (road.Offset(0) + streets.Object.WorldPosition) with { Y = place.Y };
-        return Vector3.Distance(place, middle) < Vector3.Distance(kerb, middle) ? kerb : place;
+        var safe = kerb + Room * Vector3.Normalize(kerb - middle);
+        return Vector3.Distance(place, middle) < Vector3.Distance(safe, middle) ? safe : place;
     }
 
     static float GetHalfWidth(CitySlotInstanceData place) => (LandData.Instance.places.FirstOrDefault(entry => entry.place == place.sceneId)?.width ?? 2) / 2;

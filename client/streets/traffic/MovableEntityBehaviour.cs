@@ -22,7 +22,8 @@ public class MovableEntityBehaviour : EntityBehaviour
         public Action<int>? OnWaypointCallback { get; init; }
     }
 
-    protected const float FADE_DURATION = .5f;
+    /// <summary>Seconds in which it comes or goes.</summary>
+    public const float FADE_DURATION = .25f;
 
     /// <summary>Of whoever has something to say. They come before all that stands behind them.</summary>
     const int SpeakerPriority = 10;
@@ -30,30 +31,15 @@ public class MovableEntityBehaviour : EntityBehaviour
     /// <summary>Whoever looked farther ahead would turn on the lane of others already.</summary>
     const float LookAhead = .15f;
 
-    static readonly ShaderValueName PlaneNormalProperty = "_PlaneNormal", PlanePointProperty = "_PlanePoint", ClipThresholdProperty = "_ClipThreshold";
-
     /// <summary>Models look towards the camera, which is backwards in the world.</summary>
     static readonly Quaternion ModelRotation = Rotation.FromDegrees(0, 180, 0);
 
     readonly ContactShadow _shadow = new();
 
-    /// <summary>Made once: a fade shows its plane in every frame.</summary>
-    readonly Action<ShaderValues> _showPlane;
-
-    Vector3 _planeNormal, _planePoint;
     Sequence? _moveSequence;
     Tween? _fadeAnimation;
 
-    public MovableEntityBehaviour()
-    {
-        Children = [_shadow];
-        _showPlane = look =>
-        {
-            look.Set(PlaneNormalProperty, new Vector4(-_planeNormal, 0));
-            look.Set(PlanePointProperty, new Vector4(_planePoint, 0));
-            look.Set(ClipThresholdProperty, 0);
-        };
-    }
+    public MovableEntityBehaviour() => Children = [_shadow];
 
     public event Action? OnTapEvent;
 
@@ -133,27 +119,27 @@ public class MovableEntityBehaviour : EntityBehaviour
     /// <summary>Stops where it is. Whoever awaits the move hears that it didn't arrive.</summary>
     public void InterruptMove() => _moveSequence?.Kill();
 
-    /// <summary>A plane sweeps through it and takes it away, or brings it.</summary>
+    /// <summary>It grows from the ground, or shrinks away.</summary>
     /// <param name="fadeOut">It is hidden afterwards.</param>
     /// <param name="delay">Seconds before it begins.</param>
     public Tween PlayFadeAnim(bool fadeOut, float delay = 0)
     {
         if (delay == 0)
-            Object.Active = true;
-        var toCamera = Cameras.Instance!.TerrainCamera.Object.Forward;
-        return _fadeAnimation = this.Animate(0, 1, FADE_DURATION, progress => MovePlane(fadeOut ? 1 - 2 * progress : 2 * progress - 1, toCamera), Ease.InCubic)
-            .After(delay).OnStart(() => Object.Active = true).OnEnd(ended =>
+            Begin();
+        return _fadeAnimation = this.Animate(0, 1, FADE_DURATION, progress => Grow(fadeOut ? 1 - progress : progress), fadeOut ? Ease.InQuad : Ease.OutQuad)
+            .After(delay).OnStart(Begin).OnEnd(ended =>
             {
                 if (!ended)
                     return;
-                View.Alive()?.UpdateMaterial(look =>
-                {
-                    look.Remove(PlaneNormalProperty);
-                    look.Remove(PlanePointProperty);
-                    look.Remove(ClipThresholdProperty);
-                });
                 Object.Active = !fadeOut;
+                Grow(1);
             });
+
+        void Begin()
+        {
+            Object.Active = true;
+            Grow(fadeOut ? 1 : 0);
+        }
     }
 
     /// <summary>It looks different, so it may have another size.</summary>
@@ -194,15 +180,11 @@ public class MovableEntityBehaviour : EntityBehaviour
         told?.Invoke(this);
     }
 
-    /// <param name="along">From -1 at its back to 1 at its front.</param>
-    /// <param name="toCamera">Away from the viewer: the plane sweeps the same way on the screen, wherever the entity looks.</param>
-    void MovePlane(float along, Vector3 toCamera)
+    void Grow(float growth)
     {
-        _planeNormal = Object.Forward;
-        if (Vector3.Dot(_planeNormal, toCamera) < 0)
-            _planeNormal = -_planeNormal;
-        _planePoint = Object.WorldPosition + Bounds.Center + _planeNormal * (along * Bounds.Size.Z / 2);
-        View.Alive()?.UpdateMaterial(_showPlane);
-        _shadow.Strength = (along + 1) / 2;
+        // Nothing is so small that its matrices can't be turned round.
+        var scale = new Vector3(MathF.Max(growth, .01f));
+        _shadow.Object.Scale = scale;
+        View.Alive()?.Model.Scale = scale;
     }
 }

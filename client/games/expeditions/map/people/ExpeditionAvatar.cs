@@ -166,14 +166,13 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
     /// <returns>The last point that was passed.</returns>
     async Task<int> Follow(Vector3[] way, bool comes, bool goes)
     {
-        const float FadeTime = .5f;
         int reached = 0;
         float duration = Utils.GetMoveDuration(way, _character.Speed * Haste);
         var options = new MovableEntityBehaviour.MovePathOptions { pathType = PathKind.CatmullRom, OnWaypointCallback = point => reached = point };
         if (comes)
             options.joinTweens.Add(_character.PlayFadeAnim(fadeOut: false));
         if (goes)
-            options.joinTweens.Add(_character.PlayFadeAnim(fadeOut: true, MathF.Max(duration - FadeTime, 0)));
+            options.joinTweens.Add(_character.PlayFadeAnim(fadeOut: true, MathF.Max(duration - MovableEntityBehaviour.FADE_DURATION, 0)));
         var moving = _character.MovePath(way, duration, options);
         _character.PlayAnim(CharacterAnimType.Walk, _character.Speed * Pace);
         await moving;
