@@ -17,15 +17,15 @@ public static class GlobalKeys
     public static readonly Lkey Watch = "Watch";
 
     // Numbers
-    public static readonly Lkey<float> Percentage = "[value]%";
-    public static readonly Lkey<float> PlusValue = "+[value]";
-    public static readonly Lkey<float> MinusValue = "−[value]";
-    public static readonly Lkey<float> PlusPercent = "+[value]%";
+    public static readonly Lkey<int> Percentage = "[value]%";
+    public static readonly Lkey<int> PlusValue = "+[value]";
+    public static readonly Lkey<int> MinusValue = "−[value]";
+    public static readonly Lkey<int> PlusPercent = "+[value]%";
     public static readonly Lkey<float> XValue = "× [value]";
     public static readonly Lkey<float> XValueMerged = "×[value]";
     public static readonly Lkey<LString, int> PlusAmount = "+[1] [0]";
-    public static readonly Lkey<float, float> Relative = "[0]/[1]";
-    public static readonly Lkey<float, float, LString> RelativeWithColor = "<color=[2]>[0]</color>/[1]";
+    public static readonly Lkey<int, int> Relative = "[0]/[1]";
+    public static readonly Lkey<int, int, LString> RelativeWithColor = "<color=[2]>[0]</color>/[1]";
     public static readonly Lkey<LString> RelativeTip = "/[value]";
     public static readonly Lkey<LString> RelativeTipInverse = "[value]/";
     public static readonly Lkey<int> LevelNumber = "Level [level]";

@@ -3,9 +3,10 @@ using Corvane.Town;
 
 namespace Corvane.Gui.Town;
 
-/// <summary>The name of a building with several looks, and what it gives the town. It also tells of a new look, or of a present to collect.</summary>
+/// <summary>A building has several looks. After a click it tells its name and what it gives the town; by itself only that there is a new look, or a present to collect.</summary>
 public sealed class CitySlotSkinTooltip : BaseCitySlotSkinTooltip
 {
+    readonly Panel _content;
     readonly LText _caption;
     readonly Badge _new = new("!");
     readonly Image _reward;
@@ -19,9 +20,13 @@ public sealed class CitySlotSkinTooltip : BaseCitySlotSkinTooltip
     {
     }
 
-    CitySlotSkinTooltip(LText caption, Image reward, SimpleList profit) : base(new() { With = [new Column { Gap = 8, Align = new(.5f) }], Children = [caption, profit, reward] })
+    CitySlotSkinTooltip(LText caption, Image reward, SimpleList profit) : this(new() { With = [new Column { Gap = 8, Align = new(.5f) }], Children = [caption, profit, reward] }, caption, reward, profit)
     {
-        (_caption, _reward, _profit) = (caption, reward, profit);
+    }
+
+    CitySlotSkinTooltip(Panel content, LText caption, Image reward, SimpleList profit) : base(content)
+    {
+        (_content, _caption, _reward, _profit) = (content, caption, reward, profit);
         _new.Rect.Anchor = Anchor.TopLeft with { Pivot = new(.5f) };
         _new.Rect.Position = new(10, -10);
         _new.Rect.IgnoresLayout = true;
@@ -50,12 +55,14 @@ public sealed class CitySlotSkinTooltip : BaseCitySlotSkinTooltip
     public Task Show(CitySlotBehaviour slot, bool isNew, bool hasReward)
     {
         (_isNew, _hasReward) = (isNew, hasReward);
+        _content.Object.Active = IsQuiet || hasReward;
+        _caption.Object.Active = IsQuiet;
         _caption.text = slot.GetName();
         _new.Object.Active = isNew && !hasReward;
         _reward.Object.Active = hasReward;
         if (hasReward)
             _reward.Sprite = slot.skinReward.NearRewardSkin.rewardInfo.item.GetIconSprite();
-        ProfitInfo[] profit = slot is CityBuildingBehaviour building ? [.. building.GetProfitInfo()] : [];
+        ProfitInfo[] profit = IsQuiet && slot is CityBuildingBehaviour building ? [.. building.GetProfitInfo()] : [];
         _profit.Object.Active = profit.Length > 0;
         _profit.SetData(profit);
         return Show(slot);

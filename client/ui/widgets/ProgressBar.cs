@@ -84,9 +84,9 @@ public sealed class ProgressBar
         counterRoot?.Active = format != ProgressBarFormat.Absolute || whole >= 1 && whole < (int)MathF.Round(total);
         text!.text = format switch
         {
-            ProgressBarFormat.Relative when color == TextFieldColor.none => GlobalKeys.Relative[MathF.Truncate(current), MathF.Truncate(total)],
-            ProgressBarFormat.Relative => GlobalKeys.RelativeWithColor[MathF.Truncate(current), MathF.Truncate(total), (LString)color.ToString()],
-            ProgressBarFormat.Percentage => GlobalKeys.Percentage[MathF.Round(share * 100)],
+            ProgressBarFormat.Relative when color == TextFieldColor.none => GlobalKeys.Relative[(int)current, (int)total],
+            ProgressBarFormat.Relative => GlobalKeys.RelativeWithColor[(int)current, (int)total, (LString)color.ToString()],
+            ProgressBarFormat.Percentage => GlobalKeys.Percentage[(int)MathF.Round(share * 100)],
             ProgressBarFormat.Timer => new LDuration(new((int)(total - current)), Duration.Timer),
             ProgressBarFormat.Countdown or ProgressBarFormat.BarCountdown => new LDuration(new((int)(total - current)), Duration.Countdown),
             ProgressBarFormat.Absolute => whole,

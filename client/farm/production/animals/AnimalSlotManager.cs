@@ -10,7 +10,7 @@ public sealed class AnimalSlotManager(Func<AnimalSlotView> createSlot, AnimalSlo
     /// <summary>The bowls stand in a row between these points, in cells from the middle of the pen.</summary>
     const float HolderPoint1 = -1.12f, HolderPoint2 = 1.12f;
 
-    /// <summary>How far along the row each animal eats, and how far it is turned, in degrees. Those that come later fill the gaps.</summary>
+    /// <summary>How far along the row each animal eats, and how far it is turned, in degrees. Those of the second half stand behind, in the gaps.</summary>
     static readonly (float Way, float Turn)[] Places = [(0, 3), (.4f, -4), (.8f, 2), (.2f, -2), (.6f, 4), (1, -3)];
 
     /// <summary>At these seconds of its idling an animal makes a good picture.</summary>
@@ -22,7 +22,8 @@ public sealed class AnimalSlotManager(Func<AnimalSlotView> createSlot, AnimalSlo
     /// <summary>The row of bowls in a pen.</summary>
     /// <param name="Depth">How far it is before the middle of the pen, in cells.</param>
     /// <param name="Size">Of the animals and their bowls, so that a full pen has room for all.</param>
-    public readonly record struct Row(float Depth, float Size);
+    /// <param name="Gap">How far behind the row every second animal stands, in cells.</param>
+    public readonly record struct Row(float Depth, float Size, float Gap = .5f);
 
     public IReadOnlyList<AnimalSlotView> Slots => _slots;
 
@@ -59,7 +60,7 @@ public sealed class AnimalSlotManager(Func<AnimalSlotView> createSlot, AnimalSlo
     static SceneObject Place(SceneObject animal, Row row, int slot)
     {
         var (way, turn) = Places[slot];
-        animal.Position = FieldSpace.ToWorld(new(float.Lerp(HolderPoint1, HolderPoint2, way), row.Depth));
+        animal.Position = FieldSpace.ToWorld(new(float.Lerp(HolderPoint1, HolderPoint2, way), slot < Places.Length / 2 ? row.Depth : row.Depth - row.Gap));
         (animal.Angles, animal.Scale) = (new(0, turn, 0), new(row.Size));
         return animal;
     }

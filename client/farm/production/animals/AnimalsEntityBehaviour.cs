@@ -32,7 +32,7 @@ public sealed class AnimalsEntityBehaviour : ProductionEntityBehaviour
     AnimalSlotManager.Row Row => Data.name switch
     {
         "chickenCoop" => new(.8f, .75f),
-        "apiary" => new(1.27f, 1),
+        "apiary" => new(1.27f, 1, Gap: 0),
         _ => new(.8f, .65f),
     };
 
