@@ -5,25 +5,32 @@ static class TaleScenes
 {
     /// <param name="Cells">How wide the land in the picture is, in cells of the farm.</param>
     /// <param name="Lamps">Where light falls at dusk, and how far it reaches. Without any it is noon.</param>
-    public sealed record Scene(string Name, float Cells, Action<Kit> Build, params IReadOnlyList<(Vector3 At, float Reach)> Lamps);
+    public sealed record Scene(string Name, float Cells, Action<Kit> Build, params IReadOnlyList<(Vector3 At, float Reach)> Lamps)
+    {
+        /// <summary>In pixels.</summary>
+        public (int Width, int Height) Size { get; init; } = (960, 840);
+    }
 
     const float Cell = ModelBaker.UnitsPerCell;
+
+    /// <summary>The last picture of a tale fills the window.</summary>
+    static readonly (int, int) Large = (1400, 1000);
 
     public static IReadOnlyList<Scene> All { get; } =
     [
         new("shallowWaterLock", 4.9f, HighWater),
         new("shallowWaterBook", 4.9f, GateInTheMud),
-        new("shallowWaterEnd", 5.9f, OpenGate,
-            (new(-2.1f, 4.2f, 0), 1.7f), (new(2.1f, 4.2f, 0), 1.7f), (new(0, 1.3f, .2f), 2.6f), (new(-2.45f, 1.25f, 2.6f), 1.9f), (new(.05f, 1.25f, 3.2f), 1.9f), (new(2.4f, 1.25f, 2.4f), 1.9f)),
+        new("shallowWaterEnd", 9.6f, OpenGate,
+            (new(-2.1f, 4.2f, 0), 1.7f), (new(2.1f, 4.2f, 0), 1.7f), (new(0, 1.3f, .2f), 2.6f), (new(-2.45f, 1.25f, 2.6f), 1.9f), (new(.05f, 1.25f, 3.2f), 1.9f), (new(2.4f, 1.25f, 2.4f), 1.9f)) { Size = Large },
         new("labStoryLock", 3.9f, PageThirtyNine, (new(1.02f, 1.2f, .31f), 2.6f), (new(2.3f, 2.6f, -1.5f), 2)),
         new("labStoryBook", 4.3f, EmptyFolder),
-        new("labStoryEnd", 5.4f, Fair, (new(-2.9f, 2.6f, 1.6f), 2.2f), (new(2.9f, 2.6f, -1.7f), 2.2f), (new(-2.3f, 1.2f, -.2f), 1.8f), (new(3.2f, 1.2f, .6f), 1.8f)),
+        new("labStoryEnd", 8.8f, Fair, (new(-2.9f, 2.6f, 1.6f), 2.2f), (new(2.9f, 2.6f, -1.7f), 2.2f), (new(-2.3f, 1.2f, -.2f), 1.8f), (new(3.2f, 1.2f, .6f), 1.8f)) { Size = Large },
     ];
 
     static void Meadow(Kit kit, float front = 14)
     {
-        for (int x = -9; x < 9; x++)
-            for (int z = -9; z < 9; z++)
+        for (int x = -14; x < 14; x++)
+            for (int z = -14; z < 14; z++)
                 if (z * Cell < front)
                     Ground(kit, (x + z & 1) == 0 ? 0x93C255 : 0x8ABA4E, 0, x * Cell, z * Cell, (x + 1) * Cell, MathF.Min((z + 1) * Cell, front));
     }
@@ -116,6 +123,13 @@ static class TaleScenes
         Put(kit, ducks => ducks.Ducklings(), 4.6f, 3.4f, 110, .8f, -.12f);
         Put(kit, reeds => reeds.Reeds(), -4.7f, 1.2f);
         Trees(kit, (-4.6f, -2.7f), (-5.8f, -1.6f), (4.6f, -2.8f), (5.9f, -3.6f), (3.4f, -5), (-3.6f, -5.2f), (-6.6f, -4.4f), (.6f, -6.4f), (6.6f, -2), (-7.6f, -2.6f));
+        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-5.4f, -8.6f), (-2.6f, -9.4f), (9.4f, -6.4f)])
+            Put(kit, tree => tree.FruitTree(Palette.Apple), x, z);
+        Put(kit, bushes => bushes.BushGroup(), 8.6f, -3.4f);
+        Put(kit, flowers => flowers.Flowers(9, .7f), .8f, -8.6f);
+        Put(kit, flowers => flowers.Flowers(9, .7f), 7.9f, -5.2f);
+        Put(kit, reeds => reeds.Reeds(), 7.2f, 1);
+        Put(kit, boat => boat.Rowboat(Palette.Red), -7.4f, 2.2f, 70);
     }
 
     /// <summary>Sheets that lie on each other, not quite.</summary>
@@ -199,5 +213,10 @@ static class TaleScenes
         Put(kit, cat => cat.Cat(), .6f, 2.7f, 30, 1.05f);
         using (kit.At(0, 2.75f, -.05f, 29)) kit.Pennants(6.4f);
         Trees(kit, (-6.2f, -3.5f), (4.6f, -4.6f), (5.8f, -3.4f), (3.9f, -6.2f), (-7.2f, -2), (6.4f, -1));
+        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-7.4f, 1.6f), (-6.2f, 4.2f)])
+            Put(kit, tree => tree.FruitTree(Palette.Apple), x, z);
+        Put(kit, bushes => bushes.BushGroup(), -4.9f, 2.6f);
+        Put(kit, flowers => flowers.Flowers(9, .7f), -3.6f, 4.6f);
+        Put(kit, flowers => flowers.Flowers(9, .7f), -5.6f, -.6f);
     }
 }
