@@ -14,13 +14,20 @@ public sealed class DefaultActionViewState : TaleActionViewState
     {
         _lastActionState = lastActionState;
         showButton = new BlockButton(Tone.Sky) { FontSize = 38, Clicked = () => Screen.ShowNeedCityItem((DefaultTaleActionData)Data) }.Localized(GlobalKeys.Show);
-        this.Add(_needs.At(164, 76, 470, 58), Button(showButton));
+        this.Add(_needs);
+        AddButton(showButton);
     }
 
     public override TaleActionView.StateType Type => _lastActionState ? TaleActionView.StateType.LastDefault : TaleActionView.StateType.Default;
 
     /// <summary>Leads to what the town lacks.</summary>
     public BlockButton showButton { get; }
+
+    protected override void Arrange(bool isLarge)
+    {
+        base.Arrange(isLarge);
+        PlaceCost(_needs, isLarge);
+    }
 
     public override void SetData(TaleActionData data)
     {

@@ -62,8 +62,7 @@ public sealed partial class GameSceneTales
         bool isYes = question != null && await WaitPaidChoice(question);
         if (IsGone)
             return;
-        // The end of a tale takes them back.
-        int letters = CurrentRewardAmount;
+        int letters = CountLetters(action) + (isYes ? question!.ChoiceReward.amount : 0);
         ItemStack[] rewards = [.. (await new Tales.CompleteTaleAction { action = action, choiceResult = isYes }).rewards ?? []];
         using (new FakeStack(rewards).Fly())
             if (question != null)
@@ -84,7 +83,7 @@ public sealed partial class GameSceneTales
     /// <summary>The player comes back to the book, where the rewards arrive.</summary>
     async Task CompleteTimedAction(TaleActionData action)
     {
-        int letters = CurrentRewardAmount;
+        int letters = CountLetters(action);
         ItemStack[] rewards = [.. (await new Tales.CompleteTaleAction { action = action }).rewards ?? []];
         using (new FakeStack(rewards).Fly())
         {
@@ -95,10 +94,13 @@ public sealed partial class GameSceneTales
         }
     }
 
+    /// <summary>With those of the action that is about to be done. The end of a tale takes them all back.</summary>
+    static int CountLetters(TaleActionData action) => Module.progress!.EarnedRewardAmount + action.RewardAmount;
+
     /// <summary>The world follows what was done. If that was all, the tale ends.</summary>
     /// <param name="tale">That runs.</param>
     /// <param name="action">That was done.</param>
-    /// <param name="letters">That the player had before.</param>
+    /// <param name="letters">That the player has with it.</param>
     /// <returns>Nothing more is to be told.</returns>
     async Task<bool> GoOn(TaleData tale, TaleActionData action, int letters)
     {
@@ -109,7 +111,7 @@ public sealed partial class GameSceneTales
             await StartScenario(action, ScenarioType.Final);
             if (IsGone)
                 return true;
-            await ScreenController.Screen<TaleCompleteScreen>().Show((tale, FirstPendingTale, letters));
+            await ScreenController.Screen<TaleCompleteScreen>().Show((tale, FollowingTale, letters));
             if (IsGone)
                 return true;
             CompleteTale(tale);

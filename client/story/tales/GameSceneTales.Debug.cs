@@ -1,5 +1,8 @@
+using Corvane.Gui.Shell;
+using Corvane.Modules;
 using Corvane.Services;
 using Corvane.Tutorials;
+using Corvane.World;
 
 namespace Corvane.Story;
 
@@ -28,6 +31,9 @@ public sealed partial class GameSceneTales : IDebugWidget
             if (IsGone)
                 return true;
             int count = gui.Button("Skip tale") ? actions.Length : 0;
+            bool paysAll = gui.Button("Cheat Items");
+            if (paysAll)
+                CheatCostItems().Forget();
             for (int i = 0; i < actions.Length; i++)
             {
                 using var row = gui.Row();
@@ -39,8 +45,19 @@ public sealed partial class GameSceneTales : IDebugWidget
             }
             if (count > 0)
                 CheatCompleteTaleActions([.. actions[..count]]).Forget();
-            return count > 0;
+            return paysAll || count > 0;
         }
+    }
+
+    /// <summary>Gives what the rest of the tale costs.</summary>
+    async Task CheatCostItems()
+    {
+        if (Module.progress is not { MissingCostAmount: > 0 and var missing } progress)
+            return;
+        var items = ItemStack.SpecialItem(progress.id.costItem!, missing);
+        await new Cheat.Award { values = [items] };
+        if (!IsGone)
+            DropSystem.Drop([items], WorldController.Instance!.CameraController.WorldFocus);
     }
 
     /// <summary>What the tale gives to whoever has done so many actions.</summary>

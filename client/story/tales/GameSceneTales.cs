@@ -36,13 +36,17 @@ public sealed partial class GameSceneTales : WorldComponent<GameSceneTales>
     /// <summary>The one that the player can reach first.</summary>
     public TaleData? FirstPendingTale => _pendingTales.MinBy(tale => tale.level);
 
+    /// <summary>Comes after the one that has just been told, though the player may not hear it yet.</summary>
+    static TaleData? FollowingTale => TaleData.AllEnabled.Where(tale => !Module.IsComplete(tale)).MinBy(tale => tale.level);
+
     /// <summary>How far the tale is. The player holds that many of its reward items.</summary>
     public int CurrentRewardAmount => ActiveTale is { } tale ? Inventory.InstanceReadonly.Count(ItemStack.SpecialItem(tale.rewardItem!, 1)) : 0;
 
     /// <summary>So many bring the last reward.</summary>
     public int TotalRewardAmount => ActiveTale?.TotalRewardAmount ?? 0;
 
-    public bool EnoughtRewards => CurrentRewardAmount >= TotalRewardAmount;
+    /// <summary>The last reward is sure, even if the player does only what must be done.</summary>
+    public bool EnoughtRewards => Module.progress is not { IsLastRewardSure: false };
 
     /// <summary>There is a tale to look at, or the next one to look forward to.</summary>
     public bool CanShowTaleButton => ActiveTale is not null || Module.HasCompletedAnyTale && _pendingTales.Count > 0;

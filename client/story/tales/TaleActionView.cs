@@ -17,7 +17,6 @@ public sealed class TaleActionView : UIComponent, IDataView<TaleActionData>
     public TaleActionView(TaleScreen screen)
     {
         _states = [new DefaultActionViewState(screen, lastActionState: false), new DefaultActionViewState(screen, lastActionState: true), new TimepressActionViewState(screen)];
-        Rect.Size = new(TaleActionViewState.Width, TaleActionViewState.Height);
         With = [_group];
         State = _states[0];
         foreach (var state in _states)
@@ -45,6 +44,7 @@ public sealed class TaleActionView : UIComponent, IDataView<TaleActionData>
                 State = state;
         (Rect.Shift, _group.Alpha) = (default, 1);
         State.SetData(data);
+        Rect.Size = State.Rect.Size;
     }
 
     /// <summary>Its time may be up.</summary>

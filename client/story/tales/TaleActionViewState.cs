@@ -7,10 +7,9 @@ namespace Corvane.Gui.Story;
 public abstract class TaleActionViewState : UIComponent
 {
     /// <summary>Of the card.</summary>
-    public const float Width = 1044, Height = 160;
+    public const float Width = 1044, Height = 160, LargeHeight = 330;
 
-    const float TextLeft = 164;
-
+    readonly List<BlockButton> _buttons = [];
     readonly GiverView _person = new(60);
     readonly Image _iconImage = new() { KeepsAspect = true, TakesPointers = false };
     readonly Label _descriptionText = Lettering.Plain("", 32);
@@ -23,9 +22,9 @@ public abstract class TaleActionViewState : UIComponent
         costList = new() { prefab = () => new TaleCostView(), With = [new Row { Gap = 14, Align = new(0, .5f) }] };
         (_descriptionText.Wraps, _descriptionText.Align, _descriptionText.LineSpacing, _descriptionText.MinFontSize) = (true, new(0, .5f), 1.05f, 24);
         completeButton = new BlockButton(Tone.Leaf) { FontSize = 38, IgnoresDoubleClicks = true, Clicked = () => OnClickComplete().Forget() }.Localized(TaleActionView.Complete);
-        Rect.Size = new(Width, Height);
         With = [Background];
-        this.Add(_person.At(22, 24), _iconImage.At(14, 14, 132, 132), _descriptionText.At(TextLeft, 10, 620, 58), costList.At(TextLeft, 76, 470, 58), _reward.Around(712, 104), Button(completeButton));
+        this.Add(_person, _iconImage, _descriptionText, costList, _reward);
+        AddButton(completeButton);
     }
 
     public abstract TaleActionView.StateType Type { get; }
@@ -51,6 +50,7 @@ public abstract class TaleActionViewState : UIComponent
     public virtual void SetData(TaleActionData data)
     {
         Data = data;
+        Arrange(Screen.HasFewActions);
         var person = GiverView.FindPerson(data.icon);
         _person.Show(person);
         _iconImage.Show(person == null ? data.icon.GetSprite() : null);
@@ -63,7 +63,37 @@ public abstract class TaleActionViewState : UIComponent
     protected virtual void SetCost() => costList.SetData(Progress?.Cost);
 
     /// <summary>At the right, where there is room for one.</summary>
-    protected static BlockButton Button(BlockButton button) => button.At(804, 30, 216, 92);
+    protected void AddButton(BlockButton button)
+    {
+        _buttons.Add(button);
+        this.Add(button);
+    }
+
+    /// <summary>Puts everything in its place.</summary>
+    /// <param name="isLarge">The card has the room of two.</param>
+    protected virtual void Arrange(bool isLarge)
+    {
+        Rect.Size = new(Width, isLarge ? LargeHeight : Height);
+        float size = isLarge ? 1.65f : 1, textLeft = isLarge ? 270 : 164;
+        var person = isLarge ? new Vector2(142, 161) : new(82, 84);
+        Scale(_person.Around(person.X, person.Y), size);
+        Scale(_iconImage.Around(person.X - 2, person.Y - 4, 132, 132), size);
+        _descriptionText.At(textLeft, isLarge ? 36 : 10, isLarge ? 500 : 620, isLarge ? 124 : 58);
+        _descriptionText.FontSize = isLarge ? 44 : 32;
+        PlaceCost(costList, isLarge);
+        Scale(isLarge ? _reward.Around(907, 98) : _reward.Around(712, 104), isLarge ? 1.35f : 1);
+        foreach (var button in _buttons)
+        {
+            button.At(isLarge ? 784 : 804, isLarge ? 158 : 30, isLarge ? 246 : 216, isLarge ? 120 : 92);
+            button.FontSize = isLarge ? 44 : 38;
+        }
+    }
+
+    /// <summary>What the action takes, or needs first, stands below its words.</summary>
+    protected static void PlaceCost(SimpleList list, bool isLarge) =>
+        Scale(isLarge ? list.At(270, 186, 352, 58) : list.At(164, 76, 470, 58), isLarge ? 1.35f : 1);
+
+    protected static void Scale(UIComponent part, float size) => part.Object.Scale = new(size);
 
     Task OnClickComplete() => Screen.CompleteAction(Data, buyItems: false);
 }

@@ -22,6 +22,7 @@ public sealed class TaleChoiceScreen : UIScreen<TaleChoiceScreen.ScreenResult?>,
     readonly TaleRewardTooltip _rewardToolTip = new();
     readonly Figure _characterImage = new(App.Assets.Get<Sprite>("meylin"), 860);
     readonly Panel _speech = new(), _waitAnswerObjects = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } }, _bonus = new();
+    readonly SimpleList _cost = new() { prefab = () => new TaleCostView(), With = [new Row { Gap = 10, Align = new(.5f) }] };
     readonly Label _yesText = BoardText(), _cancelText = BoardText();
     DefaultTaleActionData _actionData = null!;
     Tween? _progress;
@@ -39,7 +40,7 @@ public sealed class TaleChoiceScreen : UIScreen<TaleChoiceScreen.ScreenResult?>,
         _waitAnswerObjects.Add(
             new ShapeImage { Shape = new BlockShape(Palette.Sign, 14, 8), TakesPointers = false }.At(960, 232, 42, 476),
             Board(524, 270, isLeft: true), _yesText.Around(780, 327, BoardWidth - 110, 100), Board(962, 400, isLeft: false), _cancelText.Around(1186, 457, BoardWidth - 110, 100),
-            yesButton.At(600, 406, 330, 100), _bonus.Around(765, 536), cancelButton.At(1040, 532, 260, 92), replayButton.At(430, 960, 196, 72));
+            yesButton.At(600, 406, 330, 100), _cost.Around(765, 540, 400, 58), _bonus.Around(765, 536), cancelButton.At(1040, 532, 260, 92), replayButton.At(430, 960, 196, 72));
         _place.Add(_characterImage.OnFoot(206, 1350), _speech.At(0, 0), _waitAnswerObjects, _words.At(250, 30), _rewardToolTip);
         Children = [fade, new Image { Color = Color.Hex(0x1B2658).Fade(.42f), Rect = { Anchor = Anchor.Fill, Margins = 0 } }, _place];
     }
@@ -69,8 +70,11 @@ public sealed class TaleChoiceScreen : UIScreen<TaleChoiceScreen.ScreenResult?>,
         _cancelText.Localized(data.cancelAnswer);
         yesButton.Localized(data.yesButton);
         cancelButton.Localized(data.cancelButton);
-        var price = data.choiceData!.cost.FirstOrDefault();
-        (yesButton.Icon, yesButton.Price) = price.exists ? (price.GetIcon(), $"{price.amount}") : (null, "");
+        // A single price has room on the button.
+        ItemStack[] cost = data.choiceData!.cost;
+        (yesButton.Icon, yesButton.Price) = cost is [var price] ? (price.GetIcon(), $"{price.amount}") : (null, "");
+        _cost.SetData(cost.Length > 1 ? cost : []);
+        _bonus.Around(765, cost.Length > 1 ? 614 : 536);
         _bonus.Object.DestroyChildren();
         _bonus.Add(new Pill(58, new Amount(data.ChoiceReward.GetIcon(), "", 36).Localized(GlobalKeys.PlusValue[data.ChoiceReward.amount])) { Color = Tone.Honey.Light }.Around(0, 0));
         _words.Carve(data.owner);

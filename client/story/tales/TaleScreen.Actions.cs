@@ -139,8 +139,11 @@ public sealed partial class TaleScreen
         if (GetActionView(action) is { } card)
             await card.Leave(isDone);
         _currentActions.Remove(action);
-        if (!IsGone)
-            _actionList.SetData(_currentActions.Where(shown => Module.GetProgress(shown) != null));
+        if (IsGone)
+            return;
+        // The others move up, and may grow.
+        ScreenController.LastView.Fade(.2f);
+        _actionList.SetData(_currentActions.Where(shown => Module.GetProgress(shown) != null));
     }
 
     /// <summary>Tells why there were more than usual.</summary>

@@ -64,6 +64,9 @@ public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetP
     /// <summary>Tasks whose time is up look so already, though the server hasn't ended them.</summary>
     public bool ShowReadyToExpireState { get; private set; }
 
+    /// <summary>Their cards are larger then.</summary>
+    public bool HasFewActions => _currentActions.Count <= 2;
+
     /// <summary>The words that the tale uncovers.</summary>
     public TaleProgressView progressView { get; } = new(BeamWidth);
 
@@ -102,7 +105,8 @@ public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetP
             return;
         _captionText.Localized(tale.caption);
         _descriptionText.Localized(active == null ? tale.lockDesc.OrDefault(tale.description) : tale.description);
-        await _pictures.Show(this, App.Assets.LoadAsync<Sprite>((active == null ? tale.lockImage : tale.bookImage).guid), _taleImage.Show);
+        var picture = active == null && !tale.lockImage.IsNull() ? tale.lockImage : tale.bookImage;
+        await _pictures.Show(this, App.Assets.LoadAsync<Sprite>(picture.guid), _taleImage.Show);
         if (active == null)
         {
             _lockList.SetData(tale.GetRequirement());

@@ -39,6 +39,7 @@ public sealed class TaleTooltip : ClickableEntityTooltip
         if (GameSceneTales.Get() is not { ActiveTale: { } tale } tales)
             return;
         _iconImage.Show(tale.rewardItem?.icon.GetSprite());
-        _progressBar.SetProgress(tales.CurrentRewardAmount, tales.TotalRewardAmount);
+        // What is done counts, also before the player has opened the book.
+        _progressBar.SetProgress(Math.Min(Tales.InstanceReadonly.progress?.EarnedRewardAmount ?? 0, tales.TotalRewardAmount), tales.TotalRewardAmount);
     }
 }

@@ -9,7 +9,7 @@ public sealed class TimepressActionViewState : TaleActionViewState
     /// <summary>Seconds in which bought goods are counted.</summary>
     const float BuyItemsTime = 1;
 
-    static readonly Lkey Start = "Begin";
+    static readonly Lkey Start = "I'll do it";
     static readonly Lkey LastChanceTip = "Do this, and you get the letters that are still missing.";
 
     static readonly Tone Urgent = new(Color.Hex(0xFFEFC4), Palette.White, Tone.Honey.Face, Palette.Cocoa), Last = new(Color.Hex(0xFFDCD2), Palette.White, Tone.Berry.Face, Palette.Cocoa);
@@ -31,7 +31,9 @@ public sealed class TimepressActionViewState : TaleActionViewState
         startButton = new BlockButton(Tone.Honey) { FontSize = 38, IgnoresDoubleClicks = true, Clicked = OnClickStart }.Localized(Start);
         completeButtonCashState = new BlockButton(Tone.Plum) { FontSize = 38, Icon = "cash", IgnoresDoubleClicks = true, Clicked = () => OnCompleteForCash().Forget() };
         _lastChanceHintButton = new(Tone.Sky, "help", 22) { Clicked = OnLastChanceTip };
-        this.Add(Button(startButton), Button(completeButtonCashState), timer.Around(912, 2), _canCompleteNotify.Around(1014, 36), _lastChanceHintButton.Around(776, 44), _lastChanceHint);
+        AddButton(startButton);
+        AddButton(completeButtonCashState);
+        this.Add(timer.Around(912, 2), _canCompleteNotify, _lastChanceHintButton, _lastChanceHint);
     }
 
     public override TaleActionView.StateType Type => TaleActionView.StateType.Timepress;
@@ -81,6 +83,13 @@ public sealed class TimepressActionViewState : TaleActionViewState
         if (Progress?.Cost is not [var wanted, ..] || costList.GetElement<TaleCostView>(0) is not { } view)
             return;
         await this.Animate(from, wanted.amount, BuyItemsTime, value => view.ShowCount((int)MathF.Round(value), wanted.amount), Ease.OutQuad).InRealTime().Ended;
+    }
+
+    protected override void Arrange(bool isLarge)
+    {
+        base.Arrange(isLarge);
+        _canCompleteNotify.Around(isLarge ? 1020 : 1014, isLarge ? 164 : 36);
+        _lastChanceHintButton.Around(776, isLarge ? 98 : 44);
     }
 
     protected override void SetCost()

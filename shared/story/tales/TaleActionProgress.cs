@@ -72,6 +72,9 @@ public sealed class TaleActionProgress
 
     public bool CanSetIgnoreExtraTime => IsClockRunning && ExtraTime && !IgnoreExtraTime;
 
+    /// <summary>So much of the tale's reward item it brings, with the choice that the player has made.</summary>
+    public int RewardAmount => actionData.RewardAmount + (choiceResult && actionData is DefaultTaleActionData paid ? paid.ChoiceReward.amount : 0);
+
     public ItemStack[]? Cost => actionData is DefaultTaleActionData paid ? [paid.Cost] : cost;
 
     bool IsClockRunning => IsTimepressing && !Completed && !finishTime.IsNull;

@@ -20,18 +20,26 @@ public sealed class TaleProgress
     /// <summary>The wallet counts the progress.</summary>
     public int CurrentRewardAmount => Inventory.InstanceReadonly.Count(ItemStack.SpecialItem(id.rewardItem!, 1));
 
+    /// <summary>And what it gets for all that is done, as soon as the player looks.</summary>
+    public int EarnedRewardAmount => CurrentRewardAmount + actions.Values.Where(action => action.CanClaimReward).Sum(action => action.RewardAmount);
+
+    /// <summary>The player gets it without doing more than must be done.</summary>
+    public bool IsLastRewardSure => ReceivedLastReward || SureRewardAmount >= id.TotalRewardAmount;
+
+    int SureRewardAmount => EarnedRewardAmount + PaidActionsLeft.Sum(action => action.RewardAmount);
+
     public bool ReceivedLastReward => rewards >= id.rewards.Length;
 
     /// <summary>Every paid action is done.</summary>
-    public bool CanComplete => id.DefaultActions.All(IsFinished);
+    public bool CanComplete => !PaidActionsLeft.Any();
 
-    public bool LastDefaultActionLeft => id.DefaultActions.Count(action => !IsFinished(action)) == 1;
+    public bool LastDefaultActionLeft => PaidActionsLeft.Count() == 1;
 
     public TaleActionProgress? LastChanceActionProgress => id.LastChanceAction is { } action ? actions[action.fileId] : null;
 
     /// <summary>What is left can't bring the last reward.</summary>
     public bool LastChanceIsRequired => !ReceivedLastReward
-        && CurrentRewardAmount + ActiveTimepressActions.Sum(action => action.actionData.RewardAmount) < id.TotalRewardAmount;
+        && SureRewardAmount + ActiveTimepressActions.Sum(action => action.actionData.RewardAmount) < id.TotalRewardAmount;
 
     public bool CanStartLastChance => LastChanceActionProgress is null && id.LastChanceAction is not null && LastDefaultActionLeft && LastChanceIsRequired;
 
@@ -47,6 +55,11 @@ public sealed class TaleProgress
     /// <summary>The last-chance action included.</summary>
     public IEnumerable<TaleActionProgress> ActiveTimepressActions => actions.Values.Where(action => action.IsTimepressing && !action.Completed);
 
+    /// <summary>So many of the items that pay for the rest are still missing.</summary>
+    public int MissingCostAmount => Math.Max(0, PaidActionsLeft.Sum(action => action.costAmount) - Inventory.InstanceReadonly.Count(ItemStack.SpecialItem(id.costItem!, 1)));
+
+    IEnumerable<DefaultTaleActionData> PaidActionsLeft => id.DefaultActions.Where(action => !IsFinished(action));
+
     public bool IsFinished(TaleActionData action) => actions[action.fileId] is { Completed: true };
 
     /// <summary>All that comes before the action is done or missed.</summary>
@@ -55,13 +68,12 @@ public sealed class TaleProgress
     /// <summary>What an order with so much experience brings towards the actions that are still to be paid.</summary>
     public ItemStack GetOrderReward(int orderExp)
     {
-        var item = id.costItem!;
-        int missing = id.DefaultActions.Where(action => !IsFinished(action)).Sum(action => action.costAmount) - Inventory.InstanceReadonly.Count(ItemStack.SpecialItem(item, 1));
-        if (missing < 1)
+        int missing = MissingCostAmount;
+        if (missing == 0)
             return ItemStack.None;
         // In single precision, and halves go to the even number: both sides must agree.
         int amount = id.orderExpPerItem > 0 ? IntMath.Truncate(MathF.Round((float)orderExp / id.orderExpPerItem)) : 1;
-        return ItemStack.SpecialItem(item, Math.Clamp(amount, 1, missing));
+        return ItemStack.SpecialItem(id.costItem!, Math.Clamp(amount, 1, missing));
     }
 
     /// <summary>The progress reward that is due next.</summary>
@@ -80,14 +92,13 @@ public sealed class TaleProgress
     }
 
     /// <summary>Gives the reward items of all actions that are done.</summary>
-    /// <param name="except">An action that comes too late to count.</param>
-    internal List<TaleActionData> ClaimActionRewards(TaleActionData? except = null)
+    internal List<TaleActionData> ClaimActionRewards()
     {
         var rewarded = new List<TaleActionData>();
         foreach (var record in actions.Values)
         {
             var action = record.actionData;
-            if (!record.CanClaimReward || action.fileId == except?.fileId)
+            if (!record.CanClaimReward)
                 continue;
             Inventory.Instance.Award(action.Reward, new TransactionInfo(TransactionSource.TaleActionReward, action));
             if (record.choiceResult && action is DefaultTaleActionData paid)
@@ -167,15 +178,15 @@ public sealed class TaleProgress
         }
     }
 
-    /// <summary>Offers the last-chance action, again if the player has done it and still lacks the last reward, and takes it back with that.</summary>
+    /// <summary>Offers the last-chance action, again if the player has done it and the last reward still isn't sure, and takes it back as soon as it is.</summary>
     internal void UpdateLastChance()
     {
         TaleActionProgress offered;
         if (LastChanceActionProgress is { } record)
         {
-            if (ReceivedLastReward && !record.Completed)
+            if (IsLastRewardSure && !record.Completed)
                 record.Finish(TaleActionProgress.Flags.CompletedAndRewarded);
-            if (ReceivedLastReward || record.Expired || !record.Completed)
+            if (IsLastRewardSure || record.Expired || !record.Completed)
                 return;
             offered = TaleActionProgress.Create(record.actionData);
             offered.flags = TaleActionProgress.Flags.Started;

@@ -63,7 +63,7 @@ public sealed partial class Tales
                 tale.UnlockChildren(record.actionData);
                 return;
             }
-            module.CompleteTale(new(TransactionSource.TaleComplete, tale.id.itemId), last: action);
+            module.CompleteTale(new(TransactionSource.TaleComplete, tale.id.itemId));
             AnalyticsEvent.TaleChapterComplete(tale.id).ServerTrack();
         }
 

@@ -100,8 +100,17 @@ public sealed partial class Tales : Module<Tales>, IModuleValidate
             completed.Add(tale);
     }
 
-    /// <summary>Ends the running tale and takes back what is left of its reward item.</summary>
-    public void CompleteTale(TransactionInfo info) => CompleteTale(info, last: null);
+    /// <summary>Ends the running tale, gives what is still due and takes its reward item back.</summary>
+    public void CompleteTale(TransactionInfo info)
+    {
+        if (progress is not { } tale)
+            return;
+        tale.ClaimActionRewards();
+        tale.ClaimRewards(new(TransactionSource.TaleProgress, tale.id.itemId), openChest: false);
+        Inventory.Instance.SpendAll(ItemStack.SpecialItem(tale.id.rewardItem!, 1), info);
+        completed.Add(tale.id);
+        progress = null;
+    }
 
     /// <summary>For developers: does those actions at once.</summary>
     public void ForceCompleteTaleAction(List<TaleActionData> actions)
@@ -133,19 +142,5 @@ public sealed partial class Tales : Module<Tales>, IModuleValidate
         if (progress is { id: null or { costItem: null } or { rewardItem: null } } || progress is { } tale && completed.Contains(tale.id))
             progress = null;
         progress?.Repair();
-    }
-
-    /// <inheritdoc cref="CompleteTale(TransactionInfo)"/>
-    /// <param name="info">Why.</param>
-    /// <param name="last">The action that ended it. Its reward items come too late to count.</param>
-    void CompleteTale(TransactionInfo info, TaleActionData? last)
-    {
-        if (progress is not { } tale)
-            return;
-        tale.ClaimActionRewards(except: last);
-        tale.ClaimRewards(new(TransactionSource.TaleProgress, tale.id.itemId), openChest: false);
-        Inventory.Instance.SpendAll(ItemStack.SpecialItem(tale.id.rewardItem!, 1), info);
-        completed.Add(tale.id);
-        progress = null;
     }
 }

@@ -74,10 +74,10 @@ public class TaleTests
         await Update(rewarded: [2], expired: [3]);
         Assert.True(_player.Ask(() => Tales.InstanceReadonly.IsActiveAndParentsRewarded(Action(4))));
 
-        // There are 5 photos of 14, and each time brings 4.
+        // There are 5 photos of 14. Each time brings 4, and the end of the tale the last one.
         var deadline = Now + Fair.LastChanceAction!.duration;
         await _player.Play(Begin(5));
-        for (int i = 0; i < 3; i++)
+        for (int i = 0; i < 2; i++)
         {
             if (i > 0)
                 await Update(rewarded: [5]);
@@ -86,7 +86,9 @@ public class TaleTests
             await _player.Play(Do(5));
         }
 
-        // What was earned counts also when nobody has looked at it.
+        await Update(rewarded: [5]);
+        Assert.True(Progress.LastChanceActionProgress.Completed);
+
         await _player.Play(Do(4));
         Assert.Equal("testAlbum testBigAlbum testLastAlbum", Albums);
         Assert.False(_player.Server<Tales>().IsActive(Fair));
