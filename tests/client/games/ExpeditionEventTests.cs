@@ -39,6 +39,18 @@ public sealed class ExpeditionEventTests() : GameTests(new(events: true, frameTi
         App.Until(() => WorldController.Instance is { IsAtHome: true });
     }
 
+    [Fact]
+    public void ItsIconSaysWhenThePlayerCanTravelOn()
+    {
+        Game.RestartLater(Event.NearestSchedule.startTime + Duration.Hours(1) - Timestamp.Now, wallet => wallet.level = 16);
+        new FinishTutorials().Run();
+        App.Until(() => Icon != null);
+        App.Await(new Tire().WaitForServerApprove());
+        App.Until(() => !Icon!.Object.GetBelow<NotifyMark>(inactive: true)!.Object.Active);
+        Game.GoTo(Timestamp.Now + Duration.Minutes(5));
+        App.Until(() => Icon!.Object.GetBelow<NotifyMark>(inactive: true)!.Object.Active, 5);
+    }
+
     /// <summary>The computer may sleep from its announcement until after its end.</summary>
     [Theory]
     [InlineData(false, ExpeditionState.Active)]
@@ -53,6 +65,14 @@ public sealed class ExpeditionEventTests() : GameTests(new(events: true, frameTi
         Assert.Equal(state, Expeditions.InstanceReadonly.GetExpeditionState(Event.expedition));
     }
 
+    static EventIconView? Icon => MainScreen.Instance!.EventList.Elements<EventIconView>().FirstOrDefault(icon => icon.Mediator?.Config is ExpeditionEventData);
+
     /// <summary>Minutes from now.</summary>
     static string PlanReminders() => string.Join(' ', new ExpeditionNotificationProvider().Notifications().Select(reminder => reminder.time.TimeLeft.value / 60).Order());
+
+    /// <summary>No energy is left.</summary>
+    sealed class Tire : Module<Inventory>.Request
+    {
+        protected override void Process(Inventory inventory) => inventory.Spend(ItemStack.ExpeditionEnergy(inventory.expeditionEnergy), TransactionSource.Cheat);
+    }
 }

@@ -56,6 +56,27 @@ public sealed class JourneyTests : GameTests
         Assert.Equal((NodeState.Completed, true), (State(10), ExpeditionSceneGoalHint.Get()!.HintShown));
     }
 
+    /// <summary>Whoever skips a lesson isn't asked for grass below the clouds, nor for grass that they haven't cut.</summary>
+    [Fact]
+    public void LessonsWaitForWhatTheyAreAbout()
+    {
+        SetOff();
+        Game.SkipScene();
+        new FinishTutorials { except = TutorialId.ExpeditionClearObstacle2 }.Run();
+        AutoScreenSystem.TryShowScreens().Forget();
+        App.Advance(2);
+        Assert.False(TutorialSystem.active);
+        App.Await(((ExpeditionObstacleBehaviour)Find(((ENodeClearObstacle)Upriver[(FileId)11]!).obstacles[2])).Clear());
+        App.Until(() => TutorialSystem.IsTutorialActive(TutorialId.ExpeditionClearObstacle2));
+        App.Until(() => TutorialSystem.currentStep != null);
+        TutorialSystem.SkipCurrentStep();
+        App.Until(() => !TutorialSystem.active);
+
+        new Pupil(App) { Waits = () => { } }.Learn(TutorialId.ExpeditionCompleteBuild, () => AutoScreenSystem.TryShowScreens().Forget());
+        Assert.IsType<NeedResourcesPopup>(Top);
+        Assert.Equal(NodeState.NotStarted, State(12));
+    }
+
     /// <summary>Each is paid by whoever asked for it, and the logbook opens where something is new.</summary>
     [Fact]
     public void TwoTasksThatAreDoneAtOnceAreBothPaid()

@@ -22,7 +22,9 @@ public sealed class ExpeditionEndScreen : UIScreen, IScreenSetup<ExpeditionEndSc
     readonly NewestLoad _figures = new();
     readonly Panel _card = new() { With = [new ShapeImage { Shape = new BlockShape(Palette.Card with { Face = Palette.Paper }, 20, 9), TakesPointers = false }] };
     readonly Panel _character = new(), _stamps = new(), _awardsState = new();
-    readonly RiverMap _map = new(new(620, 420));
+
+    /// <summary>It is small, and holds all lanterns.</summary>
+    readonly RiverMap _map = new(new(1000, 680)) { Object = { Scale = new(.62f) } };
     Data? _data;
     bool _promoShowed;
 
@@ -32,7 +34,7 @@ public sealed class ExpeditionEndScreen : UIScreen, IScreenSetup<ExpeditionEndSc
         _card.Object.Angles = new(0, 0, -1.6f);
         _awardsState.Add(Lettering.Sentence("", 32).Localized(Awards).At(0, 0, Right, 44), _stamps.At(-8, 56));
         _card.Add(
-            _map.At(44, 150), new ShapeImage { Shape = new PlateShape(Palette.Biscuit, 2), TakesPointers = false }.At(702, 60, 4, Height - 130),
+            _map.Around(354, 360), new ShapeImage { Shape = new PlateShape(Palette.Biscuit, 2), TakesPointers = false }.At(702, 60, 4, Height - 130),
             Lettering.Sentence("", 36).Localized(Desc).At(Left, 110, Right, 100), _awardsState.At(Left, 220, Right, 280), HomeButton.At(Left, 540, Right, 124));
         var ribbon = new Ribbon("", Tone.Sky, 58, 700);
         ribbon.Localized(Header);
