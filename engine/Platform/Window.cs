@@ -31,7 +31,7 @@ public sealed unsafe class Window : IDisposable
         Vector2 size = Vector2.Min(options.WindowSize * scale, room), smallest = Vector2.Min(options.SmallestWindow * scale, room);
         _window = SDL_CreateWindow(options.Title, (int)size.X, (int)size.Y, flags);
         if (_window == null)
-            throw Failed("The window can't be opened");
+            throw Failed(draws ? NeedsDriver : "The window can't be opened");
         SDL_SetWindowMinimumSize(_window, (int)smallest.X, (int)smallest.Y);
         if (draws)
         {
