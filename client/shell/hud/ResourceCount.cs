@@ -12,22 +12,25 @@ public class ResourceCount(ItemStack resource, float width) : InventoryCountWidg
     /// <summary>It comes when something flies to it, and goes when the last thing has landed.</summary>
     public bool ShowOnlyOnDrop { get; init; }
 
+    /// <summary>It doesn't come before the thing sets out: by then another counter may be seen again.</summary>
+    public bool ComesLate { get; init; }
+
     protected override ItemStack TargetStack => resource;
 
     protected override int Amount => Math.Max(0, FakeInventory.Item(resource));
 
     public override void PrepareFly(ItemStack stack)
     {
-        if (ShowOnlyOnDrop && _dropCount++ == 0)
-            Fade(1);
+        if (!ComesLate)
+            Expect();
         base.PrepareFly(stack);
     }
 
     /// <summary>Another screen may have counted it until now.</summary>
     public override void StartFly(ItemStack stack)
     {
-        if (ShowOnlyOnDrop && _dropCount == 0)
-            PrepareFly(stack);
+        if (_dropCount == 0)
+            Expect();
     }
 
     public override void EndFly(ItemStack stack)
@@ -48,6 +51,12 @@ public class ResourceCount(ItemStack resource, float width) : InventoryCountWidg
     }
 
     protected override void OnDisable() => _dropCount = 0;
+
+    void Expect()
+    {
+        if (ShowOnlyOnDrop && _dropCount++ == 0)
+            Fade(1);
+    }
 
     /// <summary>Before it goes, the new amount can be read.</summary>
     void Fade(float alpha)

@@ -25,6 +25,23 @@ public sealed class AutoScreenTests
         Assert.IsType<SurpriseDecorChest>(Assert.Single(Inventory.InstanceReadonly.pendingChests).chest);
     }
 
+    /// <summary>The usual ones are seen again when its coins set out.</summary>
+    [Fact]
+    public void ANewLevelBringsNoSecondRowOfCounters()
+    {
+        using var game = new StartedGame();
+        game.RestartLater(Duration.Zero, wallet => wallet.experience = wallet.MaxExperienceAtCurrentLevel);
+        game.App.Until(() => Top is LevelUpScreen);
+        TapThrough(game);
+        game.App.Until(() => Top is MainScreen);
+        game.App.Until(() => DropSystem.Active);
+        while (DropSystem.Active)
+        {
+            game.App.Frames();
+            Assert.Null(ProgressWidgets.Instance!.Object.GetBelow<ResourceCount>());
+        }
+    }
+
     /// <summary>Each refusal starts the game anew, and else there would be one after each start.</summary>
     [Theory]
     [InlineData(false)]

@@ -66,7 +66,7 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget, IUp
         if (stack.stackType is not (StackType.SpecialItem or StackType.Ticket) && !stack.IsCurrency(CurrencyType.Money) && !stack.IsCurrency(CurrencyType.Cash))
             return null;
         // They lie below the barn's bar.
-        var added = new ResourceCount(stack.WithAmount(1), 190) { ShowOnlyOnDrop = true };
+        var added = new ResourceCount(stack.WithAmount(1), 190) { ShowOnlyOnDrop = true, ComesLate = true };
         added.Rect.Position = new(-1.23f * Step + _counters.Count * 230, -88);
         _counters.Add(added);
         return Object.AddChild(added);
