@@ -19,6 +19,19 @@ public sealed class MinigameEventTests : GameTests
     static SampleRaceBehaviour Race => PromoSystem.GameEvents.OfType<SampleRaceBehaviour>().Single();
     static Inventory Wallet => Inventory.InstanceReadonly;
 
+    /// <summary>Of all that might have been in the boxes, three things are seen. What the player gets is one of them.</summary>
+    [Fact]
+    public void OneOfTheBoxesShowsTheAward()
+    {
+        ItemStack[] goods = [.. GameData.All<ItemData>().Select(item => ItemStack.Item(item, 1)).Where(stack => stack.GetIconSprite() != null).Take(8)];
+        for (int i = 0; i < 6; i++)
+        {
+            var screen = App.Await(ScreenController.Screen<SampleRaceAwardScreen>().Show(new Promotions.CompleteMinigameResponse { Awards = [goods[^1]], PossibleAwards = goods }));
+            Assert.Contains(goods[^1].GetIconSprite(), screen.AwardViews.SelectMany(box => box.Object.AllBelow<Image>().ToArray()).Select(picture => picture.Sprite));
+            App.Await(ScreenController.Instance.CloseAllScreens());
+        }
+    }
+
     [Fact]
     public void ARaceIsRankedAndItsEndGivesThePlace()
     {
