@@ -155,6 +155,13 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
 
     protected override void Arrange() => _entitiesPanel.Object.Scale = new(FitWidth(1720));
 
+    /// <summary>The wardrobe comes up from below. The view turns to the building meanwhile, so nothing else may fade over it.</summary>
+    protected override Task PlayOpenAnim()
+    {
+        _entitiesPanel.Animate(-500, 0, .25f, height => _entitiesPanel.Rect.Shift = new(0, height), Ease.OutCubic).InRealTime();
+        return Task.CompletedTask;
+    }
+
     void IWorldTool.StopTool() { }
 
     IGestureControl IWorldTool.Tap(Vector2 point) => this;
