@@ -151,6 +151,12 @@ public sealed class StoryTests : GameTests
                 if (Top is { active: true, Locked: false })
                     Top.Close();
             }
+            else if (MainScreen.Instance!.IsEditing)
+            {
+                // The shop has put into the hand what it was to show.
+                quiet = 0;
+                App.Press(Key.Escape);
+            }
         }
     }
 }
