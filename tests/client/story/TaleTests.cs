@@ -62,11 +62,15 @@ public sealed class TaleTests : IDisposable
         Assert.Equal((2, 5), (World.CurrentRewardAmount, World.TotalRewardAmount));
 
         // Whoever comes back finds it as it was, and the river still low.
-        _game.RestartLater(Duration.Zero);
+        _game.RestartLater(Duration.Zero, wallet => wallet.items[_sample.Tale.costItem!.itemId] = 0);
         Assert.Equal((SampleTale.GateView + " reeds1 oldWell", "open", true), (Seen, _sample.Movements, Sign is { Shown: true }));
         Assert.Equal((0, TerrainType.ShallowWater), (Scenario.Active.Count, Land));
 
         App.ClickPanel("Console");
+        Assert.True(Tales.InstanceReadonly.progress!.MissingCostAmount > 0);
+        App.ClickPanel("Skip Tales");
+        App.ClickPanel("Cheat Items");
+        App.Until(() => Tales.InstanceReadonly.progress!.MissingCostAmount == 0);
         App.ClickPanel("Skip Tales");
         App.ClickPanel("Skip tale");
         App.Until(() => World.ActiveTale == null);
