@@ -8,6 +8,9 @@ static class Upriver
     /// <summary>Of each leaf of the open gate, in degrees.</summary>
     const float LeafTurn = 68;
 
+    /// <summary>So low clouds lie in the ground.</summary>
+    const float Buried = -.4f;
+
     /// <summary>A piece of the thick clouds over land where nobody has been.</summary>
     public static void CloudCover(this Kit kit, int puffs)
     {
@@ -41,6 +44,10 @@ static class Upriver
                     }
                 }
             }
+        // One looks down on them, and there are thousands.
+        for (int i = 0; i < kit.Soup.Count; i++)
+            if (kit.Soup.Normals[3 * i].Y < -.8f || kit.Soup.Positions[3 * i].Y < Buried)
+                kit.Soup.Parts[i] = Soup.Unseen;
     }
 
     /// <summary>An old water gate. The lower part has stood in the river and is green.</summary>
