@@ -87,7 +87,7 @@ public class TaleTests
         }
 
         await Update(rewarded: [5]);
-        Assert.True(Progress.LastChanceActionProgress.Completed);
+        Assert.True(Progress.LastChanceActionProgress!.Completed);
 
         await _player.Play(Do(4));
         Assert.Equal("testAlbum testBigAlbum testLastAlbum", Albums);
