@@ -13,7 +13,7 @@ sealed class SignRoom : UIComponent, ILateUpdate
     /// <summary>Between two of them, in units of the canvas.</summary>
     const float Gap = 4;
 
-    /// <summary>Beyond its own size, how far a sign leaves its place. One that had to go further would belong to nothing. Over a high building it may sink to the ground.</summary>
+    /// <summary>Beyond its own size, how far a sign leaves its place. One that had to go further would belong to nothing. Before a high building it may sink to the door.</summary>
     const float Reach = 40;
 
     /// <summary>What lies so near to an edge of the window leaves no room behind it.</summary>
@@ -123,7 +123,7 @@ sealed class SignRoom : UIComponent, ILateUpdate
                 foreach (var counter in _counters)
                     LeaveCounter(ref sign, counter);
                 var reach = sign.Box.Size + new Vector2(Reach);
-                sign.Way = Vector2.Clamp(sign.Way, new(-reach.X, -MathF.Max(reach.Y, sign.Height)), reach);
+                sign.Way = Vector2.Clamp(sign.Way, new(-reach.X, -MathF.Max(reach.Y, sign.Height + sign.Box.Height / 2)), reach);
             }
         }
         foreach (ref var sign in signs)
