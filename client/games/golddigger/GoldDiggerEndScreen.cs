@@ -17,6 +17,7 @@ public sealed class GoldDiggerEndScreen : UIScreen, IScreenSetup<ConversionInfo>
     readonly Popup _popup = new("", Width, Height);
     readonly Figure _ray = new(App.Assets.Get<Sprite>("ray"), 340);
     readonly SimpleList<ConversionView, ConversionView.Data> _conversions = new(() => new()) { container = new Panel { With = [new Column { Gap = Gap }] } };
+    readonly Bubble _speech;
     readonly Label _converted = Lettering.Sentence("", 30).Localized(Converted).Centred(), _desc = Lettering.Sentence("", 30).Localized(Desc);
     Tween? _twin;
 
@@ -25,7 +26,8 @@ public sealed class GoldDiggerEndScreen : UIScreen, IScreenSetup<ConversionInfo>
         const float width = ConversionView.Width;
         _popup.Closing = CollectButton.Clicked = Close;
         _popup.Board.Localized(Header);
-        _popup.Content.Add(_ray, new Bubble(_desc) { TailFrom = new(0, .5f) }.At(Words, 96), _converted.At(Left, 50, width, 60), _conversions.container.At(Left, 116, width, Row), CollectButton);
+        _speech = new(_desc) { TailFrom = new(0, .5f) };
+        _popup.Content.Add(_ray, _speech, _converted.At(Left, 50, width, 60), _conversions.container.At(Left, 116, width, Row), CollectButton);
         Children = [_popup];
     }
 
@@ -40,6 +42,7 @@ public sealed class GoldDiggerEndScreen : UIScreen, IScreenSetup<ConversionInfo>
         _conversions.SetData(info.currencies.Zip(info.rewards, (currency, rewards) => new ConversionView.Data(currency, rewards)));
         _popup.Rect.Size = new(width, Height + more);
         _ray.OnFoot(150, 420 + more);
+        _speech.At(Words, 96 + more);
         _desc.FitWidth(isAnyLeft ? 206 : 310);
         CollectButton.At(button, 296 + more, width - 28 - button - 28, 96).Localized(isAnyLeft ? GlobalKeys.Collect : GlobalKeys.Continue);
     }
@@ -73,8 +76,11 @@ public sealed class GoldDiggerEndScreen : UIScreen, IScreenSetup<ConversionInfo>
     {
         public const float Width = GoldDiggerEndScreen.Width - 28 - Left - 28;
 
-        readonly ItemStackView _currency = new(104);
-        readonly ItemStackList _rewards = new(() => new(104)) { container = new Panel { With = [new Row { Gap = 18, Align = new(0, .5f), FitsWidth = true, FitsHeight = true }] } };
+        /// <summary>Beside it stand up to four digits.</summary>
+        const float IconSize = 88;
+
+        readonly ItemStackView _currency = new(IconSize);
+        readonly ItemStackList _rewards = new(() => new(IconSize)) { container = new Panel { With = [new Row { Gap = 18, Align = new(0, .5f), FitsWidth = true, FitsHeight = true }] } };
         Data _data;
 
         public ConversionView()

@@ -50,7 +50,7 @@ public static class GoldDiggerEventTutorial
         screen.ShowRewards(showMainRewards: false);
         await Explain(screen.RewardsRoot, ray, start_02);
         screen.ShowRewards(showMainRewards: true);
-        await Explain(screen.MainReward, ray, start_03);
+        await Explain(screen.RewardsRoot, ray, start_03);
         await Dig(screen.Field, ray, start_04);
         await TutorialSteps.ForceClickUI(screen.ShopButton.Object, pivot: Pivot.middleLeft).ShowText(start_05, ray, Pivot.topRight, wpart: widthPart);
         var shop = await TutorialHelpers.WaitForScreen<GoldDiggerShopScreen>(active: true);

@@ -5,7 +5,10 @@ namespace Corvane.Gui.Games;
 /// <summary>The grass over a place of the field. Where it was dug, what lies below is seen.</summary>
 public sealed class GoldDiggerFieldTileView : UIComponent, IPointerClick
 {
-    readonly ShapeImage _grass = new() { TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+    /// <summary>Of grass over each of its neighbours, so that nothing is seen between them where the edges lie between two pixels.</summary>
+    const float Overlap = 1;
+
+    readonly ShapeImage _grass = new() { TakesPointers = false, Rect = { Anchor = Anchor.Fill } };
 
     public GoldDiggerFieldTileView()
     {
@@ -29,5 +32,6 @@ public sealed class GoldDiggerFieldTileView : UIComponent, IPointerClick
     {
         IsClosed = isClosed;
         _grass.Shape = shape;
+        _grass.Rect.Margins = isClosed ? -Overlap : 0;
     }
 }

@@ -59,7 +59,7 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
                 Children = [_title, new Pill(52, _timer), new Pill(52, Icons.Inline("grass", 56), _received)],
             }.At(32, 22, 1300, 86),
             _shovels.At(1390, 26), TipsButton.At(1734, 26, 72, 79), RoundButton.Close(Close).At(1826, 26),
-            RewardsRoot.At(Left, 196, Width, 500), _mainRewardsButton.At(Left + 26, 140, 220, 84), _otherRewardsButton.At(Left + 264, 140, 220, 84),
+            RewardsRoot.Around(Left + Width / 2, 446, Width, 500), _mainRewardsButton.At(Left + 26, 140, 220, 84), _otherRewardsButton.At(Left + 264, 140, 220, 84),
             _ray.OnFoot(1780, 1050), _speech.At(1356, 716), ShopButton.At(Left, 950, 240, 96), _mainRewardTooltip);
         Children = [new ShapeImage { Shape = new MeadowShape(), Rect = { Anchor = Anchor.Fill, Margins = 0 } }, _sheet];
         Plant();

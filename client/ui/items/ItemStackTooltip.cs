@@ -20,11 +20,11 @@ public sealed class ItemStackTooltip : TooltipBase
 
     public void Show(UIRect target, ItemStack stack)
     {
-        var description = stack.GetSeasonPassDescription();
+        var description = new[] { stack.GetSeasonPassDescription(), stack.GetDescription() }.FirstOrDefault(text => text is not Lkey { EmptyKey: true } && $"{text}" != "");
         _name.Localized(stack.GetName());
         _name.FitWidth(TextWidth);
         // Most goods have none.
-        _description.Object.Active = description is not Lkey { EmptyKey: true } && $"{description}" != "";
+        _description.Object.Active = description != null;
         _description.Localized(description);
         _description.FitWidth(TextWidth);
         Show(target, changeEvent: null);

@@ -98,6 +98,9 @@ public sealed class MinigameEventTests : GameTests
         App.Await(ScreenController.Screen<GoldDiggerShopScreen>().Show(dig));
         App.Advance(1);
         var offer = ((GoldDiggerShopScreen)Top).Shop.Items.Single(item => dig.ShopProgress!.EventShop.GetShopItem(item.ItemIndex).cost.Contains(yogurt.WithAmount(4)));
+        App.Click(offer.Rect.ScreenAt(.5f, .6f));
+        App.Advance(.5f);
+        Assert.True(((GoldDiggerShopScreen)Top).Shop.Tooltip.Object.IsLive);
         for (int i = 0; i < 2; i++)
         {
             Assert.True(offer.CanBuy);
@@ -107,6 +110,23 @@ public sealed class MinigameEventTests : GameTests
             App.Advance(4);
         }
         Assert.Equal((0, false), (Wallet.Count(yogurt), offer.CanBuy));
+    }
+
+    /// <summary>It runs all the same, and developers look at what it does.</summary>
+    [Fact]
+    public void AHiddenEventIsNowhereOffered()
+    {
+        var dig = PromoSystem.GameEvents.OfType<GoldDiggerEventBehavior>().Single();
+        dig.Data.dryRun = true;
+        try
+        {
+            Assert.Null(PromoSystem.EventShop);
+            Assert.Equal([Race], PromoSystem.ActiveGameEvents);
+        }
+        finally
+        {
+            dig.Data.dryRun = false;
+        }
     }
 
     /// <summary>Takes what is handed over.</summary>

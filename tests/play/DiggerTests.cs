@@ -1,0 +1,86 @@
+using System.Globalization;
+using Corvane.Gui.Games;
+using Corvane.Kit;
+using Engine;
+
+namespace Corvane.Play;
+
+/// <summary>A player who digs for what lies below Ray's meadow until the time is up.</summary>
+public sealed class DiggerTests
+{
+    [Fact]
+    public void TheFindIsLiftedOutAndTheEndComesInTheMiddleOfDigging()
+    {
+        using var farm = new PlayedFarm("digger");
+        var game = farm.Window;
+        farm.ComeBack(int.Parse(game.Ask(() => Meadow.MinutesToDig), CultureInfo.InvariantCulture), "digger.json");
+        farm.Look("begun");
+        // Ray knows the way.
+        while (game.Ask(() => Farm.Top is GoldDiggerMainScreen && !TutorialSystem.active) != bool.TrueString)
+            farm.Follow();
+        farm.Look("meadow");
+        while (game.Ask(() => Meadow.Progress.finishedField) != bool.TrueString)
+        {
+            if (game.Ask(() => Meadow.Event.Life.amount) == "0")
+                BuyShovels();
+            Dig();
+        }
+        game.WaitUntil(() => Farm.Top is AwardsScreen);
+        farm.Look("find");
+        game.Click(() => Farm.MainButton);
+        while (game.Ask(() => Farm.Top is GoldDiggerMainScreen && !TutorialSystem.active) != bool.TrueString)
+            farm.Follow();
+        farm.Look("lifted-out");
+        game.Click(() => Farm.Top is GoldDiggerMainScreen meadow ? meadow.NextFieldButton : null);
+        game.WaitUntil(() => !Meadow.Progress.finishedField);
+        BuyShovels();
+        farm.Look("next-meadow");
+
+        farm.ComeBack(int.Parse(game.Ask(() => Meadow.MinutesToEnd), CultureInfo.InvariantCulture));
+        game.Ask(() => Meadow.Event.ShowScreen());
+        game.WaitUntil(() => Farm.Top is GoldDiggerMainScreen);
+        farm.Look("last-minute");
+        while (game.Ask(() => Meadow.Event.IsOpen && Meadow.Event.Life.amount > 3) == bool.TrueString)
+            Dig();
+        game.WaitUntil(() => Farm.Top is GoldDiggerEndScreen);
+        farm.Look("end");
+        game.Click(() => Farm.MainButton);
+        game.WaitUntil(() => Farm.IsQuiet);
+        farm.Look("farm");
+
+        void Dig()
+        {
+            game.Click(game.Find(() => Farm.Top is GoldDiggerMainScreen { Field: { Locked: false } field } ? field.FindClosedTile() : null));
+            game.WaitForFrame();
+        }
+
+        void BuyShovels()
+        {
+            game.Click(() => Farm.Top is GoldDiggerMainScreen meadow ? meadow.ShopButton : null);
+            game.Click(() => Meadow.Shovels);
+            farm.Look("stall");
+            game.Click(() => Farm.Top is AwardsScreen ? Farm.MainButton : null);
+            game.WaitUntil(() => Farm.Top is GoldDiggerShopScreen && !DropSystem.Active);
+            game.Click(() => Farm.Parts<RoundButton>().FirstOrDefault(button => button.IsCross));
+            game.WaitUntil(() => Farm.Top is GoldDiggerMainScreen);
+        }
+    }
+
+    /// <summary>All of this runs in the game's process.</summary>
+    static class Meadow
+    {
+        public static GoldDiggerEventBehavior Event => PromoSystem.GameEvents.OfType<GoldDiggerEventBehavior>().Single();
+
+        public static GoldDiggerEventProgress Progress => Event.Progress!;
+
+        public static int MinutesToDig => (int)(GameData.All<GoldDiggerEventData>().Min(dig => dig.NearestSchedule.startTime) - GameTime.time).value / GameTime.MINUTE + 60;
+
+        /// <summary>Half a minute is left.</summary>
+        public static int MinutesToEnd => (int)(Progress.EndTime - GameTime.time).value / GameTime.MINUTE - 1;
+
+        /// <summary>Those that cost coins.</summary>
+        public static Component? Shovels => Farm.Top is GoldDiggerShopScreen stall
+            ? stall.Shop.Items.FirstOrDefault(item => Event.ShopProgress!.EventShop.GetShopItem(item.ItemIndex).cost.Contains(ItemStack.Money(1500)))?.BuyButton
+            : null;
+    }
+}
