@@ -15,14 +15,13 @@ if (once)
         return MobileNative.ButtonCode.Dismiss;
     };
 }
-int exitCode = App.Run(new() { Title = "Corvane", DataFolder = "corvane", SmallestWindow = new(960, 640), TemplateAssemblies = [typeof(Initialization).Assembly] }, async () =>
+const string dataFolder = "corvane";
+DeeplinkSystem.LaunchLink = args.FirstOrDefault(arg => !arg.StartsWith('-')) ?? "";
+// Not awaited: what follows belongs to the thread that the program began on.
+if (!once && LinkPost.TryHandOn(DeeplinkSystem.LaunchLink, dataFolder).GetAwaiter().GetResult())
+    return 0;
+int exitCode = App.Run(new() { Title = "Corvane", DataFolder = dataFolder, SmallestWindow = new(960, 640), TemplateAssemblies = [typeof(Initialization).Assembly] }, async () =>
 {
-    DeeplinkSystem.LaunchLink = args.FirstOrDefault(arg => !arg.StartsWith('-')) ?? App.Platform.Link ?? "";
-    if (!once && await LinkPost.TryHandOn(DeeplinkSystem.LaunchLink))
-    {
-        App.Quit();
-        return;
-    }
     Initialization.Init(App.Platform.DataFolder);
     App.Platform.LinkOpened.Follow(DeeplinkSystem.ProcessDeepLink);
     Quality.SetupDefaultQuality();

@@ -15,16 +15,15 @@ public sealed class LinkPost : Component
 
     readonly CancellationTokenSource _end = new();
 
-    /// <summary>One for each player's folder. Where pipes are files, paths can't be much longer, so the folder's own may not do.</summary>
-    static string Name => $"corvane-{Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(App.Platform.DataFolder)))[..16]}";
-
+    /// <summary>Before the app runs, so that no second window opens for a moment.</summary>
     /// <param name="link">Empty when there is none.</param>
+    /// <param name="dataFolder">As <see cref="AppOptions.DataFolder"/> has it.</param>
     /// <returns>False when no game is open, or when it doesn't answer.</returns>
-    public static async Task<bool> TryHandOn(string link)
+    public static async Task<bool> TryHandOn(string link, string dataFolder)
     {
         try
         {
-            await using var pipe = new NamedPipeClientStream(".", Name, PipeDirection.InOut, PipeOptions.CurrentUserOnly | PipeOptions.Asynchronous);
+            await using var pipe = new NamedPipeClientStream(".", NameFor(Engine.Platform.OpenFolder(dataFolder)), PipeDirection.InOut, PipeOptions.CurrentUserOnly | PipeOptions.Asynchronous);
             // Once: whoever starts the first game must not wait for another one.
             pipe.Connect(0);
             using var patience = new CancellationTokenSource(Patience);
@@ -45,7 +44,7 @@ public sealed class LinkPost : Component
     protected override void OnCreate()
     {
         // One for all links: those that come while another is read wait in it.
-        var pipe = new NamedPipeServerStream(Name, PipeDirection.InOut, 1, PipeTransmissionMode.Byte, PipeOptions.CurrentUserOnly | PipeOptions.Asynchronous);
+        var pipe = new NamedPipeServerStream(NameFor(App.Platform.DataFolder), PipeDirection.InOut, 1, PipeTransmissionMode.Byte, PipeOptions.CurrentUserOnly | PipeOptions.Asynchronous);
         Own(() =>
         {
             _end.Cancel();
@@ -53,6 +52,9 @@ public sealed class LinkPost : Component
         });
         Receive(pipe).Forget();
     }
+
+    /// <summary>One for each player's folder. Where pipes are files, paths can't be much longer, so the folder's own may not do.</summary>
+    static string NameFor(string folder) => $"corvane-{Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(folder)))[..16]}";
 
     async Task Receive(NamedPipeServerStream pipe)
     {

@@ -67,7 +67,7 @@ public sealed class LinkTests() : GameTests(new(prepare: () => AppVersion.App.Li
     public void TheGameThatIsOpenGetsAllLinksFromOtherProcesses()
     {
         foreach (string place in (string[])["NoSuchPlace", "OpenBankScreen=Money"])
-            Assert.True(App.Await(LinkPost.TryHandOn(DeeplinkSystem.GenerateUrl(place))));
+            Assert.True(App.Await(LinkPost.TryHandOn(DeeplinkSystem.GenerateUrl(place), Engine.App.Platform.DataFolder)));
         App.Until(() => Top is BankScreen { BankType: BankType.Money });
     }
 
