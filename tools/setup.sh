@@ -49,6 +49,8 @@ build() {
     local log status=0
     log=$(mktemp)
     dotnet build "$@" --nologo -v minimal --tl:off | tee "$log" | while IFS= read -r line; do
+        # What is done already mustn't hide how far the rest has got.
+        [[ $line != *" made, "*" s" ]] || continue
         # Not wrapped: only the last row of a long line could be replaced.
         printf '\r\033[K\033[?7l%s\033[?7h' "$line"
     done || status=$?

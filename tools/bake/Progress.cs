@@ -40,8 +40,9 @@ sealed class Progress : IDisposable
         {
             if (_work - _done < 1)
                 return null;
-            // The less is done, the more counts how long it takes on a machine that has nothing else to do.
-            double known = _work / 20;
+            // Large things count only when they are done, so the first quarter tells little. What it lacks is taken to last as
+            // long as on a machine that has nothing else to do.
+            double known = Math.Max(0, _work / 4 - _done);
             double left = (_work - _done) * (elapsed.TotalSeconds + known / Environment.ProcessorCount) / (_done + known);
             string time = left < 55 ? $"{Math.Max(1, Math.Round(left / 10))}0 seconds" : left < 90 ? "a minute" : $"{Math.Round(left / 60)} minutes";
             return $"Making the game's pictures, models and sounds, which happens only once: {100 * _done / _work:0} %, about {time} left";

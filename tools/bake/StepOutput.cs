@@ -34,7 +34,10 @@ sealed class StepOutput(ContentBuild build, IBakeStep step, string code)
     public byte[] ReadArt(string name) => File.ReadAllBytes(build.PathOf(name));
 
     /// <summary>Makes an item, or takes it from an earlier build. The step's own code counts among the ingredients by itself.</summary>
-    public byte[] Cached(string ingredients, Func<byte[]> make)
+    /// <param name="ingredients">All that it depends on.</param>
+    /// <param name="make">Makes it.</param>
+    /// <param name="items">As how many of the <see cref="Items"/> it counts.</param>
+    public byte[] Cached(string ingredients, Func<byte[]> make, int items = 1)
     {
         Interlocked.Increment(ref _asked);
         bool isMade = false;
@@ -44,7 +47,7 @@ sealed class StepOutput(ContentBuild build, IBakeStep step, string code)
             Interlocked.Increment(ref _made);
             return make();
         });
-        Count(Items == 0 ? 0 : (double)step.Effort / Items, isMade);
+        Count(Items == 0 ? 0 : (double)step.Effort * items / Items, isMade);
         return item;
     }
 

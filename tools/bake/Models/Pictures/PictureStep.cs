@@ -11,6 +11,9 @@ sealed class PictureStep : IBakeStep
 {
     const int Side = 256, FaceSide = 512;
 
+    /// <summary>A face takes as long as so many other pictures.</summary>
+    const int FaceItems = 10;
+
     public string Name => "pictures";
     public IReadOnlyList<string> Code => ["tools/bake/Models/Pictures", "tools/bake/Models/Baking/RayTree.cs", "tools/bake/Icons/Painter.cs", "engine/Assets/Formats"];
     public IReadOnlyList<string> Inputs => ["tools/bake/Models"];
@@ -19,10 +22,12 @@ sealed class PictureStep : IBakeStep
     public void Run(StepOutput output)
     {
         var pictures = new ConcurrentBag<(string, int, byte[])>();
-        output.Items = ModelCatalog.All.Count(source => source.Picture is PictureKind.Portrait or PictureKind.Whole);
-        Parallel.ForEach(ModelCatalog.All.Where(source => source.Picture == PictureKind.Portrait), source =>
-            pictures.Add((source.Name, FaceSide, output.Cached($"face {FigureBaker.Shape(source.Name, isPortrait: true)}", () => Encode(ModelPicture.TakeFace(FigureBaker.Bake(source.Name, isPortrait: true), FaceSide), FaceSide)))));
-        Parallel.ForEach(ModelCatalog.All.Where(source => source.Picture == PictureKind.Whole), source =>
+        var faces = ModelCatalog.All.Where(source => source.Picture == PictureKind.Portrait).ToList();
+        var others = ModelCatalog.All.Where(source => source.Picture == PictureKind.Whole).ToList();
+        output.Items = faces.Count * FaceItems + others.Count;
+        Parallel.ForEach(faces, source => pictures.Add((source.Name, FaceSide, output.Cached($"face {FigureBaker.Shape(source.Name, isPortrait: true)}",
+            () => Encode(ModelPicture.TakeFace(FigureBaker.Bake(source.Name, isPortrait: true), FaceSide), FaceSide), FaceItems))));
+        Parallel.ForEach(others, source =>
         {
             byte[] model = output.ReadArt(source.Name + ModelFile.Ending);
             pictures.Add((source.Name, Side, output.Cached($"{source.Picture} {Convert.ToHexString(SHA256.HashData(model))}",
