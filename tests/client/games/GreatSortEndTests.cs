@@ -35,19 +35,19 @@ public sealed class GreatSortEndTests : MinigameEndTests<GreatSortEndTests, Blas
         ["having no moves left"] = test =>
         {
             test.Begin();
-            new Prepare().Run();
+            new SkipSorting().Run();
             test.App.Until(() => Top is BlastEventMovesScreen { Locked: false });
             return test.ClickLater(((BlastEventMovesScreen)Top).BuyButton.Rect);
         },
         ["having won"] = test => Do(() =>
         {
             test.Begin();
-            new Prepare { moves = 5, wins = true }.Run();
+            new SkipSorting { moves = 5, wins = true }.Run();
         }),
         ["looking at the score"] = test => Do(() =>
         {
             test.Begin();
-            new Prepare { moves = 5, wins = true }.Run();
+            new SkipSorting { moves = 5, wins = true }.Run();
             test.App.Until(() => Top is BlastEventWinScreen { Locked: false });
         }),
     });
@@ -75,20 +75,5 @@ public sealed class GreatSortEndTests : MinigameEndTests<GreatSortEndTests, Blas
         public int round;
 
         protected override void Process(Promotions promotions) => promotions.progress.Values.OfType<BlastEventPromoProgress>().Single().SetLevel(round);
-    }
-
-    /// <summary>Spares the test the sorting.</summary>
-    sealed class Prepare : Module<Promotions>.Request
-    {
-        public bool wins;
-        public int moves;
-
-        protected override void Process(Promotions promotions)
-        {
-            var level = promotions.progress.Values.OfType<BlastEventPromoProgress>().Single().blastLevel!;
-            level.moves = moves;
-            if (wins)
-                level.ForceComplete();
-        }
     }
 }

@@ -96,7 +96,7 @@ public sealed class GreatSortTests : GameTests
         Win();
         Play();
         int lives = Promo.Life.amount;
-        new Prepare { moves = 5, wins = true }.Run();
+        new SkipSorting { moves = 5, wins = true }.Run();
         Game.RestartLater(Duration.Zero);
         Assert.Equal((1, lives), (Progress.StreakCount, Promo.Life.amount));
         App.Await(Promo.ShowMainScreen(Promo.CreateScreenData(autoShow: false)));
@@ -170,7 +170,7 @@ public sealed class GreatSortTests : GameTests
     void Win()
     {
         Play();
-        new Prepare { moves = 5, wins = true }.Run();
+        new SkipSorting { moves = 5, wins = true }.Run();
         App.Until(() => Top is BlastEventWinScreen { Locked: false } && !ScreenController.Instance.Locked);
         App.Click(((BlastEventWinScreen)Top).ContinueButton.Rect);
         for (float quiet = 0; quiet < 2; quiet += .5f)
@@ -185,25 +185,10 @@ public sealed class GreatSortTests : GameTests
 
     BlastEventMovesScreen RunOut()
     {
-        new Prepare().Run();
+        new SkipSorting().Run();
         App.Until(() => Top is BlastEventMovesScreen { Locked: false });
         // The first time Avani points at the button.
         App.Advance(1);
         return (BlastEventMovesScreen)Top;
-    }
-
-    /// <summary>Spares the test the sorting.</summary>
-    sealed class Prepare : Module<Promotions>.Request
-    {
-        public bool wins;
-        public int moves;
-
-        protected override void Process(Promotions promotions)
-        {
-            var level = promotions.progress.Values.OfType<BlastEventPromoProgress>().Single().blastLevel!;
-            level.moves = moves;
-            if (wins)
-                level.ForceComplete();
-        }
     }
 }

@@ -24,6 +24,9 @@ public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>,
     /// <summary>The round is over, won or lost or left.</summary>
     bool _completed;
 
+    /// <summary>The player is about to say whether they leave.</summary>
+    bool _isAsking;
+
     protected BlastScreen()
     {
         Board = new() { Clicked = position => OnClickTile(position).Forget() };
@@ -273,8 +276,6 @@ public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>,
         if (!IsDestroyed)
             base.Close();
     }
-
-    bool _isAsking;
 
     async Task<bool> AskToLeave()
     {
