@@ -144,7 +144,9 @@ public sealed partial class CoreEventPromoBehaviour : ScheduledEventPromoBehavio
         /// <summary>The way to the next award of the article. When it is written, the time until the next one begins.</summary>
         public PromoIconState GetState()
         {
-            var week = behaviour.Progress!;
+            // The week may have been summed up while other screens hid the icon.
+            if (behaviour.Progress is not { } week)
+                return new(Picture);
             if (week.NeedSummarize || week.GetCurrentArticleProgress() is not { } article || week.CurrentDayData is not { } day)
                 return new(Picture, HasNews: true);
             bool hasNews = week.CanTakeReward;

@@ -52,6 +52,7 @@ public static partial class AutoScreenSystem
     public static async Task TryShowScreens()
     {
         var (run, turn) = (GameRun.Current, Run.Value);
+        turn.IsAsked = true;
         if (turn.IsTaken || IsPlayerBusy)
             return;
         if (turn.Locked)
@@ -85,7 +86,7 @@ public static partial class AutoScreenSystem
         var (run, turn) = (GameRun.Current, Run.Value);
         if (turn.IsTaken || turn.Locked || IsPlayerBusy || !IsMainScreen)
             return;
-        turn.IsTaken = true;
+        (turn.IsTaken, turn.IsAsked) = (true, false);
         bool wasShown;
         try
         {
@@ -97,7 +98,8 @@ public static partial class AutoScreenSystem
         }
         if (run.IsOver)
             return;
-        if (wasShown)
+        // Something else may have come up meanwhile, and won't ask again.
+        if (wasShown || turn.IsAsked)
             TryShowScreens().Forget();
         else
             EventManager.Instance.Dispatch(new Complete());
@@ -170,6 +172,9 @@ public static partial class AutoScreenSystem
 
         /// <summary>Screens are being opened already.</summary>
         public bool IsTaken { get; set; }
+
+        /// <summary>Somebody has something to show.</summary>
+        public bool IsAsked { get; set; }
 
         /// <summary>Something was shown after which other things wait.</summary>
         public bool HadEnough { get; set; }

@@ -42,6 +42,26 @@ public sealed class AutoScreenTests
         }
     }
 
+    /// <summary>At midnight, offers and the newspaper come up in the same moment.</summary>
+    [Fact]
+    public void WhatComesUpWhileOffersAreLookedForIsShownAfterThem()
+    {
+        using var game = new StartedGame();
+        game.App.Until(() => !AutoScreenSystem.InProgress);
+        bool isShown = false;
+        AutoScreenSystem.TryShowOnly(async _ =>
+        {
+            await 0f;
+            AutoScreenSystem.AddJobAndTryShow(new DoSomethingJob(() =>
+            {
+                isShown = true;
+                return Task.CompletedTask;
+            }));
+            return false;
+        }).Forget();
+        game.App.Until(() => isShown);
+    }
+
     /// <summary>Each refusal starts the game anew, and else there would be one after each start.</summary>
     [Theory]
     [InlineData(false)]
