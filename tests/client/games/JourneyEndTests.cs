@@ -124,15 +124,29 @@ public sealed class JourneyEndTests : EventEndTests<JourneyEndTests>
         Assert.Equal(money + pay, Inventory.InstanceReadonly.money);
     }
 
+    [Fact]
+    public void TheBoatSailsAwayAndLeavesItsJetty()
+    {
+        var boat = ExpeditionPlayerMap.Get()!.GetEntity(((ENodeNeedResources)Journey.expedition![(FileId)72]!).sceneRef)!;
+        App.Await(new Open { tasks = [10, 11, 71, 72, 73] }.WaitForServerApprove());
+        App.Until(() => !boat.Object.IsLive);
+        Game.SkipScene();
+        Assert.True(boat is { Object.IsLive: true } && boat.IsCurrentView("jetty"));
+    }
+
     void Click(Vector3 place) => App.Click(WorldController.Instance!.WorldToScreenPos(place));
 
     /// <summary>The counter stands, and something was found.</summary>
     sealed class Open : Module<Expeditions>.Request
     {
+        /// <summary>They are done, too.</summary>
+        public int[] tasks = [];
+
         protected override void Process(Expeditions expeditions)
         {
             expeditions.TryGetExpeditionProgress(Journey.expedition!, out var run);
-            run!.completed[(FileId)12] = true;
+            foreach (int task in (int[])[12, .. tasks])
+                run!.completed[(FileId)task] = true;
             Inventory.Instance.Award([ItemStack.ExpeditionCommonItem(GameData.All<ExpeditionCommonItemData>().First(), 10)], false, TransactionSource.Cheat);
         }
     }

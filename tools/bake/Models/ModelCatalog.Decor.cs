@@ -49,7 +49,7 @@ static partial class ModelCatalog
             kit.TroughFeed(0xFFC61A);
         }) { Movements = [FarmBuildings.Running], Picture = PictureKind.None },
         new("snooze", kit => kit.Snooze()) { Shade = 0, ShadeDetail = 0, Movements = [Mechanics.Snoozing], Picture = PictureKind.None },
-        new("jetty", kit => { using (kit.At(0, .1f, 0)) kit.Planks(1.3f, 5); }) { Picture = PictureKind.None },
+        new("jetty", kit => kit.Jetty()) { Picture = PictureKind.None },
         new("sign", kit => kit.SignPost()) { Picture = PictureKind.None },
         new("clearing", kit => kit.Clearing()) { Movements = Clearings.Sawing, Picture = PictureKind.None },
         new("roadFlag", kit => kit.RoadFlag()) { Picture = PictureKind.None },

@@ -9,6 +9,7 @@ static partial class ModelCatalog
         new("riverGate", kit => kit.RiverGate(isOpen: false)) { Movements = Models.Upriver.Opening },
         new("riverGateOpen", kit => kit.RiverGate(isOpen: true)),
         new("lampBoat", kit => kit.LampBoat()) { Movements = [StoryProps.Floating] },
+        new("lampBoatMoored", kit => kit.MooredLampBoat()) { Movements = [StoryProps.Floating], Picture = PictureKind.None },
         new("beacon", kit => kit.Beacon(isLit: false)),
         new("beaconLit", kit => kit.Beacon(isLit: true)),
         new("bramble", kit => kit.Bramble()),

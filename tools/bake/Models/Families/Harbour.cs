@@ -119,6 +119,13 @@ static class Harbour
             kit.Limb(new(.06f + ring * .2f, 1.25f - ring * .03f, 0), new(.24f + ring * .2f, 1.22f - ring * .03f, 0), .14f - ring * .02f, .13f - ring * .02f, ring % 2 == 0 ? Palette.Red : Palette.White, 8);
     }
 
+    /// <summary>A few steps out over the water, where small boats lie.</summary>
+    public static void Jetty(this Kit kit)
+    {
+        using var dry = kit.At(0, .1f, 0);
+        kit.Planks(1.3f, 5);
+    }
+
     /// <summary>Planks on posts; the water lies below y = 0.</summary>
     public static void Planks(this Kit kit, float width, float length)
     {

@@ -149,6 +149,13 @@ static class Upriver
         using (kit.At(0, .95f, .95f, scale: .62f)) KeeperLamp(kit, isLit: true);
     }
 
+    /// <summary>The same beside its jetty.</summary>
+    public static void MooredLampBoat(this Kit kit)
+    {
+        kit.Jetty();
+        using (kit.At(1.7f, 0, .6f)) kit.LampBoat();
+    }
+
     /// <summary>A trading ship with three of the keeper's lamps: on the mast, at the bow and over the cabin.</summary>
     public static void LampShip(this Kit kit)
     {

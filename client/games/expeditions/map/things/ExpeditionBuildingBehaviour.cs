@@ -9,6 +9,9 @@ namespace Corvane.Games;
 /// <summary>Something that the player builds on the way, or where they make things.</summary>
 public sealed class ExpeditionBuildingBehaviour(ExpeditionBuildingData data, SceneId sceneId, bool isLandmark) : ExpeditionEntityBehaviour(data, sceneId, isLandmark)
 {
+    /// <summary>Until those who play in a scene are there, in seconds.</summary>
+    const float EntranceTime = .1f;
+
     static readonly Lkey<LString> WaitForTask = new("Expedition.Building.WaitForTask", "Not yet. The logbook has something else first: [0].");
 
     ENodeNeedResources? _buildNode;
@@ -61,7 +64,7 @@ public sealed class ExpeditionBuildingBehaviour(ExpeditionBuildingData data, Sce
         OwnWhileSpawned(Expeditions.Follow(OnExpeditionsChanged));
         OwnWhileSpawned(Inventory.Follow(UpdateTooltips));
         OwnWhileSpawned(() => _updateTooltipTimer?.Stop());
-        OwnWhileSpawned(EventManager.Instance.AddHandler<Scenario.Changed>(OnScenarioChanged));
+        OwnWhileSpawned(EventManager.Instance.AddHandler<Scenario.Changed>(change => OnScenarioChanged(change.scenario).Forget()));
     }
 
     protected override void OnDespawn()
@@ -103,10 +106,15 @@ public sealed class ExpeditionBuildingBehaviour(ExpeditionBuildingData data, Sce
         UpdateTooltips();
     }
 
-    void OnScenarioChanged(Scenario.Changed change)
+    async Task OnScenarioChanged(Scenario scenario)
     {
-        if (data.hideOnScenario.Contains(change.scenario.Data))
-            Object.Active = !change.scenario.IsActive && IsSeen;
+        if (!data.hideOnScenario.Contains(scenario.Data))
+            return;
+        // What plays its part comes a moment after the scene has begun.
+        if (scenario.IsActive)
+            await EntranceTime;
+        if (!IsDestroyed)
+            Object.Active = !scenario.IsActive && IsSeen;
     }
 
     /// <summary>Shows what the player's task needs here, and nothing below the clouds.</summary>
