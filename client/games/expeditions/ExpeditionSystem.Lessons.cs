@@ -26,6 +26,9 @@ public sealed partial class ExpeditionSystem
     {
         if (lesson.node is not { } node || Here?.Data != node.owner)
             return false;
+        // Each speaks of what the one before has taught.
+        if (TutorialData.Instance.expeditionTutorials.TakeWhile(before => before != lesson).Any(before => before.node == node && before.onComplete == lesson.onComplete && !Tutorial.InstanceReadonly.IsFinished(before.tutorialId)))
+            return false;
         // What it is about may still lie below the clouds.
         if (lesson.targets is [var first, ..] && ExpeditionPlayerMap.Get()?.GetEntity(first) is { IsDiscovered: false })
             return false;

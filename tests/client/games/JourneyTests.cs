@@ -63,6 +63,7 @@ public sealed class JourneyTests : GameTests
         SetOff();
         Game.SkipScene();
         new FinishTutorials { except = TutorialId.ExpeditionClearObstacle2 }.Run();
+        App.Await(new ForgetTutorial { id = TutorialId.ExpeditionCompleteBuild }.WaitForServerApprove());
         AutoScreenSystem.TryShowScreens().Forget();
         App.Advance(2);
         Assert.False(TutorialSystem.active);
@@ -70,9 +71,8 @@ public sealed class JourneyTests : GameTests
         App.Until(() => TutorialSystem.IsTutorialActive(TutorialId.ExpeditionClearObstacle2));
         App.Until(() => TutorialSystem.currentStep != null);
         TutorialSystem.SkipCurrentStep();
-        App.Until(() => !TutorialSystem.active);
-
-        new Pupil(App) { Waits = () => { } }.Learn(TutorialId.ExpeditionCompleteBuild, () => AutoScreenSystem.TryShowScreens().Forget());
+        App.Until(() => TutorialSystem.IsTutorialActive(TutorialId.ExpeditionCompleteBuild));
+        new Pupil(App) { Waits = () => { } }.PlayUntil(() => !TutorialSystem.active);
         Assert.IsType<NeedResourcesPopup>(Top);
         Assert.Equal(NodeState.NotStarted, State(12));
     }
