@@ -16,16 +16,16 @@ public static class GlobalKeys
     public static readonly Lkey Attention = "Just a moment!";
     public static readonly Lkey Watch = "Watch";
 
-    // Numbers
+    // Numbers. Those that may be large are texts, which have gaps after thousands.
     public static readonly Lkey<int> Percentage = "[value]%";
-    public static readonly Lkey<int> PlusValue = "+[value]";
-    public static readonly Lkey<int> MinusValue = "−[value]";
+    public static readonly Lkey<LString> PlusValue = "+[value]";
+    public static readonly Lkey<LString> MinusValue = "−[value]";
     public static readonly Lkey<int> PlusPercent = "+[value]%";
     public static readonly Lkey<float> XValue = "× [value]";
     public static readonly Lkey<float> XValueMerged = "×[value]";
-    public static readonly Lkey<LString, int> PlusAmount = "+[1] [0]";
-    public static readonly Lkey<int, int> Relative = "[0]/[1]";
-    public static readonly Lkey<int, int, LString> RelativeWithColor = "<color=[2]>[0]</color>/[1]";
+    public static readonly Lkey<LString, LString> PlusAmount = "+[1] [0]";
+    public static readonly Lkey<LString, LString> Relative = "[0]/[1]";
+    public static readonly Lkey<LString, LString, LString> RelativeWithColor = "<color=[2]>[0]</color>/[1]";
     public static readonly Lkey<LString> RelativeTip = "/[value]";
     public static readonly Lkey<LString> RelativeTipInverse = "[value]/";
     public static readonly Lkey<int> LevelNumber = "Level [level]";

@@ -12,6 +12,7 @@ public sealed class ProgressTests : IDisposable
     [InlineData(ProgressBarFormat.Relative, 3, 10, "3/10", .3f)]
     [InlineData(ProgressBarFormat.Relative, 0, 0, "0/0", 0)]
     [InlineData(ProgressBarFormat.Relative, 12.9f, 10, "12/10", 1)]
+    [InlineData(ProgressBarFormat.Relative, 3400, 34000, "3 400/34 000", .1f)]
     [InlineData(ProgressBarFormat.Percentage, 1, 8, "12%", .125f)]
     [InlineData(ProgressBarFormat.Percentage, 3, 8, "38%", .375f)]
     [InlineData(ProgressBarFormat.Timer, 30, 120, "01:30", .25f)]
