@@ -26,7 +26,7 @@ public sealed class BugReport(string message = "", string? nick = null)
     {
         string device = Secrets.Mask(Connection.DeviceId) ?? "";
         var picture = await App.Graphics.ScreenshotAsync(.5f);
-        await SlackUtils.UploadFileToSlack($"{Platform} *{_nick}*: {_message}", picture.EncodePng(), "image/png", "_.png");
+        await SlackUtils.UploadFileToSlack($"{Platform} *{_nick}*: {_message}", picture.EncodeJpeg(), "image/jpeg", "_.jpg");
         await SlackUtils.UploadFileToSlack(Describe(device), Encoding.UTF8.GetBytes(GameDebug.GetLog(0, 0)), "text/plain", $"{_nick}.txt");
         if (Profile.current is not { } profile)
             return;

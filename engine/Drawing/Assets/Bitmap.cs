@@ -39,15 +39,10 @@ public sealed class Bitmap : Texture
         }
     }
 
-    public byte[] EncodePng()
-    {
-        using var picture = new SKBitmap(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Unpremul));
-        var rows = picture.GetPixelSpan();
-        for (int y = 0; y < Height; y++)
-            Pixels.Slice(y * Width * 4, Width * 4).CopyTo(rows[((Height - 1 - y) * Width * 4)..]);
-        using var data = picture.Encode(SKEncodedImageFormat.Png, 100);
-        return data.ToArray();
-    }
+    public byte[] EncodePng() => Encode(SKEncodedImageFormat.Png, 100);
+
+    /// <summary>Much smaller for views of a world, and not quite exact.</summary>
+    public byte[] EncodeJpeg() => Encode(SKEncodedImageFormat.Jpeg, 80);
 
     private protected override void Fill(GL gl)
     {
@@ -65,6 +60,16 @@ public sealed class Bitmap : Texture
             gl.GenerateMipmap(TextureTarget.Texture2D);
         if (own.Length > SmallSize)
             _pixels = null;
+    }
+
+    byte[] Encode(SKEncodedImageFormat format, int quality)
+    {
+        using var picture = new SKBitmap(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Unpremul));
+        var rows = picture.GetPixelSpan();
+        for (int y = 0; y < Height; y++)
+            Pixels.Slice(y * Width * 4, Width * 4).CopyTo(rows[((Height - 1 - y) * Width * 4)..]);
+        using var data = picture.Encode(format, quality);
+        return data.ToArray();
     }
 
     byte[] ReadBack()
