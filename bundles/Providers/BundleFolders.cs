@@ -53,7 +53,7 @@ sealed class BundleFolders
 
     public void MoveToCache(string path, BundlerAssetList.Entry entry) => SafeFile.Move(path, GetCachePath(entry));
 
-    public void DeleteFromCache(BundlerAssetList.Entry entry) => File.Delete(GetCachePath(entry));
+    public void DeleteFromCache(BundlerAssetList.Entry entry) => SafeFile.Delete(GetCachePath(entry));
 
     /// <summary>Deletes what the content of today doesn't name, unfinished downloads included.</summary>
     public void PurgeCache(BundlerAssetList assets, BundlerAssetList.Entry manifest)
@@ -62,6 +62,6 @@ sealed class BundleFolders
         kept.Add(manifest.ToString());
         foreach (string path in Directory.EnumerateFiles(CacheFolder))
             if (!kept.Contains(Path.GetFileName(path)))
-                File.Delete(path);
+                SafeFile.Delete(path);
     }
 }

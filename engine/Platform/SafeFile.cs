@@ -22,7 +22,9 @@ public static class SafeFile
     /// <summary>Puts a finished file in the place of another one.</summary>
     public static void Move(string from, string to) => Insist(() => File.Move(from, to, overwrite: true));
 
-    /// <summary>On Windows, scanners and backups look into each new file for a moment, and nobody can replace it meanwhile.</summary>
+    public static void Delete(string path) => Insist(() => File.Delete(path));
+
+    /// <summary>On Windows, scanners and backups look into each new file for a moment, and nobody can replace or delete it meanwhile.</summary>
     internal static void Insist(Action change, int? tries = null)
     {
         for (int left = tries ?? MostTries; left > 1; left--)

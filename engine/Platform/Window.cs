@@ -8,6 +8,9 @@ public sealed unsafe class Window : IDisposable
 {
     const string FullScreenSetting = "fullScreen", NeedsDriver = "The game needs a graphics driver with OpenGL 3.3";
 
+    /// <summary>How much of a display a window may fill by itself. Nobody knows the frame around it before it is open.</summary>
+    const float WithoutFrame = .9f;
+
     readonly SDL_Window* _window;
     readonly SDL_GLContextState* _context;
     bool _isFullScreen, _takesText;
@@ -28,7 +31,8 @@ public sealed unsafe class Window : IDisposable
             AskForOpenGl();
         var flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | (draws ? SDL_WindowFlags.SDL_WINDOW_OPENGL : 0);
         var (room, scale) = kind == WindowKind.Visible ? GetDisplay() : (new(float.PositiveInfinity), 1);
-        Vector2 size = Vector2.Min(options.WindowSize * scale, room), smallest = Vector2.Min(options.SmallestWindow * scale, room);
+        var size = Vector2.Min(room, Vector2.Max(options.WindowSize, Vector2.Min(options.WindowSize * scale, room * WithoutFrame)));
+        var smallest = Vector2.Min(options.SmallestWindow * scale, size);
         _window = SDL_CreateWindow(options.Title, (int)size.X, (int)size.Y, flags);
         if (_window == null)
             throw Failed(draws ? NeedsDriver : "The window can't be opened");

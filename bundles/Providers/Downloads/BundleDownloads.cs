@@ -110,7 +110,7 @@ sealed class BundleDownloads(BundleFolders folders, string[] externalPaths, Down
         finally
         {
             if (File.Exists(beside))
-                File.Delete(beside);
+                SafeFile.Delete(beside);
         }
     }
 

@@ -49,7 +49,7 @@ sealed class AnalyticsFile(string path)
             return;
         (_written, _isOutdated) = (Math.Max(0, _written - count), !isLast);
         if (isLast)
-            File.Delete(path);
+            SafeFile.Delete(path);
     }
 
     static void Read(byte[] file, List<AnalyticsEvent> events)

@@ -55,10 +55,10 @@ sealed class TLEFiles
     /// <summary>Deletes an event with all its leaderboards.</summary>
     public void Delete(string eventId)
     {
-        File.Delete(LocalFile.GetPath(_folder, eventId, EventExtension));
+        LocalFile.Insist(() => File.Delete(LocalFile.GetPath(_folder, eventId, EventExtension)));
         foreach (string path in Directory.GetFiles(_folder, "*" + LeaderboardExtension))
             if (EventOf(Path.GetFileNameWithoutExtension(path)) == eventId)
-                File.Delete(path);
+                LocalFile.Insist(() => File.Delete(path));
     }
 
     /// <summary>Leaderboards are named after the event, themselves and the tier. A stray file belongs to no event.</summary>

@@ -12,7 +12,7 @@ public sealed class PropsPage : Page
         Add("Information", Line(new Pill(44, new TimeLabel("2d 4h", Palette.Cocoa, 26)), new Amount("money", "386", 36), new Award("brick", "3"), new Award("glass", isReached: true), crates[0], crates[1], crates[2]));
         Add("Speech", Line(new Panel { Rect = { PreferredWidth = 10 } }, Bubble.Speech("Where to, Mayor?")));
         Add("Wood", Line(Show(new PierShape(70), 420, 160), Show(new ShelfShape([90, 190]), 260, 230), Show(new BoxShape(2, 112)), Show(new BedShape(112)), Show(new HookShape()), Show(new ArrowBoardShape(80), 260, 80), Show(new TruckShape(false), 170, 270)));
-        Add("Paper", Line(Show(new BlueprintShape("songClock", .5f), 220, 250), Show(new NewspaperShape(), 260, 200), Show(new LinesShape(Palette.Crust), 120, 100), Show(new TagShape(Palette.White), 110, 72), Show(new RiverMapShape(.5f), 620, 220), Show(new BookmarkShape(Tone.Sky), 110, 180)));
+        Add("Paper", Line(Show(new BlueprintShape("songClock", .5f), 220, 250), Show(new NewspaperShape(), 260, 200), Show(new LinesShape(Palette.Crust), 120, 100), Show(new RiverMapShape(.5f), 620, 220), Show(new BookmarkShape(Tone.Sky), 110, 180)));
         Add("Cloth", Line(Show(new BandShape(Tone.Berry), 320, 50), Show(new BannerShape(Tone.Honey), 320, 80), Show(new BasketShape(Tone.Berry.Face), 360, 130), Show(new BlanketShape(Tone.Berry.Face), 260, 180), Show(new BuntingShape(7), 380, 50)));
         Add("Light", Line(Show(new LampShape(Tone.Honey, IsLit: true), 110, 300), Show(new PaperLanternShape(Tone.Berry.Face, IsLit: true), 130, 140), Show(new GarlandShape(.6f), 300, 26), Show(new DuskShape(), 440, 300), Show(new SkyShape(), 440, 300)));
         Add("Others", Line(
