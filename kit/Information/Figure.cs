@@ -15,7 +15,7 @@ public sealed class Figure : UIComponent
         Children = [_picture];
     }
 
-    public Sprite Person { set => _picture.Sprite = value; }
+    public Sprite Person { get => _picture.Sprite!; set => _picture.Sprite = value; }
 
     /// <summary>Looks to the other side.</summary>
     public bool IsMirrored { set => _picture.Object.Scale = new(value ? -1 : 1, 1, 1); }

@@ -12,6 +12,9 @@ static class CanvasOrder
     /// <summary>What was there before the screens changed, and now fades.</summary>
     public const int LastView = 490;
 
+    /// <summary>What goes from its place in the old screen to that in the new one.</summary>
+    public const int OverLastView = LastView + 1;
+
     /// <summary>Rewards in the air, and small marks that every screen may have over it.</summary>
     public const int Overlay = 500;
 

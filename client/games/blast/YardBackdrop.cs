@@ -29,14 +29,19 @@ sealed class YardBackdrop : UIComponent, IDisposable
 
     public static bool IsShown => Run.Value.Backdrop != null;
 
+    /// <summary>What waits for the next screen, to go to its place there.</summary>
+    public static YardWalk? Walk => Run.Value.Walk.Alive();
+
     /// <summary>Lies over the town.</summary>
     public static Color Veil => Palette.Dim.Fade(.35f);
 
     /// <summary>Until it is disposed, or hidden before that.</summary>
-    public static YardBackdrop Show()
+    /// <param name="walk">What the next screen has, too.</param>
+    public static YardBackdrop Show(YardWalk? walk = null)
     {
         Hide();
-        ScreenController.LastView.Hold();
+        Run.Value.Walk = walk;
+        ScreenController.LastView.Hold(without: walk?.Parts ?? []);
         var backdrop = Run.Value.Backdrop = new YardBackdrop(WorldBackdrop.Photograph());
         ScreenController.Instance.Object.Scene!.Add(backdrop);
         return backdrop;
@@ -55,6 +60,7 @@ sealed class YardBackdrop : UIComponent, IDisposable
         if (Run.Value.Backdrop != this)
             return;
         Run.Value.Backdrop = null;
+        Walk.DestroyObject();
         // Nothing may have come.
         if (ScreenController.LastView.IsHeld)
             ScreenController.LastView.Fade(FadeTime);
@@ -65,5 +71,6 @@ sealed class YardBackdrop : UIComponent, IDisposable
     sealed class Place
     {
         public YardBackdrop? Backdrop;
+        public YardWalk? Walk;
     }
 }

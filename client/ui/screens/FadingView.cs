@@ -19,16 +19,28 @@ public sealed class FadingView : UIComponent
     public bool IsHeld { get; private set; }
 
     /// <summary>Call it before a screen closes for another one: what lies between the two isn't seen.</summary>
-    public void Hold()
+    /// <param name="without">Parts of the screen that aren't in the picture, because they go on by themselves.</param>
+    public void Hold(params ReadOnlySpan<UIComponent> without)
     {
-        Show();
+        if (without.IsEmpty)
+            Show(App.Graphics.Capture());
+        else
+        {
+            foreach (var part in without)
+                part.Object.Active = false;
+            Show(App.Graphics.CaptureAnew());
+            foreach (var part in without)
+                part.Object.Active = true;
+        }
         IsHeld = true;
     }
 
     /// <summary>Call it in the frame in which the view changes.</summary>
     public void Fade(float seconds)
     {
-        Show();
+        if (!IsHeld)
+            Show(App.Graphics.Capture());
+        IsHeld = false;
         _fading = _picture.ColorTo(Color.White.Fade(0), seconds).InRealTime().OnEnd(ended =>
         {
             if (!ended)
@@ -38,9 +50,8 @@ public sealed class FadingView : UIComponent
         });
     }
 
-    void Show()
+    void Show(RenderTarget view)
     {
-        var view = App.Graphics.Capture();
         _fading?.Kill();
         Release();
         (_picture.Texture, _picture.Color, IsHeld) = (view, Color.White, false);

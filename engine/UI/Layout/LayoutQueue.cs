@@ -50,6 +50,12 @@ internal sealed class LayoutQueue : IDisposable
         Canvases.Changed = false;
         if (Glyphs.Trim() | Shapes.Trim())
             Canvases.MarkAll();
+        Settle();
+    }
+
+    /// <summary>What changed is ready to be drawn.</summary>
+    public void Settle()
+    {
         for (int round = 0; round < MostRounds; round++)
         {
             RunLayout();

@@ -179,6 +179,8 @@ public sealed class SortingYardTests : GameTests
     {
         App.Click(Start.StartButton.Rect);
         App.Until(() => Top is BlastEcoScreen { State: BlastScreen.StateType.Idle, Locked: false });
+        // It comes from where it stood before.
+        App.Until(() => ((BlastEcoScreen)Top).Progress.Truck.Object.IsLive, 1);
         return (BlastEcoScreen)Top;
     }
 

@@ -27,6 +27,8 @@ public sealed class BlastProgressPanelView : UIComponent, IBlastLevelProvider
 
     public IReadOnlyList<BlastProgressView> GoalViews => _goals;
 
+    public GoalTruck Truck => _truck!;
+
     /// <param name="level">Whose goals are shown.</param>
     /// <param name="number">Of the round; the plate of the truck bears it.</param>
     /// <param name="scoreData">None where no points are counted.</param>

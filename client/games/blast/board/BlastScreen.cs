@@ -62,6 +62,9 @@ public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>,
         Close = 9,
     }
 
+    /// <summary>Avani stands beside the board.</summary>
+    public static bool HasHelper => ScreenWidth >= Narrow;
+
     public StateType State
     {
         get;
@@ -185,9 +188,15 @@ public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>,
         await base.OnClose();
     }
 
+    protected override Task PlayOpenAnim()
+    {
+        YardBackdrop.Walk?.GoTo(Progress.Truck, _helper);
+        return base.PlayOpenAnim();
+    }
+
     protected override void Arrange()
     {
-        bool isNarrow = ScreenWidth < Narrow;
+        bool isNarrow = !HasHelper;
         float width = isNarrow ? NarrowWidth : Width;
         Fit(width);
         Settings.At(width - 186, 26);

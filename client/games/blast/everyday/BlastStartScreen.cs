@@ -15,12 +15,12 @@ namespace Corvane.Gui.Games;
 /// </summary>
 public sealed partial class BlastStartScreen : YardScreen<bool>, IScreenSetup, IScreenSetup<BlastEcoScreen.GameResult?>, IBlastLevelProvider
 {
-    const float TruckLeft = 640, TruckTop = 206;
+    const float TruckLeft = 640, TruckTop = 206, AvaniHeight = 740;
 
     static readonly Lkey Goals = "Goals", Awards = "Awards", Start = "Start";
 
     readonly Panel _truckPlace = new();
-    readonly Figure _avani = new(App.Assets.Get<Sprite>("avani"), 740);
+    readonly Figure _avani = new(App.Assets.Get<Sprite>("avani"), AvaniHeight);
     readonly NotifyMark _rewardsNotify = new();
     readonly ResourceCount _ruby, _tickets;
     GoalTruck? _goals, _rewards;
@@ -110,7 +110,7 @@ public sealed partial class BlastStartScreen : YardScreen<bool>, IScreenSetup, I
         _goals.DestroyObject();
         _rewards.DestroyObject();
         string plate = BlastProgressPanelView.Round[Blast.InstanceReadonly.plays + 1].ToString();
-        _goals = Level == null ? new(plate) : BlastProgressView.CreateTruck(Level, Blast.InstanceReadonly.plays + 1, BlastProgressView.Type.Goal);
+        _goals = Level == null ? new(plate) : CreateTruck(Level);
 
         // The truck has room for four crates.
         ItemStack[] rewards = [.. BlastData.Instance.GetRewardChest()?.PossibleReward.Where(stack => stack.IsAnyItem).DistinctBy(stack => stack.itemId).Take(4) ?? []];
@@ -118,6 +118,8 @@ public sealed partial class BlastStartScreen : YardScreen<bool>, IScreenSetup, I
         _rewardViews = [.. _rewards.Crates.Zip(rewards, (crate, stack) => new BlastRewardView(crate, stack))];
         _truckPlace.Add(_goals.At(0, 0), _rewards.At(0, 0));
     }
+
+    static GoalTruck CreateTruck(BlastLevel level) => BlastProgressView.CreateTruck(level, Blast.InstanceReadonly.plays + 1, BlastProgressView.Type.Goal);
 
     void ShowGoals(bool setup = false)
     {
@@ -176,10 +178,25 @@ public sealed partial class BlastStartScreen : YardScreen<bool>, IScreenSetup, I
         using var world = WorldController.Instance!.Lock();
         using var lessons = TutorialSystem.Lock(TutorialGroup.Blast);
         using var quiet = AutoScreenSystem.Lock();
-        using var yard = YardBackdrop.Show();
+        using var yard = YardBackdrop.Show(SetOff(level));
         Close();
         await this;
         await StartGame(level);
+    }
+
+    /// <summary>Truck and Avani are part of the round, too.</summary>
+    /// <returns>None when something else comes first: gloves are missing, or the round is won already.</returns>
+    YardWalk? SetOff(BlastLevel level)
+    {
+        if (level.IsWon || !Inventory.InstanceReadonly.Enough(level.LevelCost))
+            return null;
+        var walk = new YardWalk();
+        Object.Scene!.Add(walk);
+        walk.Rect.LayoutNow();
+        walk.Add(_goals!.Object.Active ? _goals : _rewards!, CreateTruck(level));
+        if (BlastScreen.HasHelper)
+            walk.Add(_avani, new Figure(_avani.Person, AvaniHeight));
+        return walk;
     }
 
     Task<bool> TryBuyEnergyForTicket(BlastLevel level) => UserGlobal.SendRequestIfEnough(
