@@ -13,9 +13,6 @@ sealed class SignRoom : UIComponent, ILateUpdate
     /// <summary>Between two of them, in units of the canvas.</summary>
     const float Gap = 4;
 
-    /// <summary>Beyond its own size, how far a sign leaves its place. One that had to go further would belong to nothing. Before a high building it may sink to the door.</summary>
-    const float Reach = 40;
-
     /// <summary>What lies so near to an edge of the window leaves no room behind it.</summary>
     const float EdgeWidth = 60, TopHeight = 230;
 
@@ -122,8 +119,8 @@ sealed class SignRoom : UIComponent, ILateUpdate
             {
                 foreach (var counter in _counters)
                     LeaveCounter(ref sign, counter);
-                var reach = sign.Box.Size + new Vector2(Reach);
-                sign.Way = Vector2.Clamp(sign.Way, new(-reach.X, -MathF.Max(reach.Y, sign.Height + sign.Box.Height / 2)), reach);
+                // Before a high building it may sink to the door.
+                sign.Way = Vector2.Clamp(sign.Way, new(-sign.Reach.X, -MathF.Max(sign.Reach.Y, sign.Height + sign.Box.Height / 2)), sign.Reach);
             }
         }
         foreach (ref var sign in signs)
@@ -140,7 +137,7 @@ sealed class SignRoom : UIComponent, ILateUpdate
         for (int i = 0; i < signs.Length; i++)
             for (int k = i + 1; k < signs.Length; k++)
             {
-                var (way, room) = (Vector2.Abs(signs[i].At - signs[k].At), 2 * (signs[i].Box.Size + signs[k].Box.Size) + new Vector2(2 * Reach));
+                var (way, room) = (Vector2.Abs(signs[i].At - signs[k].At), signs[i].Box.Size + signs[k].Box.Size + signs[i].Reach + signs[k].Reach);
                 if (way.X < room.X && way.Y < room.Y)
                     _neighbours.Add((i, k));
             }
@@ -199,6 +196,9 @@ sealed class SignRoom : UIComponent, ILateUpdate
 
         /// <summary>Nobody has seen it anywhere else.</summary>
         public bool IsNew;
+
+        /// <summary>How far it may. Further away it would belong to nothing.</summary>
+        public readonly Vector2 Reach => Box.Size + new Vector2(Box.Height);
 
         public readonly RectF Area => new(At.X + Box.X + Way.X, At.Y + Box.Y + Way.Y, Box.Width, Box.Height);
     }
