@@ -14,7 +14,7 @@ namespace Corvane.Gui.Farm;
 /// <summary>A factory: its recipes, what the chosen one takes, the machine with its queue, and the shelf with finished goods.</summary>
 public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
 {
-    const float ShelfWidth = 578;
+    const float ShelfWidth = 578, StarWidth = 54;
 
     static readonly Lkey Make = "Make";
     static readonly Lkey Full = "Shelf full";
@@ -183,7 +183,7 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
     Panel CreateChosen()
     {
         _name.Rect.Anchor = Anchor.TopLeft;
-        (_name.Rect.Position, _name.Rect.Size) = (new(26, -8), new(272, 58));
+        _name.Rect.Position = new(26, -8);
         (_name.Align, _name.Wraps, _name.LineSpacing, _name.MinFontSize) = (new(0, .5f), true, 1, 25);
         MakeButton.Clicked = StartChosen;
         MakeButton.Rect.Anchor = Anchor.FillBottom;
@@ -192,7 +192,7 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
         var card = At(616, 32, 424, 316);
         card.Object.Add(new ShapeImage { Shape = WellShape.Butter with { Radius = 26 } });
         card.Object.AddChild(_name);
-        card.Object.AddChild(new Panel { With = [new Row { Gap = 4, Align = new(1, .5f) }], Rect = { Anchor = Anchor.TopRight, Position = new(-22, -10), Size = new(120, 50) }, Children = [Icons.Inline("exp", 54), _experience] });
+        card.Object.AddChild(new Panel { With = [new Row { Gap = 4, Align = new(1, .5f) }], Rect = { Anchor = Anchor.TopRight, Position = new(-22, -10), Size = new(120, 50) }, Children = [Icons.Inline("exp", StarWidth), _experience] });
         card.Object.AddChild(_needs);
         card.Object.AddChild(MakeButton);
         return card;
@@ -204,6 +204,8 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
             view.IsChosen = view.Tool?.Data == _chosen;
         _name.Localized(_chosen.rewards[0].item!.caption);
         _experience.Text = $"+{_chosen.rewards.Sum(stack => stack.item?.expCount ?? 0)}";
+        // All of the line that the star and its number leave.
+        _name.Rect.Size = new(360 - StarWidth - _experience.Measure().X, 58);
         _needs.Object.DestroyChildren();
         MakeButton.SetToneFor(_chosen.cost);
         foreach (var stack in _chosen.cost)
