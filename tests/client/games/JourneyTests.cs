@@ -101,6 +101,17 @@ public sealed class JourneyTests : GameTests
     }
 
     [Fact]
+    public void TheLogbookOpensAlsoForATaskThatBeginsJustThen()
+    {
+        SetOff();
+        Game.SkipScene();
+        App.Await(new Reach { nodes = [10, 11, 12] }.WaitForServerApprove());
+        App.Until(() => ExpeditionSystem.GetNodeBehaviour(Upriver[(FileId)20]) != null);
+        App.Click(Hud.QuestButton.Rect);
+        App.Until(() => Top is ExpeditionQuestScreen);
+    }
+
+    [Fact]
     public void GoingThereAndHomeAgainLeavesNothingBehind()
     {
         SetOff();

@@ -25,6 +25,9 @@ public sealed class ENodeQuestBehaviour : NodeBehaviour<ENodeQuest>
 
     public bool CanShowAutoScreen => !Locked && (!Viewed || CanComplete);
 
+    /// <summary>Then there is something to be seen. Many quests just begin.</summary>
+    public bool HasAutoScreen => Viewed || Node.startCutscene != null;
+
     /// <summary>Begins or ends it. What comes after it may want to begin then.</summary>
     public async Task ShowAutoScreen()
     {

@@ -113,8 +113,13 @@ public sealed class ExpeditionQuestButton : UIComponent, IDropTarget
         _notifyMark.SetActive(NotifyMark.Type.Exclamation, false);
         _newQuest = null;
         if (ExpeditionSystem.CanShowAnyQuestAutoScreen(out var quest))
+        {
+            bool isSeen = quest.HasAutoScreen;
             await quest.ShowAutoScreen();
-        else if (news != null)
+            if (isSeen)
+                return;
+        }
+        if (news != null)
             await ScreenController.Screen<ExpeditionQuestScreen>().Show(news);
         else
             await ScreenController.Screen<ExpeditionQuestScreen>().Show(expedition);
