@@ -29,7 +29,7 @@ public static class ArticleTasks
         DayType.OrderBoard => Slot<OrderboardEntityBehaviour>(),
         DayType.Storage => Slot<Corvane.Town.BarnEntityBehaviour>(),
         DayType.District => Town?.GetDistrict(CityDistrictBehaviour.NextDistrictId),
-        DayType.StartBuilding => Town?.GetSlots<CityBuildingBehaviour>().FirstOrDefault(building => building is not FarmDoghouseEntityBehaviour && !building.upgradeInProgress && (building.CanUpgradeNow || building.CanBuildNow)),
+        DayType.StartBuilding => Town?.GetSlots<CityBuildingBehaviour>().Where(building => building is not FarmDoghouseEntityBehaviour && building.CanBegin).MaxBy(building => building.CanPay),
         DayType.EndBuilding => Town?.GetSlots<CityBuildingBehaviour>().FirstOrDefault(building => building.CanFinishBuild),
         DayType.Grass => GameSceneGrass.Get()?.Entities.FirstOrDefault(),
         DayType.Mill => Own<ManufactureEntityBehaviour>().FirstOrDefault(),

@@ -35,6 +35,12 @@ public partial class CityBuildingBehaviour : CitySlotBehaviour<CityBuildingSlotD
 
     public bool CanUpgradeNow => clientLevel > 0 && canUpgrade && Missing is null;
 
+    /// <summary>It can be built or enlarged, as far as the town and the player's level go.</summary>
+    public bool CanBegin => !upgradeInProgress && (CanBuildNow || CanUpgradeNow);
+
+    /// <summary>The player has what the next level takes.</summary>
+    public bool CanPay => Inventory.InstanceReadonly.Enough(levelData.cost);
+
     /// <summary>False while the player's level doesn't even allow the prosperity that it needs.</summary>
     public virtual bool CanShowTooltip => Missing is not { } missing || (missing.GetRequirementByType(Requirement.Type.Prosperity)?.value ?? 0) <= ItemsMap.Instance.CurrentMaxProsperity;
 

@@ -23,7 +23,7 @@ public sealed partial class PopulationLimitScreen
 
     public static Task PopulationTutorial() => Tutorial(isProsperity: false);
 
-    /// <summary>What helps soonest: a finished building that only waits for a click, then one that can be begun now, then the next district. If there is nothing to be done now, it is what comes next.</summary>
+    /// <summary>What helps soonest: a finished building that only waits for a click, then one that can be begun now, rather with what the player has, then the next district. If there is nothing to be done now, it is what comes next.</summary>
     /// <returns>A building or a district. Null when there is nothing of the kind.</returns>
     static EntityBehaviour? FindTarget(bool isProsperity)
     {
@@ -39,7 +39,7 @@ public sealed partial class PopulationLimitScreen
             .ThenBy(building => building.sceneSlot.requiredLevel)];
         var district = city.GetDistrict(CityDistrictBehaviour.NextDistrictId);
         return Array.Find(buildings, building => building.CanFinishBuild)
-            ?? Array.Find(buildings, building => !building.upgradeInProgress && (building.CanBuildNow || building.CanUpgradeNow))
+            ?? buildings.Where(building => building.CanBegin).MaxBy(building => building.CanPay)
             ?? (district is { CanOpen: true } || buildings is [{ canUpgrade: false }, ..] ? district : null)
             ?? (EntityBehaviour?)buildings.FirstOrDefault();
     }

@@ -38,6 +38,15 @@ public sealed class TownTests : GameTests
         Assert.Contains(Top.Object.AllBelow<Button>().ToArray(), IsGood);
     }
 
+    /// <summary>The farmhouse could be enlarged, too, but that takes planks.</summary>
+    [Fact]
+    public void WhoeverNeedsPeopleIsLedToAHouseThatCanBePaid()
+    {
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = 6, people: 100);
+        new Pupil(App).Follow(TutorialSystem.Start(PopulationLimitScreen.PopulationTutorial));
+        App.Until(() => Top is CityBuildingScreen { entity.CanPay: true });
+    }
+
     [Fact]
     public void ABoughtBuildingCanAlwaysBeGivenBack()
     {
