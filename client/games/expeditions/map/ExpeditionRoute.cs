@@ -59,9 +59,10 @@ public sealed record ExpeditionRoute(IReadOnlyList<ExpeditionEntityBehaviour> Ta
         if (blocked < 0)
             return null;
         var cell = path[blocked];
-        var step = cell - (blocked > 0 ? path[blocked - 1] : from);
+        // What narrows the way may stand a little before that.
+        var back = (blocked > 0 ? path[blocked - 1] : from) - cell;
         for (int i = 0; i < passSize; i++)
-            if (GridHelper.GetQuad(cell + step * i, passSize).Select(place => (Place: place, Obstacle: GetObstacle(place))).Where(found => found.Obstacle != null)
+            if (GridHelper.GetQuad(cell + back * i, passSize).Select(place => (Place: place, Obstacle: GetObstacle(place))).Where(found => found.Obstacle != null)
                 .OrderBy(found => GridHelper.GetDistance(found.Place, cell)).ThenBy(found => found.Obstacle!.EnergyLeft).FirstOrDefault().Obstacle is { } first)
                 return first;
         Log.Warning($"Cannot find obstacles for position = {cell}");
