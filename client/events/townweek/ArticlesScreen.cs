@@ -19,7 +19,6 @@ public sealed partial class ArticlesScreen : UIScreen, IScreenSetup<CoreEventPro
     readonly Panel _place = new() { Rect = { Size = new(Width + 20, 1080) } };
     readonly Panel _columns = new();
     readonly Label _title = Lettering.Plain("", 74).Centred(), _globalPoints = Lettering.Outlined("", 44);
-    readonly Image _veil = new() { Color = Palette.Dim.Fade(.35f), TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } };
     readonly Image _frontPage = Icons.Image("frontPage", 112);
     readonly NestedLock _updating = new();
     ArticlesStageView[] _stages = [];
@@ -40,7 +39,7 @@ public sealed partial class ArticlesScreen : UIScreen, IScreenSetup<CoreEventPro
         AddRod();
         _place.Add(_paper.At(10, PaperTop));
         fade = new() { Color = Color.White.Fade(0), TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } };
-        Children = [fade, _veil, _place, RewardTooltip];
+        Children = [fade, new ScreenVeil(), _place, RewardTooltip];
     }
 
     public override ScreenControlMode screenControlMode => ScreenControlMode.Popup;

@@ -65,6 +65,8 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
         Plant();
     }
 
+    public override ScreenControlMode screenControlMode => ScreenControlMode.Full;
+
     public GoldDiggerFieldView Field { get; }
 
     public UIComponent RewardsRoot { get; }

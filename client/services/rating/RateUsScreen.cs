@@ -8,7 +8,7 @@ namespace Corvane.Gui.Services;
 /// <summary>Asks players what they think of the game: in the guest book one line is still free. The answer is whether they went to write something.</summary>
 public sealed partial class RateUsScreen : UIScreen<bool>, IScreenSetup
 {
-    const float Dim = .35f, Left = 64, Width = 650;
+    const float Left = 64, Width = 650;
 
     static readonly Lkey Desc = "One line is still free. It's yours if you like, today or never.";
     static readonly Lkey GoToStore = "Write something";
@@ -18,7 +18,6 @@ public sealed partial class RateUsScreen : UIScreen<bool>, IScreenSetup
     static readonly Lkey Reader = "A person reads it.";
     static readonly Lkey TellUs = "Tell us";
 
-    readonly Image _veil = new() { Color = Palette.Dim.Fade(0), TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } };
     readonly AvatarFace _face = new(46);
     readonly GuestBook _book;
     readonly Panel _place, _defaultView, _badView;
@@ -37,7 +36,7 @@ public sealed partial class RateUsScreen : UIScreen<bool>, IScreenSetup
         _badView = CreateComplaint().At(0, 0, GuestBook.Fold, GuestBook.Height);
         _book.Page.Add(_defaultView, _badView, laterButton);
         _place = new Panel { Rect = { Anchor = Anchor.Center, Position = new(0, -40) }, Children = [_book] };
-        Children = [fade, _veil, _place];
+        Children = [fade, new ScreenVeil(), _place];
     }
 
     public override ScreenControlMode screenControlMode => ScreenControlMode.Popup;
@@ -79,18 +78,6 @@ public sealed partial class RateUsScreen : UIScreen<bool>, IScreenSetup
     }
 
     protected override void Arrange() => _place.Object.Scale = new(FitWidth(GuestBook.Width + 70));
-
-    protected override Task PlayOpenAnim()
-    {
-        _veil.ColorTo(Palette.Dim.Fade(Dim), .2f).InRealTime();
-        return base.PlayOpenAnim();
-    }
-
-    protected override Task PlayCloseAnim()
-    {
-        _veil.ColorTo(Palette.Dim.Fade(0), .14f).InRealTime();
-        return base.PlayCloseAnim();
-    }
 
     Panel CreateInvitation()
     {

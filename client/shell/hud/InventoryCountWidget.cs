@@ -31,6 +31,8 @@ public abstract class InventoryCountWidget : CounterWidget<Inventory>
 
     protected abstract int Amount { get; }
 
+    public void FadeTo(float alpha, float seconds) => _group.FadeTo(alpha, seconds).InRealTime();
+
     public override bool IsTarget(ItemStack stack) => TargetStack.EqualsType(stack);
 
     /// <summary>What it is good for.</summary>

@@ -16,20 +16,14 @@ public abstract class PurseScreen<T> : UIScreen<T>
     /// <summary>The diamond leans out between the counters.</summary>
     const float Gap = 32;
 
-    /// <summary>Over the blurred world. It comes and goes with it.</summary>
-    readonly Image _veil = new() { Color = Palette.Dim.Fade(0), TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } };
-
-    readonly float _dim;
-
     /// <param name="purse">Where the counters end, from the upper right corner.</param>
     /// <param name="isVeiled">The world behind it is darkened.</param>
     protected PurseScreen(Vector2 purse, bool isVeiled = true)
     {
-        _dim = isVeiled ? .35f : 0;
         var cash = Place(new CashCount(), purse);
         Purse = [Place(new MoneyCount(), purse - new Vector2(cash.Rect.Size.X + Gap, 0)), cash];
         fade = new() { Color = Color.White.Fade(0), TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } };
-        Children = [fade, _veil, Body, .. Purse];
+        Children = isVeiled ? [fade, new ScreenVeil(), Body, .. Purse] : [fade, Body, .. Purse];
     }
 
     public override ScreenControlMode screenControlMode => ScreenControlMode.Popup;
@@ -61,18 +55,16 @@ public abstract class PurseScreen<T> : UIScreen<T>
     protected override Task PlayOpenAnim()
     {
         MovePurse(1, 0, .25f);
-        _veil.ColorTo(Palette.Dim.Fade(_dim), .2f).InRealTime();
         return base.PlayOpenAnim();
     }
 
     protected override Task PlayCloseAnim()
     {
         MovePurse(0, 1, .14f);
-        _veil.ColorTo(Palette.Dim.Fade(0), .14f).InRealTime();
         return base.PlayCloseAnim();
     }
 
-    /// <summary>There is one purse for the eye: it comes from its place on the main screen, and goes back there.</summary>
+    /// <summary>There is one purse for the eye: it comes from its place on the main screen, and goes back there. Where that isn't seen, it fades.</summary>
     /// <param name="from">0 is its place here, 1 on the main screen.</param>
     /// <param name="to">As <paramref name="from"/>.</param>
     /// <param name="seconds">That it takes.</param>
@@ -80,10 +72,14 @@ public abstract class PurseScreen<T> : UIScreen<T>
     {
         ReplacePurse(true);
         Rect.LayoutNow();
+        bool isUsualSeen = ScreenController.Instance.HasCountersBehind(this);
         foreach (var (counter, usual) in Purse.Zip(UsualPurse))
         {
             counter.Rect.Shift = default;
-            if (Rect.FromScreen(usual.Rect.ScreenAt(.5f, .5f), out var place))
+            counter.FadeTo(isUsualSeen ? 1 : 1 - from, 0);
+            if (!isUsualSeen)
+                counter.FadeTo(1 - to, seconds);
+            else if (Rect.FromScreen(usual.Rect.ScreenAt(.5f, .5f), out var place))
             {
                 var way = place - counter.Rect.In(Rect).Center;
                 counter.Animate(from, to, seconds, share => counter.Rect.Shift = way * share, Ease.OutCubic).InRealTime();

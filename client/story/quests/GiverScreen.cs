@@ -5,9 +5,6 @@ namespace Corvane.Gui.Story;
 /// <summary>Somebody leans into a paper before the blurred town, and it is about what they want.</summary>
 public abstract class GiverScreen : UIScreen
 {
-    const float Dim = .35f;
-
-    readonly Image _veil = new() { Color = Palette.Dim.Fade(0), TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } };
     readonly Panel _place;
     readonly NewestLoad _figures = new();
     readonly float _aside;
@@ -22,7 +19,7 @@ public abstract class GiverScreen : UIScreen
         fade = new() { Color = Color.White.Fade(0), TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } };
         Paper = new("", size.X, size.Y) { Closing = Close, Rect = { Anchor = Anchor.Center } };
         _place = new Panel { Rect = { Anchor = Anchor.Center, Size = size }, Children = [Paper] };
-        Children = [fade, _veil, _place];
+        Children = [fade, new ScreenVeil(), _place];
     }
 
     public override ScreenControlMode screenControlMode => ScreenControlMode.Popup;
@@ -35,18 +32,6 @@ public abstract class GiverScreen : UIScreen
         float scale = FitWidth(1640);
         _place.Object.Scale = new(scale);
         _place.Rect.Position = new(_aside * scale, -18);
-    }
-
-    protected override Task PlayOpenAnim()
-    {
-        _veil.ColorTo(Palette.Dim.Fade(Dim), .2f).InRealTime();
-        return base.PlayOpenAnim();
-    }
-
-    protected override Task PlayCloseAnim()
-    {
-        _veil.ColorTo(Palette.Dim.Fade(0), .14f).InRealTime();
-        return base.PlayCloseAnim();
     }
 
     protected override void OnDestroy()
@@ -69,6 +54,10 @@ public abstract class GiverScreen : UIScreen
         if (giver == null || giver.full.IsNull())
             return;
         await _figures.Show(this, App.Assets.LoadAsync<Sprite>(giver.full.guid), sprite =>
-            _place.Object.AddChild(_figure = new Figure(sprite, height) { IsMirrored = isMirrored }.OnFoot(foot.X, foot.Y)));
+        {
+            _figure = new Figure(sprite, height) { IsMirrored = isMirrored }.OnFoot(foot.X, foot.Y);
+            _figure.Object.Add(new SoftPart());
+            _place.Object.AddChild(_figure);
+        });
     }
 }

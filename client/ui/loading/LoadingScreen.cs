@@ -26,6 +26,7 @@ public sealed class LoadingScreen : UIComponent, IUpdate, ILockable, IScreenSetu
     readonly Label downloadText = Lettering.Outlined("", 28);
     readonly BubblesController.Bubble[] _people = [new("lisa", -545), new("ted", 545)];
     readonly BubblesController bubbles;
+    readonly FadingView _lastView = new(CanvasOrder.Loading + 1);
 
     /// <summary>Tokens that an earlier run of the game left behind aren't among them.</summary>
     readonly List<LockInstance> _tokens = [];
@@ -61,6 +62,7 @@ public sealed class LoadingScreen : UIComponent, IUpdate, ILockable, IScreenSetu
             loadingBar,
             downloadText,
             new Panel { With = [new Row { Gap = 14, Align = new(.5f) }], Rect = { Anchor = Anchor.Bottom, Position = new(0, 40), Size = new(720, 32) }, Children = [infoText, loadingTag] },
+            _lastView,
         ];
         Object.Active = false;
     }
@@ -190,6 +192,7 @@ public sealed class LoadingScreen : UIComponent, IUpdate, ILockable, IScreenSetu
 
     void Show()
     {
+        _lastView.Fade(.2f);
         Object.Active = true;
         _group.TakesPointers = true;
         _group.FadeTo(1, 0).InRealTime();

@@ -6,11 +6,12 @@ public sealed class FadingView : UIComponent
     readonly Picture _picture = new() { TakesPointers = false };
     Tween? _fading;
 
-    public FadingView()
+    /// <param name="order">Of its canvas.</param>
+    public FadingView(int order = CanvasOrder.LastView)
     {
         Rect.Anchor = Anchor.Fill;
         Rect.Margins = 0;
-        With = [new Canvas { SortingOrder = CanvasOrder.LastView }, _picture];
+        With = [new Canvas { SortingOrder = order }, _picture];
         Object.Active = false;
         Own(Release);
     }

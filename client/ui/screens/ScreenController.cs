@@ -105,6 +105,12 @@ public sealed class ScreenController : UIComponent, ILockable
 
     public bool HasInStack(UIScreen screen) => _stack.Contains(screen);
 
+    /// <summary>That screen lies over one that covers everything.</summary>
+    public bool HasFullScreenBehind(UIScreen screen) => _stack.Exists(other => other != screen && other.screenControlMode == UIScreen.ScreenControlMode.Full);
+
+    /// <summary>No other large screen lies between that one and the counters of the main screen.</summary>
+    public bool HasCountersBehind(UIScreen screen) => !HasFullScreenBehind(screen) && !_stack.Exists(other => other != screen && other.fade != null);
+
     /// <summary>A screen of that kind is open.</summary>
     public bool HasInStack<T>() where T : class => _stack.Exists(screen => screen is T);
 

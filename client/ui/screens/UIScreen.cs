@@ -177,8 +177,8 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
             await Task.WhenAll(Delay(Fade(Object, fadeIn: true, force: true)), PlayOpenAnim());
     }
 
-    /// <summary>The picture of the world that <see cref="fade"/> shows.</summary>
-    protected internal virtual RenderTarget CaptureWorld() => App.Graphics.Capture(WorldBackdrop.Blur, withUI: false);
+    /// <summary>The picture of the world that <see cref="fade"/> shows, or of the screen that covers it.</summary>
+    protected internal virtual RenderTarget CaptureWorld() => App.Graphics.Capture(WorldBackdrop.Blur, withUI: ScreenController.Instance.HasFullScreenBehind(this));
 
     /// <summary>It is the top screen now.</summary>
     /// <param name="push">It was just opened; else the one above it has closed.</param>
@@ -208,8 +208,10 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
     {
         OnPlaySound(SoundEvent.OnClose);
         popupHider.Hide();
+        // Of a screen without a window only a picture is left, and all parts are in it.
+        float fading = Object.GetBelow<IWindow>() == null ? 0 : Fade(Object, fadeIn: false, force: true);
         using (Lock())
-            await Task.WhenAll(Delay(Fade(Object, fadeIn: false, force: true)), PlayCloseAnim());
+            await Task.WhenAll(Delay(fading), PlayCloseAnim());
         EndClose();
     }
 

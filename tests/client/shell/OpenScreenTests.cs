@@ -1,3 +1,4 @@
+using Corvane.Gui.Story;
 using Corvane.Kit;
 
 namespace Corvane.Client.Tests;
@@ -18,6 +19,38 @@ public sealed class OpenScreenTests
         }
         game.App.Await(ScreenController.Instance.CloseAllScreens());
         Assert.True(ScreenController.Instance.IsScreen<MainScreen>());
+    }
+
+    /// <summary>A veil, a counter or somebody who leans on it would be gone at once.</summary>
+    [Fact]
+    public void WhatStandsBesideAWindowGoesWithIt()
+    {
+        using var game = new StartedGame();
+        foreach (var type in (Type[])[typeof(OrderBoardScreen), typeof(DailyQuestScreen), typeof(RateUsScreen), typeof(SettingsLangScreen)])
+        {
+            ScreenController.OpenScreen(type);
+            game.App.Advance(1);
+            var screen = ScreenController.Instance.Peek()!;
+            Assert.IsType(type, screen);
+            screen.Close();
+            int left = 0;
+            for (; screen.opened; game.App.Frames())
+                left = screen.Object.AllBelow<Graphic>().ToArray().Count(part => part.IsRunning && part.Object.GetAbove<InventoryCountWidget>() == null && Opacity(part) > .4f);
+            Assert.Equal((type, 0), (type, left));
+        }
+
+        static float Opacity(Graphic part)
+        {
+            float opacity = part.Color.A;
+            for (var above = part.Object; above != null; above = above.Parent)
+                if (above.Get<CanvasGroup>() is { } group)
+                {
+                    opacity *= group.Alpha;
+                    if (group.IgnoresAbove)
+                        break;
+                }
+            return opacity;
+        }
     }
 
     [Fact]

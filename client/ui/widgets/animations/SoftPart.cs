@@ -1,6 +1,6 @@
 namespace Corvane.Gui;
 
-/// <summary>Lets its object go softly when a state that shows it ends, and come back the same way.</summary>
+/// <summary>Lets its object go softly when its screen closes or a state that shows it ends, and come back the same way.</summary>
 public sealed class SoftPart : Component, IAnimationProvider
 {
     const float Seconds = .15f;
@@ -13,6 +13,7 @@ public sealed class SoftPart : Component, IAnimationProvider
         // What is on its way out must not be pressed any more.
         group.TakesPointers = fadeIn;
         group.FadeTo(fadeIn ? 1 : 0, Seconds).InRealTime();
-        return Seconds;
+        // What comes can be used at once.
+        return fadeIn ? 0 : Seconds;
     }
 }

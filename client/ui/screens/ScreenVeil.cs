@@ -1,0 +1,14 @@
+using Corvane.Kit;
+
+namespace Corvane.Gui;
+
+/// <summary>Darkens the blurred world behind a large screen, and goes with it.</summary>
+public sealed class ScreenVeil : UIComponent
+{
+    public ScreenVeil()
+    {
+        Rect.Anchor = Anchor.Fill;
+        Rect.Margins = 0;
+        With = [new Image { Color = Palette.Dim.Fade(.35f), TakesPointers = false }, new SoftPart()];
+    }
+}
