@@ -38,7 +38,7 @@ public sealed partial class ArticlesScreen : UIScreen, IScreenSetup<CoreEventPro
             _columns.At(Margin, Top, Width - 2 * Margin, ArticlesStageView.Height));
         AddRod();
         _place.Add(_paper.At(10, PaperTop));
-        fade = new() { Color = Color.White.Fade(0), TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+        fade = BlurredWorld();
         Children = [fade, new ScreenVeil(), _place, RewardTooltip];
     }
 

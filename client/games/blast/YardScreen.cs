@@ -16,7 +16,7 @@ public abstract class YardScreen<T> : UIScreen<T>
 
     protected YardScreen()
     {
-        fade = new() { Color = Color.White.Fade(0), TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+        fade = BlurredWorld();
         Children = [fade, _veil, _pier, Sheet];
     }
 

@@ -29,7 +29,7 @@ public sealed class SocialConflictScreen : UIScreen<bool?>, IScreenSetup<Status.
         var towns = new Panel { With = [_motion], Rect = { Size = new(Width, Height) } };
         towns.Add(new TitleBoard("", 56, 560).Localized(Header).Around(Width / 2, 66), _profilesList.At(0, 146, Width, 890), HintButton.At(Width - 72, 30), _hintRoot);
         _place = new() { Children = [towns] };
-        fade = new() { Color = Color.White.Fade(0), TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+        fade = BlurredWorld();
         Children = [fade, _place];
         // Below the veil: there is nothing to see but the two towns.
         fade.Object.SiblingIndex = 0;

@@ -26,7 +26,7 @@ public sealed partial class RateUsScreen : UIScreen<bool>, IScreenSetup
 
     public RateUsScreen()
     {
-        fade = new() { Color = Color.White.Fade(0), TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+        fade = BlurredWorld();
         _book = new() { Closing = () => Decline(showSecondWindow ? RateUsCloseType.SecondWindowDefaultClose : RateUsCloseType.FirstWindowDefaultClose), Rect = { Anchor = Anchor.Center } };
         goToStoreButton.Clicked = Rate;
         badButton.Clicked = Complain;

@@ -36,7 +36,7 @@ public sealed class ChestScreen : UIScreen, IRewardScreen, IScreenSetup<ChestScr
         (_hint.Rect.Anchor, _hint.Rect.Position) = (Anchor.Bottom, new(0, 30));
         foreach (var part in (Image[])[_openChest, _front])
             (part.Rect.Anchor, part.Rect.Position) = (Anchor.Bottom, new(0, Foot));
-        fade = new() { Color = Color.White.Fade(0), TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+        fade = BlurredWorld();
         Children =
         [
             fade, new Image { Color = Color.Hex(0xC98A2E, .45f), TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } }, _rays, _openChest, _awards, _front, _chestImage, _title, _hint,

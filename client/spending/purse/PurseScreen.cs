@@ -22,7 +22,7 @@ public abstract class PurseScreen<T> : UIScreen<T>
     {
         var cash = Place(new CashCount(), purse);
         Purse = [Place(new MoneyCount(), purse - new Vector2(cash.Rect.Size.X + Gap, 0)), cash];
-        fade = new() { Color = Color.White.Fade(0), TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+        fade = BlurredWorld();
         Children = isVeiled ? [fade, new ScreenVeil(), Body, .. Purse] : [fade, Body, .. Purse];
     }
 

@@ -16,7 +16,7 @@ public abstract class GiverScreen : UIScreen
     protected GiverScreen(float aside, Vector2 size)
     {
         _aside = aside;
-        fade = new() { Color = Color.White.Fade(0), TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+        fade = BlurredWorld();
         Paper = new("", size.X, size.Y) { Closing = Close, Rect = { Anchor = Anchor.Center } };
         _place = new Panel { Rect = { Anchor = Anchor.Center, Size = size }, Children = [Paper] };
         Children = [fade, new ScreenVeil(), _place];

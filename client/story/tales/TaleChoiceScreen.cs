@@ -32,7 +32,7 @@ public sealed class TaleChoiceScreen : UIScreen<TaleChoiceScreen.ScreenResult?>,
     public TaleChoiceScreen()
     {
         // Evening comes over the place of which it tells.
-        fade = new() { Color = Color.White.Fade(0), TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+        fade = BlurredWorld();
         _words.PrizeClicked = OnClickReward;
         yesButton = new BlockButton(Tone.Leaf, radius: 26) { FontSize = 42, IgnoresDoubleClicks = true, Clicked = () => CheckYes().Forget() };
         cancelButton = new BlockButton(Tone.Milk, radius: 26) { FontSize = 38, Clicked = () => CheckCancel().Forget() };

@@ -98,6 +98,9 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
     /// <summary>The scale at which something so wide fits the window: 1, but for narrow ones.</summary>
     protected static float FitWidth(float width) => MathF.Min(1, (ScreenWidth - 24) / width);
 
+    /// <summary>A <see cref="fade"/> that fills the window and lets clicks through.</summary>
+    protected static Picture BlurredWorld() => new() { Color = Color.White.Fade(0), TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+
     public UIScreen GetAwaiter() => this;
 
     public void GetResult() { }
