@@ -67,10 +67,13 @@ public sealed class PromoEnd(PromoBehaviour promo)
     /// <summary>Closes all that lies above the window, then the window.</summary>
     public static async Task Close(UIScreen window)
     {
+        // It may be opening.
+        while (ScreenController.Instance.InTransition)
+            await 0f;
         while (await Uncover(window))
         {
-            // It may be in the middle of something.
-            if (!window.Locked)
+            // It may be in the middle of something, or the player watches something there.
+            if (!window.Locked && !ScreenController.Instance.Locked)
                 window.Close();
             await 0f;
         }

@@ -5,7 +5,7 @@ namespace Corvane.Gui.Events;
 
 /// <summary>Hands an award of the season over. After one for everybody it also shows what the golden side has by then.</summary>
 [SceneProvider(typeof(SeasonPassSceneProvider))]
-public sealed class SeasonPassAwardScreen : UIScreen, IScreenSetup<SeasonPassAwardScreen.ViewData>
+public sealed class SeasonPassAwardScreen : UIScreen, IRewardScreen, IScreenSetup<SeasonPassAwardScreen.ViewData>
 {
     const float Width = 1000, MainHeight = 256;
 

@@ -163,6 +163,8 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
     {
         base.OnEnable();
         OwnWhileEnabled(EventManager.Instance.AddHandler<GameSceneSeasonPass.CounterUpdated>(_ => UpdateCounters()));
+        // Also while another window lies over it.
+        OwnWhileEnabled(SeasonPass.Follow(TryFinish));
         UpdateCounters();
     }
 
@@ -177,25 +179,24 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
     void OnChange()
     {
         if (Season is not { completed: false })
-        {
-            Finish().Forget();
             return;
-        }
         UpdateView();
         UpdateCurrentTab().Forget();
+    }
+
+    void TryFinish()
+    {
+        if (!_isOver && Season is not { completed: false })
+            Finish().Forget();
     }
 
     /// <summary>Its time has run out while the player looked at it. They get what is due at once.</summary>
     async Task Finish()
     {
-        if (_isOver)
-            return;
         _isOver = true;
-        // What they watch comes to its end first.
-        await Wait.Until(() => IsDestroyed || !opened || active && !Locked && !ScreenController.Instance.Locked);
-        if (IsDestroyed || !opened)
+        await PromoEnd.Close(this);
+        if (IsGone)
             return;
-        await ScreenController.Instance.PopScreen(this);
         if (GameSceneSeasonPass.Get() is { } scene)
             await scene.FinishWithNotify();
     }

@@ -18,7 +18,7 @@ public sealed partial class CoreEventPromoBehaviour : ScheduledEventPromoBehavio
     /// <summary>Points whose lines have flown off before the profile had them.</summary>
     int _fakePoints;
 
-    public CoreEventPromoBehaviour(CoreEventPromoData data) : base(data) => _openScreenJob = new DoSomethingJob(AutoTask);
+    public CoreEventPromoBehaviour(CoreEventPromoData data) : base(data) => _openScreenJob = new DoSomethingJob(AutoTask) { When = () => IsDisposed || WorldController.Instance is { IsAtHome: true } };
 
     /// <summary>The last awards are still to be given.</summary>
     public override bool CanShowAfterFinish => Progress is { NeedSummarize: true };
@@ -72,6 +72,9 @@ public sealed partial class CoreEventPromoBehaviour : ScheduledEventPromoBehavio
         _undo?.Invoke();
         _undo = Promotions.Follow(OnPromoChanged);
     }
+
+    /// <summary>Its last page is brought.</summary>
+    protected override void OnCompleteTimer() => OnPromoChanged();
 
     /// <summary>Shows what has been earned and gives it.</summary>
     async Task SummaryPromo()

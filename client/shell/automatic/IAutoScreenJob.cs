@@ -13,7 +13,7 @@ public interface IAutoScreenJob
     Task Process();
 }
 
-/// <summary>One that can always run, after the urgent ones.</summary>
+/// <summary>One that can always run, unless it says otherwise, after the urgent ones.</summary>
 public abstract class DefaultAutoScreenJob : IAutoScreenJob
 {
     public int Priority { get; init; } = int.MaxValue;
@@ -26,5 +26,10 @@ public abstract class DefaultAutoScreenJob : IAutoScreenJob
 /// <summary>One that is made of a single action.</summary>
 public sealed class DoSomethingJob(Func<Task> taskGetter) : DefaultAutoScreenJob
 {
+    /// <summary>Until then it waits; null for one that can always run.</summary>
+    public Func<bool>? When { get; init; }
+
+    public override bool CanProcess() => When?.Invoke() ?? true;
+
     public override Task Process() => taskGetter();
 }

@@ -12,7 +12,8 @@ public abstract class EventEndTests<T> : GameTests where T : EventEndTests<T>
 {
     private protected EventEndTests(StartedGame game) : base(game) { }
 
-    private protected abstract PromoBehaviour Event { get; }
+    /// <summary>Of the event.</summary>
+    private protected abstract Timestamp End { get; }
 
     /// <summary>The player sees how it has ended.</summary>
     private protected abstract bool IsEndShown { get; }
@@ -37,12 +38,13 @@ public abstract class EventEndTests<T> : GameTests where T : EventEndTests<T>
     /// <param name="late">Seconds from the end to the click.</param>
     private protected void EndAt(Func<T, Action?> reach, int late)
     {
-        var (run, ending) = (GameRun.Current, Event);
+        var (run, end) = (GameRun.Current, End);
         var click = reach((T)this);
         int cash = Inventory.InstanceReadonly.cash;
-        Game.GoTo(ending.TimeRange!.Value.end + Duration.Seconds(late));
-        Assert.False(ending.IsOpen);
+        Game.GoTo(end + Duration.Seconds(late));
         click?.Invoke();
+        App.Advance(.3f);
+        Game.GoTo(end + Duration.Seconds(late + 1));
         Wait(() => IsEndShown, closes: false);
         Assert.False(TutorialSystem.active);
         // Whatever was open before is gone when the player has seen it.

@@ -20,7 +20,9 @@ public abstract class MinigameEndTests<T, TData> : EventEndTests<T> where T : Mi
         Assert.True(Event.HasLeaderboard);
     }
 
-    private protected override TLEEventPromoBehaviour Event { get; }
+    private protected TLEEventPromoBehaviour Event { get; }
+
+    private protected override Timestamp End => Event.TimeRange!.Value.end;
 
     private protected override bool IsEndShown => !Event.NeedFinalize;
 

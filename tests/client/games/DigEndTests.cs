@@ -79,7 +79,9 @@ public sealed class DigEndTests : EventEndTests<DigEndTests>
 
     public static TheoryData<string, int> Cases => Each(Steps);
 
-    private protected override GoldDiggerEventBehavior Event { get; }
+    GoldDiggerEventBehavior Event { get; }
+
+    private protected override Timestamp End => Event.TimeRange!.Value.end;
 
     private protected override bool IsEndShown => Top is GoldDiggerEndScreen or MainRewardScreen;
 

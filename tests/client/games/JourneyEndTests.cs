@@ -90,7 +90,9 @@ public sealed class JourneyEndTests : EventEndTests<JourneyEndTests>
 
     public static TheoryData<string, int> Cases => Each(Steps);
 
-    private protected override ExpeditionEventPromoBehaviour Event => PromoSystem.GameEvents.OfType<ExpeditionEventPromoBehaviour>().Single();
+    ExpeditionEventPromoBehaviour Event => PromoSystem.GameEvents.OfType<ExpeditionEventPromoBehaviour>().Single();
+
+    private protected override Timestamp End => Event.TimeRange!.Value.end;
 
     private protected override bool IsEndShown => Top is ExpeditionEndScreen;
 

@@ -1,0 +1,103 @@
+using Corvane.Gui.Events;
+using Corvane.Modules;
+
+namespace Corvane.Client.Tests;
+
+public sealed class SeasonEndTests : EventEndTests<SeasonEndTests>
+{
+    static readonly Dictionary<string, Func<SeasonEndTests, Action?>> Steps = new()
+    {
+        ["on the farm"] = _ => null,
+        ["going to look at the season"] = test => test.ClickLater(Button),
+        ["looking at the tasks"] = test => Do(() => test.Open(SeasonPassScreen.TabType.Tasks)),
+        ["doing a task"] = test =>
+        {
+            test.Open(SeasonPassScreen.TabType.Tasks);
+            return () => new Work().Run();
+        },
+        ["looking at the awards"] = test => Do(() => test.Open(SeasonPassScreen.TabType.Awards)),
+        ["taking an award"] = test => test.ClickLater(test.Open(SeasonPassScreen.TabType.Awards).RewardsTab.GetFirstAwardView().TakeButton.Rect),
+        ["looking at an award"] = test =>
+        {
+            test.App.Click(test.Open(SeasonPassScreen.TabType.Awards).RewardsTab.GetFirstAwardView().TakeButton.Rect);
+            test.App.Until(() => Top is SeasonPassAwardScreen { Locked: false });
+            return null;
+        },
+        ["reading the rules"] = test =>
+        {
+            test.App.Click(test.Open(SeasonPassScreen.TabType.Perks).HintButton.Rect);
+            test.App.Until(() => Top is SeasonPassTipScreen { Locked: false });
+            return null;
+        },
+        ["buying the golden side"] = test =>
+        {
+            test.App.Click(test.Open(SeasonPassScreen.TabType.Awards).PassPanel.BuyButton.Rect);
+            test.App.Until(() => Top is SeasonPassOfferScreen { Locked: false });
+            test.App.Advance(1);
+            var buy = test.ClickLater(((SeasonPassOfferScreen)Top).BuySimpleOfferButton.Rect);
+            return () =>
+            {
+                buy();
+                test.App.Advance(.5f);
+                // What was begun in time is paid.
+                if (Engine.App.Scenes.Persistent.Get<NativeDialog>() is { } question)
+                    test.App.Click(question.Buttons[0].Rect);
+            };
+        },
+    };
+
+    public SeasonEndTests() : base(new(frameTime: .1f))
+    {
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = 12);
+        Game.RestartLater(Season.endTime.TimeLeft - Duration.Hours(3));
+        App.Await(new Work().WaitForServerApprove());
+        App.Await(new SeasonPass.FinishReadyQuests().WaitForServerApprove());
+        // The lamp that this lights wants to be seen.
+        App.Until(() => Top is SeasonPassScreen { Locked: false } && !ScreenController.Instance.Locked);
+        App.Await(ScreenController.Instance.CloseAllScreens());
+        App.Advance(1);
+    }
+
+    public static TheoryData<string, int> Cases => Each(Steps);
+
+    private protected override Timestamp End => Season.endTime;
+
+    private protected override bool IsEndShown => Top is SeasonPassEndScreen;
+
+    static SeasonPassProgress Season => SeasonPass.InstanceReadonly.progress!;
+
+    static UIRect Button => MainScreen.Instance!.Object.GetBelow<SeasonPassButton>()!.Target.Rect;
+
+    [Theory]
+    [MemberData(nameof(Cases))]
+    public void ASeasonEndsWhateverThePlayerDoes(string step, int late) => EndAt(Steps[step], late);
+
+    /// <summary>Whoever is busy elsewhere gets the last awards when they turn to the season.</summary>
+    private protected override bool GoesOn()
+    {
+        if (Top is not MainScreen || !SeasonPass.InstanceReadonly.CanReceiveFinalAwards)
+            return false;
+        App.Click(App.Center(Button));
+        return true;
+    }
+
+    SeasonPassScreen Open(SeasonPassScreen.TabType tab)
+    {
+        App.Click(Button);
+        App.Until(() => Top is SeasonPassScreen { Locked: false } && !ScreenController.Instance.Locked);
+        App.Advance(1);
+        App.Click(((SeasonPassScreen)Top).Tabs[(int)tab].Rect);
+        App.Advance(1);
+        return (SeasonPassScreen)Top;
+    }
+
+    /// <summary>All tasks of the day are done.</summary>
+    sealed class Work : Module<Quests>.Request
+    {
+        protected override void Process(Quests quests)
+        {
+            foreach (var quest in quests.progress.Values.Where(quest => quest.data is SeasonPassDailyQuestData))
+                quest.ForceReachTargetValue();
+        }
+    }
+}
