@@ -16,6 +16,14 @@ public sealed class TownLessonTests : GameTests
         Assert.Equal(1, CityBuildingUpgradeTutorial.House!.clientLevel);
         Assert.Equal(fields + 1, Map.GetEntities(GlobalConfigs.Instance.entities.field.itemId).Count);
 
+        // Whoever has bought one isn't sent to buy another, though the shop has it.
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = 12, people: 100);
+        Assert.True(ShopData.Instance.IsOnSale(GlobalConfigs.Instance.entities.field));
+        new ForgetTutorial { id = TutorialId.PopulationAndField }.Run();
+        App.Await(PopulationAndFieldTutorial.Start());
+        App.Until(() => Tutorial.InstanceReadonly.IsFinished(TutorialId.PopulationAndField));
+        Assert.Equal(fields + 1, Map.GetEntities(GlobalConfigs.Instance.entities.field.itemId).Count);
+
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 5, build: city => city.slots[City.GetSlots<CityBuildingBehaviour>().Single(building => building.sceneSlot.name == "kettleCafe").sceneId]!.BuildInitial(1));
         Learn(TutorialId.CityBuildingUpgrade, ShowWhatIsNew);
         Assert.True(CityBuildingUpgradeTutorial.House!.upgradeInProgress);
