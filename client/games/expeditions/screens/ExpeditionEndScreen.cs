@@ -80,6 +80,13 @@ public sealed class ExpeditionEndScreen : UIScreen, IScreenSetup<ExpeditionEndSc
             base.Close();
     }
 
+    protected internal override Task OnOpen()
+    {
+        // It comes in the middle of whatever the player does upriver.
+        IgnoreSecondClick().Forget();
+        return base.OnOpen();
+    }
+
     protected internal override async Task OnClose()
     {
         await base.OnClose();
