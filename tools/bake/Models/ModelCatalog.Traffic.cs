@@ -18,6 +18,7 @@ static partial class ModelCatalog
         new("cityBike", kit => kit.Bicycle(Palette.Teal, Vehicles.Basket)) { Movements = Vehicles.Cycling },
         new("cargoBike", kit => kit.Bicycle(Palette.Red, Vehicles.CargoBox)) { Movements = Vehicles.Cycling },
         new("boat", kit => kit.Rowboat(Palette.Red)),
+        new("lanternBoat", kit => kit.LanternBoat()) { Picture = PictureKind.None },
         new("ship1", kit => kit.Ship(Palette.Wood, 0xF6725A, Palette.Wheat)),
         new("ship2", kit => kit.Ship(0x8A5A3A, Palette.Blue, Palette.Red)),
         new("ship3", kit => kit.Ship(0xB5783F, 0x5FA845, Palette.White)),

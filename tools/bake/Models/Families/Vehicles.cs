@@ -189,6 +189,14 @@ static class Vehicles
         }
     }
 
+    /// <summary>For whoever comes by night. Scenes light its lamp.</summary>
+    public static void LanternBoat(this Kit kit)
+    {
+        kit.Rowboat(Palette.Red);
+        kit.Limb(new(0, .1f, 0), new(0, .68f, 0), .045f, .045f, Palette.Wood, 6);
+        using (kit.At(0, .66f, 0, scale: .5f)) kit.LanternHead();
+    }
+
     /// <summary>A trading ship; its hull dips below y = 0 into the water.</summary>
     public static void Ship(this Kit kit, Paint hull, Paint stripes, Paint flag)
     {

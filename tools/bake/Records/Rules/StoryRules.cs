@@ -29,10 +29,20 @@ static class StoryRules
             design.Expect(lanterns.Contains(new(chapter.lantern.X, chapter.lantern.Z)) && chapter.finishScenario?.elements.OfType<SpawnPrefabStepData>().Any(step => step.positions.Contains(chapter.lantern)) == true,
                 story, $"the light of {chapter.opening?.name} and its last scene isn't at a lantern of the land");
 
+        foreach (var scene in design.All<ScenarioData>())
+        {
+            ScenarioStepData[] said = [.. scene.elements.Where(step => step is ShowSceneMessageStepData or ShowMessageStepData)];
+            foreach (var step in said)
+                foreach (var other in said.TakeWhile(other => other != step))
+                    design.Expect(IsAfter(step, other) || IsAfter(other, step), scene, $"steps {other.fileId} and {step.fileId} may speak at the same time, which ends the scene");
+        }
+
         // Of the tasks that wait for that quest.
         int Points(QuestBaseData? opening) => quests.quests.Where(quest => (quest as StoryQuestData)?.needQuest == opening)
             .SelectMany(quest => quest.awards).Where(award => award.IsCurrency(CurrencyType.StoryPoints)).Sum(award => award.amount);
     }
+
+    static bool IsAfter(ScenarioStepData step, ScenarioStepData earlier) => step.Parents.Any(parent => parent == earlier || IsAfter(parent, earlier));
 
     static bool IsPossible(Design design, QuestStep step, int level) => step switch
     {
