@@ -50,7 +50,8 @@ public sealed class NeedItemStackFull : UIComponent, IDataView<ItemStack>, IData
         var stack = _finder.Stack = data.Stack;
         _need.Picture.Sprite = stack.GetIconSprite() ?? IconExtentions.GetSpriteByName("question");
         int missing = data.Missing;
-        if (format == ItemStackFormat.Missing)
+        // Who asks only for what is missing has counted already what the player owns.
+        if (format == ItemStackFormat.Missing || data is not NeedItemWithInventoryResource)
             _need.ShowMissing(missing);
         else if (stack.IsCurrency(CurrencyType.Money) || stack.IsCurrency(CurrencyType.Cash))
             _need.Show(missing <= 0, $"{stack.amount:N0}");

@@ -54,6 +54,7 @@ public sealed class ProductionTests : GameTests
         App.Advance(1);
         // Two cows eat already.
         Assert.Equal(2, pen.Recipes!.CountActive);
+        Assert.Equal(CountPill.Red(1), Top.Object.GetBelow<CountPill>()!.Object.GetBelow<Label>()!.Text);
         int cash = Inventory.InstanceReadonly.cash, price = SharedUtils.GetCashCost([pen.Recipes.data.elements[0].cost[0]]);
         App.Click(((NotEnoughResourcesPopup)Top).BuyButton.Rect);
         App.Advance(2);
