@@ -210,6 +210,9 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
             skin.Expect(speaker);
     }
 
+    /// <summary>Somebody's words lie at that point of the screen.</summary>
+    public bool IsTextAt(Vector2 point) => _shownText?.IsAt(point) == true;
+
     public TutorialTextSkin? GetTextSkin(TutorialTextType type) => TextSkins.FirstOrDefault(skin => skin.type == type);
 
     /// <summary>Brings somebody into the world until the tutorial ends, or gives who is there already.</summary>

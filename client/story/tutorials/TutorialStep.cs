@@ -197,9 +197,12 @@ public sealed class TutorialStep : Awaitable, ITutorialStep
     {
         AllowWorld();
         double begun = App.Clock.Now;
-        var pass = allow ? Result.Allow : Result.Deny;
         CombineFilters(ref _uiFilter, (what, e) =>
-            what != Event.UIPointerClick ? pass : App.Clock.Now - e.PressTime < begun + SecondClick ? Result.Deny : pass | Result.DenyAndFinish);
+        {
+            // Whoever clicks the words only goes on. What lies behind them isn't meant.
+            var pass = allow && !Overlay.IsTextAt(e.PressPosition) ? Result.Allow : Result.Deny;
+            return what != Event.UIPointerClick ? pass : App.Clock.Now - e.PressTime < begun + SecondClick ? Result.Deny : pass | Result.DenyAndFinish;
+        });
         if (allow)
             CombineFilters(ref _tapFilter, (what, _) => what == Event.WorldObjectLongTap ? Result.Deny : Result.Allow);
         if (!_completed)

@@ -39,6 +39,9 @@ public sealed class TutorialText : UIComponent, IUpdate
     /// <summary>Letters are still coming.</summary>
     bool IsTyping => _words.Typed is { } typed && typed < _words.CharacterCount;
 
+    /// <summary>The words, or the sign to go on, lie at that point of the screen.</summary>
+    public bool IsAt(Vector2 point) => Bubble.Rect.ContainsScreen(point) || _anyTapContainer.Rect.ContainsScreen(point);
+
     /// <param name="text">What is said.</param>
     /// <param name="character">By whom.</param>
     /// <param name="width">Of the longest line.</param>

@@ -71,6 +71,9 @@ public abstract class TutorialTextSkin : UIComponent, ILateUpdate
         Text.SetVisible(false);
     }
 
+    /// <summary>Words are seen at that point of the screen.</summary>
+    public bool IsAt(Vector2 point) => IsShown && !IsQuiet && Text.IsAt(point);
+
     /// <summary>Any click goes on.</summary>
     public void SetAnyTapActive(bool active) => Text.SetAnyTapActive(active);
 

@@ -1,3 +1,4 @@
+using Corvane.Kit;
 using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
@@ -18,16 +19,24 @@ public sealed class LessonTests : GameTests
     [Fact]
     public void AnotherCowComes()
     {
-        Game.RestartLater(Duration.Zero, wallet => wallet.level = 12);
-        var shed = Get<AnimalsEntityBehaviour>();
+        var shed = GetShedWithRoom();
         int places = shed.Recipes!.slotCount;
-        shed.Tap();
-        App.Advance(1);
-        App.Click(((AnimalsScreen)ScreenController.Instance.Peek()!).Tools.First().Rect);
-        App.Advance(1);
-        App.Await(ScreenController.Instance.CloseAllScreens());
         Learn(TutorialId.BuyCows, shed.Tap);
         Assert.Equal(places + 1, shed.Recipes!.slotCount);
+    }
+
+    /// <summary>What the words lie over would close the panel that they are about.</summary>
+    [Fact]
+    public void AClickOnTheWordsOnlyGoesOn()
+    {
+        new FinishTutorials { except = TutorialId.BuyCows }.Run();
+        GetShedWithRoom().Tap();
+        App.Until(() => TutorialSystem.IsTutorialActive(TutorialId.BuyCows));
+        App.Advance(1);
+        App.Click(App.Center(TutorialBehaviour.Instance.TextSkins[0].Object.GetBelow<Bubble>()!.Rect));
+        App.Advance(1);
+        Assert.False(TutorialSystem.active);
+        Assert.IsType<AnimalsScreen>(Top);
     }
 
     [Fact]
@@ -83,6 +92,19 @@ public sealed class LessonTests : GameTests
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 3);
         Learn(TutorialId.TreeChop, () => AutoScreenSystem.TryShowScreens().Forget());
         Assert.Empty(Map.PlayerEntities.OfType<TreeEntityBehaviour>());
+    }
+
+    /// <summary>Some of its cows are busy.</summary>
+    AnimalsEntityBehaviour GetShedWithRoom()
+    {
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = 12);
+        var shed = Get<AnimalsEntityBehaviour>();
+        shed.Tap();
+        App.Advance(1);
+        App.Click(((AnimalsScreen)Top).Tools.First().Rect);
+        App.Advance(1);
+        App.Await(ScreenController.Instance.CloseAllScreens());
+        return shed;
     }
 
     static T Get<T>() where T : PlayerEntityBehaviour => Map.PlayerEntities.OfType<T>().First();
