@@ -34,7 +34,7 @@ public sealed class GiftPanel : UIComponent
         _text.Rect.Margins = new(60, 54, 60, 0);
         _text.Rect.Size = new(-120, TextHeight);
         content.Rect.Anchor = Anchor.Bottom;
-        content.Rect.Position = new(0, ButtonHeight / 2 + 32);
+        content.Rect.Position = new(0, ButtonHeight / 2 + 16);
         _content = content;
         Button = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 44, Clicked = collect, Rect = { Anchor = Anchor.Bottom with { Pivot = new(.5f) }, Position = new(0, 4), Size = new(400, ButtonHeight) } }.Localized(GlobalKeys.Collect);
         _panel.Content.Add(_text, content);

@@ -95,7 +95,7 @@ public sealed class QuestPopupView : UIComponent
             return;
         ClientQuestBehaviour? last = null;
         while (Pending.Value.TryDequeue(out var quest))
-            if (quest is { IsDisposed: false, running: true, CanComplete: false })
+            if (quest is { IsDisposed: false, running: true, CanComplete: false, IsUnseen: true })
                 last = quest;
         if (last != null)
             Play(last);

@@ -99,7 +99,7 @@ public sealed class OrderItemView : UIComponent
         if (order == null)
             return null;
         Add(Icons.Image("hourglass", 84), Anchor.Center, new(0, 52));
-        Add(Lettering.Outlined("", 30).Localized(new LTimeLeft(order.activeTime)), Anchor.Center, new(0, -18));
+        Add(Lettering.Outlined("", 30).Localized(new LTimeLeft(order.activeTime, isShort: true)), Anchor.Center, new(0, -18));
         if (speedup == null)
             return null;
         var button = new BlockButton(Tone.Plum, radius: 18) { Glyph = "speedUp", Icon = "cash", FontSize = 28, IgnoresDoubleClicks = true, Clicked = speedup, Rect = { Size = new(170, 58) } };
