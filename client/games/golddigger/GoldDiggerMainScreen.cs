@@ -131,7 +131,8 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
         // Whoever turns to something else in the middle of a dig is taught when they come back.
         while (Field.Locked && !IsDestroyed)
             await 0f;
-        if (active && !IsLeaving && !Inventory.InstanceReadonly.Enough(_promo.Data.eventCurrencyCost))
+        // When the dig is over, the shovels have become something else.
+        if (active && !IsLeaving && _promo.IsOpen && !Inventory.InstanceReadonly.Enough(_promo.Data.eventCurrencyCost))
             GoldDiggerEventTutorial.StartScoopTutorial(_promo.Data, this).Forget();
     }
 

@@ -11,6 +11,11 @@ public sealed class DigEndTests : EventEndTests<DigEndTests>
     {
         ["on the farm"] = _ => null,
         ["digging"] = test => test.DigLater(keys: 0),
+        ["digging, and never out of shovels"] = test =>
+        {
+            test.App.Await(new ForgetTutorial { id = TutorialId.GoldDiggerScoop }.WaitForServerApprove());
+            return Do(test.DigLater(keys: 0));
+        },
         ["digging up the great find"] = test => test.DigLater(keys: 3),
         ["looking at what lay there"] = test => Do(test.DigLater(keys: 0)),
         ["looking at the great find"] = test => Do(test.DigLater(keys: 3)),
