@@ -24,7 +24,7 @@ public sealed class SeasonPassEndScreen : UIScreen, IScreenSetup<IReadOnlyList<I
 
     public Task Setup(IReadOnlyList<ItemStack> rewards)
     {
-        _list.Show(Array.Empty<ItemStack>().Add([.. rewards]));
+        _list.Hold(Array.Empty<ItemStack>().Add([.. rewards]));
         _panel.Button.Localized(rewards.Count > 0 ? GlobalKeys.Collect : GlobalKeys.Ok);
         _panel.Show(Header, rewards.Count > 0 ? Awards : NoAwards);
         return Task.CompletedTask;

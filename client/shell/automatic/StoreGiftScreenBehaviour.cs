@@ -12,9 +12,8 @@ public sealed class StoreGiftScreenBehaviour : DefaultAutoScreenJob
 
     public override async Task Process()
     {
-        var screen = await ScreenController.Screen<AwardsScreen>().Show((Inventory.StoreGifts, (LString?)GlobalKeys.StoreGiftTitle, (LString?)GlobalKeys.StoreGiftDesc));
         await new Inventory.GetStoreAwards();
-        await screen;
+        await ScreenController.Screen<AwardsScreen>().Show((Inventory.StoreGifts, (LString?)GlobalKeys.StoreGiftTitle, (LString?)GlobalKeys.StoreGiftDesc)).WaitForClose();
         AnalyticsEvent.HuaweiGiftWindow(PerfomanceUtils.GetSystemInfo()).ClientTrack();
     }
 }

@@ -9,6 +9,7 @@ public sealed class AwardCards : SimpleList
     const float Gap = 22;
 
     readonly Grid _places = new() { CellSize = AwardCard.Size, Gap = new(Gap) };
+    FakeStack? _held;
 
     public AwardCards()
     {
@@ -31,9 +32,21 @@ public sealed class AwardCards : SimpleList
         int Rows(float scale) => Math.Max(1, (int)MathF.Ceiling(stacks.Count / MathF.Floor(MostInRow / scale)));
     }
 
+    /// <summary>Shows what the wallet has got already. Counters leave it out until it flies to them.</summary>
+    /// <param name="stacks">All of it.</param>
+    /// <param name="held">The same, if they leave it out already.</param>
+    public void Hold(ICollection<ItemStack> stacks, FakeStack? held = null)
+    {
+        Show(stacks);
+        _held?.Dispose();
+        _held = held ?? new FakeStack([.. stacks]).Fly();
+    }
+
     /// <summary>They fly to their counters.</summary>
     public void Drop()
     {
+        _held?.Dispose();
+        _held = null;
         foreach (var card in Elements<AwardCard>())
             DropSystem.DropFrom(card.Rect, [card.Data]);
     }

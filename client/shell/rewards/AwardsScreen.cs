@@ -23,7 +23,6 @@ public sealed class AwardsScreen : UIScreen, IRewardScreen,
 
     readonly AwardCards _awardsList = new();
     readonly GiftPanel _panel;
-    FakeStack? _fakeStack;
     bool _needDrop = true;
 
     public AwardsScreen()
@@ -35,45 +34,45 @@ public sealed class AwardsScreen : UIScreen, IRewardScreen,
     /// <param name="stacks">What is given.</param>
     /// <param name="person">By whom.</param>
     /// <param name="header">Why. None for the usual words.</param>
-    /// <param name="held">Counters leave it out until the screen closes.</param>
+    /// <param name="held">The same, if counters leave it out already.</param>
     /// <param name="description">More about it. None for the usual words.</param>
     public readonly record struct Gift(IList<ItemStack> stacks, string person, LString? header = null, FakeStack? held = null, LString? description = null);
 
     public BlockButton CollectButton => _panel.Button;
 
     /// <summary>Awards of a request, under the usual words.</summary>
-    public Task Setup(IList<ItemStack> stacks) => Setup(stacks, textActive: true, needDrop: true);
+    public Task Setup(IList<ItemStack> stacks) => Setup(new Gift(stacks, Neighbour));
 
-    public Task Setup((ItemStack[] stacks, bool textActive) data) => Setup(data.stacks, data.textActive, needDrop: true);
+    public Task Setup((ItemStack[] stacks, bool textActive) data) => Setup((data.stacks, data.textActive, needDrop: true));
 
-    public Task Setup((ItemStack[] stacks, bool textActive, bool needDrop) data) => Setup(data.stacks, data.textActive, data.needDrop);
+    public Task Setup((ItemStack[] stacks, bool textActive, bool needDrop) data)
+    {
+        _needDrop = data.needDrop;
+        if (_needDrop)
+            _awardsList.Hold(data.stacks);
+        else
+            _awardsList.Show(data.stacks);
+        _panel.Show(data.textActive ? Header : null, data.textActive ? Description : null);
+        return Task.CompletedTask;
+    }
 
     /// <summary>With words of its own. Null leaves the usual ones.</summary>
-    public Task Setup((ItemStack[] stacks, LString? header, LString? description) data)
+    public Task Setup((ItemStack[] stacks, LString? header, LString? description) data) => Setup(new Gift(data.stacks, Neighbour, data.header, description: data.description));
+
+    public Task Setup(Gift data)
     {
-        _awardsList.Show(data.stacks);
+        _needDrop = true;
+        _awardsList.Hold(data.stacks, data.held);
+        _panel.Person = data.person;
         _panel.Show(data.header ?? Header, data.description ?? Description);
         return Task.CompletedTask;
     }
 
-    public Task Setup(Gift data)
-    {
-        _fakeStack = data.held;
-        _panel.Person = data.person;
-        return Setup(([.. data.stacks], data.header, data.description));
-    }
-
     /// <summary>Awards that the counters leave out until the screen closes.</summary>
-    public Task Setup(FakeStack data)
-    {
-        _fakeStack = data;
-        return Setup(data.items, textActive: true, needDrop: true);
-    }
+    public Task Setup(FakeStack data) => Setup(new Gift(data.items, Neighbour, held: data));
 
     protected internal override async Task OnClose()
     {
-        _fakeStack?.Dispose();
-        _fakeStack = null;
         if (_needDrop)
             _awardsList.Drop();
         await base.OnClose();
@@ -89,13 +88,5 @@ public sealed class AwardsScreen : UIScreen, IRewardScreen,
         ProgressWidgets.Instance?.Hide();
         _panel.Open();
         return base.PlayOpenAnim();
-    }
-
-    Task Setup(IList<ItemStack> stacks, bool textActive, bool needDrop)
-    {
-        _needDrop = needDrop;
-        _awardsList.Show(stacks);
-        _panel.Show(textActive ? Header : null, textActive ? Description : null);
-        return Task.CompletedTask;
     }
 }

@@ -44,4 +44,26 @@ public sealed class FakeInventoryTests
         Assert.Equal(money, FakeInventory.Money);
         Assert.False(DropSystem.Active);
     }
+
+    [Fact]
+    public void WhatIsHandedOverCountsWhenThePlayerHasTakenIt()
+    {
+        using var game = new StartedGame();
+        int money = Inventory.InstanceReadonly.money;
+        ItemStack[] coins = [ItemStack.Money(40)];
+        // What a shop shows counts at once, and the next gift doesn't.
+        var bought = game.App.Await(ScreenController.Screen<AwardsScreen>().Show((coins, false, false)));
+        Assert.Equal(money, FakeInventory.Money);
+        bought.Close();
+        game.App.Until(() => !ScreenController.Instance.IsBusy);
+
+        var gift = game.App.Await(ScreenController.Screen<AwardsScreen>().Show(coins));
+        Assert.Equal(money - 40, FakeInventory.Money);
+        gift.Close();
+        game.App.Until(() => !ScreenController.Instance.IsBusy);
+        Assert.True(DropSystem.Active);
+        game.App.Until(() => !DropSystem.Active);
+
+        Assert.Equal(money, FakeInventory.Money);
+    }
 }

@@ -82,12 +82,13 @@ public sealed class ENodeQuestBehaviour : NodeBehaviour<ENodeQuest>
             return;
         using var locked = Lock();
         ExpeditionSystem.RemoveNotifyQuest(Node);
-        await ScreenController.Instance.CloseAllScreens();
-        await Scenario.Start(Node.completeCutscene);
         ItemStack[] rewards = [.. response.rewards ?? [], .. GetExpeditionItemRewards(1)];
         if (promo != null)
             rewards = [.. rewards, ItemStack.EventScore(promo.Data, promo.Data.defaultQuestScore)];
-        await ScreenController.Screen<AwardsScreen>().Show(new AwardsScreen.Gift(rewards, Node.character?.icon.guid ?? AwardsScreen.Neighbour, CompletedQuestHeader)).WaitForClose();
+        using var held = new FakeStack(rewards).Fly();
+        await ScreenController.Instance.CloseAllScreens();
+        await Scenario.Start(Node.completeCutscene);
+        await ScreenController.Screen<AwardsScreen>().Show(new AwardsScreen.Gift(rewards, Node.character?.icon.guid ?? AwardsScreen.Neighbour, CompletedQuestHeader, held)).WaitForClose();
         if (promo?.Data.neededQuestOnInstant == Node)
             await FarrowindMigrationScreen.ShowPromo(FarrowindMigrationScreen.TriggerType.FinishQuest, promo.Progress?.AnalyticsGuidJson ?? "");
     }
