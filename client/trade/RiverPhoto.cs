@@ -1,4 +1,5 @@
 using Corvane.Farm;
+using Corvane.Story;
 using Corvane.World;
 
 namespace Corvane.Trade;
@@ -11,7 +12,9 @@ static class RiverPhoto
     /// <param name="hidden">What isn't on it, besides all that moves by itself.</param>
     public static RenderTarget Take(Vector2 cell, float size, params IEnumerable<SceneObject> hidden)
     {
-        SceneObject[] away = [.. hidden.Append(TerrainWorldComponent.Get()?.wildlife?.Object).OfType<SceneObject>().Where(thing => thing.Active)];
+        // Boats that a tale has left there would lie under the screen's own.
+        var left = GameSceneTales.Get()?.Entities.Select(thing => thing.Object) ?? [];
+        SceneObject[] away = [.. hidden.Concat(left).Append(TerrainWorldComponent.Get()?.wildlife?.Object).OfType<SceneObject>().Where(thing => thing.Active)];
         foreach (var thing in away)
             thing.Active = false;
         var photo = Cameras.Instance!.TakePhoto(FieldSpace.ToWorld(cell), size);

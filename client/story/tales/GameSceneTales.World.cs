@@ -30,6 +30,9 @@ public sealed partial class GameSceneTales
         StartTale = 6,
     }
 
+    /// <summary>All that tales have brought, also those that are over.</summary>
+    public IEnumerable<TaleEntityBehaviour> Entities => _entityByData.Keys.Select(GetEntity).OfType<TaleEntityBehaviour>();
+
     /// <summary>Null while it doesn't stand there.</summary>
     public TaleEntityBehaviour? GetEntity(TaleEntityData data) => _entityByData.GetValueOrDefault(data).Alive();
 

@@ -49,7 +49,8 @@ public sealed class TaleCompleteScreen : UIScreen, IScreenSetup<(TaleData Comple
         bool isLocked = next?.GetRequirement() != null;
         _levelBadge.Object.Active = isLocked;
         _newBadge.Object.Active = next != null && !isLocked;
-        var caption = next?.caption ?? NextTale;
+        // What can begin is named below.
+        var caption = isLocked ? next!.caption : NextTale;
         _nextCaption.Localized(caption);
         _nextCaption.FontSize = Placing.Fitting(caption.ToString(), 28, 206);
         _nextTaleText.Localized(next == null ? NextTaleWait : isLocked ? NextTaleLocked[next.level] : NextTaleUnlocked[next.caption]);
