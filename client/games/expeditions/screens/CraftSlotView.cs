@@ -32,14 +32,14 @@ public sealed class CraftSlotView : UIComponent, IDataView<CraftSlotView.Data>
         _screen = screen;
         Rect.Size = new(Width, Height);
         _timer = new() { progressBar = new(_bar, ProgressBarFormat.Countdown) };
-        _timer.Add(_bar.At(0, 0, 120, 40));
+        _timer.Add(_bar.At(0, 0, 132, 40));
         CollectButton.Localized(GlobalKeys.Collect);
         CollectButton.Clicked = screen.TryCollectItems;
         SpeedupButton.Clicked = () => screen.TrySpeedup(Price);
         _place.Object.Add(new Button { Clicked = Explain });
         this.Add(
             _things.At(0, 0, Width, 190), _free.Around(Width / 2, Water, 200, 128), _place.Around(Width / 2, Water, 200, 128), _queued.Around(Width / 2, Below, Width - 20, 70),
-            _timer.Around(64, Below, 120, 40), SpeedupButton.Around(206, Below, 150, 72), CollectButton.Around(Width / 2, Below, 262, 88), _tooltip);
+            _timer.Around(70, Below, 132, 40), SpeedupButton.Around(216, Below, 146, 72), CollectButton.Around(Width / 2, Below, 262, 88), _tooltip);
     }
 
     /// <param name="Item">What lies there.</param>
