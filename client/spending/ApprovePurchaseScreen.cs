@@ -79,7 +79,7 @@ public sealed class ApprovePurchaseScreen : UIScreen<bool>, IScreenSetup<Approve
 
     protected internal override Task OnOpen()
     {
-        IgnoreSecondClick().Forget();
+        this.IgnoreSecondClick().Forget();
         return base.OnOpen();
     }
 

@@ -32,7 +32,7 @@ public sealed class SeasonPassEndScreen : UIScreen, IScreenSetup<IReadOnlyList<I
 
     protected internal override Task OnOpen()
     {
-        IgnoreSecondClick().Forget();
+        this.IgnoreSecondClick().Forget();
         return base.OnOpen();
     }
 

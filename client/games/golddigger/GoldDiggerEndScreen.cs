@@ -50,7 +50,7 @@ public sealed class GoldDiggerEndScreen : UIScreen, IScreenSetup<ConversionInfo>
     protected internal override Task OnOpen()
     {
         // It comes in the middle of digging.
-        IgnoreSecondClick().Forget();
+        this.IgnoreSecondClick().Forget();
         return base.OnOpen();
     }
 

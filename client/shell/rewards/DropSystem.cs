@@ -175,41 +175,54 @@ public static class DropSystem
         return layer;
     }
 
-    /// <summary>One stack on its way. Its counter is looked up again each time, since screens may open and close meanwhile.</summary>
+    /// <summary>One stack on its way. Its counter is looked up again each time, since screens may open and close meanwhile; all that were told of it hear of its end.</summary>
     static async Task Fly(ItemStack stack, int index, UIComponent canvas, Action<DropItemView> place, Func<DropItemView, Task> showUp, DropViewOptions? options)
     {
         using var flying = new FakeStack(stack).Fly();
-        GetTarget(stack)?.PrepareFly(stack);
-        await (index * Interval);
-        if (canvas.IsDestroyed)
-            return;
-        PlaySound(stack, flyout: false);
-        var icon = CreateView(stack, canvas, options ?? new());
-        // Stars lie below the others.
-        if (stack.stackType == StackType.Experience)
-            icon.Object.SiblingIndex = 0;
+        var told = new List<IDropTarget>();
+        DropItemView? icon = null;
+        Tell()?.PrepareFly(stack);
         try
         {
+            await (index * Interval);
+            if (canvas.IsDestroyed)
+                return;
+            PlaySound(stack, flyout: false);
+            icon = CreateView(stack, canvas, options ?? new());
+            // Stars lie below the others.
+            if (stack.stackType == StackType.Experience)
+                icon.Object.SiblingIndex = 0;
             place(icon);
             await showUp(icon);
             await TakeTurn();
             // The connection may have ended meanwhile, and there is nothing to count.
             if (Profile.current == null)
                 return;
-            GetTarget(stack)?.StartFly(stack);
+            Tell()?.StartFly(stack);
             PlaySound(stack, flyout: true);
             // What nobody counts flies into the land.
             var destination = GetTarget(stack)?.GetFlyDestination() ?? WorldController.Instance?.WorldToScreenPos(default) ?? default;
             var more = FollowWithCoins(stack, icon, canvas, destination);
             await FlyTo(icon, destination);
             await more;
-            flying.Dispose();
             if (Profile.current != null)
-                GetTarget(stack)?.EndFly(stack);
+                Tell();
         }
         finally
         {
-            icon.DestroyObject();
+            flying.Dispose();
+            foreach (var counter in told)
+                if (Profile.current != null && counter is not Component { IsDestroyed: true })
+                    counter.EndFly(stack);
+            icon?.DestroyObject();
+        }
+
+        IDropTarget? Tell()
+        {
+            var counter = GetTarget(stack);
+            if (counter != null && !told.Contains(counter))
+                told.Add(counter);
+            return counter;
         }
     }
 

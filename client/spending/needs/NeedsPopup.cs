@@ -39,7 +39,7 @@ public abstract class NeedsPopup : UIScreen<bool>, INeedResourceScreen
 
     protected internal override Task OnOpen()
     {
-        IgnoreSecondClick().Forget();
+        this.IgnoreSecondClick().Forget();
         return base.OnOpen();
     }
 

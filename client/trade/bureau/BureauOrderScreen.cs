@@ -190,8 +190,16 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
         if (Locked || Module.order is not { } order || Module.IsCooldown)
             return;
         using var busy = Lock();
-        if (!await UserGlobal.EnsureEnough(order.required, LocationType.BureauOrder) || Module.order != order || Module.IsCooldown)
-            return;
+        bool isEnough = await UserGlobal.EnsureEnough(order.required, LocationType.BureauOrder);
+        // Time has passed while the player made up their mind.
+        if (Module.order != order || Module.IsCooldown)
+            await UpdateView();
+        else if (isEnough)
+            await Send(order);
+    }
+
+    async Task Send(ArchitectureBureau.Order order)
+    {
         ItemStack[] awards = [.. order.AwardWithPerks];
         order.required.PlaySpendResources();
         DropSystem.Fly(order.required, _required.Rect.ScreenAt(.5f, .5f), _sheet.Rect.ScreenAt(.5f, .5f), this);
@@ -209,16 +217,18 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
         await UpdateView();
     }
 
-    async Task OnClickSpeedup()
+    /// <summary>The button that hands over the next order lies in the same place.</summary>
+    Task OnClickSpeedup() => this.PayOnce(async () =>
     {
-        if (Locked || !Module.IsCooldown)
-            return;
-        using var busy = Lock();
+        if (!Module.IsCooldown)
+            return false;
         var end = Module.CooldownTime;
         int cash = SharedUtils.GetSpeedupCashCost(end);
-        if (await UserGlobal.SendRequestIfEnough(cash, new ArchitectureBureau.SpeedupCooldown { cash = cash }, LocationType.BureauOrder, end))
-            await UpdateView();
-    }
+        if (!await UserGlobal.SendRequestIfEnough(cash, new ArchitectureBureau.SpeedupCooldown { cash = cash }, LocationType.BureauOrder, end))
+            return false;
+        await UpdateView();
+        return true;
+    });
 
     sealed class Storage : LocalStorage.LocalStorageData<BureauOrderScreen, StorageData>;
 

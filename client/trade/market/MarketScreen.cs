@@ -136,7 +136,7 @@ public sealed class MarketScreen : PurseScreen, IScreenSetup, IDropTargetProvide
                 AnalyticsEvent.ViewMarketItem(card.data.offer, 1 + index / _slotsList.lineCount, _slotsList.lineCount - index % _slotsList.lineCount).ClientTrack();
     }
 
-    Task Speedup() => PayOnce(() =>
+    Task Speedup() => this.PayOnce(() =>
     {
         int cash = SpeedupCashCost;
         return UserGlobal.SendRequestIfEnough(cash, new Market.SpeedupUpdate { cash = cash }, LocationType.Market, Module.UpdateTime, speedupType: SpeedupType.Market);
@@ -150,7 +150,7 @@ public sealed class MarketScreen : PurseScreen, IScreenSetup, IDropTargetProvide
         var place = card.Rect.ScreenAt(.5f, .5f);
         if (card.data.offer is not { } offer)
         {
-            await PayOnce(() => AddStall(place));
+            await this.PayOnce(() => AddStall(place));
             return;
         }
         using var busy = Lock();

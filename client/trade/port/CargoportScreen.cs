@@ -58,7 +58,7 @@ public sealed class CargoportScreen : PurseScreen, IScreenSetup, IDropTargetProv
     {
         _ships = new(() => new CargoportShipView(this)) { container = new Panel { Rect = { Anchor = Anchor.Fill, Margins = 0 } } };
         _words.Rect.PreferredWidth = 340;
-        _buyButton.Clicked = () => PayOnce(BuyNextShip).Forget();
+        _buyButton.Clicked = () => this.PayOnce(BuyNextShip).Forget();
         _levelPanel = new()
         {
             With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 28, 8) }, new Row { Gap = 14, Align = new(.5f), Padding = new(0, 0, 0, 8) }],

@@ -300,26 +300,6 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
         _moduleListeners?.ForEach(subscriber => subscriber.Unsubscribe());
     }
 
-    /// <summary>For screens that spend something, or come by themselves while the player clicks: a click on what was there before mustn't press the button that now lies under the pointer.</summary>
-    internal async Task IgnoreSecondClick()
-    {
-        using (Lock())
-            await Wait.RealSeconds(.5f);
-    }
-
-    /// <summary>Lets the player pay for one thing at a time. The next price often stands where the last one was, and quick clicks aren't meant for it.</summary>
-    /// <param name="pay">Tells whether something was paid.</param>
-    public async Task<bool> PayOnce(Func<Task<bool>> pay)
-    {
-        if (Locked)
-            return false;
-        using var busy = Lock();
-        bool isPaid = await pay();
-        if (isPaid)
-            await IgnoreSecondClick();
-        return isPaid;
-    }
-
     /// <summary>A second click mustn't do again what the first has done.</summary>
     async Task CloseOnce()
     {

@@ -175,6 +175,15 @@ public sealed class VideoTests : GameTests
         App.Click(counter.Rect);
         App.Advance(.5f);
         Assert.Equal((false, true), (tooltip.AdvButton.Object.IsLive, tooltip.DefaultOfferButton.Object.IsLive));
+
+        // The next price stands where the last one was.
+        int cash = Inventory.InstanceReadonly.cash, energy = Inventory.InstanceReadonly.expeditionEnergy;
+        var (missing, price) = GlobalConfigs.Instance.expeditionEnergyData.GetDynamicOfferData(energy);
+        var button = App.Center(tooltip.DynamicOfferButton.Rect);
+        App.Click(button);
+        App.Click(button);
+        App.Advance(1);
+        Assert.Equal((cash - price, energy + missing), (Inventory.InstanceReadonly.cash, Inventory.InstanceReadonly.expeditionEnergy));
     }
 
     void Ask(bool says = true)

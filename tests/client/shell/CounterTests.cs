@@ -102,6 +102,37 @@ public sealed class CounterTests
         game.App.Until(() => Shown().Length == 0);
     }
 
+    /// <summary>It lies over every screen for a moment, and a click meant for a button finds that.</summary>
+    [Fact]
+    public void ACounterThatOnlyComesWithRewardsTakesNoClicks()
+    {
+        using var game = new StartedGame();
+        var counter = (ResourceCount)ProgressWidgets.Instance!.GetCounter(ItemStack.Money(1))!;
+        counter.StartFly(ItemStack.Money(1));
+        game.App.Advance(.5f);
+        var found = new List<SceneObject>();
+        App.Pointers.Find(game.App.Center(counter.Rect), found);
+        Assert.True(counter.Object.IsLive);
+        Assert.DoesNotContain(found, part => part.IsBelow(counter.Object));
+    }
+
+    /// <summary>It would lie over the farm for good.</summary>
+    [Fact]
+    public void ACounterGoesAlsoWhenItsScreenClosesBeforeTheRewardArrives()
+    {
+        using var game = new StartedGame();
+        var ruby = ItemStack.SpecialItem(GlobalConfigs.Instance.items.ruby, 10);
+        ResourceCount[] Shown() => [.. ProgressWidgets.Instance!.Object.AllBelow<ResourceCount>().ToArray()];
+
+        game.App.Await(ScreenController.Screen<ShopScreen>().Show());
+        DropSystem.Drop([ruby], default(Vector3), skipWaiting: true);
+        game.App.Until(() => Shown().Length == 1);
+        game.App.Await(ScreenController.Instance.CloseAllScreens());
+        game.App.Until(() => !DropSystem.Active);
+        game.App.Advance(3);
+        Assert.Empty(Shown());
+    }
+
     sealed class Probe : ProfileWidget<Inventory>
     {
         public int Updates { get; set; }

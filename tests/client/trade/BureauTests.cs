@@ -77,9 +77,15 @@ public sealed class BureauTests : GameTests
         Assert.Equal((Wallet.money, Wallet.storage), (FakeInventory.Money, FakeInventory.Storage));
 
         int cash = Wallet.cash;
-        App.Click(screen.SpeedupButton.Rect);
+        // The button that hands over the next order lies in the same place.
+        var button = App.Center(screen.SpeedupButton.Rect);
+        for (int i = 0; i < 4; i++)
+        {
+            App.Click(button);
+            App.Advance(.05f);
+        }
         App.Advance(2);
-        Assert.False(ArchitectureBureau.InstanceReadonly.IsCooldown);
+        Assert.Equal((false, 0), (ArchitectureBureau.InstanceReadonly.IsCooldown, ArchitectureBureau.InstanceReadonly.completed));
         Assert.InRange(Wallet.cash, 0, cash - 1);
         Assert.False(BureauOrderScreen.HasNewOrder);
     }

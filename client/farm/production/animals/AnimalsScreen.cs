@@ -285,7 +285,7 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
             ShowSpeedup(next);
     }
 
-    Task BuySlot() => PayOnce(async () => Host.UpgradeCost is { exists: true } price && GetSlotToBuy() is { } place
+    Task BuySlot() => this.PayOnce(async () => Host.UpgradeCost is { exists: true } price && GetSlotToBuy() is { } place
         && await UserGlobal.SendRequestIfEnough([price], new Recipes.UpgradeQueue { building = Entity.SceneId }, LocationType.Recipe,
             onRequestReady: () => DropSystem.Pay([price], place.Rect.ScreenAt(.5f, .5f), this)));
 

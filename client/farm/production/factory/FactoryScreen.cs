@@ -329,7 +329,7 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
             return;
         recipe.sounds?.collectRecipeEvent.PlayOnceInUI();
         ItemStack.Cash(cash).AsEnumerable().PlaySpendResources();
-        await PayOnce(async () =>
+        await this.PayOnce(async () =>
         {
             Machine.ForgetRecipe();
             var response = await new Recipes.CollectRecipe { building = Entity.SceneId, slot = Host.Ready, cash = cash };
@@ -339,7 +339,7 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
         AutoScreenSystem.TryShowScreens().Forget();
     }
 
-    Task BuySlot() => PayOnce(async () =>
+    Task BuySlot() => this.PayOnce(async () =>
     {
         if (Host.NextSlotInfo is not { } next)
             return false;

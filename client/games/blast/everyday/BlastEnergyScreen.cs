@@ -44,7 +44,7 @@ public sealed class BlastEnergyScreen : PurseScreen<bool>, IScreenSetup
 
     protected internal override Task OnOpen()
     {
-        IgnoreSecondClick().Forget();
+        this.IgnoreSecondClick().Forget();
         return base.OnOpen();
     }
 

@@ -86,20 +86,18 @@ public sealed class BuyEnergyTooltip : TooltipBase
             UpdateView();
     }
 
-    async Task BuyEnergyOffer(bool useDynamic)
+    Task BuyEnergyOffer(bool useDynamic) => _buying.PayOnce(async () =>
     {
-        if (_buying.Locked)
-            return;
-        using var busy = _buying.Lock();
         var (energy, cash) = useDynamic ? EnergyData.GetDynamicOfferData(EnergyCount.Count) : EnergyData.GetDefaultOfferData();
         var request = new Inventory.BuyExpeditionEnergy { useDynamic = useDynamic, energyBuyCount = useDynamic ? energy : 0, expedition = _journey?.Data };
         ItemStack[] price = [ItemStack.Cash(cash)];
         var response = await (_journey?.Event?.Send(request, price, LocationType.Expedition) ?? UserGlobal.SendRequestIfEnough(price, request, LocationType.Expedition));
         if (response == null || IsDestroyed)
-            return;
+            return false;
         UpdateView();
         DropSystem.Drop(response.rewards ?? [], App.Window.Size / 2, Object.GetAbove<UIScreen>()!);
-    }
+        return true;
+    });
 
     /// <summary>So much energy, and what it takes.</summary>
     sealed class Offer : UIComponent

@@ -30,6 +30,8 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget, IUp
     ProgressWidgets()
     {
         Rect.Anchor = Anchor.Top;
+        // They go by themselves, and what lies below can be clicked meanwhile.
+        With = [new CanvasGroup { TakesPointers = false }];
         Children = [_storage];
         _storage.Rect.Position = new(-Step, 0);
         for (int i = 0; i < Slots; i++)
