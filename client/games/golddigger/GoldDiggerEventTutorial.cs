@@ -78,9 +78,10 @@ public static class GoldDiggerEventTutorial
         if (ScreenController.Instance.GetTopScreen<AwardsScreen>() is { } awards)
             awards.Close();
         await TutorialHelpers.WaitForScreen<GoldDiggerMainScreen>(active: true);
-        var step = TutorialSteps.AnyTap().ShowText(pearl_02, ray, Pivot.topLeft);
+        // Whoever clicks what he points at gets it.
+        var step = TutorialSteps.AnyTap(allow: true).ShowText(pearl_02, ray, Pivot.topLeft);
         if (screen.NextFieldButton.Object.IsLive)
-            step = step.AddArrow(screen.NextFieldButton, Pivot.middleTop);
+            step = step.AllowUIObject(screen.NextFieldButton, pivot: Pivot.middleTop);
         await step;
     }
 

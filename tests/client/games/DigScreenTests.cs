@@ -42,6 +42,31 @@ public sealed class DigScreenTests : GameTests
         Assert.Equal(1, Progress.openedCellsThisField);
     }
 
+    /// <summary>Ray points at the new meadow. A click anywhere else only ends what he says.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ANewMeadowIsOneClickAwayWhileRayPointsAtIt(bool clicksIt)
+    {
+        App.Await(new ForgetTutorial { id = TutorialId.GoldDiggerMainReward }.WaitForServerApprove());
+        Open(shovels: 30);
+        while (!Progress.finishedField)
+            Dig();
+        App.Until(() => Top is AwardsScreen);
+        App.Advance(1);
+        App.Click(((AwardsScreen)Top).CollectButton.Rect);
+        App.Until(() => TutorialBehaviour.Instance.WaitsForAnyTap);
+        App.Advance(2);
+        var place = App.Center(Screen.Field.FindClosedTile()!.Rect);
+        App.Click(place);
+        App.Until(() => TutorialBehaviour.Instance.Arrows.Any());
+        App.Advance(2);
+        int dug = Progress.openedCellsThisField;
+        App.Click(clicksIt ? App.Center(Screen.NextFieldButton.Rect) : place);
+        App.Advance(3);
+        Assert.Equal((false, !clicksIt, clicksIt ? 0 : dug), (TutorialSystem.active, Progress.finishedField, Progress.openedCellsThisField));
+    }
+
     /// <summary>Two places at once, and the cross in the middle of it. What lay there isn't lost.</summary>
     [Fact]
     public void WhoeverLeavesWhileDiggingHasWhatWasFound()
