@@ -83,7 +83,7 @@ public sealed class ExpeditionEndScreen : UIScreen, IScreenSetup<ExpeditionEndSc
     protected internal override Task OnOpen()
     {
         // It comes in the middle of whatever the player does upriver.
-        IgnoreSecondClick().Forget();
+        this.IgnoreSecondClick().Forget();
         return base.OnOpen();
     }
 
