@@ -8,7 +8,7 @@ namespace Corvane.Shell;
 /// <summary>The gift for those who got the game from a certain store.</summary>
 public sealed class StoreGiftScreenBehaviour : DefaultAutoScreenJob
 {
-    public override bool CanProcess() => Variables.InstanceReadonly?.storeRewardIndexes.Count > 0;
+    public override bool CanProcess() => Variables.InstanceReadonly != null && Inventory.StoreGifts.Length > 0;
 
     public override async Task Process()
     {

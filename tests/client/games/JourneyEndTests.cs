@@ -136,6 +136,18 @@ public sealed class JourneyEndTests : EventEndTests<JourneyEndTests>
         Assert.True(boat is { Object.IsLive: true } && boat.IsCurrentView("jetty"));
     }
 
+    /// <summary>It was meant for what lay there before.</summary>
+    [Fact]
+    public void AClickThatMeetsThePostcardLeavesItOpen()
+    {
+        Game.GoTo(End + Duration.Seconds(1));
+        App.Until(() => Top is ExpeditionEndScreen { active: true });
+        App.Click(App.Center(((ExpeditionEndScreen)Top).HomeButton.Rect));
+        App.Advance(1);
+        App.Click(Assert.IsType<ExpeditionEndScreen>(Top).HomeButton.Rect);
+        App.Until(() => Top is MainScreen);
+    }
+
     void Click(Vector3 place) => App.Click(WorldController.Instance!.WorldToScreenPos(place));
 
     /// <summary>The counter stands, and something was found.</summary>
