@@ -6,7 +6,7 @@ public sealed class Button : Control, IPointerClick
 
     public Action? Clicked { get; set; }
 
-    /// <summary>Of clicks in quick succession only the first counts: for what costs something and could be done again at once.</summary>
+    /// <summary>Of clicks in quick succession only the first counts, also when that met what lay there before: for what costs something and could be done again at once.</summary>
     public bool IgnoresDoubleClicks { get; set; }
 
     /// <summary>As if the player had clicked: nothing happens when it can't be used.</summary>
@@ -22,8 +22,11 @@ public sealed class Button : Control, IPointerClick
             return;
         // Only a click that counted makes others wait: whoever keeps clicking gets an answer, too.
         double now = App.Pointers.Now;
-        if (IgnoresDoubleClicks && now - _clickedAt < Pointers.DoubleClickTime)
+        if (IgnoresDoubleClicks && (now - _clickedAt < Pointers.DoubleClickTime || App.Pointers.IsMeantForAnother(Object, e.Position)))
+        {
+            e.IsIgnored = true;
             return;
+        }
         _clickedAt = now;
         Click();
     }

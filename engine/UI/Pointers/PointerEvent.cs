@@ -23,6 +23,9 @@ public sealed class PointerEvent
     /// <summary>2 for the second click of a double click.</summary>
     public int ClickCount { get; internal set; }
 
+    /// <summary>Whoever took the click has done nothing with it.</summary>
+    internal bool IsIgnored { get; set; }
+
     /// <summary>Camera of the canvas or collider that was pressed. Null on a screen canvas.</summary>
     public Camera? Camera { get; internal set; }
 

@@ -16,6 +16,9 @@ public sealed class Pointers
     double _lastClickAt;
     int _clickCount;
 
+    /// <summary>The last click that something was done with.</summary>
+    (SceneObject? By, double Time, Vector2 Place) _answered = (null, double.NegativeInfinity, default);
+
     internal Pointers() { }
 
     /// <summary>False: nothing gets pointer events. A running drag ends.</summary>
@@ -77,6 +80,15 @@ public sealed class Pointers
 
     /// <summary>An object has taken a click, and isn't a control that can't be used: for what goes with every button, such as a sound.</summary>
     public Signal<SceneObject> Clicked { get; } = new();
+
+    /// <summary>The click goes on with quick ones that began on something else, and what it meets has only come to light through them.</summary>
+    internal bool IsMeantForAnother(SceneObject taker, Vector2 place)
+    {
+        if (_answered.By == taker || Now - _answered.Time >= DoubleClickTime || !IsSamePlace(place, _answered.Place))
+            return false;
+        _answered.Time = Now;
+        return true;
+    }
 
     internal SceneObject? Top(Vector2 point)
     {
@@ -179,8 +191,13 @@ public sealed class Pointers
             {
                 // The click itself may switch it off.
                 bool counts = taker.Get<Control>() is not { CanUse: false };
+                press.Event.IsIgnored = false;
                 if (Takers.Give(PointerKind.Click, press.Event, taker) && counts)
+                {
+                    if (!press.Event.IsIgnored)
+                        _answered = (taker, Now, position);
                     Clicked.Raise(taker);
+                }
             }
             press.EndDrag();
             _spare.Add(press);
@@ -248,11 +265,13 @@ public sealed class Pointers
     int CountClick(SceneObject? taker, Vector2 place)
     {
         // Fingers don't meet the same spot twice, but two ends of a text field are two places.
-        bool isNext = taker != null && taker == _lastClicked && Now - _lastClickAt < DoubleClickTime && Vector2.Distance(place, _lastClickPlace) < 4 * DragThreshold;
+        bool isNext = taker != null && taker == _lastClicked && Now - _lastClickAt < DoubleClickTime && IsSamePlace(place, _lastClickPlace);
         _clickCount = isNext ? _clickCount + 1 : 1;
         (_lastClicked, _lastClickAt, _lastClickPlace) = (taker, Now, place);
         return _clickCount;
     }
+
+    bool IsSamePlace(Vector2 a, Vector2 b) => Vector2.Distance(a, b) < 4 * DragThreshold;
 
     static SceneObject? SelectableAbove(SceneObject? over)
     {

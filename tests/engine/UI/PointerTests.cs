@@ -40,6 +40,26 @@ public sealed class PointerTests : IDisposable
         Assert.Equal(5, clicks);
     }
 
+    /// <summary>A window closes at the first click, and the others meet a price that lay behind it.</summary>
+    [Fact]
+    public void QuickClicksBuyNothingThatLayBelow()
+    {
+        int bought = 0;
+        var window = new Button { With = [new TouchArea()], Rect = { Size = new(100) } };
+        window.Clicked = () => window.Object.Active = false;
+        _app.Add(new Canvas { Children = [new Button { IgnoresDoubleClicks = true, With = [new TouchArea()], Rect = { Size = new(100) }, Clicked = () => bought++ }, window] });
+        _app.Frames();
+        for (int i = 0; i < 4; i++)
+        {
+            _app.Click(Middle);
+            _app.Advance(.1f);
+        }
+        Assert.Equal((false, 0), (window.Object.Active, bought));
+        _app.Advance(.3f);
+        _app.Click(Middle);
+        Assert.Equal(1, bought);
+    }
+
     [Fact]
     public void ASlowFrameKnowsHowLongEachPressTook()
     {

@@ -79,7 +79,8 @@ public sealed class EventShopRenderer : WalletBlockRenderer
     /// <summary>What was bought flies from its shelf to the counters. What belongs into the town or onto the farm leads there.</summary>
     async Task OnBuyItem(int index, ItemStack[] rewards)
     {
-        if (_list.Find(view => view.ItemIndex == index) is not { } view || _eventBehavior?.ShopProgress is not { } progress)
+        // The stall may have closed while the player looked at what they had bought.
+        if (IsDestroyed || _list.Find(view => view.ItemIndex == index) is not { } view || _eventBehavior?.ShopProgress is not { } progress)
             return;
         var screen = Object.GetAbove<UIScreen>()!;
         DropSystem.Drop(rewards, view.Rect.ScreenAt(.5f, .6f), screen);
