@@ -26,4 +26,7 @@ public static class GameTime
     /// wrong, and says nothing: the next one would come in months.
     /// </summary>
     public static int LastDay(int noted) => noted > CurrentDay(Duration.Zero) + 1 ? 0 : noted;
+
+    /// <summary>The same for a moment at which something happened: one that is still to come was noted while the clock was wrong.</summary>
+    public static Timestamp LastTime(Timestamp noted) => noted > time ? Timestamp.Null : noted;
 }

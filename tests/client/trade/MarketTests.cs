@@ -39,6 +39,18 @@ public sealed class MarketTests : GameTests
         Assert.Equal(cash, Wallet.cash);
     }
 
+    /// <summary>The device remembers a visit that is still to come.</summary>
+    [Fact]
+    public void NewGoodsAreNewsAgainWhenAClockThatWasAheadIsSetRight()
+    {
+        OpenMarket();
+        Game.RestartLater(Duration.Days(40));
+        Tap();
+        Assert.False(MarketScreen.HasNewOffers);
+        Game.RestartLater(Duration.Days(-40));
+        Assert.True(MarketScreen.HasNewOffers);
+    }
+
     void ClickQuickly(Vector2 place)
     {
         for (int i = 0; i < 4; i++)
@@ -58,8 +70,13 @@ public sealed class MarketTests : GameTests
             wallet.currency[CurrencyType.Cash].Award(500, info: null);
         });
         Build("market");
-        var building = WorldController.Instance!.Home!.PlayerCity.GetSlot<MarketEntityBehaviour>()!;
-        building.Tap();
+        Tap();
+    }
+
+    void Tap()
+    {
+        App.Await(ScreenController.Instance.CloseAllScreens());
+        WorldController.Instance!.Home!.PlayerCity.GetSlot<MarketEntityBehaviour>()!.Tap();
         App.Until(() => Top is MarketScreen);
         App.Advance(1);
     }
