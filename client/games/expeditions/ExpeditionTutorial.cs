@@ -83,6 +83,8 @@ public static class ExpeditionTutorial
     static async Task StepsBuild(ExpeditionTutorialData data)
     {
         var building = GetExpeditionEntity<ExpeditionBuildingBehaviour>(data, 0);
+        if (building.IsBuilt)
+            return;
         await TutorialHelpers.MoveCameraTo(building);
         var need = building.ui.GetEntityTooltip<ExpeditionBuildTooltip>()?.Object.GetBelow<Bubble>()?.Object;
         await TutorialSteps.ForceTapWorld(building, pivot: Pivot.middleTop).Light(need).ShowText(build_1, Jeff, Pivot.bottomRight);
@@ -92,8 +94,11 @@ public static class ExpeditionTutorial
             await TutorialSteps.ForceClickUI(popup.BuyButton, pivot: Pivot.middleTop);
     }
 
+    /// <summary>What the player has cleared without being told needs no words any more.</summary>
     static async Task TapObstacle(ExpeditionTutorialData data, int step, Lkey? text, CharacterData character, Pivot pivot)
     {
+        if (ExpeditionScenes.InstanceReadonly.IsCleared(GetTarget(data, step)))
+            return;
         var obstacle = GetExpeditionEntity<ExpeditionObstacleBehaviour>(data, step);
         if (!obstacle.Spawned)
             throw new AbortTutorialException($"Obstacle {(int)obstacle.SceneId} is not spawned");
@@ -114,8 +119,10 @@ public static class ExpeditionTutorial
 
     static T GetExpeditionEntity<T>(ExpeditionTutorialData data, int step) where T : ExpeditionEntityBehaviour
     {
-        if (data.targets is not { } targets || step < 0 || step >= targets.Length)
-            throw new AbortTutorialException($"No target at index {step}");
-        return ExpeditionPlayerMap.Get()?.GetEntity(targets[step]) as T ?? throw new AbortTutorialException($"No entity {(int)targets[step].id}");
+        var target = GetTarget(data, step);
+        return ExpeditionPlayerMap.Get()?.GetEntity(target) as T ?? throw new AbortTutorialException($"No entity {(int)target.id}");
     }
+
+    static SceneIdRef GetTarget(ExpeditionTutorialData data, int step) =>
+        data.targets is { } targets && step >= 0 && step < targets.Length ? targets[step] : throw new AbortTutorialException($"No target at index {step}");
 }

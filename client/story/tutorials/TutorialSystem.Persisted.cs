@@ -79,7 +79,7 @@ public static partial class TutorialSystem
         EventManager.Instance.AddHandler<GameConnection.Reconnect>(OnReconnect);
         try
         {
-            await new Tutorial.Start { id = id };
+            await Begin(id);
             await tutorial();
             isTold = true;
             await RunCompletion(id);
@@ -112,6 +112,13 @@ public static partial class TutorialSystem
             (s_rewards, currentId) = (null, TutorialId.None);
             EventManager.Instance.RemoveHandler<GameConnection.Reconnect>(OnReconnect);
         }
+    }
+
+    /// <summary>One that was broken off has begun already.</summary>
+    static async Task Begin(TutorialId id)
+    {
+        if (!Module.InProgress(id))
+            await new Tutorial.Start { id = id };
     }
 
     /// <summary>Until all is done that follows the last step, or the game starts anew.</summary>
@@ -213,7 +220,7 @@ public static partial class TutorialSystem
                 Skip();
             else if (!Module.IsFinished(id))
             {
-                await new Tutorial.Start { id = id };
+                await Begin(id);
                 rewards.AddRange((await new Tutorial.Complete { id = id }).rewards ?? []);
             }
         }

@@ -77,6 +77,53 @@ public sealed class JourneyTests : GameTests
         Assert.Equal(NodeState.NotStarted, State(12));
     }
 
+    /// <summary>Whether something else has ended it, or the player has left the game.</summary>
+    [Fact]
+    public void ALessonThatWasBrokenOffBeginsAnew()
+    {
+        void WaitForLesson() => App.Until(() => TutorialSystem.IsTutorialActive(TutorialId.ExpeditionClearObstacle1) && TutorialSystem.currentStep != null);
+
+        SetOff();
+        Game.SkipScene();
+        Forget(TutorialId.ExpeditionClearObstacle1);
+        WaitForLesson();
+        TutorialSystem.BreakOff();
+        App.Until(() => !TutorialSystem.active);
+        AutoScreenSystem.TryShowScreens().Forget();
+        WaitForLesson();
+        SetOff();
+        WaitForLesson();
+    }
+
+    /// <summary>Whoever has cut the grass by themselves goes straight on to the tent, and who has built that has learnt it, too.</summary>
+    [Fact]
+    public void WhatThePlayerHasDoneAlreadyCountsAsLearnt()
+    {
+        SetOff();
+        Game.SkipScene();
+        // The clouds go back from one to the next.
+        foreach (var grass in ((ENodeClearObstacle)Upriver[(FileId)11]!).obstacles[..3].Reverse())
+        {
+            App.Until(() => Find(grass).IsDiscovered);
+            App.Await(((ExpeditionObstacleBehaviour)Find(grass)).Clear());
+        }
+        Forget(TutorialId.ExpeditionClearObstacle1, TutorialId.ExpeditionClearObstacle2, TutorialId.ExpeditionCompleteBuild);
+        App.Until(() => TutorialSystem.IsTutorialActive(TutorialId.ExpeditionCompleteBuild));
+        Assert.All([TutorialId.ExpeditionClearObstacle1, TutorialId.ExpeditionClearObstacle2], lesson => Assert.Equal(TutorialState.Completed, Tutorial.InstanceReadonly.GetState(lesson)));
+
+        new Pupil(App) { Waits = () => { } }.PlayUntil(() => !TutorialSystem.active);
+        CollectRewards(100);
+        Forget(TutorialId.ExpeditionCompleteBuild);
+        App.Until(() => Tutorial.InstanceReadonly.GetState(TutorialId.ExpeditionCompleteBuild) == TutorialState.Completed);
+    }
+
+    void Forget(params TutorialId[] lessons)
+    {
+        foreach (var lesson in lessons)
+            App.Await(new ForgetTutorial { id = lesson }.WaitForServerApprove());
+        AutoScreenSystem.TryShowScreens().Forget();
+    }
+
     /// <summary>Each is paid by whoever asked for it, and the logbook opens where something is new.</summary>
     [Fact]
     public void TwoTasksThatAreDoneAtOnceAreBothPaid()
