@@ -3,6 +3,8 @@ namespace Source.Bot;
 /// <summary>One player from the first day to the last, with what the charts said on the way.</summary>
 sealed class BotRun
 {
+    static readonly Type[] Puzzles = [typeof(Blast_Bot), typeof(Promotions_Bot)];
+
     readonly SimulationTest _test;
 
     /// <summary>The day, and the value of each chart.</summary>
@@ -19,8 +21,10 @@ sealed class BotRun
     {
         using var world = Rules.BeginRun(options.Logs ? Path.Combine(options.Folder, $"run{number}.log") : null);
         var config = options.CreateConfig();
+        SimulationTest? test = null;
         // The bot went to sleep yesterday: whoever plays on would have to wait for a farm from the future.
-        var run = new BotRun(config.Create(new SimulationTestProfile(GameTime.realtime - config.maxDuration - Duration.Days(1))));
+        test = config.Create(new SimulationTestProfile(GameTime.realtime - config.maxDuration - Duration.Days(1)), request => HasTimeFor(request, test!.sessionCount));
+        var run = new BotRun(test);
         Promotions_Bot.StartEvent(GameData.All<BlastEventData>().First());
         var charts = config.GetCharts();
         while (!run._test.Timeout)
@@ -40,5 +44,27 @@ sealed class BotRun
     }
 
     /// <inheritdoc cref="SimulationTest.Save"/>
-    public string Save(string folder) => _test.Save(folder);
+    public string Save(string folder)
+    {
+        Profile.current = _test.profile;
+        GiveRoom();
+        return _test.Save(folder);
+    }
+
+    /// <summary>The bot needs no land, and lays one thing over the other. Whoever plays on needs to reach them all.</summary>
+    internal static void GiveRoom()
+    {
+        Grass.Instance.RemoveGrass([.. Grass.Instance.entities.Keys]);
+        var scene = GlobalConfigs.Instance.homeScene;
+        foreach (var _ in scene.expansions)
+            if (new FarmLayout(PlayerMap.Instance, scene).LayOutAgain())
+                return;
+    }
+
+    /// <summary>
+    /// There is always one more move in a puzzle, and who never waits for a harvest never sows what the workshops lack.
+    /// So every other session is all for the farm.
+    /// </summary>
+    static bool HasTimeFor(ISimulationTestRequestBase request, int session) =>
+        session % 2 == 0 || !Puzzles.Contains(request.GetType().DeclaringType);
 }

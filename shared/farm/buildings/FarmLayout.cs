@@ -23,7 +23,9 @@ sealed class FarmLayout
             _grass[new((int)tuft.x, (int)tuft.y)] = id;
     }
 
-    public void LayOutAgain()
+    /// <summary>Each time one more area opens.</summary>
+    /// <returns>There was room for everything.</returns>
+    public bool LayOutAgain()
     {
         RemoveOldHouses();
         OpenOneExpansion();
@@ -43,6 +45,7 @@ sealed class FarmLayout
                 homeless.RemoveAt(i);
         if (homeless.Count > 0)
             Logger.Current.LogError("Не удалось расставить все здания!");
+        return homeless.Count == 0;
     }
 
     /// <summary>The barn and the farmhouse have become buildings of the city.</summary>

@@ -43,6 +43,23 @@ public sealed class BotRunTests : IDisposable
         Assert.Equal("", string.Join(", ", all.Except(BotModuleExtend.GetRequests().Keys)));
     }
 
+    /// <summary>Developers play on there, and reach only what nothing else stands on.</summary>
+    [Fact]
+    public void OnTheFarmThatItLeavesEverythingHasAPlaceOfItsOwn()
+    {
+        _ = new SimulationTestProfile(Timestamp.Now);
+        Inventory.Instance.level = 50;
+        var map = PlayerMap.Instance;
+        foreach (var building in GameData.All<ProductionBuildingData>())
+            for (int i = 0; i < 3; i++)
+                map.Spawn(building, 0, 1, flip: false, spawnBuilt: true);
+        BotRun.GiveRoom();
+
+        var taken = map.objects.Values.SelectMany(entity => new RectInt((int)entity.x, (int)entity.y, (int)entity.data!.sizeX, (int)entity.data.sizeY).Cells).ToList();
+        Assert.Distinct(taken);
+        Assert.All(taken, cell => Assert.True(Expansions.Instance.opened[GlobalConfigs.Instance.homeScene.ExpansionByCell[cell]]));
+    }
+
     /// <summary>No two equal pieces touch.</summary>
     static void Block(BlastLevel level)
     {
