@@ -1,3 +1,4 @@
+using Corvane.Gui;
 using Corvane.World;
 
 namespace Corvane.Story;
@@ -14,6 +15,9 @@ public interface ITutorialStep : IAwaitable
     /// <param name="pivot">Where the arrow ends.</param>
     /// <param name="animate">It swells a little with the arrow.</param>
     ITutorialStep AllowUIObject(SceneObject? target, bool addArrow = true, Pivot? pivot = null, bool animate = true);
+
+    /// <summary>Whatever opens over that screen goes again. The player may have clicked something else just as the tutorial began, and could do nothing any more.</summary>
+    ITutorialStep KeepInReach(UIScreen? screen);
 
     /// <summary>Asked about everything that happens to an allowed object. Of several, each may let it through or end the step.</summary>
     ITutorialStep FilterUIEvents(TutorialStep.Filter<TutorialStep.Event, PointerEvent> filter);

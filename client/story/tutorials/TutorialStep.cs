@@ -1,4 +1,5 @@
 using System.Runtime.ExceptionServices;
+using Corvane.Gui;
 using Corvane.World;
 
 namespace Corvane.Story;
@@ -89,6 +90,21 @@ public sealed class TutorialStep : Awaitable, ITutorialStep
         Overlay.CreateFilter(allowed).predicate = FilterUIPredicate;
         Overlay.Light(allowed);
         return this;
+    }
+
+    ITutorialStep ITutorialStep.KeepInReach(UIScreen? screen)
+    {
+        if (_completed || screen == null)
+            return this;
+        _completeCallbacks += EventManager.Instance.AddHandler<ScreenController.ScreenOpen>(_ => Uncover());
+        Uncover();
+        return this;
+
+        void Uncover()
+        {
+            if (!_completed && ScreenController.Instance.IsCovered(screen))
+                ScreenController.Instance.Uncover(screen).Forget();
+        }
     }
 
     ITutorialStep ITutorialStep.FilterUIEvents(Filter<Event, PointerEvent> filter)

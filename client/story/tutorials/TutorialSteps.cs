@@ -32,6 +32,7 @@ public static class TutorialSteps
     /// <summary>The player clicks just this.</summary>
     public static ITutorialStep ForceClickUI(SceneObject target, bool addArrow = true, Pivot? pivot = null, bool animate = true) => TutorialStep.Start()
         .AllowUIObject(target, addArrow, pivot, animate)
+        .KeepInReach(target.GetAbove<UIScreen>())
         .FilterUIEvents((what, _) => what == TutorialStep.Event.UIPointerClick ? TutorialStep.Result.AllowAndFinish : TutorialStep.Result.Allow);
 
     /// <summary>The player clicks one of the allowed things that pass the test.</summary>

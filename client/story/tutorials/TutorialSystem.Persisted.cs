@@ -81,13 +81,16 @@ public static partial class TutorialSystem
         {
             await Begin(id);
             await tutorial();
+            // An event that has ended meanwhile teaches anew when it comes again.
+            if (!Module.InProgress(id) && !Module.IsFinished(id))
+                throw new ClearTutorialException();
             isTold = true;
             await RunCompletion(id);
             isPassed = true;
         }
         catch (SkipTutorialException)
         {
-            if (!Module.IsFinished(id))
+            if (Module.InProgress(id))
                 await CompleteTutorial(id);
             isPassed = true;
             throw;

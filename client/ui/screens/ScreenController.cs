@@ -111,6 +111,9 @@ public sealed class ScreenController : UIComponent, ILockable
     /// <summary>No other large screen lies between that one and the counters of the main screen.</summary>
     public bool HasCountersBehind(UIScreen screen) => !HasFullScreenBehind(screen) && !_stack.Exists(other => other != screen && other.fade != null);
 
+    /// <summary>Another one lies above it that takes all taps.</summary>
+    public bool IsCovered(UIScreen screen) => _stack.IndexOf(screen) is >= 0 and var place && _stack.FindIndex(place + 1, above => above.screenControlMode != UIScreen.ScreenControlMode.None) >= 0;
+
     /// <summary>A screen of that kind is open.</summary>
     public bool HasInStack<T>() where T : class => _stack.Exists(screen => screen is T);
 

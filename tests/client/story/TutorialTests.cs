@@ -1,4 +1,5 @@
 using Corvane.Kit;
+using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
@@ -25,6 +26,33 @@ public sealed class TutorialTests : GameTests
         Assert.Equal(TutorialSystem.Result.Finished, App.Await(result));
         App.Advance(1);
         Assert.IsType<ShopScreen>(ScreenController.Instance.Peek());
+    }
+
+    /// <summary>They could neither close it nor go on.</summary>
+    [Fact]
+    public void WhatThePlayerOpensJustAsALessonBeginsGoesAgain()
+    {
+        var result = TutorialSystem.Start(async () => await TutorialSteps.ForceClickUI(Main.ShopButton));
+        var opening = ScreenController.Screen<OrderBoardScreen>().Show();
+        App.Await(opening);
+        App.Until(() => IsMainScreen);
+        App.Advance(.5f);
+        App.Click(Main.ShopButton.Rect.ScreenAt(.5f, .5f));
+        Assert.Equal(TutorialSystem.Result.Finished, App.Await(result));
+    }
+
+    /// <summary>The end of an event takes back what it has taught. To complete that would be refused, and end the game.</summary>
+    [Fact]
+    public void ALessonThatWasTakenBackMeanwhileJustEnds()
+    {
+        App.Await(new ForgetTutorial { id = TutorialId.BlastEventIntro }.WaitForServerApprove());
+        TutorialSystem.Start(TutorialId.BlastEventIntro, async () => await TutorialSteps.AnyTap()).Forget();
+        App.Advance(.5f);
+        App.Await(new ForgetTutorial { id = TutorialId.BlastEventIntro }.WaitForServerApprove());
+        App.Click(new Vector2(200, 300));
+        App.Until(() => !TutorialSystem.active);
+        App.Advance(1);
+        Assert.Equal(TutorialState.Seen, Tutorial.InstanceReadonly.GetState(TutorialId.BlastEventIntro));
     }
 
     /// <summary>Also while the words still appear. The second click of two isn't meant for the next ones.</summary>
