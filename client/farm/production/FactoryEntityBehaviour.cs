@@ -13,6 +13,9 @@ public sealed class FactoryEntityBehaviour : ProductionEntityBehaviour
 
     public RecipesUpgrades? Upgrades => Modules.Recipes.InstanceReadonly.upgrades[FactoryData];
 
+    /// <summary>What the player is being led here for. The screen that opens next begins with it.</summary>
+    public RecipeData? Sought { get; set; }
+
     public int Level => Upgrades?.Level ?? 1;
 
     /// <summary>The next step is allowed, and the player can pay for it.</summary>

@@ -10,8 +10,12 @@ public sealed class ProductionOrigin : Origin
 
     public override LString? GetName(ItemId item) => ItemsMap.Instance.GetProductionBuilding(item, out _)?.caption;
 
-    public override Task Show(ItemStack stack, bool needTap) =>
-        ItemFinderUtils.ShowPlayerBuilding(stack.item is { } item ? ItemsMap.Instance.GetProductionBuilding(item.itemId, out _) : FindAny(), needTap);
+    public override Task Show(ItemStack stack, bool needTap)
+    {
+        RecipeData? recipe = null;
+        var building = stack.item is { } item ? ItemsMap.Instance.GetProductionBuilding(item.itemId, out recipe) : FindAny();
+        return ItemFinderUtils.ShowPlayerBuilding(building, needTap, recipe);
+    }
 
     /// <summary>One that the player has; else one that they can get.</summary>
     ProductionBuildingData? FindAny()

@@ -89,8 +89,9 @@ public static class ItemFinderUtils
 
     /// <summary>One that the player doesn't have yet is shown in the shop.</summary>
     /// <param name="building">None shows nothing.</param>
+    /// <param name="sought">What the player wants to make there.</param>
     /// <inheritdoc cref="ShowBuilding(ItemStack, bool)"/>
-    public static async Task ShowPlayerBuilding(BuildingData? building, bool needTap)
+    public static async Task ShowPlayerBuilding(BuildingData? building, bool needTap, RecipeData? sought = null)
     {
         if (building == null || !await GoHome())
             return;
@@ -99,6 +100,8 @@ public static class ItemFinderUtils
             ShowEntityTutorial.Start(building).Forget();
             return;
         }
+        if (needTap && entities[0] is FactoryEntityBehaviour factory)
+            factory.Sought = sought;
         await ShowEntity(entities[0] is FarmEntityBehaviour ? ChooseField([.. entities.OfType<FarmEntityBehaviour>()]) : entities[0], needTap);
     }
 

@@ -73,7 +73,7 @@ public static class QuestGuide
             StartRecipeStep.StepType.ItemSource => ItemFinderUtils.ShowBuilding(step.itemSource, needTap: true),
             StartRecipeStep.StepType.AnyRecipe when step.container is { } recipes => ItemFinderUtils.ShowPlayerBuilding(map.GetProductionBuilding(recipes), needTap: true),
             StartRecipeStep.StepType.CostItem when step.costItem is { } item => ShowUser(item.itemId),
-            _ => ItemFinderUtils.ShowPlayerBuilding(map.GetProductionBuilding(step.recipe), needTap: true),
+            _ => ItemFinderUtils.ShowPlayerBuilding(map.GetProductionBuilding(step.recipe), needTap: true, step.recipe),
         };
     }
 

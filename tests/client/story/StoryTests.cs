@@ -78,7 +78,7 @@ public sealed class StoryTests : GameTests
         {
             CollectRecipeStep { anyItem: [var good, ..] } => ItemsMap.Instance.GetProductionBuilding(good.itemId, out _) is var building && Top switch
             {
-                FactoryScreen screen => screen.Entity.Data == building,
+                FactoryScreen screen => screen.Entity.Data == building && screen.Chosen.rewards.Any(reward => reward.item == good),
                 AnimalsScreen screen => screen.Entity.Data == building,
                 ShopScreen screen => screen.Offers.Any(offer => offer.PlayerData == building),
                 _ => false,

@@ -28,8 +28,6 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
     readonly BlockButton _upgrades = new(Tone.Honey, radius: 22) { Glyph = "up", FontSize = 32, Rect = { Anchor = Anchor.TopRight with { Pivot = new(1, .5f) }, Position = new(-84, 4), Size = new(130, 66) } };
     readonly TakenGoods _itemsToCollect;
 
-    // It is there while the screen is open.
-    RecipeData _chosen = null!;
     Vector2 _dropPoint;
     bool _skipAnimations;
     int _onShelf;
@@ -56,6 +54,9 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
         panel.Content.Object.AddChild(_shelf.container);
     }
 
+    /// <summary>What the button makes. It is there while the screen is open.</summary>
+    public RecipeData Chosen { get; private set; } = null!;
+
     /// <summary>Starts the chosen recipe.</summary>
     public BlockButton MakeButton { get; } = new BlockButton(Tone.Leaf) { FontSize = 38 }.Localized(Make);
 
@@ -81,7 +82,8 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
     public override async Task Setup(FactoryEntityBehaviour factory)
     {
         await base.Setup(factory);
-        _chosen = Host.data.elements.OrderBy(recipe => recipe.level).First();
+        Chosen = factory.Sought is { CanUse: true } sought ? sought : Host.data.elements.OrderBy(recipe => recipe.level).First();
+        factory.Sought = null;
         _skipAnimations = true;
         UpdateLevel();
         WorldController.Instance!.KeepInSight(factory, .62f);
@@ -116,7 +118,7 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
             SoundConfig.C.notPossible.PlayOnceInUI();
             return;
         }
-        _chosen = recipe;
+        Chosen = recipe;
         ShowChosen();
     }
 
@@ -201,14 +203,14 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
     void ShowChosen()
     {
         foreach (var view in ItemsList.Elements)
-            view.IsChosen = view.Tool?.Data == _chosen;
-        _name.Localized(_chosen.rewards[0].item!.caption);
-        _experience.Text = $"+{_chosen.rewards.Sum(stack => stack.item?.expCount ?? 0)}";
+            view.IsChosen = view.Tool?.Data == Chosen;
+        _name.Localized(Chosen.rewards[0].item!.caption);
+        _experience.Text = $"+{Chosen.rewards.Sum(stack => stack.item?.expCount ?? 0)}";
         // All of the line that the star and its number leave.
         _name.Rect.Size = new(360 - StarWidth - _experience.Measure().X, 58);
         _needs.Object.DestroyChildren();
-        MakeButton.SetToneFor(_chosen.cost);
-        foreach (var stack in _chosen.cost)
+        MakeButton.SetToneFor(Chosen.cost);
+        foreach (var stack in Chosen.cost)
             _needs.Object.AddChild(new NeedItemStackFull(112)).SetData(stack);
     }
 
@@ -279,7 +281,7 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
             SimpleBubble.Refuse(Entity, QueueFull);
             return;
         }
-        StartTool(new PushItemProductionTool(_chosen));
+        StartTool(new PushItemProductionTool(Chosen));
         EndDrag();
     }
 
