@@ -12,7 +12,7 @@ public sealed class StoryUpgradeBuildingView : UIComponent
     static readonly Lkey Ready = "Ready to open";
 
     readonly Label _header = StoryItemView.NewTitle(44);
-    readonly Label _desc = Lettering.Plain("", 27, Palette.Mocha).At(0, 50, 480, 36);
+    readonly Label _desc = Lettering.Plain("", 27, Palette.Mocha).At(0, 50, 400, 36);
     readonly Bar _progressBlock = new Bar(Tone.Honey, 36).At(0, 50, 330, 36);
     readonly DisplayTimer _timer;
     HaveCityBuildingsStep? _step;
@@ -20,7 +20,7 @@ public sealed class StoryUpgradeBuildingView : UIComponent
 
     public StoryUpgradeBuildingView()
     {
-        (_desc.Align, _desc.MinFontSize, _desc.Wraps) = (new(0, .5f), 24, true);
+        (_desc.Align, _desc.MinFontSize, _desc.Wraps) = (new(0, .5f), 20, true);
         _timer = new() { progressBar = new(_progressBlock, ProgressBarFormat.Countdown), onTimer = StopTimer };
         With = [_timer];
         Children = [_header, _desc, _progressBlock];
