@@ -17,6 +17,7 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
     const float Around = 1.8f;
 
     static readonly Lkey Wear = "Wear";
+    static readonly Lkey UsualLook = "Usual look";
     static readonly Lkey WhichPart = "Which one gets a new look?";
 
     readonly Panel _entitiesPanel = new() { Rect = { Anchor = Anchor.Bottom, Size = new(1700, 500) } };
@@ -187,7 +188,7 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
         var season = SeasonPass.InstanceReadonly.progress?.GetNotReceivedAwardsByType(StackType.CitySlotSkin).ToArray() ?? [];
         return
         [
-            new(null, _slot.GetUnskinnedView(group), _slot.slotData.caption),
+            new(null, _slot.GetUnskinnedView(group), _slot.slotData.HasSingleSkinGroup ? _slot.slotData.caption : UsualLook),
             .. owned.Reverse().Select(skin => new SkinViewData(skin, skin.view, skin.caption)),
             .. from skin in skins.Except(owned)
                let award = Array.Find(season, award => award.stack.citySlotSkin == skin)
