@@ -12,6 +12,12 @@ sealed class TakenGoods(UIScreen screen, Func<int[], Task> send)
 {
     readonly List<(int Slot, FakeStack Goods)> _taken = [];
 
+    /// <summary>Until the answer is there, the shelf seems to hold what it held before, and nobody knows which places the others will have.</summary>
+    bool _isSending;
+
+    /// <summary>The shelf holds what is left.</summary>
+    public Action? Sent { get; init; }
+
     public bool Contains(int slot) => _taken.Exists(taken => taken.Slot == slot);
 
     /// <param name="slot">Its place.</param>
@@ -20,6 +26,8 @@ sealed class TakenGoods(UIScreen screen, Func<int[], Task> send)
     /// <returns>False when the barn has no room for it. Then the player is shown the barn.</returns>
     public bool TryTake(int slot, ItemStack[] goods, UIComponent from)
     {
+        if (_isSending)
+            return false;
         ItemStack[] all = [.. _taken.SelectMany(taken => taken.Goods.items), .. goods];
         if (!Inventory.InstanceReadonly.EnoughStorageLimit(all))
         {
@@ -34,19 +42,22 @@ sealed class TakenGoods(UIScreen screen, Func<int[], Task> send)
 
     public async Task Send()
     {
-        if (_taken.Count == 0)
+        if (_isSending || _taken.Count == 0)
             return;
         // Taking one may move those behind it, so the last goes first.
         var taken = _taken.OrderByDescending(taken => taken.Slot).ToArray();
-        _taken.Clear();
+        _isSending = true;
         try
         {
             await send([.. taken.Select(taken => taken.Slot)]);
         }
         finally
         {
+            _isSending = false;
+            _taken.Clear();
             foreach (var (_, goods) in taken)
                 goods.Dispose();
+            Sent?.Invoke();
         }
     }
 }

@@ -99,6 +99,32 @@ public sealed class ProductionTests : GameTests
         Assert.IsType<InventoryUpgradeScreen>(Top);
     }
 
+    /// <summary>The shelf seems to hold what it held before, but each good has its place only once.</summary>
+    [Fact]
+    public void GoodsAreTakenOnceHoweverLongTheServerIsBusy()
+    {
+        Game.RestartLater(Duration.Zero, wallet => wallet.currency[CurrencyType.Money].Award(1000, info: null));
+        Game.BuildBakery();
+        for (int i = 0; i < 2; i++)
+            App.Click(((FactoryScreen)Top).MakeButton.Rect);
+        App.Advance(1);
+        Game.RestartLater(Duration.Minutes(20));
+        var bakery = Open<FactoryEntityBehaviour>();
+        Assert.Equal(2, bakery.Recipes!.Ready);
+        Vector2[] places = [.. ((FactoryScreen)Top).Shelf.Take(2).Select(good => App.Center(good.Rect))];
+        new Question().Run();
+        App.Stall(() =>
+        {
+            foreach (var place in places)
+                App.Click(place);
+        });
+        App.Advance(1);
+        Assert.Equal((1, 1), (bakery.Recipes.Ready, Inventory.InstanceReadonly.Count(Items.bread)));
+        App.Click(places[0]);
+        App.Advance(1);
+        Assert.Equal((0, 2), (bakery.Recipes.Ready, Inventory.InstanceReadonly.Count(Items.bread)));
+    }
+
     [Fact]
     public void AFactoryGetsBetter()
     {
@@ -222,5 +248,13 @@ public sealed class ProductionTests : GameTests
     {
         entity.Tap();
         App.Advance(1.5f);
+    }
+
+    /// <summary>Only the server can answer it, and all that is asked after it waits.</summary>
+    sealed class Question : Module<Inventory>.Request
+    {
+        public override bool allowOfflineExecution => false;
+
+        protected override void Process(Inventory inventory) { }
     }
 }

@@ -34,7 +34,7 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
 
     public FactoryScreen() : base(new(132, 150), new Grid { CellSize = new(132, 150), Gap = new(12), Columns = 4, Padding = new(16, 30) })
     {
-        _itemsToCollect = new(this, CollectRecipes);
+        _itemsToCollect = new(this, CollectRecipes) { Sent = RefreshIfActive };
         _recipes.Content = ItemsList.container.Rect;
         ListenTo(_recipes);
         _shelf = new(() => new FactoryReadyItemView { Clicked = Take }) { container = At(1068, 196, ShelfWidth, 152) };
@@ -300,17 +300,13 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
         return true;
     }
 
-    async Task CollectRecipes(int[] slots)
+    async Task CollectRecipes(int[] slots) =>
+        await new Recipes.CollectRecipes { list = [.. slots.Select(slot => new Recipes.BuildingSlotInfo(Entity.SceneId, slot))] };
+
+    void RefreshIfActive()
     {
-        try
-        {
-            await new Recipes.CollectRecipes { list = [.. slots.Select(slot => new Recipes.BuildingSlotInfo(Entity.SceneId, slot))] };
-        }
-        finally
-        {
-            if (active)
-                OnRefresh();
-        }
+        if (active)
+            OnRefresh();
     }
 
     /// <summary>The good doesn't come to the shelf, but goes to the player at once.</summary>

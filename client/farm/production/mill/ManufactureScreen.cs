@@ -41,7 +41,14 @@ public sealed class ManufactureScreen : ProductionScreen, IScreenSetup<Manufactu
     {
         ListenTo(_crops);
         _multiplier.OnSelectionChanged += OnMultiplierChanged;
-        _taken = new(this, async slots => await new Manufacture.CollectItemsRequest { sceneId = _building.SceneId, slots = slots });
+        _taken = new(this, async slots => await new Manufacture.CollectItemsRequest { sceneId = _building.SceneId, slots = slots })
+        {
+            Sent = () =>
+            {
+                if (active)
+                    OnRefresh();
+            },
+        };
         StorageList = new(() => new ManufactureReadyItemView { Clicked = Take }) { container = new Panel { With = [new Row { Align = new(.5f, 0) }] }.At(0, 62, ShelfWidth, 200) };
         _shelf.Add(
             new Panel { With = [new Column { Gap = 2, Align = new(.5f) }], Children = [_feedDesc, _animalsLevel] }.Around(ShelfWidth / 2, 48, ShelfWidth - 30, 80),

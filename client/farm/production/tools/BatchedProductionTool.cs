@@ -61,14 +61,17 @@ public abstract class BatchedProductionTool : IFarmProductionTool
 /// </summary>
 public sealed class ProductionEntityRecipeBatching
 {
-    readonly List<Info> _entities = [], _sent = [];
+    /// <summary>On the way, whichever tool did it: until the answer is there, a building seems to hold what it held before.</summary>
+    static readonly PerRun<List<Info>> Sent = new(() => []);
+
+    readonly List<Info> _entities = [];
 
     /// <summary>How many slots wait to be sent.</summary>
     public int Length => _entities.Count;
 
     /// <summary>Also while its request is on the way.</summary>
     public bool Contains(ProductionEntityBehaviour entity, int slotId) =>
-        _entities.Exists(info => info.Is(entity, slotId)) || _sent.Exists(info => info.Is(entity, slotId));
+        _entities.Exists(info => info.Is(entity, slotId)) || Sent.Value.Exists(info => info.Is(entity, slotId));
 
     /// <summary>The rewards that lie in the slots.</summary>
     public IEnumerable<ItemStack> GetSlotAwards() =>
@@ -92,7 +95,8 @@ public sealed class ProductionEntityRecipeBatching
         // What comes meanwhile goes with the next request.
         Info[] batch = [.. _entities];
         _entities.Clear();
-        _sent.AddRange(batch);
+        var sent = Sent.Value;
+        sent.AddRange(batch);
         try
         {
             await send([.. batch.Select(info => new Recipes.BuildingSlotInfo(info.entity.SceneId, info.slotId))]);
@@ -109,7 +113,7 @@ public sealed class ProductionEntityRecipeBatching
             foreach (var info in batch)
             {
                 info.fake.Dispose();
-                _sent.Remove(info);
+                sent.Remove(info);
             }
         }
     }
