@@ -33,24 +33,7 @@ sealed class BotRun
             float[]? last = run._rows is [.., (_, var values)] ? values : null;
             run._rows.Add((run._test.ProfileDuration.ToTimeSpan.TotalDays, [.. charts.Select((chart, i) => chart.Chart(run._test, last?[i] ?? 0))]));
         }
-        LayFarmOut();
         return run;
-    }
-
-    /// <summary>The bot builds in rows that lie over each other. People who play on want a farm on land that is large enough.</summary>
-    static void LayFarmOut()
-    {
-        var scene = GlobalConfigs.Instance.homeScene;
-        // Buildings of different sizes leave some cells empty between them.
-        float needed = 1.3f * PlayerMap.InstanceReadonly.objects.Values.Sum(entity => entity.data is { } data ? data.sizeX * data.sizeY : 0);
-        foreach (var (i, zone) in scene.expansions.Index())
-        {
-            if (needed <= 0)
-                break;
-            Expansions.Instance.opened[(ExpansionId)i] = true;
-            needed -= zone.rect.Cells.Count();
-        }
-        new FarmLayout(PlayerMap.Instance, scene).LayOutAgain();
     }
 
     /// <summary>What a chart said then.</summary>
