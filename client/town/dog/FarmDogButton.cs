@@ -8,14 +8,10 @@ namespace Corvane.Gui.Town;
 /// <summary>On the main screen while the dog can be let out, or its house be finished.</summary>
 public sealed class FarmDogButton : HudButton<FarmDog>
 {
-    readonly Pin _pin = new("dog", 50) { IsReady = true };
+    readonly Image _picture = Icons.Image("dog", 104);
     Timer? _dogTimer;
 
-    public FarmDogButton() : base(new(120))
-    {
-        _pin.Clicked = Open;
-        Body.Object.AddChild(_pin);
-    }
+    public FarmDogButton() : base(new(120)) => Body.Add(_picture.Around(60, 60), Badge.Check().Around(104, 20));
 
     protected override void Open() => GameSceneFarmDog.Get()?.TryFinishDogState().Forget();
 
@@ -29,7 +25,7 @@ public sealed class FarmDogButton : HudButton<FarmDog>
     {
         _dogTimer?.Stop();
         IsShown = Module.CanUnlockDogNow || Module.CanBuildDefaultDoghouseNow;
-        _pin.Icon = Module.CanUnlockDogNow ? "dog" : "doghouse";
+        _picture.Sprite = App.Assets.Get<Sprite>(Module.CanUnlockDogNow ? "dog" : "doghouse");
         if (!Module.endTime.IsNull && !Module.endTime.Passed)
             _dogTimer = Timer.SetTimeout(Invalidate, Module.endTime);
     }
