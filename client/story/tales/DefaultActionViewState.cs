@@ -13,7 +13,7 @@ public sealed class DefaultActionViewState : TaleActionViewState
     public DefaultActionViewState(TaleScreen screen, bool lastActionState) : base(screen, lastActionState ? new(Color.Hex(0xE6F3FB), Palette.White, Tone.Sky.Face, Palette.Cocoa) : Palette.Card)
     {
         _lastActionState = lastActionState;
-        showButton = new BlockButton(Tone.Sky) { FontSize = 38, Clicked = () => Screen.ShowNeedCityItem((DefaultTaleActionData)Data) }.Localized(GlobalKeys.Show);
+        showButton = new BlockButton(Tone.Sky) { FontSize = 38, Clicked = () => Screen.ShowNeedCityItem((DefaultTaleActionData)Data).Forget() }.Localized(GlobalKeys.Show);
         this.Add(_needs);
         AddButton(showButton);
     }

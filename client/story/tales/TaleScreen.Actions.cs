@@ -56,12 +56,14 @@ public sealed partial class TaleScreen
             return;
         }
         var done = _openAnimationsDone = new();
+        bool isAsked = false;
         try
         {
-            using (ScreenController.LockScreen())
-                await ShowChanges(await new Tales.UpdateActions { expireActions = _expireState != ExpireState.DontExpire });
+            await ShowChanges(await RequestChanges());
             if (!IsGone)
                 await AutoScreenSystem.TryShowScreens();
+            _expireState = ExpireState.Always;
+            isAsked = Locked;
         }
         finally
         {
@@ -70,13 +72,39 @@ public sealed partial class TaleScreen
         }
         if (IsGone)
             return;
-        _expireState = ExpireState.Always;
         GameSceneTales.Get()?.UpdateActionTimers();
-        TryStartTimepressTutorial().Forget();
+        if (!isAsked)
+            TryStartTimepressTutorial().Forget();
     }
+
+    async Task<Tales.UpdateActions.TaleResponse> RequestChanges()
+    {
+        using (ScreenController.LockScreen())
+            return await new Tales.UpdateActions { expireActions = _expireState != ExpireState.DontExpire };
+    }
+
+    /// <summary>What the player clicks while letters and gifts fly is done once, as soon as these have landed, and before anything opens by itself.</summary>
+    async Task DoOnceLanded(Func<Task> action)
+    {
+        if (Locked)
+            return;
+        using var quiet = AutoScreenSystem.Lock();
+        using var busy = Lock();
+        await OpenAnimationsDone;
+        if (!IsGone)
+            await action();
+    }
+
+    /// <inheritdoc cref="DoOnceLanded(Func{Task})"/>
+    Task DoOnceLanded(Action action) => DoOnceLanded(() =>
+    {
+        action();
+        return Task.CompletedTask;
+    });
 
     async Task ShowChanges(Tales.UpdateActions.TaleResponse changes)
     {
+        using var quiet = AutoScreenSystem.Lock();
         TalesTipTutorial.Start().Forget();
         // The wallet has all of it. The words fill as each arrives.
         var rewarded = changes.rewardedActions.OrderBy(GetViewIndex).Select(action => (Action: action, Flying: new FakeStack(GetLetters(action)).Fly())).ToArray();
@@ -96,7 +124,9 @@ public sealed partial class TaleScreen
         if (IsGone)
             return;
         await UpdateView(setup: false);
-        TalesFailPhotoTutorial.Start(this).Forget();
+        // Whoever goes on already hears of it when they are back.
+        if (active && !Locked)
+            TalesFailPhotoTutorial.Start(this).Forget();
     }
 
     /// <summary>Of the action, and of the choice that the player has made.</summary>

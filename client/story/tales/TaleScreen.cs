@@ -3,7 +3,6 @@ using Corvane.Gui.Shell;
 using Corvane.Gui.Spending;
 using Corvane.Kit;
 using Corvane.Modules;
-using Corvane.Shell;
 using Corvane.Spending;
 using Corvane.Story;
 using Corvane.Tutorials;
@@ -131,25 +130,18 @@ public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetP
     /// <summary>Does an action, if the player has what it takes.</summary>
     /// <param name="action">Of a card.</param>
     /// <param name="buyItems">What is missing is bought.</param>
-    public async Task CompleteAction(TaleActionData action, bool buyItems)
-    {
-        if (Locked)
-            return;
-        using var quiet = AutoScreenSystem.Lock();
-        using var busy = Lock();
-        await CompleteActionInternal(action, buyItems);
-    }
+    public Task CompleteAction(TaleActionData action, bool buyItems) => DoOnceLanded(() => CompleteActionInternal(action, buyItems));
 
     /// <summary>Takes a task with a deadline on.</summary>
-    public void StartTimepressAction(TimepressTaleActionData action)
+    public Task StartTimepressAction(TimepressTaleActionData action) => DoOnceLanded(() =>
     {
         _expireState = ExpireState.DontExpire;
-        Close();
+        base.Close();
         GameSceneTales.Get()?.StartTimepressAction(action).Forget();
-    }
+    });
 
     /// <summary>Leads to what the town lacks for an action.</summary>
-    public void ShowNeedCityItem(DefaultTaleActionData action)
+    public Task ShowNeedCityItem(DefaultTaleActionData action) => DoOnceLanded(() =>
     {
         if (action.needCitySlot == SceneId.None && action.needDistrict <= 0)
             return;
@@ -158,6 +150,14 @@ public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetP
             ShowEntityTutorial.Start(action.needCitySlot).Forget();
         else
             BuyDistrictTutorial.StartTutorialUnlockNextDistrict().Forget();
+    });
+
+    public override void Close()
+    {
+        if (_openAnimationsDone == null)
+            base.Close();
+        else
+            DoOnceLanded(base.Close).Forget();
     }
 
     protected internal override Task OnActivate(bool push)
@@ -184,7 +184,7 @@ public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetP
 
     async Task CompleteActionInternal(TaleActionData action, bool buyItems)
     {
-        if (GameSceneTales.Get() is not { } tales || Module.GetProgress(action) is not { Cost: { } cost })
+        if (GameSceneTales.Get() is not { } tales || Module.GetProgress(action) is not { Completed: false, Cost: { } cost })
             return;
         bool isTimed = action is TimepressTaleActionData, isLastChance = action is LastChanceTaleActionData;
         if (!isTimed && Module is { LastDefaultActionLeft: true, HasActiveTimepressActions: true } && !tales.EnoughtRewards

@@ -10,6 +10,7 @@ public sealed class TimepressActionViewState : TaleActionViewState
     const float BuyItemsTime = 1;
 
     static readonly Lkey Start = "I'll do it";
+    static readonly Lkey TimeIsUp = "Now or never";
     static readonly Lkey LastChanceTip = "Do this, and you get the letters that are still missing.";
 
     static readonly Tone Urgent = new(Color.Hex(0xFFEFC4), Palette.White, Tone.Honey.Face, Palette.Cocoa), Last = new(Color.Hex(0xFFDCD2), Palette.White, Tone.Berry.Face, Palette.Cocoa);
@@ -109,7 +110,7 @@ public sealed class TimepressActionViewState : TaleActionViewState
 
     void UpdateNotify() => _canCompleteNotify.SetActive(NotifyMark.Type.Complete, Progress is { Started: true, Completed: false, Cost: { } cost } && Inventory.InstanceReadonly.Enough(cost));
 
-    /// <summary>In extra time the clock has stopped, and the player is warned.</summary>
+    /// <summary>In extra time the clock has stopped, and the player is warned: whoever leaves the book now comes too late.</summary>
     void ShowTimer(Timestamp finishTime, Duration duration)
     {
         bool isExtra = Progress!.ExtraTime;
@@ -121,9 +122,11 @@ public sealed class TimepressActionViewState : TaleActionViewState
             timer.StopAt(TimeRange.FromEnd(isExtra ? Timestamp.Now : Timestamp.Now + duration, duration));
         else
             timer.range = TimeRange.FromEnd(finishTime, duration);
+        if (isExtra)
+            timer.progressBar.text!.text = TimeIsUp;
     }
 
-    void OnClickStart() => Screen.StartTimepressAction((TimepressTaleActionData)Data);
+    void OnClickStart() => Screen.StartTimepressAction((TimepressTaleActionData)Data).Forget();
 
     async Task OnCompleteForCash()
     {

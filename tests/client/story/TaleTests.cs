@@ -155,6 +155,27 @@ public sealed class TaleTests : IDisposable
         Assert.Equal(TutorialState.Completed, Tutorial.InstanceReadonly.GetState(TutorialId.TalesFailPhoto));
     }
 
+    /// <summary>They needn't wait and click again: it is done as soon as the letters have landed, and once.</summary>
+    [Fact]
+    public void AClickWhileLettersFlyCounts()
+    {
+        var hurry = _sample.AddUrgentTask();
+        _game.RestartLater(Duration.Zero, wallet => wallet.level = _sample.Tale.level);
+        App.Until(() => World.ActiveTale != null);
+        App.Advance(1);
+        App.Await(World.CompleteAction(_sample.Ask));
+        App.Click(MainScreen.Instance!.Part<TaleButton>().Target);
+        App.Until(() => Book is { OpenAnimationsDone.IsCompleted: false } && DropSystem.Active);
+        var button = App.Center(Card.startButton.Rect);
+        App.Click(button);
+        App.Click(button);
+        Assert.False(Book!.OpenAnimationsDone.IsCompleted);
+        Assert.False(Tales.InstanceReadonly.GetProgress(hurry)!.Started);
+        App.Until(() => Tales.InstanceReadonly.GetProgress(hurry)!.Started);
+        App.Until(() => Book != null && Card.completeButton.Object.IsLive);
+        Assert.Equal(2, World.CurrentRewardAmount);
+    }
+
     /// <summary>A picture is missing. The farm is there all the same, and the rest of the tale.</summary>
     [Fact]
     public void WhatCantBeLoadedIsMissedAndNothingElse()

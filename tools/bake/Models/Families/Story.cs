@@ -59,6 +59,13 @@ static class StoryProps
         Animals.Eyes(kit, .105f, .03f, .125f, .032f);
     }
 
+    /// <summary>They have grown before a gate that nobody has opened for thirty years.</summary>
+    public static void GateReeds(this Kit kit)
+    {
+        foreach (var (x, z, size) in (ReadOnlySpan<(float, float, float)>)[(-2.3f, .1f, 1.25f), (-1.2f, .25f, 1.1f), (-.1f, .15f, .9f), (1, .3f, 1.1f), (2.2f, .05f, 1.3f)])
+            using (kit.At(x, 0, z, scale: size)) kit.Reeds();
+    }
+
     /// <summary>Five in a row. The sixth is late.</summary>
     public static void Ducklings(this Kit kit)
     {
