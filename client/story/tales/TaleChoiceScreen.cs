@@ -40,7 +40,7 @@ public sealed class TaleChoiceScreen : UIScreen<TaleChoiceScreen.ScreenResult?>,
         _waitAnswerObjects.Add(
             new ShapeImage { Shape = new BlockShape(Palette.Sign, 14, 8), TakesPointers = false }.At(960, 232, 42, 476),
             Board(524, 270, isLeft: true), _yesText.Around(780, 327, BoardWidth - 110, 100), Board(962, 400, isLeft: false), _cancelText.Around(1186, 457, BoardWidth - 110, 100),
-            yesButton.At(600, 406, 330, 100), _cost.Around(765, 540, 400, 58), _bonus.Around(765, 536), cancelButton.At(1040, 532, 260, 92), replayButton.At(430, 960, 196, 72));
+            yesButton.At(600, 406, 330, 100), _cost.Around(765, 540, 400, 58), _bonus.Around(765, 536), cancelButton.At(1040, 532, 260, 92), replayButton.At(430, 960, 196, 72), Signpost.At(524, 250, 918, 384));
         _place.Add(_characterImage.OnFoot(206, 1350), _speech.At(0, 0), _waitAnswerObjects, _words.At(250, 30), _rewardToolTip);
         Children = [fade, new Image { Color = Color.Hex(0x1B2658).Fade(.42f), Rect = { Anchor = Anchor.Fill, Margins = 0 } }, _place];
     }
@@ -55,6 +55,9 @@ public sealed class TaleChoiceScreen : UIScreen<TaleChoiceScreen.ScreenResult?>,
     }
 
     public override ScreenControlMode screenControlMode => ScreenControlMode.Full;
+
+    /// <summary>Where both answers stand.</summary>
+    public Panel Signpost { get; } = new();
 
     public BlockButton yesButton { get; }
 

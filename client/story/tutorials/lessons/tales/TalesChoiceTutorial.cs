@@ -10,7 +10,7 @@ public static class TalesChoiceTutorial
 {
     static readonly Lkey text_1 = "Now and then the story asks you.";
     static readonly Lkey text_2 = "Some answers open scenes that others never see.";
-    static readonly Lkey text_3 = "I'd say yes. But I'm only the assistant.";
+    static readonly Lkey text_3 = "I'd light the lamps. But I'm only the assistant.";
 
     /// <summary>Beside the middle of the left edge.</summary>
     static readonly Pivot TextPlace = Pivot.middleLeft + new Vector2(0, .05f);
@@ -26,10 +26,10 @@ public static class TalesChoiceTutorial
         screen.SetProgress(total, 2, loop: true, total == 0 ? 0 : (float)tales.CurrentRewardAmount / total);
         try
         {
-            await TutorialSteps.AnyTap().ShowText(text_1, meylin, TextPlace);
-            await TutorialSteps.AnyTap().ShowText(text_2, meylin, TextPlace).AddArrow(screen.yesButton, Pivot.middleLeft, animate: false);
+            await TutorialSteps.AnyTap().Light(screen.Signpost).ShowText(text_1, meylin, TextPlace);
+            await TutorialSteps.AnyTap().Light(screen.Signpost).ShowText(text_2, meylin, TextPlace).AddArrow(screen.yesButton, Pivot.middleLeft, animate: false);
             if (Tales.InstanceReadonly.progress is { AnyChoiceCompleted: false })
-                await TutorialSteps.AnyTap().ShowText(text_3, meylin, TextPlace);
+                await TutorialSteps.AnyTap().Light(screen.Signpost).ShowText(text_3, meylin, TextPlace);
         }
         finally
         {

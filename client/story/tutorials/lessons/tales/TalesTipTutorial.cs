@@ -12,7 +12,7 @@ public static class TalesTipTutorial
     const float Width = .8f;
 
     static readonly Lkey text_1 = "This takes the whole town. Orders bring lamp oil.";
-    static readonly Lkey text_2 = "There's a new page in your journal.";
+    static readonly Lkey text_2 = "The tale has a new page. Let's read it.";
     static readonly Lkey text_3 = "Every finished task uncovers some letters.";
     static readonly Lkey text_4 = "More letters, better prizes. It reads better, too.";
 
