@@ -8,7 +8,7 @@ namespace Corvane.Games;
 public sealed class ENodeNeedResourcesEntityState : ENodeEntityState
 {
     static readonly Lkey FinishConstructionTip = new("Expedition.FinishConstructionTip", "It takes:");
-    static readonly Lkey FinishConstructionButton = new("Expedition.FinishConstructionButton", "Build");
+    static readonly Lkey FinishConstructionButton = new("Expedition.FinishConstructionButton", "Do it");
 
     public new ENodeNeedResourcesBehaviour Node => (ENodeNeedResourcesBehaviour)base.Node;
 
