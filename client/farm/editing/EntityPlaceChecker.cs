@@ -45,6 +45,6 @@ public static class EntityPlaceChecker
     }
 
     /// <summary>To all cells of a square, the nearest first; of those equally far, column by column.</summary>
-    static Vector2Int[] GetSteps(int radius) => Steps.GetOrAdd(radius, static radius =>
+    internal static Vector2Int[] GetSteps(int radius) => Steps.GetOrAdd(radius, static radius =>
         [.. new RectInt(-radius, -radius, 2 * radius, 2 * radius).Cells.OrderBy(step => step.x * step.x + step.y * step.y)]);
 }

@@ -63,6 +63,20 @@ public sealed class HomeSceneGrid : WorldComponent<HomeSceneGrid>
     /// <summary>What came to stand there first.</summary>
     public EntityBehaviour? GetEntity(int x, int y) => this[x, y].entity;
 
+    /// <summary>Where somebody can stand: there, or on the nearest free ground when something stands there already.</summary>
+    /// <param name="place">In cells of the farm.</param>
+    public Vector2 FindStand(Vector2 place)
+    {
+        const int Reach = 5;
+        var cell = new Vector2Int((int)MathF.Floor(place.X), (int)MathF.Floor(place.Y));
+        if (this[cell].entity == null)
+            return place;
+        foreach (var step in EntityPlaceChecker.GetSteps(Reach))
+            if (CellTest(cell + step, Flags.Free))
+                return (cell + step).ToVector2() + new Vector2(.5f);
+        return place;
+    }
+
     public bool CellTest(Vector2Int position, Flags flags) => this[position].HasFlag(flags);
 
     public bool CellTest(RectInt rect, Flags flags) => CellTest(rect, [flags]);

@@ -1,3 +1,4 @@
+using Corvane.Farm;
 using Corvane.Gui;
 using Corvane.Gui.Shell;
 using Corvane.Kit;
@@ -236,11 +237,12 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
         return character;
     }
 
-    /// <summary>Beside something of the world, as the player sees it.</summary>
+    /// <summary>Beside something of the world, as the player sees it, and never in the middle of something else.</summary>
     public Task<CharacterBehaviour?> SpawnCharacter(CharacterData data, SceneObject target, Pivot? pivot = null)
     {
         var point = TutorialTargets.GetPoint(target, pivot ?? Pivot.bottomLeft);
-        return SpawnCharacter(data, FieldSpace.ToWorld(WorldController.Instance!.ScreenToFieldPos(point)));
+        var place = WorldController.Instance!.ScreenToFieldPos(point);
+        return SpawnCharacter(data, FieldSpace.ToWorld(HomeSceneGrid.Get()?.FindStand(place) ?? place));
     }
 
     public async Task PlayCharacterAnim(CharacterData data, CharacterAnimType type) => (await SpawnCharacter(data))?.PlayAnim(type);
