@@ -13,5 +13,9 @@ public readonly record struct RectF(float X, float Y, float Width, float Height)
     public Vector2 Center => new(X + Width / 2, Y + Height / 2);
     public bool Contains(Vector2 point) => point.X >= X && point.Y >= Y && point.X < Right && point.Y < Top;
     public bool Overlaps(RectF other) => X < other.Right && other.X < Right && Y < other.Top && other.Y < Top;
+
+    /// <summary>The size of what lies in both.</summary>
+    public float GetOverlap(RectF other) => MathF.Max(0, MathF.Min(Right, other.Right) - MathF.Max(X, other.X)) * MathF.Max(0, MathF.Min(Top, other.Top) - MathF.Max(Y, other.Y));
+
     public RectF Grow(float by) => new(X - by, Y - by, Width + 2 * by, Height + 2 * by);
 }

@@ -127,7 +127,7 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin
         return GetHidden(words with { Height = words.Height + Board }) + GetHidden(person);
     }
 
-    float GetHidden(RectF area) => _needed.Sum(needed => needed.Weight * Overlap(needed.Area, area));
+    float GetHidden(RectF area) => _needed.Sum(needed => needed.Weight * needed.Area.GetOverlap(area));
 
     /// <summary>Most of all what the step shows, with the way of the hand. Then the screen that is open.</summary>
     void FindNeeded()
@@ -169,9 +169,6 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin
         if (Rect.FromScreen(seen.Min, out var min) && Rect.FromScreen(seen.Max, out var max))
             _needed.Add((RectF.FromCorners(min - Rect.Local.Min, max - Rect.Local.Min).Grow(border), weight));
     }
-
-    static float Overlap(RectF a, RectF b) =>
-        MathF.Max(0, MathF.Min(a.Right, b.Right) - MathF.Max(a.X, b.X)) * MathF.Max(0, MathF.Min(a.Top, b.Top) - MathF.Max(a.Y, b.Y));
 
     RectF GetPerson(Place place)
     {

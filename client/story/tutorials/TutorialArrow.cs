@@ -8,11 +8,20 @@ public sealed class TutorialArrow : UIComponent, ILateUpdate, IPointerClick
 {
     const float Size = 138, Swing = 24, SwingTime = .55f;
 
+    /// <summary>Seconds after which it looks again whether it lies over something that the player reads.</summary>
+    const float LookTime = .25f;
+
+    static readonly Pivot[] Sides = [Pivot.middleTop, Pivot.middleRight, Pivot.middleLeft, Pivot.middleBottom];
+
+    readonly List<RectF> _contents = [];
     readonly Image _image = Icons.Image("arrow", Size);
     SceneObject? _target;
-    Pivot _pivot;
+    Pivot _pivot, _wanted;
+    float _looking;
 
     public SceneObject? Target => _target.Alive();
+
+    UIRect Screen => Object.Parent!.Rect;
 
     public TutorialArrow()
     {
@@ -25,11 +34,12 @@ public sealed class TutorialArrow : UIComponent, ILateUpdate, IPointerClick
     }
 
     /// <param name="target">In the world or on a screen.</param>
-    /// <param name="pivot">Its point at which the arrow ends, and from where it comes.</param>
+    /// <param name="pivot">Its point at which the arrow ends, and from where it comes. It comes from another side where it would hide what the player reads.</param>
     /// <param name="animate">What lies on a screen swells a little, too.</param>
     public void SetTarget(SceneObject target, Pivot? pivot, bool animate)
     {
-        (_target, _pivot) = (target, pivot ?? Pivot.middleTop);
+        (_target, _looking) = (target, 0);
+        _pivot = _wanted = pivot ?? Pivot.middleTop;
         var scale = target.GetRestingScale();
         bool swells = animate && target.HasRect;
         if (swells)
@@ -51,19 +61,45 @@ public sealed class TutorialArrow : UIComponent, ILateUpdate, IPointerClick
         // Nobody can press a button that does nothing yet.
         bool isSeen = _target.Alive() is { IsLive: true } target && target.Get<BlockButton>() is not { Interactable: false };
         _image.Enabled = isSeen;
-        if (isSeen && !Put(_pivot) && !Put(Pivot.middleTop))
-            Put(Pivot.middleBottom);
+        if (!isSeen)
+            return;
+        if ((_looking -= App.Clock.RealDelta) <= 0)
+        {
+            _looking = LookTime;
+            _pivot = FindSide();
+        }
+        if (Screen.FromScreen(TutorialTargets.GetPoint(_target!, _pivot), out var place))
+            (Rect.Position, Object.Angles) = (place, new(0, 0, _pivot.angle));
     }
 
-    /// <returns>False when it would lie beyond the edge of the screen.</returns>
-    bool Put(Pivot pivot)
+    /// <summary>Where it hides the least. Without need it comes from where the lesson wants it, and doesn't change its side.</summary>
+    Pivot FindSide()
     {
-        var screen = Object.Parent!.Rect;
-        if (!screen.FromScreen(TutorialTargets.GetPoint(_target!, pivot), out var place))
-            return true;
-        (Rect.Position, Object.Angles) = (place, new(0, 0, pivot.angle));
-        var (sin, cos) = MathF.SinCos(float.DegreesToRadians(pivot.angle));
-        return screen.Local.Contains(place + Size * new Vector2(-sin, cos));
+        // Parts of its own area: so much may lie under it.
+        const float Allowed = .12f, Stay = .05f;
+        TutorialTargets.FindContents(_target!, _contents);
+        var (best, least) = (_wanted, GetHidden(_wanted) - Allowed);
+        foreach (var side in Sides)
+            if (GetHidden(side) - (side.type == _pivot.type ? Stay : 0) is var hidden && hidden < least)
+                (best, least) = (side, hidden);
+        return best;
+    }
+
+    /// <summary>How much of it would lie over something, or beyond the edge of the screen, which is worse.</summary>
+    float GetHidden(Pivot side)
+    {
+        const float Outside = 10;
+        if (!Screen.FromScreen(TutorialTargets.GetPoint(_target!, side), out var tip))
+            return 0;
+        var (sin, cos) = MathF.SinCos(float.DegreesToRadians(side.angle));
+        var way = new Vector2(-sin, cos);
+        var middle = tip + Size / 2 * way;
+        var area = new RectF(middle.X, middle.Y, 0, 0).Grow(Size / 2);
+        float hidden = Screen.Local.Contains(tip + Size * way) ? 0 : Outside;
+        foreach (var content in _contents)
+            if (Screen.FromScreen(content.Min, out var min) && Screen.FromScreen(content.Max, out var max))
+                hidden += RectF.FromCorners(min, max).GetOverlap(area) / (Size * Size);
+        return hidden;
     }
 
     /// <summary>As if the click had met what it points at.</summary>

@@ -1,3 +1,5 @@
+using Corvane.Gui;
+using Corvane.Gui.World;
 using Corvane.World;
 
 namespace Corvane.Story;
@@ -24,6 +26,22 @@ static class TutorialTargets
             (min, max) = (Vector2.Min(min, corner), Vector2.Max(max, corner));
         return RectF.FromCorners(min, max);
     }
+
+    /// <summary>Finds the words and pictures that tell about it: those of its signs, or of the panel or screen that it is a part of.</summary>
+    public static void FindContents(SceneObject target, List<RectF> areas)
+    {
+        areas.Clear();
+        var itself = GetArea(target);
+        foreach (var around in target.Get<EntityBehaviour>() is { } entity ? entity.ui.Signs : FindPanel(target) is { } panel ? [panel] : [])
+            foreach (var part in around.AllBelow<Graphic>())
+                // What lies behind all of it tells nothing.
+                if (part is Label { Text.Length: > 0 } or Image { Sprite: not null } or EntityImage && !part.Object.IsBelow(target)
+                    && GetArea(part) is var area && !(area.Contains(itself.Min) && area.Contains(itself.Max)))
+                    areas.Add(area);
+    }
+
+    static SceneObject? FindPanel(SceneObject target) =>
+        target.GetAbove<EntityTooltipBase>()?.Object ?? target.GetAbove<TooltipBase>()?.Object ?? target.GetAbove<UIScreen>()?.Object;
 
     /// <summary>Those of the box around a thing of the world. Valid until the next call.</summary>
     public static ReadOnlySpan<Vector2> GetCorners(SceneObject target)

@@ -72,6 +72,9 @@ public sealed class WorldUIHolder(EntityBehaviour entity)
         return null;
     }
 
+    /// <summary>All that stands there now.</summary>
+    public IEnumerable<SceneObject> Signs => from place in _places where place.Alive() is { Object.IsLive: true } select place.Object;
+
     /// <summary>It belongs to what stands there.</summary>
     public bool Contains(SceneObject thing)
     {

@@ -269,7 +269,7 @@ public static class FirstStartTutorial
             {
                 isChosen |= what == TutorialStep.Event.UIPointerClick;
                 return TutorialStep.Result.Allow;
-            }).ShowText(text7_1_1, ted, Pivot.bottomLeft).Track("Select order");
+            }).Light(screen.Details).ShowText(text7_1_1, ted, Pivot.bottomLeft).Track("Select order");
         }
     }
 
