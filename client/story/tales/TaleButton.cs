@@ -57,7 +57,7 @@ public sealed class TaleButton : HudButton<Tales>, ICounter
         ShowTimer(tale);
     }
 
-    protected override void Open() => TaleScreen.Show().Forget();
+    protected override void Open() => TaleScreen.Open().Forget();
 
     /// <summary>Of the task that has the least time. Extra time is more urgent than all else.</summary>
     void ShowTimer(TaleData? tale)

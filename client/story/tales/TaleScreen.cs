@@ -74,6 +74,9 @@ public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetP
 
     static Tales Module => Tales.InstanceReadonly;
 
+    /// <summary>For clicks on what leads here. Nothing happens while an action is being done: the book would cover what that asks for, and couldn't be closed.</summary>
+    public static Task Open() => ScreenController.Instance.GetScreenNow<TaleScreen>() is { Locked: true } ? Task.CompletedTask : Show();
+
     /// <summary>Whoever doesn't know tales yet is led here by a lesson.</summary>
     /// <returns>Null: the lesson opens it.</returns>
     public static async Task<TaleScreen?> Show()

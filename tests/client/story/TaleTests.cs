@@ -79,6 +79,23 @@ public sealed class TaleTests : IDisposable
         Assert.False(World.HasNextTale);
     }
 
+    /// <summary>A quick click meets the way to the book as that closes. It would lie over the question for good.</summary>
+    [Fact]
+    public void TheBookStaysClosedWhileAnActionAsksForWhatIsMissing()
+    {
+        _game.RestartLater(Duration.Zero, wallet => wallet.level = _sample.Tale.level);
+        App.Until(() => Scenario.Active.Count > 0);
+        _game.RestartLater(Duration.Zero, wallet => wallet.items[_sample.Tale.costItem!.itemId] = 0);
+        App.Await(TaleScreen.Open());
+        App.Advance(1);
+        var book = (TaleScreen)ScreenController.Instance.Peek()!;
+        App.Click(book.GetFirstCompleteButton().Rect);
+        App.Until(() => !book.opened);
+        TaleScreen.Open().Forget();
+        App.Advance(2);
+        Assert.IsType<Gui.Spending.NotEnoughResourcesPopup>(ScreenController.Instance.Peek());
+    }
+
     [Fact]
     public void TheAcademyTellsHowFarItsTaleIs()
     {
