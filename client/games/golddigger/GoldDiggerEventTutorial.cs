@@ -54,7 +54,11 @@ public static class GoldDiggerEventTutorial
         await Dig(screen.Field, ray, start_04);
         await TutorialSteps.ForceClickUI(screen.ShopButton.Object, pivot: Pivot.middleLeft).ShowText(start_05, ray, Pivot.topRight, wpart: widthPart);
         var shop = await TutorialHelpers.WaitForScreen<GoldDiggerShopScreen>(active: true);
-        await TutorialSteps.AnyTap().ShowText(start_06, ray, Pivot.bottomRight, wpart: widthPart);
+        var selling = TutorialSteps.AnyTap();
+        foreach (var offer in shop.Shop.Items)
+            selling = selling.Light(offer);
+        // Beside the shelves there is little room.
+        await selling.ShowText(start_06, ray, Pivot.bottomLeft, wpart: .7f);
         shop.Close();
         await TutorialHelpers.WaitForScreen<GoldDiggerMainScreen>(active: true);
         await TutorialSteps.ForceClickUI(screen.TipsButton.Object, pivot: Pivot.middleBottom).ShowText(start_07, ray, Pivot.bottomRight, wpart: widthPart);
