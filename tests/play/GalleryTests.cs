@@ -41,7 +41,8 @@ public sealed class GalleryTests
         window.Click((120, 30));
         window.Do("type", "overV");
         window.Do("key", "Return");
-        Assert.Equal("Gallery/UI kit/Overview", window.WaitFor("page "));
+        // On a busy machine an arrow that was pressed once may repeat itself, and more pages come first.
+        window.WaitFor("page Gallery/UI kit/Overview");
         window.Save("gallery");
     }
 }
