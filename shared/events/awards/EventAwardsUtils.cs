@@ -92,8 +92,9 @@ public static class EventAwardsUtils
 
         if (multiStage)
             stages = [[.. AddUp(stages)]];
-        Promotions.StageAwards[] given = [.. stages.Select(Promotions.StageAwards.Open)];
-        ItemStack[] awards = [.. given.SelectMany(stage => stage.awards)];
+        // Only a response can show what was in the chests. Without one they stay closed, and the player opens them.
+        Promotions.StageAwards[] given = response == null ? [] : [.. stages.Select(Promotions.StageAwards.Open)];
+        ItemStack[] awards = [.. response == null ? stages.SelectMany(raw => raw) : given.SelectMany(stage => stage.awards)];
         var item = progress is IExpeditionEventProgress expedition ? expedition.Expedition!.itemId : stages.First(raw => raw.Length > 0)[0].itemId;
         Inventory.Instance.Award(awards, checkStorage: false, new TransactionInfo(
             TransactionSource.MiniGameProgressReward, item, passed, (progress as IMiniEventGuidProgress)?.AnalyticsGuidJson));

@@ -29,7 +29,10 @@ public sealed class ExpeditionTests
         // The last award is for those who clear the whole island.
         Assert.InRange(running.Score, data.awardData.TotalAwardsScore / 2, data.awardData.TotalAwardsScore);
         // What was reached is given once, and nothing that only the event could use is left.
+        int chests = player.Inventory.pendingChests.Count;
         Assert.NotEmpty(await player.PlayForRewards(new Promotions.ExpeditionClaimStageReward { data = data }));
+        // Players open the baskets themselves and see what is in them.
+        Assert.True(player.Inventory.pendingChests.Count > chests);
         Assert.Empty(await player.PlayForRewards(new Promotions.ExpeditionClaimStageReward { data = data }));
         player.MoveTo(running.FinishTime + Duration.Seconds(1));
         Assert.Empty(await player.PlayForRewards(new Promotions.ExpeditionFinalize { data = data }));
