@@ -87,6 +87,9 @@ public sealed class TaleJourneyTests() : GameTests(new(frameTime: .1f, tales: tr
                     yes = button;
                 App.Click(yes!.Rect);
                 break;
+            case TaleScreen { OpenAnimationsDone.IsCompleted: false }:
+                // Tasks that begin now are shown after the letters of the last one, and this player wants all of them.
+                break;
             case TaleScreen book:
                 ClickCard(book);
                 break;
