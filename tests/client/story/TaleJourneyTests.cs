@@ -88,7 +88,7 @@ public sealed class TaleJourneyTests() : GameTests(new(frameTime: .1f, tales: tr
                 App.Click(yes!.Rect);
                 break;
             case TaleScreen { OpenAnimationsDone.IsCompleted: false }:
-                // Tasks that begin now are shown after the letters of the last one, and this player wants all of them.
+                // Letters and gifts of the last task arrive first.
                 break;
             case TaleScreen book:
                 ClickCard(book);
