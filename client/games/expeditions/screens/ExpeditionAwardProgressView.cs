@@ -2,6 +2,7 @@ using Corvane.Games;
 using Corvane.Gui.Shell;
 using Corvane.Kit;
 using Corvane.Modules;
+using Corvane.Shell;
 
 namespace Corvane.Gui.Games;
 
@@ -63,6 +64,8 @@ public sealed partial class ExpeditionAwardProgressView : UIComponent
     {
         if (Locked || Promo is not { Progress: { } progress } promo)
             return;
+        // Baskets open once they have been handed over.
+        using var quiet = AutoScreenSystem.Lock();
         int before = progress.CurrentStage;
         if (progress.HasAvailableStageAwards)
             using (Lock())
