@@ -23,12 +23,7 @@ public sealed class DigScreenTests : GameTests
     [Fact]
     public void ThreeKeysLiftTheGreatFindAndANewMeadowBegins()
     {
-        Open(shovels: 30);
-        while (!Progress.finishedField)
-            Dig();
-        App.Until(() => Top is AwardsScreen);
-        App.Advance(1);
-        App.Click(((AwardsScreen)Top).CollectButton.Rect);
+        LiftTheGreatFind();
         App.Until(() => Top is GoldDiggerMainScreen { Locked: false });
         App.Advance(2);
         App.Click(Screen.NextFieldButton.Rect);
@@ -49,12 +44,7 @@ public sealed class DigScreenTests : GameTests
     public void ANewMeadowIsOneClickAwayWhileRayPointsAtIt(bool clicksIt)
     {
         App.Await(new ForgetTutorial { id = TutorialId.GoldDiggerMainReward }.WaitForServerApprove());
-        Open(shovels: 30);
-        while (!Progress.finishedField)
-            Dig();
-        App.Until(() => Top is AwardsScreen);
-        App.Advance(1);
-        App.Click(((AwardsScreen)Top).CollectButton.Rect);
+        LiftTheGreatFind();
         App.Until(() => TutorialBehaviour.Instance.WaitsForAnyTap);
         App.Advance(2);
         var place = App.Center(Screen.Field.FindClosedTile()!.Rect);
@@ -278,6 +268,17 @@ public sealed class DigScreenTests : GameTests
             App.Await(new Gift { stacks = [Promo.Data.eventCurrencyCost.WithAmount(shovels)] }.WaitForServerApprove());
         App.Await(Promo.ShowMainScreen(null));
         App.Advance(1);
+    }
+
+    /// <summary>The third key brings it, and the player takes it.</summary>
+    void LiftTheGreatFind()
+    {
+        Open(shovels: 30);
+        while (!Progress.finishedField)
+            Dig();
+        App.Until(() => Top is AwardsScreen);
+        App.Advance(1);
+        App.Click(((AwardsScreen)Top).CollectButton.Rect);
     }
 
     void Dig()
