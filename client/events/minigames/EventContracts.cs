@@ -26,9 +26,9 @@ public interface IPromoLeaderboard : IPromoStageAwards
     /// <summary>Places won since the player last looked; below 0 when they were lost.</summary>
     int RatingOffsetForPlayer(string? playerId);
 
-    /// <param name="rank">A row of the awards, the best first.</param>
+    /// <param name="row">Of the awards, the best first.</param>
     /// <returns>Null beyond the last one.</returns>
-    EventLeaderboardAward? GetAward(int rank);
+    EventLeaderboardAward? GetAward(int row);
 
     /// <param name="block">A row of the awards. Those beyond the last heading share it.</param>
     LString? GetLeaderboardHeader(int block);

@@ -16,7 +16,7 @@ public sealed class SummaryPromoLeaderboard(TLE.TLELeaderboard? leaderboard, TLE
 
     public int RatingOffsetForPlayer(string? playerId) => 0;
 
-    public EventLeaderboardAward? GetAward(int rank) => AwardData.leaderboardAwards.At(rank);
+    public EventLeaderboardAward? GetAward(int row) => AwardData.leaderboardAwards.At(row);
 
     public LString? GetLeaderboardHeader(int block) => AwardData.GetHeader(block);
 

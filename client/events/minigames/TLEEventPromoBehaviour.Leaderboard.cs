@@ -15,7 +15,7 @@ public abstract partial class TLEEventPromoBehaviour
 
     public virtual LString EmptyRatingHeader => Data.caption;
 
-    public EventLeaderboardAward? GetAward(int rank) => AwardData.leaderboardAwards.At(rank);
+    public EventLeaderboardAward? GetAward(int row) => AwardData.leaderboardAwards.At(row);
 
     public LString? GetLeaderboardHeader(int block) => AwardData.GetHeader(block);
 

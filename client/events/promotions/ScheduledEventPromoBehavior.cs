@@ -1,6 +1,7 @@
 using Corvane.Gui;
 using Corvane.Gui.Shell;
 using Corvane.Shell;
+using Corvane.Tutorials;
 
 namespace Corvane.Events;
 
@@ -31,6 +32,8 @@ public abstract class ScheduledEventPromoBehavior<T, TProgress>(T data) : EventP
 
     public override bool ShowHUDButton => base.ShowHUDButton && !IsAnnounceTime;
 
+    public override bool CanStartIntroTutorial => MiniGameTutorial.CanStartIntro(this);
+
     public override void UpdateProgress(PromoProgress? progress)
     {
         if (progress == null && Progress is { } ended && !(ended.EndTime + ResultTime).Passed)
@@ -58,6 +61,14 @@ public abstract class ScheduledEventPromoBehavior<T, TProgress>(T data) : EventP
         return true;
     }
 
+    public sealed override bool TryStartIntroTutorial()
+    {
+        if (!CanStartIntroTutorial)
+            return false;
+        StartIntroTutorial().Forget();
+        return true;
+    }
+
     public override IPromoIconMediator? GetPromoIconMediator() => ShowHUDButton ? _mediator ??= new(this) : null;
 
     public override Task? CheckPromoFinish() => NeedFinalize ? FinalizeEvent() : base.CheckPromoFinish();
@@ -66,6 +77,9 @@ public abstract class ScheduledEventPromoBehavior<T, TProgress>(T data) : EventP
     public virtual void ShowTipsScreen()
     {
     }
+
+    /// <summary>The lesson of <see cref="EventPromoBehaviour{T, TP}.IntroTutorialId"/>.</summary>
+    protected virtual Task StartIntroTutorial() => Task.CompletedTask;
 
     /// <summary>Whoever hasn't been introduced to it has to begin there.</summary>
     protected override async Task<UIScreen?> ShowScreenInternal(bool autoshow)

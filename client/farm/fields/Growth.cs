@@ -3,7 +3,7 @@ namespace Corvane.Farm;
 /// <summary>Watches a single recipe and tells once a second that it has gone on.</summary>
 sealed class Growth(Func<RecipeHostSingle?> host, Action onProgress)
 {
-    Timer? _timer;
+    Action? _stop;
 
     /// <summary>From 0 to 1. Only what is ready reaches the end.</summary>
     public float Progress => host() switch
@@ -18,10 +18,14 @@ sealed class Growth(Func<RecipeHostSingle?> host, Action onProgress)
     {
         Stop();
         if (host() is { IsEmpty: false, Finished: false })
-            _timer = Timer.SetInterval(Check, Duration.Zero);
+            _stop = VornSchedule.EachSecond(Check);
     }
 
-    public void Stop() => _timer?.Stop();
+    public void Stop()
+    {
+        _stop?.Invoke();
+        _stop = null;
+    }
 
     void Check()
     {

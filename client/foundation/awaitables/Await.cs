@@ -8,6 +8,10 @@ namespace Corvane;
 public static partial class Await
 {
     /// <summary>Always ends in a later frame; gives the length of that frame.</summary>
+    /// <remarks>
+    /// Belongs to the run of the game, also as <c>await 0f</c>: it ends with it, and stands still while the game is frozen.
+    /// <see cref="Wait.NextFrame"/> goes on in both cases.
+    /// </remarks>
     public static TimeAwaitable GetAwaiter(this float seconds) => new(seconds);
 
     /// <inheritdoc cref="GetAwaiter(float)"/>

@@ -36,7 +36,6 @@ public sealed class GoldDiggerEventBehavior(GoldDiggerEventData data) : Schedule
     public bool CanAddLife => IsOpen && Progress is { HasClosedCells: true } or { HasAvailableMainRewards: true };
 
     public override TutorialId IntroTutorialId => TutorialId.GoldDiggerEventIntro;
-    public override bool CanStartIntroTutorial => MiniGameTutorial.CanStartIntro(this);
     public override bool NeedFinalize => Progress is { NeedFinalize: true };
 
     public override bool NeedShowIconNotify => CanPlayEvent && (Inventory.InstanceReadonly.Enough(Data.eventCurrencyCost) || CanCollectFreeCurrency
@@ -48,14 +47,6 @@ public sealed class GoldDiggerEventBehavior(GoldDiggerEventData data) : Schedule
 
     /// <summary>A video gives shovels now.</summary>
     public bool HasVideo => CurrencyShopData.advertisementData.CanGetReward();
-
-    public override bool TryStartIntroTutorial()
-    {
-        if (!CanStartIntroTutorial)
-            return false;
-        GoldDiggerEventTutorial.TryStartIntro().Forget();
-        return true;
-    }
 
     public Task<AwardsScreen> HandOver(IList<ItemStack> prize) => ScreenController.Screen<AwardsScreen>().Show(new AwardsScreen.Gift(prize, "ray", description: MainRewardScreen.Yours));
 
@@ -75,6 +66,8 @@ public sealed class GoldDiggerEventBehavior(GoldDiggerEventData data) : Schedule
 
     public AnalyticsEvent CreateOnBuyLifeAnalyticsEvent(int amount) =>
         AnalyticsEvent.BlastMiniGameBuyLifeTicket(Progress!.CurrentLevelIndex, Progress.CurrentStage, Data.itemId, amount, Progress.AnalyticsGuidJson);
+
+    protected override Task StartIntroTutorial() => GoldDiggerEventTutorial.TryStartIntro();
 
     protected override async Task<UIScreen?> FinalizeEventInternal()
     {

@@ -15,16 +15,6 @@ public sealed class PlaneEventPromoBehaviour(PlaneEventData data) : TLEEventProm
 
     public override TutorialId IntroTutorialId => TutorialId.PlaneMiniGameIntroTutorial;
 
-    public override bool CanStartIntroTutorial => MiniGameTutorial.CanStartIntro(this);
-
-    public override bool TryStartIntroTutorial()
-    {
-        if (!CanStartIntroTutorial)
-            return false;
-        PlaneMiniGameTutorial.TryStartIntro().Forget();
-        return true;
-    }
-
     public override Task TryStartStreakTutorial() => PlaneMiniGameTutorial.TryStartDoubleScore(this);
 
     public override Task StartLeaderboardTutorial(MinigamesMainScreen.Data data) => PlaneMiniGameTutorial.StartLeaderboard(data);
@@ -66,6 +56,8 @@ public sealed class PlaneEventPromoBehaviour(PlaneEventData data) : TLEEventProm
         LoadRiver().Forget();
         return base.ShowMainScreen(data);
     }
+
+    protected override Task StartIntroTutorial() => PlaneMiniGameTutorial.TryStartIntro();
 
     /// <summary>A race costs a life from its beginning on. One that can't be flown costs nothing.</summary>
     protected override async Task<bool> PlayLevel()

@@ -14,7 +14,7 @@ public sealed class Snapshot
     public Snapshot(string filePath)
     {
         this.filePath = filePath;
-        string[] parts = Path.GetFileNameWithoutExtension(filePath).Split(SEPARATOR);
+        string[] parts = Path.GetFileNameWithoutExtension(filePath).Split(SEPARATOR, 3);
         deviceId = parts[0];
         if (parts.Length > 1 && !int.TryParse(parts[1], CultureInfo.InvariantCulture, out int seconds))
             Log.Exception(new FormatException($"No snapshot of ours: {filePath}"));

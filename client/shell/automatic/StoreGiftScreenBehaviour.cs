@@ -12,8 +12,10 @@ public sealed class StoreGiftScreenBehaviour : DefaultAutoScreenJob
 
     public override async Task Process()
     {
+        // Once they are collected, none wait any more.
+        var gifts = Inventory.StoreGifts;
         await new Inventory.GetStoreAwards();
-        await ScreenController.Screen<AwardsScreen>().Show((Inventory.StoreGifts, (LString?)GlobalKeys.StoreGiftTitle, (LString?)GlobalKeys.StoreGiftDesc)).WaitForClose();
+        await ScreenController.Screen<AwardsScreen>().Show((gifts, (LString?)GlobalKeys.StoreGiftTitle, (LString?)GlobalKeys.StoreGiftDesc)).WaitForClose();
         AnalyticsEvent.HuaweiGiftWindow(PerfomanceUtils.GetSystemInfo()).ClientTrack();
     }
 }

@@ -38,9 +38,6 @@ public sealed class GiverView : UIComponent
     public static CharacterData? GetGiver(QuestBaseData quest) =>
         (quest as ScenarioQuestData)?.characters.FirstOrDefault() ?? FindPerson(quest.QuestIcon ?? quest.icon);
 
-    /// <summary>Null when it is a picture of something else.</summary>
-    public static CharacterData? FindPerson(Icon picture) => GameData.All<CharacterData>().FirstOrDefault(person => person.icon == picture);
-
     /// <param name="person">Null shows nobody.</param>
     /// <param name="isDone">What they asked for is done: they have a green frame.</param>
     public void Show(CharacterData? person, bool isDone = false)
@@ -54,4 +51,16 @@ public sealed class GiverView : UIComponent
         }
         _portrait?.Ring = isDone ? Tone.Leaf.Face : Palette.White;
     }
+
+    /// <param name="picture">Of whoever gives it, or of something else.</param>
+    /// <param name="elsewhere">Shows that.</param>
+    public void Show(Icon picture, Image elsewhere)
+    {
+        var person = FindPerson(picture);
+        Show(person);
+        elsewhere.Show(person == null ? picture.GetSprite() : null);
+    }
+
+    /// <summary>Null when it is a picture of something else.</summary>
+    static CharacterData? FindPerson(Icon picture) => GameData.All<CharacterData>().FirstOrDefault(person => person.icon == picture);
 }

@@ -46,9 +46,7 @@ public sealed class NextTaleActionView : UIComponent, IDataView<TaleActionData>
 
     public void SetData(TaleActionData data)
     {
-        var person = GiverView.FindPerson(data.icon);
-        _person.Show(person);
-        _iconImage.Show(person == null ? data.icon.GetSprite() : null);
+        _person.Show(data.icon, _iconImage);
         _descriptionText.Localized(data.description);
         _descriptionText.FitWidth(MaxTextWidth);
         _header.Localized(data switch

@@ -51,9 +51,7 @@ public abstract class TaleActionViewState : UIComponent
     {
         Data = data;
         Arrange(Screen.HasFewActions);
-        var person = GiverView.FindPerson(data.icon);
-        _person.Show(person);
-        _iconImage.Show(person == null ? data.icon.GetSprite() : null);
+        _person.Show(data.icon, _iconImage);
         _descriptionText.Localized(data.description);
         _reward.Object.DestroyChildren();
         _reward.Add(new Amount(data.Reward.GetIcon(), "", 36).Localized(GlobalKeys.PlusValue[data.Reward.amount]).Around(0, 0));

@@ -57,6 +57,11 @@ public static partial class TutorialSystem
     /// <param name="allowed">0: none may start. Above 0: the tutorial with that id may. Below: those of the group with that number.</param>
     public sealed class LockInstance(int allowed) : IDisposable
     {
+#if DEBUG
+        /// <inheritdoc cref="Corvane.LockInstance.Taker"/>
+        public System.Diagnostics.StackTrace Taker { get; } = new(skipFrames: 1);
+#endif
+
         public bool IsAllowed(TutorialId id, TutorialGroup? group) => allowed == (int)id || group is { } any && allowed == -(int)any;
 
         public override string ToString() => allowed switch

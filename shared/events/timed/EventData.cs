@@ -31,6 +31,9 @@ public abstract class EventData : PromoData, IEventLoadingPack, IHasGlobalSchedu
     /// <summary>Where analytics say that the player is.</summary>
     public virtual LocationType Location => LocationType.MiniGame;
 
+    /// <summary>Where analytics count it.</summary>
+    public virtual MiniGameType MiniGameType => MiniGameType.Unknown;
+
     string[] ILoadingPack.Guids
     {
         get => guids;

@@ -34,16 +34,6 @@ public abstract class ScheduledEventPromoProgress<TData> : EventPromoProgress<TD
 
     public virtual string AnalyticsGuidJson => JsonSerializer.Serialize(new { minievent_guid = AnalyticsGuid });
 
-    public MiniGameType MiniGameType => (EventData)Data switch
-    {
-        PlaneEventData => MiniGameType.Plane,
-        BlastEventData => MiniGameType.Blast,
-        GoldDiggerEventData => MiniGameType.GoldDigger,
-        CoreEventPromoData => MiniGameType.Core,
-        ExpeditionEventData => MiniGameType.Expedition,
-        _ => MiniGameType.Unknown,
-    };
-
     public override void OnCreate()
     {
         var schedule = Data.NearestSchedule;
@@ -64,13 +54,13 @@ public abstract class ScheduledEventPromoProgress<TData> : EventPromoProgress<TD
             ? JsonSerializer.Serialize(new { expedition_guid = AnalyticsGuid, energy = Inventory.InstanceReadonly.expeditionEnergy })
             : AnalyticsGuidJson;
         int number = IsEmbed ? -1 : ScheduleId.ToIndex();
-        AnalyticsEvent.MiniGameStart(guid, Data.itemId, MiniGameType, number, details).ServerTrack();
+        AnalyticsEvent.MiniGameStart(guid, Data.itemId, Data.MiniGameType, number, details).ServerTrack();
         base.OnAddedInModule();
     }
 
     public override void PreComplete(PromoCompleteMode mode)
     {
-        AnalyticsEvent.MiniGameFinish(guid, Data.itemId, MiniGameType, AnalyticsGuidJson).ServerTrack();
+        AnalyticsEvent.MiniGameFinish(guid, Data.itemId, Data.MiniGameType, AnalyticsGuidJson).ServerTrack();
         base.PreComplete(mode);
     }
 

@@ -27,6 +27,7 @@ public sealed class CoreEventPromoData : ScheduledEventData
     public CoreEventAwardsData[] GlobalAwards => awards.globalAwards;
 
     public override Type ProgressType => typeof(CoreEventPromoProgress);
+    public override MiniGameType MiniGameType => MiniGameType.Core;
 
     public int GlobalAwardsMaxPoints(CoreEventPromoProgress progress) =>
         GlobalAwards is [.., var last] ? last.NeedPointsAtLevel(progress.globalProgress.startLevel) : 0;

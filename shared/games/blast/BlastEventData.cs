@@ -29,6 +29,7 @@ public class BlastEventData : TLEEventData
 
     public override Type ProgressType => typeof(BlastEventPromoProgress);
     public override LocationType Location => LocationType.BlastMiniGame;
+    public override MiniGameType MiniGameType => MiniGameType.Blast;
     public override IReadOnlyList<float> StreakRewardCoef => streakRewardCoef;
 
     /// <param name="streak">Rounds won in a row before.</param>

@@ -22,6 +22,7 @@ public class GoldDiggerEventData : ScheduledEventData, IEventWithShopData, IEven
     public override Type ProgressType => typeof(GoldDiggerEventProgress);
     public override Type ResultType => typeof(GoldDiggerEventResult);
     public override LocationType Location => LocationType.GoldDiggerMiniGame;
+    public override MiniGameType MiniGameType => MiniGameType.GoldDigger;
     public ItemStack EventCurrencyCost => eventCurrencyCost;
     public EventCurrencyShopData CurrencyShopData => eventCostShop!;
     public EventMainRewardData MainRewardData => mainReward;

@@ -7,5 +7,7 @@ public class PlaneEventData : TLEEventData
 
     public override LocationType Location => LocationType.PlaneMiniGame;
 
+    public override MiniGameType MiniGameType => MiniGameType.Plane;
+
     public override IEnumerable<IDataValidate> GetValidationComponents() => base.GetValidationComponents().Append(islandData);
 }

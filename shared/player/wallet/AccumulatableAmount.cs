@@ -5,15 +5,16 @@ namespace Corvane;
 public abstract class AccumulatableAmount
 {
     /// <summary>Units held, without those that grew since <see cref="updated"/>.</summary>
-    public int count { get; internal set; }
+    internal int count { get; set; }
 
     /// <summary>Start of the running period; null for an amount that does not grow.</summary>
-    public Timestamp updated { get; internal set; }
+    internal Timestamp updated { get; set; }
 
     /// <summary>Game day of the last purchase that was counted.</summary>
     public int day { get; internal set; }
 
-    public int dailyBought { get; internal set; }
+    /// <summary>Purchases of that <see cref="day"/>.</summary>
+    internal int dailyBought { get; set; }
 
     /// <summary>How the amount grows and what it costs; null when nothing says so now.</summary>
     public abstract IStockExchangeInfo? ExchangeInfo { get; }

@@ -48,7 +48,7 @@ public sealed class TaleActionProgress
     public bool choiceResult { get; internal set; }
 
     /// <summary>What was drawn for a timed action.</summary>
-    public ItemStack[]? cost { get; internal set; }
+    internal ItemStack[]? cost { get; set; }
 
     /// <summary>Nothing is left to do, whether it was done in time or not.</summary>
     public bool Completed => (flags & (Flags.Completed | Flags.Expired)) != 0;

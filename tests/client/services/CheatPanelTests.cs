@@ -179,9 +179,9 @@ public sealed class CheatPanelTests : IDisposable
     [Fact]
     public void AFarmIsPutAsideUnderANameThatCanBeAFile()
     {
-        Snapshot.Create("before the fair");
+        Snapshot.Create("before the fair @ noon");
         var snapshot = Assert.Single(Snapshot.GetAll());
-        Assert.Equal("before the fair", snapshot.name);
+        Assert.Equal("before the fair @ noon", snapshot.name);
         Assert.DoesNotContain(ProfileConfig.DefaultDeviceId, snapshot.filePath);
         Assert.Throws<ArgumentException>(() => Snapshot.Create("../elsewhere"));
         Snapshot.RemoveAll();

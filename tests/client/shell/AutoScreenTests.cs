@@ -131,6 +131,26 @@ public sealed class AutoScreenTests
         game.App.Until(() => Top is LevelUpScreen);
     }
 
+    [Fact]
+    public void WhatThePlayersStoreGivesIsShown()
+    {
+        using var game = new StartedGame();
+        var usual = GlobalConfigs.Instance.storeRewards;
+        GlobalConfigs.Instance.storeRewards = [new() { level = 2, store = Status.InstanceReadonly.store, version = Status.InstanceReadonly.installVersion ?? "", awards = [ItemStack.Cash(7)] }];
+        try
+        {
+            game.RestartLater(Duration.Zero, wallet => wallet.experience = wallet.MaxExperienceAtCurrentLevel);
+            game.App.Until(() => Top is LevelUpScreen);
+            TapThrough(game);
+            game.App.Until(() => Top is AwardsScreen);
+            Assert.NotNull(Top.Object.GetBelow<AwardCard>());
+        }
+        finally
+        {
+            GlobalConfigs.Instance.storeRewards = usual;
+        }
+    }
+
     /// <summary>The connection was lost, and with it what brought the experience.</summary>
     [Fact]
     public void ALevelThatIsTakenBackIsNotCelebrated()

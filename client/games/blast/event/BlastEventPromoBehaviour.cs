@@ -28,16 +28,6 @@ public sealed class BlastEventPromoBehaviour(BlastEventData data) : TLEEventProm
 
     public override TutorialId IntroTutorialId => TutorialId.BlastEventIntro;
 
-    public override bool CanStartIntroTutorial => MiniGameTutorial.CanStartIntro(this);
-
-    public override bool TryStartIntroTutorial()
-    {
-        if (!CanStartIntroTutorial)
-            return false;
-        BlastEventTutorial.TryStartIntro().Forget();
-        return true;
-    }
-
     public override Task StartGameTutorial() => BlastEventTutorial.StartGameTutorial(this);
 
     public override Task TryStartStreakTutorial() => BlastEventTutorial.TryStartStreakTutorial(this);
@@ -58,6 +48,8 @@ public sealed class BlastEventPromoBehaviour(BlastEventData data) : TLEEventProm
 
     /// <summary>A round that was won costs nothing more.</summary>
     public override async Task<bool> PlayMinigame() => IsOpen && Progress is { blastLevel.IsWon: true } ? await PlayLevel() : await base.PlayMinigame();
+
+    protected override Task StartIntroTutorial() => BlastEventTutorial.TryStartIntro();
 
     /// <summary>A round costs a life from its beginning on. Afterwards the event's main screen shows what it has brought.</summary>
     protected override async Task<bool> PlayLevel()

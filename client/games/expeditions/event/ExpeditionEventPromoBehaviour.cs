@@ -4,7 +4,6 @@ using Corvane.Gui.Events;
 using Corvane.Gui.Games;
 using Corvane.Modules;
 using Corvane.Shell;
-using Corvane.Tutorials;
 
 namespace Corvane.Games;
 
@@ -21,8 +20,6 @@ public sealed class ExpeditionEventPromoBehaviour(ExpeditionEventData data)
 
     public override TutorialId IntroTutorialId => TutorialId.ExpeditionIntro;
 
-    public override bool CanStartIntroTutorial => MiniGameTutorial.CanStartIntro(this);
-
     public override bool NeedShowIconNotify => Inventory.InstanceReadonly.expeditionEnergy > 0;
 
     public override Timestamp UpdateIconTime => Energy.Updated + Energy.GetAccumulationDuration();
@@ -36,14 +33,6 @@ public sealed class ExpeditionEventPromoBehaviour(ExpeditionEventData data)
     public Duration AccumulationDuration => Data.energyBonusAccumulation;
     public Timestamp AccumulationTime => Progress?.AccumulationTime ?? Timestamp.Null;
 
-    public override bool TryStartIntroTutorial()
-    {
-        if (!CanStartIntroTutorial)
-            return false;
-        ExpeditionTutorial.TryStartIntro().Forget();
-        return true;
-    }
-
     public override void ShowTipsScreen() => ScreenController.Screen<ExpeditionTipScreen>().Show().Forget();
 
     /// <summary>On the map, a quest that wants to begin or end goes first.</summary>
@@ -56,6 +45,8 @@ public sealed class ExpeditionEventPromoBehaviour(ExpeditionEventData data)
     }
 
     public override PromoView.Data CreateScreenData(bool autoShow) => new ExpeditionEventMainScreen.Data { autoshow = autoShow, promo = this };
+
+    protected override Task StartIntroTutorial() => ExpeditionTutorial.TryStartIntro();
 
     /// <summary>The rules may have started the expedition already, and a computer may have slept until all was over.</summary>
     protected override async Task OnAnnounceTimer()

@@ -28,6 +28,7 @@ public class ExpeditionEventData : ScheduledEventData
     public ENodeQuest? neededQuestOnInstant;
 
     public override Type ProgressType => typeof(ExpeditionEventPromoProgress);
+    public override MiniGameType MiniGameType => MiniGameType.Expedition;
 
     public override IEnumerable<AssetReference> EnumerateAllAssets() => base.EnumerateAllAssets().Append(awardData.scoreSprite);
 

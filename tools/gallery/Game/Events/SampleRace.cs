@@ -48,15 +48,7 @@ public sealed class SampleRaceBehaviour(SampleRaceData data) : TLEEventPromoBeha
 
     public override TutorialId IntroTutorialId => Introduction;
 
-    public override bool CanStartIntroTutorial => MiniGameTutorial.CanStartIntro(this);
-
-    public override bool TryStartIntroTutorial()
-    {
-        if (!CanStartIntroTutorial)
-            return false;
-        MiniGameTutorial.TryStartIntro<SampleRaceData, SampleRaceBehaviour>(Introduce, TutorialGroup.Plane).Forget();
-        return true;
-    }
+    protected override Task StartIntroTutorial() => MiniGameTutorial.TryStartIntro<SampleRaceData, SampleRaceBehaviour>(Introduce, TutorialGroup.Plane);
 
     protected override async Task<bool> PlayLevel()
     {
