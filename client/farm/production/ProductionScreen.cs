@@ -41,6 +41,9 @@ public abstract class ProductionScreen : UIScreen, IPointerDragBegin, IPointerDr
     /// <summary>The tools work on parts of the panel itself, which never hides then.</summary>
     protected virtual bool IsUsedInPanel => false;
 
+    /// <summary>The panel made room for a tool and would come back only to slide away.</summary>
+    protected virtual bool StaysHidden => IsLeaving;
+
     /// <summary>Where the pointer was when it last moved over the panel, pressed.</summary>
     protected Vector2 lastGatherDragPoint { get; private set; }
 
@@ -65,6 +68,12 @@ public abstract class ProductionScreen : UIScreen, IPointerDragBegin, IPointerDr
         OnEndGather();
     }
 
+    protected internal override Task OnOpen()
+    {
+        ShowPanel(true);
+        return base.OnOpen();
+    }
+
     protected internal override Task OnDeactivate(bool pop)
     {
         EndDrag();
@@ -82,6 +91,8 @@ public abstract class ProductionScreen : UIScreen, IPointerDragBegin, IPointerDr
         {
             // The last frame may have been a while ago.
             DoDrag(e);
+            if (DragActive)
+                OnLetGo();
             EndDrag();
         };
     }
@@ -122,6 +133,9 @@ public abstract class ProductionScreen : UIScreen, IPointerDragBegin, IPointerDr
 
     /// <summary>The tool is over that point of the screen.</summary>
     protected virtual void OnDragInternal(Vector2 point) { }
+
+    /// <summary>The player lets the tool go where it is, so it doesn't end for another reason.</summary>
+    protected virtual void OnLetGo() { }
 
     /// <summary>Sends what the tool did. Overrides do so first.</summary>
     protected virtual async Task OnEndDragInternal()
@@ -188,7 +202,8 @@ public abstract class ProductionScreen : UIScreen, IPointerDragBegin, IPointerDr
         {
             _dragView.ItemImage.Color = Color.White;
             _dragView = null;
-            ShowPanel(true);
+            if (!StaysHidden)
+                ShowPanel(true);
         }
         if (!dragItem.Object.Active)
             return;

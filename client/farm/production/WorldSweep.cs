@@ -9,25 +9,28 @@ namespace Corvane.Gui.Farm;
 /// once for each time that the pointer comes over it, one after the other.
 /// </summary>
 /// <param name="tool">What is swept.</param>
-/// <param name="first">The selected building. The others get their turn when it has had its own.</param>
+/// <param name="first">The selected building. The others get their turn when it has had its own, or when the tool is let go over one of them.</param>
 /// <param name="before">The last sweep. What it still does goes first.</param>
 sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? before) where T : ProductionEntityBehaviour
 {
     /// <summary>In cells: a fast pointer skips some between two frames.</summary>
     const float Step = .2f;
 
+    /// <summary>Those that the tool has passed by before it came to the first.</summary>
+    readonly List<T> _skipped = [];
+
     Task _applying = before?._applying ?? Task.CompletedTask;
     T? _under;
     Vector2? _lastPoint;
 
-    /// <summary>The tool may go on to other buildings.</summary>
-    public bool HasReachedFirst { get; private set; }
+    /// <summary>The tool works on whatever it comes to.</summary>
+    public bool HasBegun { get; private set; }
 
     /// <summary>The selected building needs the tool no more, so it may go to others at once.</summary>
     public required Func<bool> IsFirstServed { get; init; }
 
     /// <summary>From now on the others get their turn.</summary>
-    public required Action ReachedFirst { get; init; }
+    public required Action Begun { get; init; }
 
     /// <summary>Asked before each building that would get the tool.</summary>
     public required Func<T, bool> MayTouch { get; init; }
@@ -76,12 +79,28 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
 
     public void Touch(T entity)
     {
-        if (!HasReachedFirst && entity != first && !IsFirstServed())
-            return;
-        if (!HasReachedFirst)
+        if (HasBegun || entity == first || IsFirstServed())
+            Use(entity);
+        else if (!_skipped.Contains(entity))
         {
-            HasReachedFirst = true;
-            ReachedFirst();
+            _skipped.Add(entity);
+            entity.SetOutline(true);
+        }
+    }
+
+    /// <summary>Over a building that waits for the tool the player means all that they have swept over.</summary>
+    public void LetGo()
+    {
+        if (!HasBegun && _under != null)
+            _skipped.ForEach(Use);
+    }
+
+    void Use(T entity)
+    {
+        if (!HasBegun)
+        {
+            HasBegun = true;
+            Begun();
         }
         if (!MayTouch(entity))
             return;

@@ -26,6 +26,9 @@ public abstract class WorldToolScreen<T> : FarmProductionScreen<T> where T : Pro
     /// <summary>From the middle of a building to the sides and the top of the screen, and to the panel.</summary>
     const float SideMargin = .12f, TopMargin = .12f, PanelMargin = .48f;
 
+    /// <summary>Seconds for which the player still sees where to begin.</summary>
+    const float ReadingTime = 2;
+
     /// <summary>In widths and heights of the screen. What is farther away doesn't fit beside the building or above the panel.</summary>
     static readonly Vector2 FarthestNeighbour = new(.25f, .4f);
 
@@ -41,6 +44,9 @@ public abstract class WorldToolScreen<T> : FarmProductionScreen<T> where T : Pro
     /// <summary>Over the selected building, until the tool gets there.</summary>
     UIComponent? _beginHere;
 
+    /// <summary>The last tool has left nothing to do.</summary>
+    bool _isAllDone;
+
     protected WorldToolScreen() : base(new(TileWidth, 168), new Row { Gap = Gap, FitsWidth = true, Align = new(0, 1) })
     {
         _row = ItemsList.container.Object.Get<Row>()!;
@@ -54,6 +60,8 @@ public abstract class WorldToolScreen<T> : FarmProductionScreen<T> where T : Pro
     }
 
     protected static HomeScene Scene => WorldController.Instance!.Home!;
+
+    protected override bool StaysHidden => _isAllDone || base.StaysHidden;
 
     /// <summary>A press on a building uses the chosen tool there. Else it only selects the building.</summary>
     protected abstract bool WorksOnPress { get; }
@@ -70,6 +78,7 @@ public abstract class WorldToolScreen<T> : FarmProductionScreen<T> where T : Pro
     public virtual void ChangeEntity(T entity)
     {
         DeselectEntity();
+        _beginHere.DestroyObject();
         Entity = entity;
         SelectEntity();
         OnRefresh();
@@ -106,6 +115,7 @@ public abstract class WorldToolScreen<T> : FarmProductionScreen<T> where T : Pro
     {
         var done = base.OnDeactivate(pop);
         DeselectEntity();
+        _beginHere.DestroyObject();
         Outline(null);
         return done;
     }
@@ -159,13 +169,14 @@ public abstract class WorldToolScreen<T> : FarmProductionScreen<T> where T : Pro
 
     protected override void OnStartDragInternal()
     {
+        _beginHere.DestroyObject();
         _sweep = new(currentTool!, Entity, before: _sweep)
         {
             IsFirstServed = () => IsServed,
-            ReachedFirst = () =>
+            Begun = () =>
             {
                 _beginHere.DestroyObject();
-                Outline(currentTool, isFirstReached: true);
+                Outline(currentTool, hasBegun: true);
             },
             MayTouch = MayTouch,
             Met = HideTip,
@@ -177,7 +188,8 @@ public abstract class WorldToolScreen<T> : FarmProductionScreen<T> where T : Pro
         if (!IsDraggedOut)
             return;
         Outline(currentTool);
-        if (!IsServed)
+        // Lessons show the whole way.
+        if (!IsServed && !TutorialSystem.active)
             _beginHere = SimpleBubble.KeepOver(Entity, BeginHere);
         // Where it was taken there is nothing to do with it yet.
         _sweep.SkipTo(WorldController.Touch ?? App.Input.Mouse);
@@ -197,19 +209,33 @@ public abstract class WorldToolScreen<T> : FarmProductionScreen<T> where T : Pro
             _sweep!.SkipTo(point);
     }
 
+    protected override void OnLetGo() => _sweep!.LetGo();
+
     protected override Task OnEndDragInternal()
     {
-        _beginHere.DestroyObject();
+        if (!_sweep!.HasBegun)
+        {
+            Outline(currentTool);
+            HideBeginHere().Forget();
+        }
         panel.Object.AddChild(_tip);
         var sending = base.OnEndDragInternal();
-        bool isAllDone = !AllOfKind.Any(currentTool!.Suits);
+        _isAllDone = !AllOfKind.Any(currentTool!.Suits);
         // What is done needs no more explanation, and goods fly there.
-        if (isAllDone)
+        if (_isAllDone)
             HideTip();
         else
             PlaceTip();
-        OnSwept(IsDraggedOut ? _sweep!.HasReachedFirst : isAllDone || Entity.IsDestroyed);
+        OnSwept(IsDraggedOut ? _sweep.HasBegun : _isAllDone || Entity.IsDestroyed);
         return sending;
+    }
+
+    /// <summary>Whoever has let the tool go elsewhere has time to read it.</summary>
+    async Task HideBeginHere()
+    {
+        var words = _beginHere;
+        await Wait.RealSeconds(ReadingTime);
+        words.DestroyObject();
     }
 
     IEnumerable<T> AllOfKind => Scene.PlayerMap.PlayerEntities.OfType<T>();
@@ -312,9 +338,9 @@ public abstract class WorldToolScreen<T> : FarmProductionScreen<T> where T : Pro
     }
 
     /// <summary>Shows where the tool can be used: first on the selected building, and then on all that wait for it.</summary>
-    void Outline(IFarmProductionTool? tool, bool isFirstReached = false)
+    void Outline(IFarmProductionTool? tool, bool hasBegun = false)
     {
-        bool isFirst = !isFirstReached && tool?.Suits(Entity) == true;
+        bool isFirst = !hasBegun && tool?.Suits(Entity) == true;
         foreach (var entity in AllOfKind)
             entity.SetOutline(isFirst ? entity == Entity : tool?.Suits(entity) == true);
     }

@@ -120,7 +120,7 @@ public sealed class TutorialHand : UIComponent, ILateUpdate
     {
         _path.Clear();
         foreach (var target in _targets)
-            if (target.Alive() is { IsLive: true })
+            if (target.Alive() is { IsLive: true } && !TutorialTargets.IsFaded(target))
                 AddPoint(TutorialTargets.GetArea(target).Center);
         foreach (var position in _positions)
             AddPoint(_sceneSpace ? TutorialTargets.ToScreen(position) : position.AsVector2());

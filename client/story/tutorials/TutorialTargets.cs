@@ -18,6 +18,15 @@ static class TutorialTargets
         return area.Min + new Vector2(pivot.x, pivot.y) * area.Size;
     }
 
+    /// <summary>A panel makes room while the player drags something out of it.</summary>
+    public static bool IsFaded(SceneObject target)
+    {
+        for (var at = target; at != null; at = at.Parent)
+            if (at.Get<CanvasGroup>() is { Alpha: < .5f })
+                return true;
+        return false;
+    }
+
     /// <summary>The rectangle around it.</summary>
     public static RectF GetArea(SceneObject target)
     {

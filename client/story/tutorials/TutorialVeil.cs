@@ -102,7 +102,7 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
             AddBedHole(bed);
         _panels.Clear();
         foreach (var target in _targets)
-            if (target.Alive() is { IsLive: true } && target.Get<FarmEntityBehaviour>() == null && !IsFaded(target))
+            if (target.Alive() is { IsLive: true } && target.Get<FarmEntityBehaviour>() == null && !TutorialTargets.IsFaded(target))
                 if (target.HasRect)
                     AddJoined(_panels, FindPanel(target), Join);
                 else
@@ -128,15 +128,6 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
         _isOver = false;
         _targets.Clear();
         _beds.Clear();
-    }
-
-    /// <summary>A panel makes room while the player drags something out of it.</summary>
-    static bool IsFaded(SceneObject target)
-    {
-        for (var at = target; at != null; at = at.Parent)
-            if (at.Get<CanvasGroup>() is { Alpha: 0 })
-                return true;
-        return false;
     }
 
     /// <summary>The player only looks at something.</summary>

@@ -227,6 +227,52 @@ public sealed class FarmTests : GameTests
         }
     }
 
+    /// <summary>The field that the panel was opened for is left out.</summary>
+    [Theory]
+    [InlineData(true), InlineData(false)]
+    public void CropsForTheNeighboursAreSownIfTheyAreLetGoThere(bool isOverField)
+    {
+        FarmEntityBehaviour[] fields = [.. Fields.OrderBy(field => Place(field).Y)];
+        App.Click(Place(fields[^1]));
+        App.Advance(1.5f);
+        var corn = ScreenController.Instance.GetTopScreen<FarmScreen>()!.Tools.ElementAt(1);
+        var beside = Place(fields[0]) + new Vector2(260, 0);
+        App.Drag(8, [App.Center(corn.Rect), Place(fields[0]), Place(fields[1]), .. isOverField ? (Vector2[])[] : [beside]]);
+        App.Frames();
+        Assert.Equal(isOverField ? fields[..2] : [], fields.Where(field => !field.Recipes!.IsEmpty));
+        App.Advance(1.5f);
+        Assert.Equal(!isOverField, SaysBeginHere());
+        App.Advance(1);
+        Assert.False(SaysBeginHere());
+
+        static bool SaysBeginHere() => Scene.UI.Object.AllBelow<Label>().ToArray().Any(label => label.Text == "Begin here");
+    }
+
+    /// <summary>It made room for the sickle.</summary>
+    [Fact]
+    public void ThePanelDoesNotComeBackAfterTheHarvest()
+    {
+        App.Click(Place(Fields[0]));
+        App.Advance(1.5f);
+        Sweep();
+        Game.RestartLater(Duration.Minutes(3));
+        App.Click(Place(Fields[0]));
+        App.Advance(1.5f);
+        var panel = Panel();
+        App.Drag(8, [App.Center(((FarmScreen)ScreenController.Instance.Peek()!).Tools.First().Rect), .. Fields.Select(Place)]);
+        for (int i = 0; i < 30; i++)
+        {
+            Assert.Equal(0, panel.Alpha);
+            App.Frames();
+        }
+        App.Advance(1);
+        App.Click(Place(Fields[0]));
+        App.Advance(1.5f);
+        Assert.Equal(1, Panel().Alpha);
+
+        static CanvasGroup Panel() => ScreenController.Instance.Peek()!.Object.GetBelow<BottomPanel>()!.Object.Get<CanvasGroup>()!;
+    }
+
     [Fact]
     public void AFieldThatWasCutOffersSeedsWhileOthersAreRipe()
     {
