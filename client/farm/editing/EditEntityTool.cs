@@ -97,12 +97,12 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
         PlayerEntity.Alive()?.SetEditing(false);
     }
 
-    /// <summary>It is grabbed by its roof or a little beside it, too.</summary>
+    /// <summary>It is grabbed by its roof, by its arrows or a little beside it, too.</summary>
     protected override bool TryHold(Vector2 point)
     {
         var at = WorldController.Instance!.ScreenToFieldPos(point);
         _grabbed = at - PlayerEntity!.position;
-        return _startGesture || PlayerEntity.RectInt.ToFloatRect().Grow(.7f).Contains(at) || IsSeenAt(point);
+        return _startGesture || PlayerEntity.RectInt.ToFloatRect().Grow(.7f).Contains(at) || MoveArrows.HasArrowAt(PlayerEntity.RectInt, at) || IsSeenAt(point);
     }
 
     protected override void OnDrag(Vector2 point) => MoveTo(MathUtils.Round(WorldController.Instance!.ScreenToFieldPos(point) - _grabbed));
@@ -118,12 +118,9 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
             WorldController.Instance!.LiftAbove(PlayerEntity!, LowestInSight);
     }
 
-    /// <summary>The cell in front comes to lie there, where nothing of it is hidden.</summary>
-    protected override void OnTap(Vector2 point)
-    {
-        var (at, ground) = (WorldController.Instance!.ScreenToFieldPos(point), PlayerEntity!.RectInt);
-        MoveTo(new((int)MathF.Floor(at.X) - ground.width + 1, (int)MathF.Floor(at.Y) - ground.height + 1));
-    }
+    /// <summary>Its middle comes to lie there.</summary>
+    protected override void OnTap(Vector2 point) =>
+        MoveTo(MathUtils.Round(WorldController.Instance!.ScreenToFieldPos(point) - PlayerEntity!.RectInt.ToFloatRect().Size / 2));
 
     RoundButton AddTool(int place, Tone tone, string glyph, Lkey text, Action clicked)
     {

@@ -11,6 +11,9 @@ public sealed class MoveArrows : Component, IUpdate
     /// <summary>Of the marks: they are seen on fields, too.</summary>
     const float OverSoil = .12f;
 
+    /// <summary>From the cells to the tail of an arrow, its length, and how far it moves to and fro.</summary>
+    const float ArrowGap = .6f, ArrowLength = 1.1f, ArrowSway = .2f;
+
     static readonly Color Fits = Color.Hex(0xE4FF9A), Refused = Color.Hex(0xE2574C);
     static readonly ShaderValueName Tint = "_Color";
 
@@ -38,8 +41,8 @@ public sealed class MoveArrows : Component, IUpdate
         (_fits, _refused) = (GroundMarks.Cells(0, 0, width, depth, Fits), GroundMarks.Cells(0, 0, width, depth, Refused));
         _arrows = [.. new[] { new Vector2(-1, 0), new(1, 0), new(0, -1), new(0, 1) }.Select(way =>
         {
-            var side = (new Vector2(width, depth) + new Vector2(width, depth) * way) / 2 + way * .6f;
-            return (GroundMarks.Arrow(side.X, side.Y, way, Color.White, 1.1f).Object, FieldSpace.ToWorld(way));
+            var side = (new Vector2(width, depth) + new Vector2(width, depth) * way) / 2 + way * ArrowGap;
+            return (GroundMarks.Arrow(side.X, side.Y, way, Color.White, ArrowLength).Object, FieldSpace.ToWorld(way));
         })];
         Children = [_fits, _refused, .. _arrows.Select(arrow => arrow.Arrow), _balloons];
         _balloons.Position = -Object.Position;
@@ -58,6 +61,17 @@ public sealed class MoveArrows : Component, IUpdate
             entity.Object.GetBelow<MoveArrows>()?.Detach();
     }
 
+    /// <summary>An arrow beside those cells lies there, or the way to it.</summary>
+    /// <param name="cells">Of what is being moved.</param>
+    /// <param name="at">In cells of the farm.</param>
+    public static bool HasArrowAt(RectInt cells, Vector2 at)
+    {
+        const float Reach = ArrowGap + ArrowSway + ArrowLength, HalfWidth = ArrowLength / 2;
+        var ground = cells.ToFloatRect();
+        var (way, half) = (Vector2.Abs(at - ground.Center), ground.Size / 2);
+        return way.X < half.X + Reach && way.Y < HalfWidth || way.Y < half.Y + Reach && way.X < HalfWidth;
+    }
+
     public void SetCanPlace(bool value) => (_fits.Object.Active, _refused.Object.Active) = (value, !value);
 
     public void Update()
@@ -65,7 +79,7 @@ public sealed class MoveArrows : Component, IUpdate
         _time += App.Clock.Delta;
         float beat = (MathF.Sin(4 * _time) + 1) / 2;
         foreach (var (arrow, way) in _arrows)
-            arrow.Position = way * .2f * beat;
+            arrow.Position = way * ArrowSway * beat;
         // The cells change at once; what the player sees follows softly.
         _lag += _lastPlace - _entity.Object.WorldPosition;
         _lastPlace = _entity.Object.WorldPosition;

@@ -61,6 +61,20 @@ public sealed class EditingTests : GameTests
     }
 
     [Fact]
+    public void AThingIsTakenByItsArrows()
+    {
+        var field = Field;
+        Hold(field);
+        var ground = field.RectInt.ToFloatRect();
+        foreach (var side in (Vector2[])[new(-1, 0), new(1, 0), new(0, -1), new(0, 1)])
+        {
+            App.Click(ToScreen(ground.Center + side * (ground.Size / 2 + new Vector2(1.4f))));
+            App.Advance(.3f);
+            Assert.Equal(ground.Min, field.position);
+        }
+    }
+
+    [Fact]
     public void AFullFarmLeadsToNewLand()
     {
         FillFarm();
@@ -387,10 +401,10 @@ public sealed class EditingTests : GameTests
         Assert.Equal(cell.ToVector2(), entity.position);
     }
 
-    /// <summary>The cell in front comes to lie where the player clicks.</summary>
+    /// <summary>Its middle comes to lie where the player clicks.</summary>
     void ClickCell(PlayerEntityBehaviour entity, Vector2Int cell)
     {
-        App.Click(ToScreen(new Vector2(cell.x + entity.RectInt.width - .5f, cell.y + entity.RectInt.height - .5f)));
+        App.Click(ToScreen(cell.ToVector2() + entity.RectInt.ToFloatRect().Size / 2));
         App.Advance(.3f);
         Assert.Equal(cell.ToVector2(), entity.position);
     }
