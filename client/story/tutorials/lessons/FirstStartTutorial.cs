@@ -258,14 +258,14 @@ public static class FirstStartTutorial
         await TutorialSteps.AnyTap().ShowText(text7_4, ted);
     }
 
-    /// <summary>The board may hang its notes anew before the player gets to it.</summary>
+    /// <summary>The board may hang its notes anew before the player gets to it. Its first note is chosen already, so whoever delivers at once knows what to do.</summary>
     static async Task ChooseNote(OrderBoardScreen screen)
     {
         bool isChosen = false;
         while (!isChosen)
         {
             var note = screen.GetAllOrders.First();
-            await TutorialSteps.ForceClickUI(note, pivot: Pivot.middleRight).AddFinishCondition(() => note.IsDestroyed).FilterUIEvents((what, _) =>
+            await TutorialSteps.ForceClickUI(note, pivot: Pivot.middleRight).AllowUIObject(screen.CollectButton, addArrow: false).AddFinishCondition(() => note.IsDestroyed).FilterUIEvents((what, _) =>
             {
                 isChosen |= what == TutorialStep.Event.UIPointerClick;
                 return TutorialStep.Result.Allow;
