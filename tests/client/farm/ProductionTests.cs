@@ -26,17 +26,40 @@ public sealed class ProductionTests : GameTests
         App.Advance(1);
         Assert.Equal([false, false, true], pen.Recipes!.slots.Select(slot => slot.recipe == FileId.None));
         int money = Inventory.InstanceReadonly.money;
-        // The next one is for sale in the same place at once.
-        var place = App.Center(cows[3].Rect);
+        App.Click(cows[3].Rect);
+        App.Advance(.5f);
+        Assert.Equal(money, Inventory.InstanceReadonly.money);
+        var buy = App.Center(screen.BuyTooltip.BuyButton.Rect);
         for (int i = 0; i < 4; i++)
         {
-            App.Click(place);
+            App.Click(buy);
             App.Advance(.1f);
         }
         App.Advance(1);
         Assert.Equal(4, pen.Recipes.slotCount);
         Assert.Equal(money - 30, Inventory.InstanceReadonly.money);
         Assert.Equal(5, screen.Animals.Count());
+    }
+
+    [Fact]
+    public void AllPlacesOfAQueueCanBeBoughtWhereTheyAreSeen()
+    {
+        Game.RestartLater(Duration.Zero, wallet =>
+        {
+            wallet.currency[CurrencyType.Money].Award(2000, info: null);
+            wallet.currency[CurrencyType.Cash].Award(50, info: null);
+        });
+        var bakery = Game.BuildBakery();
+        var screen = (FactoryScreen)Top;
+        for (int places = bakery.Recipes!.slotCount; places < bakery.Recipes.MaxSlotCount; places++)
+        {
+            App.Click(screen.Queue.Last().Rect);
+            App.Advance(.5f);
+            App.Click(screen.BuyTooltip.BuyButton.Rect);
+            App.Advance(1.5f);
+            Assert.Equal(places + 1, bakery.Recipes.slotCount);
+        }
+        Assert.Equal(bakery.Recipes.slotCount - 1, screen.Queue.Count());
     }
 
     [Fact]
@@ -76,6 +99,8 @@ public sealed class ProductionTests : GameTests
             App.Click(screen.MakeButton.Rect);
         // A third place is bought.
         App.Click(screen.Queue.Last().Rect);
+        App.Advance(.5f);
+        App.Click(screen.BuyTooltip.BuyButton.Rect);
         App.Advance(1);
         Assert.Equal(3, bakery.Recipes!.slotCount);
         App.Drag(6, App.Center(screen.Tools.First().Rect), App.Center(screen.Machine.Rect));

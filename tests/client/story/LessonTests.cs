@@ -22,6 +22,8 @@ public sealed class LessonTests : GameTests
         var shed = GetShedWithRoom();
         int places = shed.Recipes!.slotCount;
         Learn(TutorialId.BuyCows, shed.Tap);
+        App.Click(((AnimalsScreen)Top).BuyTooltip.BuyButton.Rect);
+        App.Advance(1);
         Assert.Equal(places + 1, shed.Recipes!.slotCount);
     }
 
@@ -108,6 +110,21 @@ public sealed class LessonTests : GameTests
     }
 
     static T Get<T>() where T : PlayerEntityBehaviour => Map.PlayerEntities.OfType<T>().First();
+
+    /// <summary>Its note is chosen already, and the button lit.</summary>
+    [Fact]
+    public void TheFirstOrderCanBeDeliveredWithoutAClickOnItsNote()
+    {
+        Game.RestartLater(Duration.Zero, wallet => wallet.Give(1, "bread", "milk"));
+        new ForgetTutorial { id = TutorialId.FirstStartOrder }.Run();
+        var lesson = FirstStartTutorial.Start();
+        var pupil = new Pupil(App);
+        pupil.PlayUntil(() => TutorialSystem.currentStep?.trackLabel == "Select order");
+        App.Click(App.Center(((OrderBoardScreen)Top).CollectButton.Rect));
+        App.Frames(3);
+        Assert.Equal(1, Orderboard.InstanceReadonly.completed);
+        pupil.Follow(lesson);
+    }
 
     void Learn(TutorialId id, Action begin) => new Pupil(App).Learn(id, begin);
 

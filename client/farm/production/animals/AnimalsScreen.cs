@@ -13,6 +13,7 @@ namespace Corvane.Gui.Farm;
 /// <summary>An animal house: its feeds, its animals, and what they have ready.</summary>
 public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
 {
+    public static readonly Lkey OneMoreAnimal = "One more animal can live here";
     static readonly Lkey NobodyIsHungry = "Nobody is hungry now";
 
     const float TileWidth = 132, CardWidth = 150, Gap = 14;
@@ -39,12 +40,17 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
         ListenTo(_feeds);
         panel.Content.Object.AddChild(_feeds);
         panel.Content.Object.AddChild(_animals);
+        BuyTooltip = new(this, OneMoreAnimal);
         Object.AddChild(_message);
+        Object.AddChild(BuyTooltip);
         _canvas = Object.Get<Canvas>()!;
     }
 
     /// <summary>Those of the player, and the next one that can be bought.</summary>
     public IEnumerable<AnimalUIItemView> Animals => _animals.Elements<AnimalUIItemView>();
+
+    /// <summary>Over the animal that can be bought, if the player has asked for it.</summary>
+    public BuyPlaceTooltip BuyTooltip { get; }
 
     public override bool Releasable => false;
 
@@ -230,7 +236,7 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
         if (Locked || GetView(index) is not { } animal)
             return;
         if (!animal.IsBought)
-            await BuySlot();
+            BuyTooltip.Show(animal.Rect, Host, [Host.UpgradeCost]);
         else if (animal.IsFinished)
         {
             using var busy = Lock();
@@ -284,10 +290,6 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
         if (Animals.FirstOrDefault(animal => animal.SlotId != slot && !animal.IsEmpty && !animal.IsFinished) is { } next)
             ShowSpeedup(next);
     }
-
-    Task BuySlot() => this.PayOnce(async () => Host.UpgradeCost is { exists: true } price && GetSlotToBuy() is { } place
-        && await UserGlobal.SendRequestIfEnough([price], new Recipes.UpgradeQueue { building = Entity.SceneId }, LocationType.Recipe,
-            onRequestReady: () => DropSystem.Pay([price], place.Rect.ScreenAt(.5f, .5f), this)));
 
     void UpdateContainerSize(int feeds)
     {

@@ -8,9 +8,10 @@ public sealed class FactoryQueueItemView : UIComponent, IDataView<FactoryQueueIt
     static readonly PlateShape ForSale = new(Color.Clear, 24) { Line = (Palette.Crust, 5), IsDashed = true };
 
     readonly ShapeImage _box = new();
-    readonly Image _icon = new() { KeepsAspect = true, TakesPointers = false, Rect = { Size = new(92) } };
-    readonly Glyph _plus = new("add", 52) { Color = Palette.Crust, Rect = { Position = new(0, 20) } };
-    readonly ItemStackView _price = new(40) { Rect = { Anchor = Anchor.Bottom, Position = new(0, 14) } };
+    readonly Image _icon = new() { KeepsAspect = true, TakesPointers = false, Rect = { AnchorMin = new(.09f), AnchorMax = new(.91f), Margins = 0 } };
+    readonly Glyph _plus = new("add", 48) { Color = Palette.Crust };
+    readonly ItemStackView _price = new(40);
+    readonly Row _offer = new() { Gap = 8 };
     readonly Button _buyButton = new();
     Data? _data;
     Tween? _motion;
@@ -19,7 +20,7 @@ public sealed class FactoryQueueItemView : UIComponent, IDataView<FactoryQueueIt
     {
         Rect.Size = new(112, 143);
         With = [_box, _buyButton, new TouchArea()];
-        Children = [_icon, _plus, _price];
+        Children = [_icon, new Panel { With = [_offer], Rect = { Anchor = Anchor.Fill, Margins = 0 }, Children = [_plus, _price] }];
         _buyButton.Clicked = () => _data?.Buy?.Invoke();
     }
 
@@ -27,8 +28,9 @@ public sealed class FactoryQueueItemView : UIComponent, IDataView<FactoryQueueIt
     /// <param name="MachineRecipe">What the machine works on meanwhile.</param>
     /// <param name="SkipAnimations">It was like that before.</param>
     /// <param name="Price">Of a place that is for sale.</param>
-    /// <param name="Buy">Buys it.</param>
-    public sealed record Data(IdRecipeData? Recipe, IdRecipeData? MachineRecipe, bool SkipAnimations, ItemStack Price = default, Action? Buy = null);
+    /// <param name="Buy">Lets the player buy it.</param>
+    /// <param name="IsFlat">There is no room for the price below the sign.</param>
+    public sealed record Data(IdRecipeData? Recipe, IdRecipeData? MachineRecipe, bool SkipAnimations, ItemStack Price = default, Action? Buy = null, bool IsFlat = false);
 
     public void SetData(Data data)
     {
@@ -38,6 +40,11 @@ public sealed class FactoryQueueItemView : UIComponent, IDataView<FactoryQueueIt
         _box.Shape = isForSale ? ForSale : WellShape.Butter with { Radius = 24 };
         _buyButton.Interactable = isForSale;
         _plus.Object.Active = _price.Object.Active = isForSale;
+        _plus.Rect.IgnoresLayout = !data.IsFlat;
+        if (!data.IsFlat)
+            _plus.Rect.Position = new(0, 20);
+        _offer.Align = new(.5f, data.IsFlat ? .5f : 0);
+        _offer.Padding = new(0, data.IsFlat ? 0 : 14);
         _price.SetData(data.Price);
         StopBlinkIcon();
         if (data.SkipAnimations || old == null || isForSale)
@@ -75,6 +82,11 @@ public sealed class FactoryQueueItemView : UIComponent, IDataView<FactoryQueueIt
         SoundConfig.C.factoryCloseBox.PlayOnceInUI();
     }
 
-    /// <summary>The queue has advanced by one place.</summary>
-    void MoveUp() => _motion = _icon.Animate(120, 0, .25f, x => _icon.Rect.Shift = new(x, 0), Ease.OutCubic).InRealTime();
+    /// <summary>The queue has advanced by one place. What lies here comes from the next one, which may begin another row.</summary>
+    void MoveUp()
+    {
+        var next = Object.Parent!.Children.ElementAtOrDefault(Object.SiblingIndex + 1);
+        var way = next is { IsLive: true } ? next.Rect.Position - Rect.Position : new(Rect.Width, 0);
+        _motion = _icon.Animate(1, 0, .25f, rest => _icon.Rect.Shift = way * rest, Ease.OutCubic).InRealTime();
+    }
 }

@@ -16,14 +16,18 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
 {
     const float ShelfWidth = 578, StarWidth = 54;
 
+    /// <summary>What lies beside the machine.</summary>
+    static readonly Vector2 QueueSize = new(232, 150), QueueGap = new(8, 6);
+
     static readonly Lkey Make = "Make";
     static readonly Lkey Full = "Shelf full";
     static readonly Lkey QueueFull = "All places are taken";
+    static readonly Lkey OneMoreGood = "One more good can wait in line";
 
     readonly HorizontalScrollRectEx _recipes = new() { Horizontal = false, Rect = { Anchor = Anchor.TopLeft, Position = new(10, -4), Size = new(596, 360) } };
     readonly Label _name = Lettering.Plain("", 34), _experience = Lettering.Plain("", 30);
     readonly Panel _needs = new() { With = [new Row { Gap = 18, Align = new(.5f) }], Rect = { Anchor = Anchor.FillTop, Size = new(0, 112), Position = new(0, -70) } };
-    readonly SimpleList<FactoryQueueItemView, FactoryQueueItemView.Data> _queue = new(() => new FactoryQueueItemView()) { container = new Panel { With = [new Row { Gap = 8, FitsWidth = true }] } };
+    readonly SimpleList<FactoryQueueItemView, FactoryQueueItemView.Data> _queue = new(() => new FactoryQueueItemView()) { container = At(1414, 32, QueueSize.X, QueueSize.Y) };
     readonly SimpleList<FactoryReadyItemView, ReadyProductionItem> _shelf;
     readonly BlockButton _upgrades = new(Tone.Honey, radius: 22) { Glyph = "up", FontSize = 32, Rect = { Anchor = Anchor.TopRight with { Pivot = new(1, .5f) }, Position = new(-84, 4), Size = new(130, 66) } };
     readonly TakenGoods _itemsToCollect;
@@ -49,9 +53,10 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
         panel.Content.Object.AddChild(_recipes);
         panel.Content.Object.AddChild(CreateChosen());
         panel.Content.Object.AddChild(Machine);
-        var queue = new ScrollView { Horizontal = true, With = [new TouchArea()], Content = _queue.container.Rect, Rect = { Anchor = Anchor.TopLeft, Position = new(1414, -32), Size = new(232, 150) } };
-        panel.Content.Object.AddChild(queue);
+        panel.Content.Object.AddChild(_queue.container);
         panel.Content.Object.AddChild(_shelf.container);
+        BuyTooltip = new(this, OneMoreGood) { Bought = () => SoundConfig.C.factoryBuyBox.PlayOnceInUI() };
+        Object.AddChild(BuyTooltip);
     }
 
     /// <summary>What the button makes. It is there while the screen is open.</summary>
@@ -67,6 +72,9 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
 
     /// <summary>Finished goods, and the places for more.</summary>
     public IEnumerable<FactoryReadyItemView> Shelf => _shelf.Elements;
+
+    /// <summary>Over the place that can be bought, if the player has asked for it.</summary>
+    public BuyPlaceTooltip BuyTooltip { get; }
 
     public override bool Releasable => false;
 
@@ -132,7 +140,7 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
         var snap = Host.SnapState();
         var current = snap.queue[0] is { recipeData: not null } running ? running : null;
         Machine.SetData(current, Host.IsFullStorage, _skipAnimations);
-        _queue.SetData(GetQueue(snap, current));
+        ShowQueue([.. GetQueue(snap, current)]);
         ShowShelf(snap.readyBuffer);
         Machine.Play(panel.Content, Host.Ready > 0 ? _shelf.GetElement(Host.Ready - 1) : null);
         (_skipAnimations, _onShelf) = (false, Host.Ready);
@@ -220,7 +228,22 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
         foreach (var entry in snap.queue.Skip(1))
             yield return new(entry, current, _skipAnimations);
         if (snap.canUpgrade && Host.NextSlotInfo is { } next)
-            yield return new(null, null, _skipAnimations, next.cost[0], () => BuySlot().Forget());
+            yield return new(null, null, _skipAnimations, next.cost[0], () => BuyTooltip.Show(_queue.Elements.Last().Rect, Host, next.cost), IsFlat: snap.queue.Length > 2);
+    }
+
+    /// <summary>Many places lie in two rows, so all of them are seen. The one that is for sale takes the rest of its row.</summary>
+    void ShowQueue(FactoryQueueItemView.Data[] places)
+    {
+        _queue.SetData(places);
+        int rows = places.Length > 2 ? 2 : 1, columns = Math.Max(2, (places.Length + 1) / 2), i = 0;
+        var step = (QueueSize + QueueGap) / new Vector2(columns, rows);
+        foreach (var place in _queue.Elements)
+        {
+            var (row, column) = Math.DivRem(i, columns);
+            place.Rect.Anchor = Anchor.TopLeft;
+            place.Rect.Position = step * new Vector2(column, -row);
+            place.Rect.Size = step * new Vector2(places[i++].Buy == null ? 1 : columns - column, 1) - QueueGap;
+        }
     }
 
     void ShowShelf(IdRecipeData?[] goods)
@@ -336,17 +359,6 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
         });
         AutoScreenSystem.TryShowScreens().Forget();
     }
-
-    Task BuySlot() => this.PayOnce(async () =>
-    {
-        if (Host.NextSlotInfo is not { } next)
-            return false;
-        var place = _queue.Elements.Last().Rect.ScreenAt(.5f, .5f);
-        if (!await UserGlobal.SendRequestIfEnough(next.cost, new Recipes.UpgradeQueue { building = Entity.SceneId }, LocationType.Recipe, onRequestReady: () => DropSystem.Pay(next.cost, place, this)))
-            return false;
-        SoundConfig.C.factoryBuyBox.PlayOnceInUI();
-        return true;
-    });
 
     void UpdateLevel()
     {
