@@ -29,7 +29,7 @@ public sealed class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<NotEnough
     static readonly Lkey GetRuby = "Rubies turn up in the sorting yard.";
     static readonly Lkey GetSilverCompass = "Fill all bureau orders in time: William's chest holds compasses.";
     static readonly Lkey GetGoldCompass = "One lies in William's chest. The rarest decorations, found twice, bring more.";
-    static readonly Lkey GetGoldenFeed = "Golden feed comes as a reward now and then.";
+    public static readonly Lkey GetGoldenFeed = "Golden feed comes as a reward now and then.";
     static readonly Lkey BlastButtonText = "To the yard";
     static readonly Lkey Buy = "Buy missing";
     static readonly Lkey Bank = "To the bank";

@@ -41,6 +41,28 @@ public sealed class ProductionTests : GameTests
         Assert.Equal(5, screen.Animals.Count());
     }
 
+    /// <summary>The others would move away under the pointer.</summary>
+    [Fact]
+    public void UsedUpGoldenFeedKeepsItsCardUntilThePanelCloses()
+    {
+        Game.RestartLater(Duration.Zero, wallet =>
+        {
+            wallet.level = 8;
+            wallet.items[Items.goldenFeed!.itemId] = 1;
+        });
+        var pen = Open<AnimalsEntityBehaviour>();
+        var screen = (AnimalsScreen)Top;
+        var cows = screen.Animals.Take(2).Select(cow => App.Center(cow.Rect)).ToArray();
+        App.Drag(6, App.Center(screen.Tools.Last().Rect), cows[0]);
+        App.Advance(1);
+        Assert.Equal(2, screen.Tools.Count());
+        Assert.Equal(cows, screen.Animals.Take(2).Select(cow => App.Center(cow.Rect)));
+        App.Press(Key.Escape);
+        App.Advance(1);
+        Open(pen);
+        Assert.Single(screen.Tools);
+    }
+
     [Fact]
     public void AllPlacesOfAQueueCanBeBoughtWhereTheyAreSeen()
     {

@@ -1,6 +1,7 @@
 using Corvane.Events;
 using Corvane.Farm;
 using Corvane.Gui.Shell;
+using Corvane.Gui.Spending;
 using Corvane.Kit;
 using Corvane.Modules;
 using Corvane.Shell;
@@ -27,6 +28,7 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
     readonly MessageTooltip _message = new();
     readonly Canvas _canvas;
     AnimalSpeedupTooltip? _speedupTooltip;
+    bool _listsGoldenFeed;
     Timer? _timer;
 
     /// <summary>The animal that the feed is over.</summary>
@@ -73,6 +75,7 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
     public override async Task Setup(AnimalsEntityBehaviour house)
     {
         await base.Setup(house);
+        _listsGoldenFeed = false;
         WorldController.Instance?.KeepInSight(house, .56f);
     }
 
@@ -114,7 +117,7 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
     {
         if (Entity.IsDestroyed || Entity.Recipes == null)
             return;
-        IFarmProductionTool[] feeds = [.. Host.data.elements.Where(IsOffered).Select(recipe => new AnimalProductionTool(recipe) { RefreshSlotAction = slot => Refresh(slot, recipe) })];
+        IFarmProductionTool[] feeds = [.. Host.data.elements.Where(IsListed).Select(recipe => new AnimalProductionTool(recipe) { RefreshSlotAction = slot => Refresh(slot, recipe) })];
         ItemsList.SetData(feeds);
         _animals.SetData(Enumerable.Range(0, ShownSlots).Select(slot => new AnimalUIItemView.Data(Host, slot, this)));
         UpdateContainerSize(feeds.Length);
@@ -155,8 +158,9 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
 
     protected override void OnEndGather() => _collectTool.FlushRequest().Forget();
 
-    /// <summary>Golden feed is only listed for who has some, and while it is for sale.</summary>
-    static bool IsOffered(RecipeData recipe) => !recipe.IsGoldenFeed || Inventory.InstanceReadonly.Enough(recipe.cost) || ItemFinderUtils.GetOffers(recipe.cost[0]).Any();
+    /// <summary>Golden feed is only listed for who has some, and while it is for sale. Until the panel closes its card stays: without it the others would move from under the pointer.</summary>
+    bool IsListed(RecipeData recipe) =>
+        !recipe.IsGoldenFeed || (_listsGoldenFeed |= Inventory.InstanceReadonly.Enough(recipe.cost) || ItemFinderUtils.GetOffers(recipe.cost[0]).Any());
 
     async Task ShowSource(ItemStack feed)
     {
@@ -204,7 +208,7 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
         {
             view.Refuse();
             SoundConfig.C.notPossible.PlayOnceInUI();
-            _message.Show(view.Rect, feed.CanUse ? NobodyIsHungry : ProductionItemTooltip.LevelIsRequired[feed.RequiredLevel]);
+            _message.Show(view.Rect, feed.CanUse ? NobodyIsHungry : feed.RequiredLevel > 0 ? ProductionItemTooltip.LevelIsRequired[feed.RequiredLevel] : NotEnoughResourcesPopup.GetGoldenFeed);
             return;
         }
         StartTool(feed);

@@ -13,6 +13,10 @@ public sealed class AnimalProductionTool(RecipeData recipe) : PushItemProduction
     public override string Icon => Food.GetIcon();
     public override LString Name => Food.GetName();
     public override LString Hint => Feed;
+
+    /// <summary>Nobody sells golden feed when it is missing.</summary>
+    public override bool CanUse => base.CanUse && !(Recipe.IsGoldenFeed && Count == 0);
+
     public override int? Count => Inventory.InstanceReadonly.Count(Food);
     public override bool HideOnDrag => false;
     public override bool ShowTooltipOnDrag => false;
