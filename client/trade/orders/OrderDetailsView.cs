@@ -59,8 +59,8 @@ public sealed class OrderDetailsView : UIComponent
         _requiredList.Object.Scale = new(Math.Min(1, NeedsWidth / (order.required.Length * (NeedSize + NeedGap) - NeedGap)));
         _rewardList.SetData(_rewards = GetRewards(order));
         _person.Object.DestroyChildren();
-        if (order.character?.Data is { } person)
-            ShowPerson(person, order.i == 0 ? OrderBoardConfig.Instance.firstOrderMessage : person.orderMessage);
+        if (order.character is { Data: { } person, message: var line })
+            ShowPerson(person, order.i == 0 ? OrderBoardConfig.Instance.firstOrderMessage : person.orderMessages.At(line));
     }
 
     /// <summary>It is served: whoever wrote it thanks for it.</summary>
@@ -77,9 +77,9 @@ public sealed class OrderDetailsView : UIComponent
         stamp.Animate(1.7f, 1, .12f, size => stamp.Object.Scale = new(size), Ease.InCubic).InRealTime();
     }
 
-    void ShowPerson(CharacterData person, Lkey words)
+    void ShowPerson(CharacterData person, Lkey? words)
     {
-        var message = Lettering.Sentence("", 24).Localized(words.EmptyKey ? null : words);
+        var message = Lettering.Sentence("", 24).Localized(words);
         message.Rect.PreferredWidth = 252;
         _person.At(0, 0);
         _person.Add(

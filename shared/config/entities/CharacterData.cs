@@ -10,8 +10,8 @@ public class CharacterData : MovableEntityData
     /// <summary>How they answer a tap.</summary>
     public AssetReferenceAudioClip voice = new();
 
-    [KeyGeneration("[type].[name].[fieldName]")]
-    public Lkey orderMessage = new();
+    /// <summary>Said with orders, in turn.</summary>
+    public List<Lkey> orderMessages = [];
 
     /// <summary>May bring orders to the architecture bureau.</summary>
     public bool availableInBureau;

@@ -39,8 +39,7 @@ public sealed partial class ArchitectureBureau
         if (candidates.Count > 1 && order?.character is { } current)
             candidates.RemoveAll(current.Equals);
         var chosen = candidates[RNG.Instance.To(candidates.Count)];
-        int next = messages.ContainsKey(chosen) ? messages[chosen] + 1 : 0;
-        messages[chosen] = next >= chosen.bureauMessages.Count ? 0 : next;
+        messages.GoOn(chosen, chosen.bureauMessages);
         return chosen;
     }
 }

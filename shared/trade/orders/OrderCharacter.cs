@@ -9,6 +9,9 @@ public sealed class OrderCharacter
     /// <summary>The city building from which the character comes.</summary>
     public SceneId building;
 
+    /// <summary>Which of their lines comes with it.</summary>
+    public int message;
+
     /// <summary>None when the configuration no longer has the character.</summary>
     public CharacterData? Data => GameData.As<CharacterData>(id);
 }

@@ -49,7 +49,7 @@ public sealed partial class Orderboard
             var character = candidates[chosen];
             var homes = available[character].Distinct().Where(home => !takenBuildings.Contains(home)).ToList();
             if (homes.Count > 0)
-                return new() { id = character.itemId, building = homes[RNG.Instance.Range(0, homes.Count)] };
+                return Send(character, homes[RNG.Instance.Range(0, homes.Count)]);
             candidates.RemoveAt(chosen);
         }
 
@@ -62,8 +62,11 @@ public sealed partial class Orderboard
         var cityHall = SceneId.None;
         if (CityHall is CityBuildingSlotData hall)
             PlayerCity.InstanceReadonly.slots.GetBuilding(hall, out cityHall);
-        return new() { id = guest.itemId, building = cityHall };
+        return Send(guest, cityHall);
     }
+
+    /// <summary>They go on with what they have to say.</summary>
+    OrderCharacter Send(CharacterData person, SceneId home) => new() { id = person.itemId, building = home, message = messages.GoOn(person, person.orderMessages) };
 
     List<CharacterData> FindCandidates(int index, List<OrderCharacter> taken, OrderedDictionary<CharacterData, List<SceneId>> available)
     {

@@ -42,6 +42,9 @@ public sealed partial class Orderboard : Module<Orderboard>,
 
     public int completed { get; internal set; }
 
+    /// <summary>What everybody has said last with an order.</summary>
+    public ItemCollection<CharacterData, int> messages { get; internal set; } = new();
+
     public bool hasReadyOrder => Array.Exists(orders, order => order is { IsCooldown: false, CanComplete: true });
 
     /// <summary>How long the player waits after handing in an order.</summary>
@@ -60,6 +63,7 @@ public sealed partial class Orderboard : Module<Orderboard>,
         dailyOrdersByType ??= new();
         dailyCompletedByType ??= new();
         orders ??= [];
+        messages ??= new();
         for (int i = 0; i < orders.Length; i++)
             if (orders[i] is { } order && (DroppedContent.IsInCost(order.required) || DroppedContent.IsIn(order.award)))
                 orders[i] = null;

@@ -43,4 +43,19 @@ public class TradeTests
             Assert.All(row, offer => Assert.True(offer!.cost.All(stack => stack.amount > 0) && offer.reward.All(stack => stack.amount > 0)));
         }
     }
+
+    [Fact]
+    public void WhoeverOrdersAgainSaysSomethingElseUntilAllIsSaid()
+    {
+        using var farmer = new Farmer(level: 10);
+        var board = farmer.Module<Orderboard>();
+        var orders = Enumerable.Range(0, 100).Select(_ => board.GenerateCharacter(0)!).GroupBy(customer => customer.Data!).ToArray();
+        Assert.NotEmpty(orders);
+        foreach (var person in orders)
+        {
+            // Those that hang on the board have been said already.
+            int[] said = [.. person.Select(customer => customer.message)];
+            Assert.Equal(said.Select((_, index) => (said[0] + index) % person.Key.orderMessages.Count), said);
+        }
+    }
 }

@@ -21,7 +21,7 @@ static class TextRules
             design.ExpectText(building.unlockDesc, building, "text for its opening");
         foreach (var person in design.All<CharacterData>())
         {
-            design.ExpectText(person.orderMessage, person, "text for orders");
+            design.Expect(person.orderMessages.Count > 0, person, "they have nothing to say with an order");
             design.Expect(!person.availableInBureau || person.bureauMessages.Count > 0, person, "they have nothing to say in the bureau");
         }
         foreach (var quest in design.All<ScenarioQuestData>().Where(quest => !quest.isGeneric))
