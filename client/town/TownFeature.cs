@@ -1,6 +1,7 @@
 using Corvane.Gui;
 using Corvane.Gui.Shell;
 using Corvane.Gui.Town;
+using Corvane.Shell;
 using Corvane.World;
 
 namespace Corvane.Town;
@@ -13,6 +14,7 @@ public sealed class TownFeature : Feature
         new HudPart(HudArea.Stores, 20, () => new MiscCount(MiscCount.Types.Population, 164)),
         new HudPart(HudArea.Purse, 70, () => new AvatarView()),
         new HudPart(HudArea.Places, 700, () => new Signpost()),
+        new LaunchStep(() => StackLooks.Add(StackType.Prosperity, new HeartsLook())),
         new GlobalComponent(() => new GameSceneSkins()),
         new LevelNews(TownNews.Find),
         new ChestShow(rewards => rewards.FirstOrDefault(stack => stack.stackType == StackType.CitySlotSkin) is { exists: true } look

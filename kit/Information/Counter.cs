@@ -6,6 +6,7 @@ public sealed class Counter : UIComponent
     const float Height = 64, Lip = 6, TextStart = 66, Plain = 22, BesidePlus = 62;
 
     readonly Button _button = new();
+    readonly ShapeImage _plate = new() { Shape = new BlockShape(Tone.Milk with { Face = Palette.Paper, Light = Palette.White }, 30, Lip) };
     readonly Label _text = Lettering.Plain("", 32);
     readonly Label _limit = new() { Font = Fonts.Text, FontSize = 24, Color = Palette.Mocha, Object = { Active = false } };
     readonly Panel _texts = new() { With = [new Row { Align = new(.5f), Gap = 2 }] };
@@ -30,8 +31,10 @@ public sealed class Counter : UIComponent
         _level.Rect.Anchor = new(default, default, default);
 
         Rect.Size = new(width, Height);
-        With = [_button, new ShapeImage { Shape = new BlockShape(Tone.Milk with { Face = Palette.Paper, Light = Palette.White }, 30, Lip) }];
+        With = [_button, _plate];
         _texts.Object.AddChild(_text);
+        // Long numbers are written smaller: the picture would cover their first digit.
+        _text.MinFontSize = 18;
         _texts.Object.AddChild(_limit);
         _track.Object.AddChild(_level);
         Children = [_texts, _track, Picture, _full, _plus];
@@ -93,6 +96,9 @@ public sealed class Counter : UIComponent
         }
     }
 
+    /// <summary>False for what only flies here and isn't counted: its picture is all there is.</summary>
+    public bool HasNumber { set => _texts.Object.Active = _plate.Enabled = value; }
+
     /// <summary>How full the barn is, from 0 to 1: turns to Honey above 75%, to Berry above 90%.</summary>
     public float? Level
     {
@@ -119,9 +125,6 @@ public sealed class Counter : UIComponent
         _full.Object.Active = Level >= 1 && !IsBestFull;
         float left = Level != null ? TextStart + 8 : TextStart;
         _text.FontSize = Level != null ? 28 : Limit != "" ? 30 : 32;
-        // Long numbers are written smaller: the picture would cover their first digit.
-        if (Level != null)
-            _text.FontSize *= MathF.Min(1, (Rect.Size.X - left - right) / MathF.Max(1, _text.Measure().X));
         _text.Color = Level > .9f && !IsBestFull ? Tone.Berry.Lip : Palette.Cocoa;
         _texts.Rect.Margins = new(left, 0, right, Level != null ? Lip + 16 : Lip);
         _track.Rect.Margins = new(left, 0, right, Lip + 8);

@@ -8,7 +8,7 @@ public sealed class Bubble : UIComponent
 
     public Bubble(params ReadOnlySpan<UIComponent> content)
     {
-        With = [_paper, _column];
+        With = [_paper, _column, new KeptClear()];
         foreach (var part in content)
             Object.AddChild(part);
         Padding = new(32, 26);

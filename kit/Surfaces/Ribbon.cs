@@ -1,7 +1,7 @@
 namespace Corvane.Kit;
 
 /// <summary>For moments to celebrate.</summary>
-public sealed class Ribbon : UIComponent, ITextControl, ITitle
+public sealed class Ribbon : UIComponent, ITextControl
 {
     readonly Label _text;
 
@@ -11,6 +11,7 @@ public sealed class Ribbon : UIComponent, ITextControl, ITitle
         _text = Lettering.Outlined(text, size, tone.Ink, outline: .18f);
         With =
         [
+            new KeptClear(),
             new ShapeImage { Shape = new RibbonShape(tone, height), TakesPointers = false },
             new Row { Align = new(.5f), Padding = new(size * .7f, 0, size * .7f, 6), FitsWidth = true },
         ];

@@ -1,7 +1,7 @@
 namespace Corvane.Kit;
 
 /// <summary>A wooden board with a title. It grows with its text, and hangs over the top edge of windows.</summary>
-public sealed class TitleBoard : UIComponent, ITextControl, ITitle
+public sealed class TitleBoard : UIComponent, ITextControl
 {
     readonly Label _text;
     readonly float _size;
@@ -13,6 +13,7 @@ public sealed class TitleBoard : UIComponent, ITextControl, ITitle
         _text = Lettering.Outlined(title, size, Palette.Sign.Ink, Color.Hex(0xFFF3D6), .17f);
         With =
         [
+            new KeptClear(),
             new ShapeImage { Shape = new TitleBoardShape(height) },
             new Row { Align = new(.5f), Gap = size * .2f, Padding = new(48, 0, 48, 9), FitsWidth = true },
         ];

@@ -190,7 +190,7 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
     /// <returns>Null for what isn't counted.</returns>
     public ICounter? AddCounter(ItemStack stack)
     {
-        if (stack.stackType is not (StackType.SpecialItem or StackType.Ticket))
+        if (!ResourceCount.IsSeldomGot(stack))
             return null;
         var counter = new ResourceCount(stack.WithAmount(1), 190) { ShowOnlyOnDrop = true };
         _passing.Object.AddChild(counter);

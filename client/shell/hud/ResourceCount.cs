@@ -1,3 +1,5 @@
+using Corvane.Modules;
+
 namespace Corvane.Gui.Shell;
 
 /// <summary>Counts any thing of the wallet.</summary>
@@ -14,6 +16,9 @@ public class ResourceCount(ItemStack resource, float width) : InventoryCountWidg
 
     /// <summary>It doesn't come before the thing sets out: by then another counter may be seen again.</summary>
     public bool ComesLate { get; init; }
+
+    /// <summary>Such things have a counter only while some arrive.</summary>
+    public static bool IsSeldomGot(ItemStack stack) => stack.stackType is StackType.SpecialItem or StackType.Ticket or StackType.Prosperity;
 
     protected override ItemStack TargetStack => resource;
 
@@ -54,8 +59,11 @@ public class ResourceCount(ItemStack resource, float width) : InventoryCountWidg
 
     void Expect()
     {
-        if (ShowOnlyOnDrop && _dropCount++ == 0)
-            Fade(1);
+        if (!ShowOnlyOnDrop || _dropCount++ > 0)
+            return;
+        // The wallet has got it by now, unless it keeps no such things.
+        Counter.HasNumber = Inventory.InstanceReadonly.Count(resource) > 0;
+        Fade(1);
     }
 
     /// <summary>Before it goes, the new amount can be read.</summary>

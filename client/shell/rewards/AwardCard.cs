@@ -14,7 +14,7 @@ public sealed class AwardCard : ItemStackView
         count!.Rect.Anchor = Anchor.Bottom;
         count.Rect.Position = new(0, 12);
         Rect.Size = Size;
-        With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 28, 7), TakesPointers = false }];
+        With = [new KeptClear(), new ShapeImage { Shape = new BlockShape(Palette.Card, 28, 7), TakesPointers = false }];
         Children = [new ShapeImage { Shape = new PlateShape(Color.Hex(0xEFF5D4), 68), TakesPointers = false, Rect = { Anchor = Anchor.Top, Position = new(0, -14), Size = new(136) } }, icon, count];
     }
 }

@@ -3,14 +3,14 @@ using Corvane.Kit;
 namespace Corvane.Gui.Story;
 
 /// <summary>The words over the gate of a tale. Found letters shine, and the rewards hang where their part of the words ends.</summary>
-/// <param name="width">Of the beam.</param>
-public sealed class Inscription(float width) : UIComponent, ITitle
+public sealed class Inscription : UIComponent
 {
     const float LetterSize = 58, LetterTop = 14, LetterHeight = 76, Outline = 5, Stone = 118, Margin = 60;
 
     /// <summary>Room for the number at the left and for the last reward at the right.</summary>
     const float CountWidth = 230, EndWidth = 190;
 
+    readonly float _width;
     readonly Panel _possibleLetters = new() { With = [new Mask()] }, _foundLetters = new() { With = [new Mask()] };
     Prize[] _prizes = [];
     Amount _count = new("question", "");
@@ -19,6 +19,13 @@ public sealed class Inscription(float width) : UIComponent, ITitle
     float[] _ends = [0];
 
     int _total;
+
+    /// <param name="width">Of the beam.</param>
+    public Inscription(float width)
+    {
+        _width = width;
+        With = [new KeptClear()];
+    }
 
     /// <summary>Gets the place of the reward that was clicked.</summary>
     public Action<int>? PrizeClicked { get; set; }
@@ -35,13 +42,13 @@ public sealed class Inscription(float width) : UIComponent, ITitle
     public void Carve(TaleData tale, bool isTold = false)
     {
         string words = tale.words.ToString().ToUpperInvariant();
-        float before = isTold ? Margin : CountWidth, room = width - before - (isTold ? Margin : EndWidth);
+        float before = isTold ? Margin : CountWidth, room = _width - before - (isTold ? Margin : EndWidth);
         float size = Placing.Fitting(words, LetterSize, room - 20);
         _ends = [.. Enumerable.Range(0, words.Length + 1).Select(count => Lettering.Plain(words[..count].TrimEnd(), size).Measure().X)];
         float length = _ends[^1] + 8, left = before + (room - length) / 2;
         _total = tale.TotalRewardAmount;
 
-        Rect.Size = new(width, Stone);
+        Rect.Size = new(_width, Stone);
         foreach (var letters in (Panel[])[_possibleLetters, _foundLetters])
         {
             letters.Object.DestroyChildren();
@@ -54,7 +61,7 @@ public sealed class Inscription(float width) : UIComponent, ITitle
                 child.Destroy();
         var carved = Lettering.Plain(words, size, Color.Hex(0xA2937F));
         carved.Shadow = (Color.Hex(0xFBF5E9), new(0, -3));
-        this.Add(new ShapeImage { Shape = new StoneBeamShape(), TakesPointers = false }.At(0, 0, width, Stone), carved.At(left, LetterTop, length, LetterHeight), _possibleLetters, _foundLetters);
+        this.Add(new ShapeImage { Shape = new StoneBeamShape(), TakesPointers = false }.At(0, 0, _width, Stone), carved.At(left, LetterTop, length, LetterHeight), _possibleLetters, _foundLetters);
         // They were there before the stone.
         _possibleLetters.Object.SiblingIndex = -1;
         _foundLetters.Object.SiblingIndex = -1;
@@ -64,7 +71,7 @@ public sealed class Inscription(float width) : UIComponent, ITitle
             this.Add((_count = new(tale.rewardItem!.icon.guid, "", 40)).Around(CountWidth / 2 + 12, 52));
             _prizes = [.. tale.rewards.Select((reward, index) => new Prize(reward, index == tale.rewards.Length - 1 ? tale.completeAwardImage.guid : "", () => PrizeClicked?.Invoke(index)))];
             for (int i = 0; i < _prizes.Length; i++)
-                this.Add(i == _prizes.Length - 1 ? _prizes[i].Around(width - EndWidth / 2 - 14, 58) : _prizes[i].Around(left + length * tale.rewards[i].amount / _total, Stone + 8));
+                this.Add(i == _prizes.Length - 1 ? _prizes[i].Around(_width - EndWidth / 2 - 14, 58) : _prizes[i].Around(left + length * tale.rewards[i].amount / _total, Stone + 8));
         }
         Show(0);
     }

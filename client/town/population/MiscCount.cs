@@ -41,8 +41,7 @@ public sealed class MiscCount : CounterWidget<PlayerCity>
 
     public override bool IsTarget(ItemStack stack) => _type switch
     {
-        // More people come to a better town.
-        Types.Population => stack.stackType is StackType.Population or StackType.Prosperity,
+        Types.Population => stack.stackType == StackType.Population,
         Types.Prosperity => stack.stackType == StackType.Prosperity,
         _ => false,
     };

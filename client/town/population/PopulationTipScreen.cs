@@ -6,9 +6,11 @@ namespace Corvane.Gui.Town;
 /// <summary>The two numbers of the town, and what each is good for.</summary>
 public sealed class PopulationTipScreen : UIScreen, IScreenSetup
 {
+    /// <summary>What hearts are good for.</summary>
+    public static readonly Lkey ProsperityText = "Cafés and schools bring hearts. Large houses need them.";
+
     static readonly Lkey TownName = "Corvane";
     static readonly Lkey PopulationText = "Every house brings people. With them come new land and more buildings on your farm.";
-    static readonly Lkey ProsperityText = "Cafés and schools bring hearts. Large houses need them.";
 
     readonly Label _populationValue = Lettering.Plain("", 72), _prosperityValue = Lettering.Plain("", 72);
 

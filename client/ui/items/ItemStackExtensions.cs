@@ -11,7 +11,7 @@ public static class ItemStackExtensions
     public static LString GetDescription(this ItemStack stack) => Describe(stack, item => item.description, look => look.GetDescription(stack), GlobalKeys.Currency);
 
     public static LString GetSeasonPassDescription(this ItemStack stack) =>
-        Describe(stack, item => item is ISeasonPassAwardItem award ? award.GetSeasonPassDescription() : item.description, _ => null, GlobalKeys.CurrencyDesc);
+        Describe(stack, item => item is ISeasonPassAwardItem award ? award.GetSeasonPassDescription() : item.description, look => look.GetDescription(stack), GlobalKeys.CurrencyDesc);
 
     /// <summary>A request that buys the stack for cash.</summary>
     public static Inventory.Buy BuyRequest(this ItemStack stack, LocationType? location = null) => new() { stacks = stack, location = location ?? LocationType.Main };

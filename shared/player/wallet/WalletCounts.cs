@@ -8,6 +8,7 @@ public static class WalletCounts
         StackType.Currency => inventory.currency[(CurrencyType)stack.index].Count,
         StackType.Experience => inventory.experience,
         StackType.Population => PlayerCity.InstanceReadonly.population,
+        StackType.Prosperity => PlayerCity.InstanceReadonly.prosperity,
         StackType.AvatarItem => inventory.avatars.Contains(stack.itemId) ? 1 : 0,
         StackType.EventCostItem => inventory.eventCostItems[stack.eventCostItem!]!.Count,
         StackType.ExpeditionItem => ExpeditionUtils.CountExpeditionItem(stack),

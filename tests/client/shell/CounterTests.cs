@@ -1,3 +1,5 @@
+using Corvane.Gui.Games;
+using Corvane.Gui.Story;
 using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
@@ -85,6 +87,34 @@ public sealed class CounterTests
         ScreenController.Instance.Peek()!.Close();
         game.App.Advance(.6f);
         Assert.False(MainScreen.Instance!.Part<StorageCount>().Rect.In(bar).Overlaps(bar.Local));
+    }
+
+    public static TheoryData<string> Screens => [.. Openings.Keys];
+
+    static readonly Dictionary<string, Func<Task>> Openings = new()
+    {
+        ["the journal"] = () => ScreenController.Screen<StoryScreen>().Show(),
+        ["the captain's words"] = () => ScreenController.Screen<CargoportScreen>().Show(),
+        ["the flags that were won"] = () => ScreenController.Screen<PlaneMiniGameWinScreen>().Show(new AirPlaneMiniGame.RaceDataWrapper { score = 22 }),
+    };
+
+    [Theory]
+    [MemberData(nameof(Screens))]
+    public void WhatOnlyPassesByCoversNothingThatIsToBeSeen(string screen)
+    {
+        using var game = new StartedGame();
+        game.App.Resize(960, 720);
+        game.App.Await(Openings[screen]());
+        game.App.Advance(1);
+        ProgressWidgets.Instance!.AddWidget(new Goal(1), tryShowWidgets: true);
+        ItemStack[] rewards = [ItemStack.Money(5), ItemStack.SpecialItem(GlobalConfigs.Instance.items.ruby, 1), ItemStack.Item(GlobalConfigs.Instance.items.wheat!, 1)];
+        DropSystem.Drop(rewards, default, ScreenController.Instance.Peek()!, skipWaiting: true);
+        game.App.Advance(.5f);
+
+        UIRect[] passing = [.. ProgressWidgets.Instance.Children.Where(part => part.Active).Select(part => part.Rect)];
+        Assert.NotEmpty(passing);
+        foreach (var sight in ScreenController.Instance.Peek()!.Object.AllBelow<Kit.KeptClear>().ToArray())
+            Assert.DoesNotContain(passing, counter => sight.Object.Rect.In(counter).Overlaps(counter.Local));
     }
 
     [Fact]

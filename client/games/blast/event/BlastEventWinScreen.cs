@@ -24,7 +24,7 @@ public sealed class BlastEventWinScreen : MinigameLevelAwardsScreen, IScreenSetu
     public BlastEventWinScreen()
     {
         ContinueButton.Clicked = Close;
-        var panel = new WoodPanel(48).At(1200, 150, 640, 820);
+        var panel = new WoodPanel(48) { With = [new KeptClear()] }.At(1200, 150, 640, 820);
         var bonus = new Panel { With = [_movesScoreBlock, new ShapeImage { Shape = WellShape.Butter with { Radius = 30 }, TakesPointers = false }] };
         bonus.Add(_cups.At(16, 0, 380, 132), _movesScoreText.Around(470, 66));
         panel.Content.Add(

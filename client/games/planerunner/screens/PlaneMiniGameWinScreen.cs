@@ -25,7 +25,7 @@ public sealed class PlaneMiniGameWinScreen : MinigameLevelAwardsScreen, IScreenS
 
     public BlockButton ContinueButton { get; }
 
-    public Panel ScoreBoard { get; } = new() { With = [new ShapeImage { Shape = new TitleBoardShape(190), TakesPointers = false }] };
+    public Panel ScoreBoard { get; } = new() { With = [new KeptClear(), new ShapeImage { Shape = new TitleBoardShape(190), TakesPointers = false }] };
 
     public string Score => scoreTextArea.Text;
 

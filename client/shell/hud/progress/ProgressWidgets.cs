@@ -1,16 +1,12 @@
-using Corvane.Kit;
 using Corvane.Modules;
 
 namespace Corvane.Gui.Shell;
 
-/// <summary>Bars that come while goods fly to the barn: how full it is, and what else the goods are good for. They lie over every screen.</summary>
+/// <summary>What comes over every screen while something flies to it: how full the barn is, what else its goods are good for, and how much there is of other things.</summary>
 /// <remarks>There is room for a few goals beside the barn. Others wait until those have gone.</remarks>
 public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget, IUpdate
 {
     const int Slots = 2;
-
-    /// <summary>From one bar to the next.</summary>
-    const float Step = 322;
 
     /// <summary>Seconds from the last one's coming to the going of all.</summary>
     const int HideDelay = 1;
@@ -24,21 +20,17 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget, IUp
     int _lastShownWidgetIndex = -1;
     Timer? _hideWidgetsTimer;
 
-    /// <summary>Whose title they keep free.</summary>
-    UIScreen? _neighbour;
+    /// <summary>What they have taken their places over.</summary>
+    UIScreen? _below;
 
     ProgressWidgets()
     {
-        Rect.Anchor = Anchor.Top;
+        (Rect.Anchor, Rect.Size) = (Anchor.Top, default);
         // They go by themselves, and what lies below can be clicked meanwhile.
         With = [new CanvasGroup { TakesPointers = false }];
         Children = [_storage];
-        _storage.Rect.Position = new(-Step, 0);
         for (int i = 0; i < Slots; i++)
-        {
             Object.AddChild(_progressWidgets[i] = new());
-            _progressWidgets[i].Rect.Position = new(i * Step, 0);
-        }
     }
 
     /// <summary>Null while the game loads.</summary>
@@ -59,19 +51,24 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget, IUp
     /// <summary>Goals that are seen now, without the barn.</summary>
     public IEnumerable<ProgressWidgetData> Shown => _progressWidgets.Select(slot => slot.Data).OfType<ProgressWidgetData>();
 
+    /// <summary>All that can come.</summary>
+    IEnumerable<UIComponent> Parts => [_storage, .. _progressWidgets, .. _counters];
+
     /// <summary>Counts things for which there is no bar, such as coins, while a large screen lies over the game's own counters.</summary>
     /// <returns>Null for what only those count.</returns>
     public ICounter? GetCounter(ItemStack stack)
     {
         if (_counters.Find(counter => counter.IsTarget(stack)) is { } known)
+        {
+            Place(known);
             return known;
-        if (stack.stackType is not (StackType.SpecialItem or StackType.Ticket) && !stack.IsCurrency(CurrencyType.Money) && !stack.IsCurrency(CurrencyType.Cash))
+        }
+        if (!ResourceCount.IsSeldomGot(stack) && !stack.IsCurrency(CurrencyType.Money) && !stack.IsCurrency(CurrencyType.Cash))
             return null;
-        // They lie below the barn's bar.
-        var added = new ResourceCount(stack.WithAmount(1), 190) { ShowOnlyOnDrop = true, ComesLate = true };
-        added.Rect.Position = new(-1.23f * Step + _counters.Count * 230, -88);
+        var added = Object.AddChild(new ResourceCount(stack.WithAmount(1), 190) { ShowOnlyOnDrop = true, ComesLate = true });
         _counters.Add(added);
-        return Object.AddChild(added);
+        Place(added);
+        return added;
     }
 
     /// <summary>A goal that is shown already stays for longer.</summary>
@@ -103,7 +100,7 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget, IUp
             OnFadeInComplete(_storage);
             return;
         }
-        ArrangeFirst();
+        Place(_storage);
         if (_storage.Data == null)
             _storage.SetData(new StorageLimitWidgetData());
         _storage.FadeIn(OnFadeInComplete);
@@ -135,7 +132,7 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget, IUp
     /// <summary>A screen opens or closes while they are still seen.</summary>
     public void Update()
     {
-        if ((_storage.Data != null || _lastShownWidgetIndex >= 0) && ScreenController.Instance.Peek() is { active: true } screen && screen != _neighbour)
+        if (ScreenController.Instance.Peek() is { active: true } screen && screen != _below)
             Arrange();
     }
 
@@ -143,7 +140,8 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget, IUp
     {
         base.OnEnable();
         OwnWhileEnabled(FakeInventory.OnChanged.Follow(Invalidate));
-        OwnWhileEnabled(App.Window.Resized.Follow(Arrange));
+        // They are arranged anew when all else has found its place.
+        OwnWhileEnabled(App.Window.Resized.Follow(() => _below = null));
         OwnWhileEnabled(() => _hideWidgetsTimer?.Stop());
         Arrange();
     }
@@ -155,42 +153,20 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget, IUp
             slot.UpdateProgress();
     }
 
-    /// <summary>Below the counters, which take two rows in narrow windows. On other screens a title may hang there: then over it, or below it where there is no room.</summary>
+    /// <summary>Those that are seen take their places anew.</summary>
     void Arrange()
     {
-        const float Reach = 1.5f * Step, HalfHeight = 48;
-        float middle = MainScreen.IsNarrow ? 239 : 157;
-        Rect.Position = new(0, -middle);
-        _neighbour = ScreenController.Instance.Peek();
-        if (_neighbour is null or MainScreen)
-            return;
-        var canvas = Object.Parent!.Rect;
-        var titles = new List<RectF>();
-        // The screen may be on its way.
-        foreach (var part in _neighbour.Object.AllBelow<UIComponent>())
-            if (part is ITitle)
-                titles.Add(part.Object.GetAbove<WindowMotion>()?.GetPlaceAtRest(part.Rect, canvas) ?? part.Rect.In(canvas));
-        int first = titles.FindIndex(title => title.Overlaps(PlaceAt(Rect.Position)));
-        if (first < 0)
-            return;
-        float room = canvas.Local.Top - titles[first].Top, above = -MathF.Max(HalfHeight, room - HalfHeight);
-        // The counters of the screen lie to the right.
-        foreach (float x in room >= 1.7f * HalfHeight ? [-Step / 2, 0] : (ReadOnlySpan<float>)[])
-        {
-            Rect.Position = new(x, above);
-            if (!titles.Exists(title => title.Overlaps(PlaceAt(Rect.Position))))
-                return;
-        }
-        Rect.Position = new(0, titles[first].Y - canvas.Local.Top - HalfHeight);
-
-        RectF PlaceAt(Vector2 position) => new(position.X - Reach, canvas.Local.Top + position.Y - HalfHeight, 2 * Reach, 2 * HalfHeight);
+        _below = ScreenController.Instance.Peek();
+        UIComponent[] seen = [.. Parts.Where(part => part.Object.Active)];
+        for (int i = 0; i < seen.Length; i++)
+            seen[i].Rect.Position = FreePlace.Find(seen[i].Rect, _below, seen[..i]);
     }
 
-    /// <summary>The screen may be another one than last time. What is seen already stays where it is.</summary>
-    void ArrangeFirst()
+    /// <summary>What comes finds a place beside the others. What is seen already stays where it is.</summary>
+    void Place(UIComponent part)
     {
-        if (_storage.Data == null && !Shown.Any())
-            Arrange();
+        if (!part.Object.Active)
+            part.Rect.Position = FreePlace.Find(part.Rect, ScreenController.Instance.Peek(), Parts.Where(other => other.Object.Active));
     }
 
     bool TryShowQueuedWidgets()
@@ -198,8 +174,8 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget, IUp
         if (_widgetsToShow.Count == 0 || _lastShownWidgetIndex == Slots - 1)
             return false;
         _hideWidgetsTimer?.Stop();
-        ArrangeFirst();
         var slot = _progressWidgets[++_lastShownWidgetIndex];
+        Place(slot);
         slot.SetData(_widgetsToShow[0]);
         _widgetsToShow.RemoveAt(0);
         slot.FadeIn(OnFadeInComplete);
