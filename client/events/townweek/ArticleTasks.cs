@@ -32,7 +32,7 @@ public static class ArticleTasks
         DayType.StartBuilding => Town?.GetSlots<CityBuildingBehaviour>().Where(building => building is not FarmDoghouseEntityBehaviour && building.CanBegin).MaxBy(building => building.CanPay),
         DayType.EndBuilding => Town?.GetSlots<CityBuildingBehaviour>().FirstOrDefault(building => building.CanFinishBuild),
         DayType.Grass => GameSceneGrass.Get()?.Entities.FirstOrDefault(),
-        DayType.Mill => Own<ManufactureEntityBehaviour>().FirstOrDefault(),
+        DayType.Mill => GetBuildings<ManufactureEntityBehaviour>().FirstOrDefault(),
         DayType.FarmExpansion => Farm?.Expansions.FirstOrDefault(land => land is { Locked: true, CanBuyExpansion: true }),
         _ => null,
     };
@@ -41,11 +41,12 @@ public static class ArticleTasks
     public static PlayerEntityData? FindOffer(CoreEventDayData day, DayType task) =>
         task == DayType.Recycle && day is CoreEventRecycleDayData { TargetRecipes: { } press } && ItemsMap.Instance.GetProductionBuilding(press) is { } building && ShopData.Instance.IsInShop(building) ? building : null;
 
+    /// <summary>Those of the player that work.</summary>
+    public static IEnumerable<T> GetBuildings<T>() where T : BuildingEntityBehaviour => Farm?.PlayerEntities.OfType<T>().Where(building => building.UnlockedAndBuilt) ?? [];
+
     /// <summary>One that can be used now, else any.</summary>
     static T? Best<T>(Func<T, bool> isReady, Func<T, bool>? fits = null) where T : BuildingEntityBehaviour =>
-        Own<T>().Where(building => fits?.Invoke(building) != false).OrderByDescending(isReady).FirstOrDefault();
-
-    static IEnumerable<T> Own<T>() where T : BuildingEntityBehaviour => Farm?.PlayerEntities.OfType<T>().Where(building => building.UnlockedAndBuilt) ?? [];
+        GetBuildings<T>().Where(building => fits?.Invoke(building) != false).OrderByDescending(isReady).FirstOrDefault();
 
     static T? Slot<T>() where T : CitySlotBehaviour => Town?.GetSlot<T>() is { Interactable: true } slot ? slot : null;
 }

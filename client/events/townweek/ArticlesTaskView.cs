@@ -32,8 +32,9 @@ public sealed class ArticlesTaskView : UIComponent
             new ShapeImage { Shape = new PlateShape(Color.Hex(0xEFF5D4), PictureSize / 2), TakesPointers = false }.Around(142, middle, PictureSize, PictureSize),
             Icons.Image(task.dayIcon.guid, 236).Around(142, middle - 4),
             text,
-            new ShapeImage { Shape = new LinesShape(Palette.Mocha.Fade(.25f)), TakesPointers = false }.At(left + 2, middle + 2, width, 34),
             ShowButton.At(left, middle + 54, MathF.Min(width + 4, 360), 78));
+        if (ArticlePoints.Find(day, task.dayType) is var (least, most))
+            this.Add(new Pill(52, new Amount("newsLine", least == most ? $"+{least:N0}" : $"+{least:N0}–{most:N0}", 31)) { Color = Palette.Butter }.At(left, middle - 8));
         // Nobody is sent to a place that they don't have.
         ShowButton.Object.Active = ArticleTasks.Find(_day, _dayType) != null || ArticleTasks.FindOffer(_day, _dayType) != null;
         if (!ShowButton.Object.Active)

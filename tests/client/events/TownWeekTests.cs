@@ -123,6 +123,19 @@ public sealed class TownWeekTests() : GameTests(new(events: true))
         Assert.Equal("beverageFactory", ArticleTasks.FindOffer(day, CoreEventDayData.DayType.Recycle)?.name);
     }
 
+    [Fact]
+    public void EachTaskThatCanBeDoneSaysWhatItBrings()
+    {
+        Game.RestartLater(Data.NearestSchedule.startTime.TimeLeft + Duration.Hours(1), wallet => wallet.level = 10);
+        App.Until(() => Week != null);
+        for (int today = 0; today < Data.dayData.Length; today++)
+        {
+            var day = Data.dayData[today];
+            Assert.DoesNotContain(day.TaskDescriptions, task => ArticleTasks.Find(day, task.dayType) != null && ArticlePoints.Find(day, task.dayType) == null);
+            Game.GoTo(Timestamp.Now + Duration.Days(1));
+        }
+    }
+
     /// <summary>On a new day the season's tasks may come first.</summary>
     void WaitFor(Func<bool> condition) => App.Until(() =>
     {

@@ -14,6 +14,7 @@ public static class CoreEventTutorial
     static readonly Lkey text6 = new("Tutorial.ECM.6", "Your work fills this bar. Each step brings a reward and a front page.");
     static readonly Lkey text7 = new("Tutorial.ECM.7", "Click here to see what counts as news today.");
     static readonly Lkey text8 = new("Tutorial.ECM.8", "Do these in any order. Victoria sorts my paragraphs anyway.");
+    static readonly Lkey text8_single = new("Tutorial.ECM.8.Single", "Do this, and it's news. I've kept the whole page free.");
     static readonly Lkey text8_1 = new("Tutorial.ECM.8.1", "Click, and I'll show you where. I've been there twice for the photograph.");
     static readonly Lkey text9 = new("Tutorial.ECM.9", "'Mayor Takes First Step!' Every further one brings a reward, too.");
     static readonly Lkey text10 = new("Tutorial.ECM.10", "This bar lasts all week and collects front pages. So do I.");
@@ -79,7 +80,7 @@ public static class CoreEventTutorial
     {
         _ = Event;
         var screen = await TutorialHelpers.WaitForScreen<ArticlesTasksScreen>(active: true);
-        await TutorialSteps.AnyTap().AddArrow(screen.ArticlesTasks, Pivot.middleLeft).ShowText(text8, Ray, Pivot.bottomLeft);
+        await TutorialSteps.AnyTap().AddArrow(screen.ArticlesTasks, Pivot.middleLeft).ShowText(screen.Tasks.Count() > 1 ? text8 : text8_single, Ray, Pivot.bottomLeft);
         // Where nothing can be done yet, there is nowhere to lead to.
         if (screen.Tasks.FirstOrDefault(task => task.ShowButton.Object.Active) is { } first)
             await TutorialSteps.ForceClickUI(first.ShowButton, pivot: Pivot.middleLeft).ShowText(text8_1, Ray, Pivot.bottomLeft);
