@@ -67,6 +67,7 @@ public sealed class EventIconView : UIComponent, IDataView<IPromoIconMediator>, 
         OwnWhileEnabled(Inventory.EventCostItemsObserver.Follow(UpdateNotify));
         OwnWhileEnabled(Inventory.ExpeditionEnergyObserver.Follow(ShowEnergy));
         OwnWhileEnabled(Inventory.ExpeditionEnergyObserver.Follow(UpdateNotify));
+        OwnWhileEnabled(Promotions.Follow(UpdateNotify));
         OwnWhileEnabled(() => _updateTimer?.Stop());
         OwnWhileEnabled(() => _energyTimer?.Stop());
     }

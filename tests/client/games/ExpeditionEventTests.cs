@@ -49,6 +49,12 @@ public sealed class ExpeditionEventTests() : GameTests(new(events: true, frameTi
         App.Until(() => !Icon!.Object.GetBelow<NotifyMark>(inactive: true)!.Object.Active);
         Game.GoTo(Timestamp.Now + Duration.Minutes(5));
         App.Until(() => Icon!.Object.GetBelow<NotifyMark>(inactive: true)!.Object.Active, 5);
+
+        // Strength is of no use when all is done. A present that waits there is.
+        App.Await(new Finish { score = 1 }.WaitForServerApprove());
+        App.Until(() => !Icon!.Object.GetBelow<NotifyMark>(inactive: true)!.Object.Active, 5);
+        App.Await(new Finish { score = 1000 }.WaitForServerApprove());
+        App.Until(() => Icon!.Object.GetBelow<NotifyMark>(inactive: true)!.Object.Active, 5);
     }
 
     /// <summary>The computer may sleep from its announcement until after its end.</summary>
@@ -74,5 +80,19 @@ public sealed class ExpeditionEventTests() : GameTests(new(events: true, frameTi
     sealed class Tire : Module<Inventory>.Request
     {
         protected override void Process(Inventory inventory) => inventory.Spend(ItemStack.ExpeditionEnergy(inventory.expeditionEnergy), TransactionSource.Cheat);
+    }
+
+    /// <summary>All tasks of the journey are done.</summary>
+    sealed class Finish : Module<Promotions>.Request
+    {
+        public int score;
+
+        protected override void Process(Promotions promotions)
+        {
+            var completed = Expeditions.Instance.progress[Event.expedition!]!.completed;
+            foreach (var quest in Event.expedition!.elements.OfType<ENodeQuest>())
+                completed[quest.fileId] = true;
+            ((IEventStageAwardsProgress)promotions.progress[Event]!).StageProgressScore = score;
+        }
     }
 }

@@ -20,7 +20,11 @@ public sealed class ExpeditionEventPromoBehaviour(ExpeditionEventData data)
 
     public override TutorialId IntroTutorialId => TutorialId.ExpeditionIntro;
 
-    public override bool NeedShowIconNotify => Inventory.InstanceReadonly.expeditionEnergy > 0;
+    /// <summary>A present waits, or there is something to do and strength for it.</summary>
+    public override bool NeedShowIconNotify => Progress is { HasAvailableStageAwards: true } || !IsDone && Inventory.InstanceReadonly.expeditionEnergy > 0;
+
+    /// <summary>Nothing is left to do on the journey.</summary>
+    public bool IsDone => ExpeditionData?.elements.OfType<ENodeQuest>().All(quest => Expeditions.InstanceReadonly.IsNodeCompleted(quest)) == true;
 
     public override Timestamp UpdateIconTime => Energy.Updated + Energy.GetAccumulationDuration();
 

@@ -11,7 +11,7 @@ public sealed class ExpeditionQuestButton : UIComponent, IDropTarget
     /// <summary>A message stays, and then fades, for so many seconds.</summary>
     const float ShowTime = 8, FadeTime = 2;
 
-    static readonly Lkey NewTask = "A new page in the logbook", TaskProgress = "One step further";
+    static readonly Lkey NewTask = "A new page in the logbook", TaskProgress = "One step further", Present = "A present waits in the logbook";
 
     readonly Panel _face = new();
     readonly TimeLabel _time = new("", Palette.Cocoa, 26);
@@ -28,6 +28,7 @@ public sealed class ExpeditionQuestButton : UIComponent, IDropTarget
     ENodeQuestBehaviour? _newQuest;
 
     int _lastUpdateVersion;
+    bool _hadPresent;
     CharacterData? _shown;
 
     public ExpeditionQuestButton()
@@ -56,7 +57,7 @@ public sealed class ExpeditionQuestButton : UIComponent, IDropTarget
         _timer.Object.Active = _expedition?.Event?.TimeRange != null;
         if (_expedition?.Event?.TimeRange is { } range)
             _time.Localized(new LTimeLeft(range.end, isShort: true));
-        ClientProfile.CreateSubscriber(UpdateNotifications, ref _subscriber).To<Expeditions>().To<ExpeditionScenes>().Subscribe();
+        ClientProfile.CreateSubscriber(UpdateNotifications, ref _subscriber).To<Expeditions>().To<ExpeditionScenes>().To<Promotions>().Subscribe();
         OwnWhileEnabled(() => ClientProfile.DisposeSubscriber(ref _subscriber));
         OwnWhileEnabled(EventManager.Instance.AddHandler<ExpeditionSystem.QuestUpdateIncrement>(_ => UpdateNotifications()));
         UpdateNotifications();
@@ -67,12 +68,18 @@ public sealed class ExpeditionQuestButton : UIComponent, IDropTarget
         _newQuest = _expedition?.GetActiveNodes<ENodeQuestBehaviour>().FirstOrDefault(quest => !quest.Viewed) ?? _newQuest;
         ShowFace(_newQuest ?? _expedition?.GetActiveNodes<ENodeQuestBehaviour>().LastOrDefault());
         int version = ExpeditionSystem.QuestUpdateCount;
-        _notifyMark.SetActive(NotifyMark.Type.Exclamation, _newQuest != null || _expedition != null && ExpeditionSystem.GetAllNotifiedQuests(_expedition.Data).Any());
+        bool hasPresent = _expedition?.Event?.Progress is { HasAvailableStageAwards: true };
+        _notifyMark.SetActive(NotifyMark.Type.Exclamation, hasPresent || _newQuest != null || _expedition != null && ExpeditionSystem.GetAllNotifiedQuests(_expedition.Data).Any());
         if (_newQuest != null)
             ShowNotification(NewTask);
+        else if (hasPresent && !_hadPresent)
+            // After the last page nothing else leads there.
+            ShowNotification(Present, stays: _expedition!.Event!.IsDone);
+        else if (_hadPresent && !hasPresent)
+            _message.Object.Active = false;
         else if (_lastUpdateVersion < version)
             ShowNotification(TaskProgress);
-        _lastUpdateVersion = version;
+        (_lastUpdateVersion, _hadPresent) = (version, hasPresent);
     }
 
     /// <summary>Who has asked for something last.</summary>
@@ -85,11 +92,13 @@ public sealed class ExpeditionQuestButton : UIComponent, IDropTarget
         _face.Add(new Portrait(App.Assets.Get<Sprite>(person.icon.guid), Tone.Honey.Light, 70) { Rect = { Anchor = Anchor.Center } });
     }
 
-    void ShowNotification(Lkey text)
+    void ShowNotification(Lkey text, bool stays = false)
     {
         _hiding?.Kill();
         _text.Localized(text);
         (_message.Object.Active, _messageFade.Alpha) = (true, 1);
+        if (stays)
+            return;
         var sequence = new Sequence(this);
         sequence.Delay(ShowTime);
         sequence.Append(_messageFade.FadeTo(0, FadeTime));
