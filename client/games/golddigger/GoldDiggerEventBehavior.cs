@@ -13,6 +13,8 @@ namespace Corvane.Games;
 public sealed class GoldDiggerEventBehavior(GoldDiggerEventData data) : ScheduledEventPromoBehavior<GoldDiggerEventData, GoldDiggerEventProgress>(data),
     IEventWithShopBehavior, IEventWithLifeShopBehaviour, IEventWithCostBehaviour, IEventWithAccumulatableItemBehaviour, IEventWithMainRewardBehavior
 {
+    static readonly Lkey Sold = "'Mayor Shops Local!' Page two, with a picture.";
+
     public EventShopData ShopData => Data.eventShop;
     public IEventWithShopProgress? ShopProgress => Progress;
     public ItemStack[] ShopCurrencies => [.. Data.eventShop.EnumerateCurrencies().Select(currency => Inventory.InstanceReadonly.CountItemStack(currency.CurrencyStack))];
@@ -48,7 +50,9 @@ public sealed class GoldDiggerEventBehavior(GoldDiggerEventData data) : Schedule
     /// <summary>A video gives shovels now.</summary>
     public bool HasVideo => CurrencyShopData.advertisementData.CanGetReward();
 
-    public Task<AwardsScreen> HandOver(IList<ItemStack> prize) => ScreenController.Screen<AwardsScreen>().Show(new AwardsScreen.Gift(prize, "ray", description: MainRewardScreen.Yours));
+    public Task<AwardsScreen> HandOver(IList<ItemStack> prize) => HandOver(prize, MainRewardScreen.Yours);
+
+    public Task<AwardsScreen> HandOverGoods(IList<ItemStack> goods) => HandOver(goods, Sold);
 
     public override PromoView.Data CreateScreenData(bool autoShow) => new() { autoshow = autoShow, promo = this };
 
@@ -76,4 +80,6 @@ public sealed class GoldDiggerEventBehavior(GoldDiggerEventData data) : Schedule
         var response = await new Promotions.GoldDiggerFinalize { eventData = Data };
         return await ScreenController.Screen<GoldDiggerEndScreen>().Show(response.conversionInfo!);
     }
+
+    static Task<AwardsScreen> HandOver(IList<ItemStack> things, LString words) => ScreenController.Screen<AwardsScreen>().Show(new AwardsScreen.Gift(things, "ray", description: words));
 }

@@ -12,6 +12,9 @@ public interface IEventWithShopBehavior : IEventPromoBehavior
 
     /// <summary>What the player has of the currencies that only this shop takes.</summary>
     ItemStack[] ShopCurrencies { get; }
+
+    /// <summary>Shows what the player has just bought.</summary>
+    Task<AwardsScreen> HandOverGoods(IList<ItemStack> goods);
 }
 
 /// <summary>An event that gives away some of its lives.</summary>

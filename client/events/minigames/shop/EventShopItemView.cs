@@ -87,28 +87,26 @@ public sealed class EventShopItemView : UIComponent, IDataView<EventShopItemView
         var request = new Promotions.EventShopBuyItem { itemIndex = data.Index, data = data.behavior.EventData };
         if (await data.behavior.Send(request, data.Cost, LocationType.GoldDiggerMiniGame) is not { } response)
             return;
-        if (await ShowRewards(data.Item, [.. response.rewards ?? []]) is { } rewards)
-            data.onBuyItemCallback(data.Index, rewards);
+        if (await ShowRewards(data, [.. response.rewards ?? []]))
+            data.onBuyItemCallback(data.Index);
     }
 
-    /// <returns>What is still to fly to the counters: chests see to that themselves. Null when the player was led away from the shop.</returns>
-    static async Task<ItemStack[]?> ShowRewards(ItemStack item, ItemStack[] rewards)
+    /// <returns>False when the player was led away from the shop.</returns>
+    static async Task<bool> ShowRewards(Data data, ItemStack[] rewards)
     {
-        if (item.stackType != StackType.DropTable)
-        {
-            await ScreenController.Screen<AwardsScreen>().Show((rewards, false, false)).WaitForClose();
-            return rewards;
-        }
-        if (item.dropTable is SurpriseDecorChest chest)
-            return await GameSceneBureau.OpenSurpriseDecorChest(chest, rewards) ? null : [];
-        await ScreenController.Screen<ChestScreen>().Show(new ChestScreen.Data(item.dropTable, rewards)).WaitForClose();
-        return [];
+        if (data.Item.stackType != StackType.DropTable)
+            await data.behavior.HandOverGoods(rewards).WaitForClose();
+        else if (data.Item.dropTable is SurpriseDecorChest chest)
+            return !await GameSceneBureau.OpenSurpriseDecorChest(chest, rewards);
+        else
+            await ScreenController.Screen<ChestScreen>().Show(new ChestScreen.Data(data.Item.dropTable, rewards)).WaitForClose();
+        return true;
     }
 
     /// <param name="itemInfo">The offer, as it is for the player.</param>
     /// <param name="behavior">Whose shop it is.</param>
-    /// <param name="onBuyItemCallback">Gets the offer's place and what the player has got.</param>
-    public sealed record Data(EventShopItemData itemInfo, IEventWithShopBehavior behavior, Action<int, ItemStack[]> onBuyItemCallback)
+    /// <param name="onBuyItemCallback">Gets the offer's place when the player has got it.</param>
+    public sealed record Data(EventShopItemData itemInfo, IEventWithShopBehavior behavior, Action<int> onBuyItemCallback)
     {
         public int Index => itemInfo.index;
         public ItemStack Item => itemInfo.item.item;

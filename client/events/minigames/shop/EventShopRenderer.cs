@@ -1,5 +1,4 @@
 using Corvane.Events;
-using Corvane.Gui.Shell;
 using Corvane.Kit;
 using Corvane.Spending;
 
@@ -68,7 +67,7 @@ public sealed class EventShopRenderer : WalletBlockRenderer
         if (_eventBehavior is not { ShopProgress.EventShop: { } shop } behavior)
             return;
         PlayerShopCurrencies.SetData(behavior.ShopCurrencies);
-        var offers = shop.GetShopItems().Select(offer => new EventShopItemView.Data(offer, behavior, (index, rewards) => OnBuyItem(index, rewards).Forget())).ToDictionary(offer => offer.Index);
+        var offers = shop.GetShopItems().Select(offer => new EventShopItemView.Data(offer, behavior, index => OnBuyItem(index).Forget())).ToDictionary(offer => offer.Index);
         int[] order = _list.itemsCount == offers.Count
             ? [.. _list.Elements.Select(view => view.ItemIndex)]
             : [.. offers.Values.OrderBy(offer => offer.IsSoldOut).ThenBy(offer => offer.Requirement != null).Select(offer => offer.Index)];
@@ -76,14 +75,12 @@ public sealed class EventShopRenderer : WalletBlockRenderer
         _list.SetData(order.Select(index => offers[index]));
     }
 
-    /// <summary>What was bought flies from its shelf to the counters. What belongs into the town or onto the farm leads there.</summary>
-    async Task OnBuyItem(int index, ItemStack[] rewards)
+    /// <summary>What belongs into the town or onto the farm leads there.</summary>
+    async Task OnBuyItem(int index)
     {
         // The stall may have closed while the player looked at what they had bought.
-        if (IsDestroyed || _list.Find(view => view.ItemIndex == index) is not { } view || _eventBehavior?.ShopProgress is not { } progress)
+        if (IsDestroyed || _eventBehavior?.ShopProgress is not { } progress)
             return;
-        var screen = Object.GetAbove<UIScreen>()!;
-        DropSystem.Drop(rewards, view.Rect.ScreenAt(.5f, .6f), screen);
         await .5f;
         var item = progress.EventShop.GetShopItem(index).item.item;
         if (item.stackType is not (StackType.FarmDecor or StackType.CitySlotSkin))
