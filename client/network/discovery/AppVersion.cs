@@ -132,8 +132,12 @@ public sealed class AppVersion
     /// <summary>The next choice of a server logs in as this player, or as the usual one.</summary>
     public void OverrideProfile(ProfileConfig? profile) => _overrideProfile = profile;
 
-    /// <summary>For people: the build, and the server that it plays on.</summary>
-    public string GetFullVersion() => _fullVersion ??= $"{Version}-{Pipeline}{(IsChina ? "-cn" : "")}{(IsSandbox ? "-sbx" : "")}{ServerSuffix()}";
+    /// <summary>What players call it.</summary>
+    [JsonIgnore]
+    public string BuildName => $"{Version}-{Pipeline}";
+
+    /// <summary>For reports: the build, and the server that it plays on.</summary>
+    public string GetFullVersion() => _fullVersion ??= $"{BuildName}{(IsChina ? "-cn" : "")}{(IsSandbox ? "-sbx" : "")}{ServerSuffix()}";
 
     /// <summary>The shared logic that came with this build.</summary>
     public SharedLogicVersion GetEmbedSLVersion() => new(Version, Branch, Pipeline, IsRelease, IsChina);

@@ -94,7 +94,7 @@ public sealed class SettingsScreen : UIScreen, IScreenSetup
     {
         _shortPlayerId = InnerIdConverter.ToString(Status.InstanceReadonly.innerId);
         _playerLabel.Localized(PlayerId[(LString)_shortPlayerId]);
-        _versionLabel.Localized(Version[(LString)$"{AppVersion.App.GetFullVersion()} {GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20}Mb"]);
+        _versionLabel.Localized(Version[(LString)AppVersion.App.BuildName]);
         ShowSwitches();
         AccountsButton.Object.Active = SocialController.HasPlatforms;
         return Task.CompletedTask;

@@ -42,8 +42,9 @@ public sealed class NeedResourcesPopup : NeedsPopup, IScreenSetup<NeedResourcesP
 
     void UpdateData()
     {
-        // Nobody needs to hear where things come from that are all there.
-        SetTexts(_data.Header ?? Header, Inventory.InstanceReadonly.Enough(_data.Stack) ? LString.Empty : _data.Tip ?? Tip);
+        // It tells where things come from. Of coins everybody knows.
+        bool lacksThings = _data.Stack.Any(stack => stack.stackType != StackType.Currency && !Inventory.InstanceReadonly.Enough(stack));
+        SetTexts(_data.Header ?? Header, lacksThings ? _data.Tip ?? Tip : LString.Empty);
         SetRows(_data.Stack);
         int price = SharedUtils.GetMissingCashCost(_data.Stack);
         _buyButton.Tone = price > 0 ? Tone.Plum : Tone.Leaf;
