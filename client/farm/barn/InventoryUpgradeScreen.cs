@@ -10,11 +10,14 @@ namespace Corvane.Gui.Farm;
 /// <summary>The barn is full. It can be enlarged at once, or made emptier.</summary>
 public sealed class InventoryUpgradeScreen : UIScreen, IScreenSetup<LocationType>
 {
+    const float Width = 860, Height = 600, PriceHeight = 200;
+
     static readonly Lkey Full = "The barn is full";
     static readonly Lkey<int, int> MoreRoom = "Orders make room. So does a larger barn: [1] things instead of [0].";
     static readonly Lkey SellSomething = "It can't get any larger. Sell something to make room.";
+    static readonly Lkey ToTheBarn = "To the barn";
 
-    readonly Popup _popup = new("", 860, 600);
+    readonly Popup _popup = new("", Width, Height);
     readonly Label _tip = Lettering.Sentence("", 34).Centred();
     readonly SimpleList _upgradeCost = new() { prefab = () => new NeedItemStackFull(150), With = [new Row { Gap = 36, Align = new(.5f) }] };
 
@@ -23,10 +26,10 @@ public sealed class InventoryUpgradeScreen : UIScreen, IScreenSetup<LocationType
 
     public InventoryUpgradeScreen()
     {
-        UpgradeButton = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 42, IgnoresDoubleClicks = true, Clicked = () => OnClickUpgrade().Forget() };
+        UpgradeButton = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 42, IgnoresDoubleClicks = true, Clicked = () => OnClickUpgrade().Forget(), Rect = { Anchor = Anchor.Bottom, Position = new(0, 24), Size = new(500, 104) } };
         _popup.Board.Localized(Full);
         _popup.Closing = Close;
-        _popup.Content.Add(_tip.Around(416, 118, 720, 110), _upgradeCost.Around(416, 290, 780, 180), UpgradeButton.Around(416, 478, 500, 104));
+        _popup.Content.Add(_tip.Around(416, 118, 720, 110), _upgradeCost.Around(416, 290, 780, 180), UpgradeButton);
         Children = [_popup];
     }
 
@@ -41,17 +44,24 @@ public sealed class InventoryUpgradeScreen : UIScreen, IScreenSetup<LocationType
         var next = InventoryScreen.NextLevel;
         _upgradeCost.SetData(next?.cost ?? []);
         UpgradeButton.SetToneFor(next?.cost ?? []);
-        UpgradeButton.Localized(next == null ? GlobalKeys.Ok : GlobalKeys.Upgrade);
+        UpgradeButton.Localized(next == null ? ToTheBarn : GlobalKeys.Upgrade);
+        _popup.Rect.Size = new(Width, next == null ? Height - PriceHeight : Height);
         _tip.Localized(next == null ? SellSomething : MoreRoom[Inventory.InstanceReadonly.storageLimit, next.storageLimit]);
         AnalyticsEvent.BarnFullWindow(Inventory.InstanceReadonly.storageLevel, location).ClientTrack();
         InventoryFullTutorial.Start().Forget();
         return Task.CompletedTask;
     }
 
-    /// <summary>The list of what it takes comes in its place.</summary>
+    /// <summary>The list of what it takes comes in its place. The largest barn can only be made emptier.</summary>
     async Task OnClickUpgrade()
     {
-        _popup.Object.Active = InventoryScreen.NextLevel == null;
+        if (InventoryScreen.NextLevel == null)
+        {
+            Close();
+            await ScreenController.Screen<InventoryScreen>().Show();
+            return;
+        }
+        _popup.Object.Active = false;
         try
         {
             await InventoryScreen.Upgrade(this);

@@ -27,16 +27,16 @@ public sealed class ShopEntityItemView : UIComponent, IPointerDragBegin, IPointe
     {
         (ShopData, Requirement, FromInventory) = (offer, ((IShopItem)offer).GetRequirement(), offer.FromInventory());
         _entityView.Set(PlayerData.view, spriteScale: offer.Scale);
-        var padlock = Icons.Image("lock", 96);
-        padlock.Rect.Position = new(0, 42);
-        if (!CanTake)
+        var sign = HasAll ? Badge.Check(34) : Icons.Image("lock", 96);
+        sign.Rect.Position = HasAll ? new(74, 8) : new(0, 42);
+        if (!CanTake && !HasAll)
         {
             _entityView.image.Material = Grey.Material;
             _entityView.image.Color = Color.White.Fade(.5f);
         }
         // Many players tap the picture, not the price.
         With = [new ShapeImage { Shape = new BlockShape(CanTake ? Palette.Card : Tone.Off with { Face = Tone.Off.Light }, 26, 7) }, new Button { Clicked = Take }, new HandPreview { preview = App.Assets.Find<Sprite>(PlayerData.icon.guid) }];
-        Children = CanTake ? [new ShapeImage { Shape = new PlateShape(Color.Hex(0xEFF5D4), 100), TakesPointers = false, Rect = { Size = new(200), Position = new(0, 56) } }, _entityView] : [_entityView, padlock];
+        Children = CanTake ? [new ShapeImage { Shape = new PlateShape(Color.Hex(0xEFF5D4), 100), TakesPointers = false, Rect = { Size = new(200), Position = new(0, 56) } }, _entityView] : [_entityView, sign];
         this.Add(_price, _need, _season);
         _need.SetData(this);
         _season.SetData(this);
@@ -54,6 +54,9 @@ public sealed class ShopEntityItemView : UIComponent, IPointerDragBegin, IPointe
     public bool FromInventory { get; }
 
     public bool CanTake => FromInventory || Requirement == null;
+
+    /// <summary>There is none left to buy. What only the season can still give isn't among them.</summary>
+    bool HasAll => !CanTake && Requirement!.type == Requirement.Type.Limit && ShopData is not AwardedDecorItem;
 
     public BlockButton BuyButton => _price.Button;
 

@@ -11,15 +11,17 @@ public sealed class JournalButton : CounterWidget<Quests>
     readonly Panel _body;
     readonly Image _book = Icons.Image("book", 122);
     readonly Label _points = Lettering.Plain("", 24);
+    readonly Pill _count;
     readonly NotifyMark _questsNotify = new();
     readonly Badge _unseen = new("", radius: 20);
 
     public JournalButton()
     {
+        _count = new(40, Icons.Inline("storyPoints", 42), _points);
         _body = new() { With = [new TouchArea(), UIButton.Open<StoryScreen>()], Rect = { Size = new(122, 130) } };
         _body.Add(
             _book.At(0, 0),
-            new Pill(40, Icons.Inline("storyPoints", 42), _points).Around(61, 112),
+            _count.Around(61, 112),
             _questsNotify.Around(110, 22), _unseen.Around(110, 22));
         With = [new Column { FitsWidth = true, FitsHeight = true }];
         Children = [_body];
@@ -39,6 +41,7 @@ public sealed class JournalButton : CounterWidget<Quests>
     {
         var story = Stories.InstanceReadonly;
         _body.Object.Active = story.IsUnlocked;
+        _count.Object.Active = !StoryScreen.IsTold;
         // As on the journal's bar.
         var (current, goal) = StoryScreen.Points;
         _points.Localized(story.Active ? GlobalKeys.Relative[current, goal] : (LString)$"{current}");

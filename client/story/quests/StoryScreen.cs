@@ -13,6 +13,7 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
 {
     static readonly Lkey Header = "Journal";
     static readonly Lkey<int> Desc = "Chapter [0]";
+    static readonly Lkey Told = "The story is told";
     static readonly Lkey AllDone = "All done for now";
     static readonly Lkey AllDoneDesc = "The list is empty. I checked both sides.";
     static readonly Lkey<int> More = "More tasks come from level [0] on.";
@@ -23,9 +24,11 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
     readonly Panel _lanterns = new Panel().At(0, 0, 1632, 230);
     readonly Label _desc = Lettering.Plain("", 26, Palette.Mocha).At(0, 14, 610, 32).Centred(), _title = Lettering.Plain("", 44).At(20, 42, 570, 62).Centred(1);
     readonly StoryStage _stage = new StoryStage().At(22, 112);
+    readonly Bar _bar = new Bar(Tone.Honey, 46);
     readonly ProgressBar _progressBar;
     readonly UIComponent _storyPointsIcon = Icons.Image("storyPoints", 104);
     readonly ItemStackList _chapterRewards = new(() => new ItemStackView(44)) { container = new Panel { With = [new Row { Gap = 20, Align = new(.5f) }] }.At(34, 452, 384, 54) };
+    readonly Panel _rewards = new();
     readonly AwardsTooltip _awardTooltip = new();
     readonly Image _chest = Icons.Image("chapter1Chest", 190);
     readonly Button _awardButton = new();
@@ -42,14 +45,14 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
     public StoryScreen() : base(Header, Evening)
     {
         _list = new(() => new StoryItemView(_stage.Say)) { container = new Panel { With = [new Column { Gap = 14, FitsHeight = true, FitsWidth = true, Padding = new(0, 12, 0, 20) }] } };
-        var bar = new Bar(Tone.Honey, 46).At(92, 394, 326, 46);
-        _progressBar = new(bar);
-        bar.Add(_storyPointsIcon.Around(-14, 19));
+        _progressBar = new(_bar);
+        _bar.Add(_storyPointsIcon.Around(-14, 19));
         _awardButton.Clicked = ShowTip;
         _chest.Object.Add(_awardButton);
         _chest.TakesPointers = true;
         var page = new Panel { With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 28, 7), TakesPointers = false }] };
-        page.Add(_desc, _title, _stage, bar, new Panel { With = [new ShapeImage { Shape = new PlateShape(Palette.Butter, 27), TakesPointers = false }] }.At(28, 452, 480, 54), _chapterRewards.container, _chest.At(418, 328));
+        _rewards.Add(new ShapeImage { Shape = new PlateShape(Palette.Butter, 27), TakesPointers = false }.At(28, 452, 480, 54), _chapterRewards.container, _chest.At(418, 328));
+        page.Add(_desc, _title, _stage, _bar, _rewards.At(0, 0));
         _emptyBlock = new Panel { Object = { Active = false } };
         _emptyBlock.Add(
             new GiverView(110) { Object = { Name = "Meylin" } }.Around(475, 150),
@@ -78,6 +81,9 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
     internal static (int Now, int Goal) Points => Story.Active
         ? (Math.Max(0, FakeInventory.StoryPoints - Story.PrevPointsToComplete), Story.chapterData.storyPointsToComplete - Story.PrevPointsToComplete)
         : (FakeInventory.StoryPoints, FakeInventory.StoryPoints);
+
+    /// <summary>No chapter is left.</summary>
+    internal static bool IsTold => Story.currentChapter >= Chapters.Length;
 
     static StoryChapterData[] Chapters => StoriesData.Instance!.chapters;
 
@@ -168,14 +174,17 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
         if (HasLeft)
             return;
         int chapter = Math.Min(Story.currentChapter, Chapters.Length - 1);
-        _desc.Localized(Desc[chapter + 1]);
+        _desc.Localized(IsTold ? Told : Desc[chapter + 1]);
         _title.Localized(Chapters[chapter].opening?.caption);
         _stage.SetChapter(Chapters[chapter]);
         var (current, goal) = Points;
+        _progressBar.format = IsTold ? ProgressBarFormat.NoText : ProgressBarFormat.Relative;
         _progressBar.SetProgress(current, goal, useEasing: Object.IsLive);
         var reward = Story.Active ? Story.chapterData.reward : null;
         _chapterRewards.SetData(reward?.PossibleReward ?? []);
-        _chest.Object.Active = reward != null;
+        _rewards.Object.Active = reward != null;
+        // Without rewards below it the bar has the room to itself.
+        _ = reward != null ? _bar.At(92, 394, 326, 46) : _bar.At(92, 424, 460, 46);
         if (reward != null)
             _chest.Sprite = App.Assets.Get<Sprite>(ItemStack.Chest(reward, 1).GetIcon());
         HangLanterns();

@@ -10,6 +10,7 @@ public sealed class HudLevelTooltip : ConstructibleTooltip
     static readonly Lkey NextLevel = "To the next level:";
 
     readonly LText _current = new(Lettering.Plain("", 38)), _title = new(Lettering.Plain("", 28, Palette.Mocha)), _remain = new(Lettering.Plain("", 30));
+    readonly Panel _experience;
 
     public HudLevelTooltip() : this(new Panel { With = [new Column { Gap = 6, Align = new(.5f) }] })
     {
@@ -17,7 +18,8 @@ public sealed class HudLevelTooltip : ConstructibleTooltip
 
     HudLevelTooltip(Panel content) : base(content)
     {
-        content.Object.AddChild(new Panel { With = [new Row { Gap = 10, Align = new(.5f) }], Children = [Icons.Inline("exp", 76), _current] });
+        _experience = new() { With = [new Row { Gap = 10, Align = new(.5f) }], Children = [Icons.Inline("exp", 76), _current] };
+        content.Object.AddChild(_experience);
         content.Object.AddChild(new Panel { With = [new Row { Gap = 10, Align = new(.5f) }], Children = [_title, _remain] });
     }
 
@@ -31,7 +33,7 @@ public sealed class HudLevelTooltip : ConstructibleTooltip
     void UpdateExperience()
     {
         var wallet = Inventory.InstanceReadonly;
-        _remain.Object.Active = !wallet.MaxLevelReached;
+        _experience.Object.Active = _remain.Object.Active = !wallet.MaxLevelReached;
         _title.text = wallet.MaxLevelReached ? MaxLevel : NextLevel;
         _current.text = wallet.experience;
         _remain.text = Math.Max(wallet.MaxExperienceAtCurrentLevel - wallet.experience, 0);

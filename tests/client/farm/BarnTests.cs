@@ -69,9 +69,10 @@ public sealed class BarnTests : GameTests
         Assert.IsType<MainScreen>(Top);
 
         ShowFull();
+        // Only selling makes room now.
         App.Click(((InventoryUpgradeScreen)Top).UpgradeButton.Rect);
         App.Advance(1);
-        Assert.IsType<MainScreen>(Top);
+        Assert.IsType<InventoryScreen>(Top);
     }
 
     void ShowFull()

@@ -20,6 +20,7 @@ public sealed class UpgradesScreen : PurseScreen, IScreenSetup<FactoryEntityBeha
     };
     static readonly Lkey Upgrade = "Upgrade";
     static readonly Lkey Choose = "Choose what to improve";
+    static readonly Lkey NoUse = "You are at the highest level and need no experience. Later steps need this one.";
     static readonly Lkey MaxLevelReached = "This factory can't get any better";
 
     readonly Popup _popup = new("", 1500, 840);
@@ -121,8 +122,11 @@ public sealed class UpgradesScreen : PurseScreen, IScreenSetup<FactoryEntityBeha
         _selectedIndex = index;
         UpgradeButton.Interactable = Selected != null;
         UpgradeButton.Object.Active = Cost != null;
-        _text.Localized(Cost == null ? MaxLevelReached : Selected is { } chosen ? SelectedValues[chosen.UpgradeData.type]![chosen.FormatStepped] : Choose);
+        _text.Localized(Cost == null ? MaxLevelReached : Selected is { } chosen ? Describe(chosen) : Choose);
     }
+
+    static LString Describe(UpgradeViewData upgrade) =>
+        upgrade.UpgradeData.type == RecipesUpgradeType.Exp && Inventory.InstanceReadonly.MaxLevelReached ? NoUse : SelectedValues[upgrade.UpgradeData.type]![upgrade.FormatStepped];
 
     async Task OnClickUpgrade()
     {
