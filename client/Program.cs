@@ -17,13 +17,15 @@ if (once)
 }
 const string dataFolder = "corvane";
 DeeplinkSystem.LaunchLink = args.FirstOrDefault(arg => !arg.StartsWith('-')) ?? "";
+var post = new LinkPost(dataFolder);
 // Not awaited: what follows belongs to the thread that the program began on.
-if (!once && LinkPost.TryHandOn(DeeplinkSystem.LaunchLink, dataFolder).GetAwaiter().GetResult())
+if (!once && !post.TryOpen(DeeplinkSystem.LaunchLink).GetAwaiter().GetResult())
     return 0;
 int exitCode = App.Run(new() { Title = "Corvane", DataFolder = dataFolder, SmallestWindow = new(960, 640), TemplateAssemblies = [typeof(Initialization).Assembly] }, async () =>
 {
     Initialization.Init(App.Platform.DataFolder);
     App.Platform.LinkOpened.Follow(DeeplinkSystem.ProcessDeepLink);
+    post.Listen();
     Quality.SetupDefaultQuality();
     await Initialization.FirstStart();
     // If it can't log in, it ends early and starts the game anew.

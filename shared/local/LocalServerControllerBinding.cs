@@ -22,7 +22,7 @@ public static class LocalServerControllerBinding
     public static async Task<ITransportProtocol> RunLocalServer(IGameContext context)
     {
         await StopLocalServer();
-        s_folderLock = LocalFile.Lock(ProfilesFolderPath);
+        s_folderLock = FolderLock.Take(ProfilesFolderPath);
         s_server = new LocalServer(context, ProfilesFolderPath, Logger.Current);
         s_server.Start();
         return s_server.Client;

@@ -4,57 +4,100 @@ using System.Text;
 
 namespace Corvane.Services;
 
-/// <summary>Most desktops start a program for each link, and players start it twice. While a game is open, it comes forward and takes the link, and the new one ends.</summary>
-public sealed class LinkPost : Component
+/// <summary>Most desktops start a program for each link, and players start it twice. The game that is open comes forward and takes the link, and the new one ends.</summary>
+/// <param name="dataFolder">As <see cref="AppOptions.DataFolder"/> has it.</param>
+public sealed class LinkPost(string dataFolder) : IDisposable
 {
-    /// <summary>Milliseconds. A game that is open answers between two frames, and a program that only has a link to tell does so at once.</summary>
+    /// <summary>Milliseconds in which a program that has a link to tell does so.</summary>
     const int Patience = 2000;
+
+    /// <summary>Milliseconds. A game that is open answers between two frames, but one that has only just been started opens its window first.</summary>
+    const int PatienceWithGame = 10_000;
 
     /// <summary>In characters. What is more is no link.</summary>
     const int LongestLink = 1 << 16;
 
     readonly CancellationTokenSource _end = new();
 
-    /// <summary>Before the app runs, so that no second window opens for a moment.</summary>
-    /// <param name="link">Empty when there is none.</param>
-    /// <param name="dataFolder">As <see cref="AppOptions.DataFolder"/> has it.</param>
-    /// <returns>False when no game is open, or when it doesn't answer.</returns>
-    public static async Task<bool> TryHandOn(string link, string dataFolder)
+    /// <summary>Says whose the pipe is: not all systems keep a second game from taking it away.</summary>
+    IDisposable? _lock;
+
+    NamedPipeServerStream? _pipe;
+
+    /// <summary>To be called before the app runs, so that no second window opens for a moment.</summary>
+    /// <param name="link">With which this game was started; empty when there is none.</param>
+    /// <returns>False when a game that is open has taken the link.</returns>
+    public async Task<bool> TryOpen(string link)
     {
         try
         {
-            await using var pipe = new NamedPipeClientStream(".", NameFor(Engine.Platform.OpenFolder(dataFolder)), PipeDirection.InOut, PipeOptions.CurrentUserOnly | PipeOptions.Asynchronous);
-            // Once: whoever starts the first game must not wait for another one.
-            pipe.Connect(0);
-            using var patience = new CancellationTokenSource(Patience);
-            await pipe.WriteAsync(Encoding.UTF8.GetBytes(link + '\n'), patience.Token);
-            return await pipe.ReadAsync(new byte[1], patience.Token) == 1;
+            string folder = Engine.Platform.OpenFolder(dataFolder);
+            if (TryTakePipe(folder))
+                return true;
+            if (await TryHandOn(link, NameFor(folder)))
+                return false;
+            // The other one may just have been closing.
+            TryTakePipe(folder);
         }
         catch (Exception failure)
         {
-            // Whatever it is, this program can do it itself.
-            Log.Info($"No other game is open: {failure.Message}");
-            return false;
+            // Whatever it is, the game can be played without links.
+            Log.Info($"Other programs can't hand on their links: {failure.Message}");
         }
+        return true;
     }
 
-    /// <summary>The player has logged in: this is the game that all others make way for from now on.</summary>
-    public static void Open() => Utils.GetGlobalScript<LinkPost>();
-
-    protected override void OnCreate()
+    /// <summary>Once the app runs: takes what other programs hand on, also what came before.</summary>
+    public void Listen()
     {
-        // One for all links: those that come while another is read wait in it.
-        var pipe = new NamedPipeServerStream(NameFor(App.Platform.DataFolder), PipeDirection.InOut, 1, PipeTransmissionMode.Byte, PipeOptions.CurrentUserOnly | PipeOptions.Asynchronous);
-        Own(() =>
-        {
-            _end.Cancel();
-            pipe.Dispose();
-        });
-        Receive(pipe).Forget();
+        // Who is started while this game still saves is no longer its guest.
+        App.Quitting.Follow(Dispose);
+        if (_pipe != null)
+            Receive(_pipe).Forget();
+    }
+
+    public void Dispose()
+    {
+        _end.Cancel();
+        _pipe?.Dispose();
+        _lock?.Dispose();
     }
 
     /// <summary>One for each player's folder. Where pipes are files, paths can't be much longer, so the folder's own may not do.</summary>
     static string NameFor(string folder) => $"corvane-{Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(folder)))[..16]}";
+
+    bool TryTakePipe(string folder)
+    {
+        try
+        {
+            _lock = FolderLock.Take(folder);
+        }
+        catch (FolderInUseException)
+        {
+            return false;
+        }
+        // One for all links: those that come while another is read wait in it.
+        _pipe = new(NameFor(folder), PipeDirection.InOut, 1, PipeTransmissionMode.Byte, PipeOptions.CurrentUserOnly | PipeOptions.Asynchronous);
+        return true;
+    }
+
+    /// <returns>False when the other game doesn't answer.</returns>
+    static async Task<bool> TryHandOn(string link, string name)
+    {
+        try
+        {
+            await using var pipe = new NamedPipeClientStream(".", name, PipeDirection.InOut, PipeOptions.CurrentUserOnly | PipeOptions.Asynchronous);
+            await pipe.ConnectAsync(Patience);
+            using var patience = new CancellationTokenSource(PatienceWithGame);
+            await pipe.WriteAsync(Encoding.UTF8.GetBytes(link + '\n'), patience.Token);
+            return await pipe.ReadAsync(new byte[1], patience.Token) == 1;
+        }
+        catch (Exception failure) when (failure is IOException or TimeoutException or OperationCanceledException)
+        {
+            Log.Info($"Another game is open, but doesn't answer: {failure.Message}");
+            return false;
+        }
+    }
 
     async Task Receive(NamedPipeServerStream pipe)
     {
@@ -62,7 +105,7 @@ public sealed class LinkPost : Component
         {
             await pipe.WaitForConnectionAsync(_end.Token);
             string? link = await Read(pipe);
-            if (IsDestroyed)
+            if (_end.IsCancellationRequested)
                 return;
             pipe.Disconnect();
             if (link == null)

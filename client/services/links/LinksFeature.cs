@@ -5,5 +5,5 @@ namespace Corvane.Services;
 /// <summary>Links that open a certain place in the game.</summary>
 public sealed class LinksFeature : Feature
 {
-    public override IEnumerable<IFeaturePart> Parts => [new LaunchStep(DeeplinkSystem.Initialize), new LoginStep(900, LinkPost.Open)];
+    public override IEnumerable<IFeaturePart> Parts => [new LaunchStep(DeeplinkSystem.Initialize)];
 }

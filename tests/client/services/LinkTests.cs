@@ -62,13 +62,22 @@ public sealed class LinkTests() : GameTests(new(prepare: () => AppVersion.App.Li
         Assert.Same(run, GameRun.Current);
     }
 
-    /// <summary>A desktop has started the program once more for each.</summary>
+    /// <summary>A desktop starts the program once more for each, also before the first one has its window.</summary>
     [Fact]
-    public void TheGameThatIsOpenGetsAllLinksFromOtherProcesses()
+    public void OnlyOneGameOpensAndGetsAllLinks()
     {
-        foreach (string place in (string[])["NoSuchPlace", "OpenBankScreen=Money"])
-            Assert.True(App.Await(LinkPost.TryHandOn(DeeplinkSystem.GenerateUrl(place), Engine.App.Platform.DataFolder)));
+        var first = Start();
+        Assert.True(App.Await(first.TryOpen("")));
+        var early = Start().TryOpen(DeeplinkSystem.GenerateUrl("NoSuchPlace"));
+        first.Listen();
+        Assert.False(App.Await(early));
+        Assert.False(App.Await(Start().TryOpen(DeeplinkSystem.GenerateUrl("OpenBankScreen=Money"))));
         App.Until(() => Top is BankScreen { BankType: BankType.Money });
+        first.Dispose();
+        using var next = Start();
+        Assert.True(App.Await(next.TryOpen("")));
+
+        static LinkPost Start() => new(Engine.App.Platform.DataFolder);
     }
 
     [Fact]

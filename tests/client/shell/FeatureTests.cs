@@ -14,7 +14,7 @@ public sealed class FeatureTests
         List<Lesson>());
 
     [Fact]
-    public void ALoginStartsOneAfterTheOther() => Assert.Equal(["100 Store", "200 Videos", "210 Videos", "600 Story", "700 Promotions", "800 Expeditions", "900 Links", "2000 Cheats", "2010 Cheats"], List<LoginStep>());
+    public void ALoginStartsOneAfterTheOther() => Assert.Equal(["100 Store", "200 Videos", "210 Videos", "600 Story", "700 Promotions", "800 Expeditions", "2000 Cheats", "2010 Cheats"], List<LoginStep>());
 
     /// <summary>The main screen would be arranged differently from build to build.</summary>
     [Fact]

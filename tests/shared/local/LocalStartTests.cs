@@ -43,7 +43,7 @@ public sealed class LocalStartTests : IAsyncLifetime
     public async Task TwoGamesNeverUseTheSameFiles()
     {
         var context = CorvaneSharedLogic.InstanceLocal(_version);
-        using (LocalFile.Lock(LocalServerControllerBinding.ProfilesFolderPath))
+        using (FolderLock.Take(LocalServerControllerBinding.ProfilesFolderPath))
             Assert.StartsWith("Another game is running", (await Assert.ThrowsAsync<FolderInUseException>(() => Start(context))).Message);
         await new LocalSession(await Start(context)).LogIn();
     }
