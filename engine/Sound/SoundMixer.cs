@@ -14,6 +14,10 @@ public sealed class SoundMixer : IDisposable
     readonly List<PlayingSound> _playing = [];
     readonly bool _isSilent;
     bool _hasSystem;
+
+    /// <summary>Where Linux is asked for a device again and again. Without a service it has only ALSA, which complains on the terminal at each try if it has none.</summary>
+    string _drivers = "pipewire,pulseaudio";
+
     SoundOutput _output = new();
     SoundDevice? _device;
 
@@ -29,7 +33,9 @@ public sealed class SoundMixer : IDisposable
         if (isSilent)
             return;
         _hasSystem = SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
-        if (!TryOpenDevice())
+        if (TryOpenDevice())
+            _drivers += $",{SDL_GetCurrentAudioDriver()}"; // It may have one again.
+        else
             Log.Warning("There is no sound device: the game goes on in silence.");
     }
 
@@ -144,9 +150,8 @@ public sealed class SoundMixer : IDisposable
         _nextLook = now + LookPause;
         if (_hasSystem)
             SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
-        // Linux without a service has only ALSA, which complains on the terminal at each try.
         if (OperatingSystem.IsLinux())
-            SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "pipewire,pulseaudio"u8);
+            SDL_SetHint(SDL_HINT_AUDIO_DRIVER, _drivers);
         _hasSystem = SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
         if (!TryOpenDevice())
             return;

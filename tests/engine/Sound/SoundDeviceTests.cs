@@ -69,6 +69,22 @@ public sealed class SoundDeviceTests : IDisposable
     }
 
     [Fact]
+    public void TheOnlyDeviceIsHeardAgainWhenItComesBack()
+    {
+        Run(async () =>
+        {
+            Reopen(Stereo, "missing/folder");
+            App.Sound.Play(Rising());
+            WriteTo("back");
+            var later = new Clock();
+            later.Step(11);
+            App.Sound.Update(later);
+            await Listen(.2f);
+        });
+        Assert.NotEmpty(Heard("back", Stereo));
+    }
+
+    [Fact]
     public void OnlyTheLoudestAreHeardAndTheOthersComeBackInTime()
     {
         Run(async () =>
