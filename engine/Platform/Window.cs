@@ -31,7 +31,7 @@ public sealed unsafe class Window : IDisposable
             AskForOpenGl();
         var flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | (draws ? SDL_WindowFlags.SDL_WINDOW_OPENGL : 0);
         var (room, scale) = kind == WindowKind.Visible ? GetDisplay() : (new(float.PositiveInfinity), 1);
-        var size = Vector2.Min(room, Vector2.Max(options.WindowSize, Vector2.Min(options.WindowSize * scale, room * WithoutFrame)));
+        var size = Vector2.Min(options.WindowSize * scale, room * WithoutFrame);
         var smallest = Vector2.Min(options.SmallestWindow * scale, size);
         _window = SDL_CreateWindow(options.Title, (int)size.X, (int)size.Y, flags);
         if (_window == null)
@@ -71,10 +71,8 @@ public sealed unsafe class Window : IDisposable
         get => _isFullScreen;
         set
         {
-            if (_isFullScreen == value || !SDL_SetWindowFullscreen(_window, value))
-                return;
-            _isFullScreen = value;
-            App.Platform.Settings.Set(FullScreenSetting, value ? 1 : 0);
+            if (_isFullScreen != value && SDL_SetWindowFullscreen(_window, value))
+                KeepFullScreen(value);
         }
     }
 
@@ -189,9 +187,9 @@ public sealed unsafe class Window : IDisposable
             case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED or SDL_EventType.SDL_EVENT_WINDOW_RESIZED or SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_SCALE_CHANGED:
                 ReadSize();
                 break;
-            // Late reports of what the game itself did are among them: answered with another command, they would never end.
+            // By the system's own key. Late reports of what the game itself did are among them, too: answered with another command, they would never end.
             case SDL_EventType.SDL_EVENT_WINDOW_ENTER_FULLSCREEN or SDL_EventType.SDL_EVENT_WINDOW_LEAVE_FULLSCREEN:
-                _isFullScreen = e.Type == SDL_EventType.SDL_EVENT_WINDOW_ENTER_FULLSCREEN;
+                KeepFullScreen(e.Type == SDL_EventType.SDL_EVENT_WINDOW_ENTER_FULLSCREEN);
                 break;
         }
     }
@@ -240,6 +238,12 @@ public sealed unsafe class Window : IDisposable
         var failure = new MissingPartException($"{what}: {why ?? SDL_GetError()}.");
         Dispose();
         return failure;
+    }
+
+    void KeepFullScreen(bool value)
+    {
+        _isFullScreen = value;
+        App.Platform.Settings.Set(FullScreenSetting, value ? 1 : 0);
     }
 
     void Pause(bool minimised)

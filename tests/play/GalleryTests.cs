@@ -39,6 +39,8 @@ public sealed class GalleryTests
         Assert.NotEqual(first, window.WaitFor("page "));
         // The search lies on top of the list.
         window.Click((120, 30));
+        // A field takes letters from the frame on that follows the click.
+        window.WaitForFrame();
         window.Do("type", "overV");
         window.Do("key", "Return");
         // On a busy machine an arrow that was pressed once may repeat itself, and more pages come first.

@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using System.Diagnostics;
+using System.Diagnostics.CodeAnalysis;
 using System.Globalization;
 using System.Runtime.CompilerServices;
 using Corvane.Client.Tests;
@@ -26,14 +27,14 @@ public sealed class PlayedWindow : IDisposable
     /// <param name="arguments">For the program.</param>
     public PlayedWindow(string project, params string[] arguments)
     {
-        // The screen is also a file, so pictures of it need no further tool.
-        _display = Start("Xvfb", ["-displayfd", "1", "-screen", "0", "1280x720x24", "-fbdir", _screen, "-nolisten", "tcp"]);
+        // The screen is also a file, so pictures of it need no further tool. On a smaller one the window wouldn't have its full size.
+        _display = Start("Xvfb", ["-displayfd", "1", "-screen", "0", "1440x810x24", "-fbdir", _screen, "-nolisten", "tcp"]);
         _displayName = ":" + _display.StandardOutput.ReadLine();
         string folder = Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../..", project, new DirectoryInfo(AppContext.BaseDirectory).Name));
         // The program may be called otherwise than its folder, and others that it uses may lie beside it.
         string[] programs = [.. Directory.GetFiles(folder, "*.runtimeconfig.json").Select(settings => settings.Replace(".runtimeconfig.json", ".dll"))];
         _command = [programs.FirstOrDefault(path => Path.GetFileNameWithoutExtension(path) == project) ?? programs.Single(), .. arguments];
-        _program = StartProgram();
+        StartProgram();
     }
 
     /// <summary>Closes the program as a player does, and opens it again. It finds what it has stored.</summary>
@@ -45,7 +46,7 @@ public sealed class PlayedWindow : IDisposable
             throw new TimeoutException("The window was closed, but the program went on.");
         _program.Dispose();
         meanwhile?.Invoke(DataFolder);
-        _program = StartProgram();
+        StartProgram();
     }
 
     /// <summary>The program is gone from one moment to the next, as when the power fails. Then it is opened again.</summary>
@@ -54,7 +55,7 @@ public sealed class PlayedWindow : IDisposable
         _program.Kill();
         _program.WaitForExit();
         _program.Dispose();
-        _program = StartProgram();
+        StartProgram();
     }
 
     /// <summary>Runs a function inside the program, between two frames. It can use nothing from outside of it.</summary>
@@ -188,14 +189,23 @@ public sealed class PlayedWindow : IDisposable
         }
     }
 
-    Process StartProgram()
+    [MemberNotNull(nameof(_program))]
+    void StartProgram()
     {
-        var program = Start("dotnet", _command);
-        program.OutputDataReceived += (_, line) => Note(line.Data);
-        program.ErrorDataReceived += (_, line) => Note(line.Data);
-        program.BeginOutputReadLine();
-        program.BeginErrorReadLine();
-        return program;
+        _program = Start("dotnet", _command);
+        _program.OutputDataReceived += (_, line) => Note(line.Data);
+        _program.ErrorDataReceived += (_, line) => Note(line.Data);
+        _program.BeginOutputReadLine();
+        _program.BeginErrorReadLine();
+        Repeat(() => _program.HasExited || IsOpen(), "The window is open");
+        // In the corner, places in the window are places on the screen.
+        Do("search", "--name", ".", "windowmove", "0", "0");
+    }
+
+    bool IsOpen()
+    {
+        using var search = Start("xdotool", ["search", "--onlyvisible", "--name", "."]);
+        return search.StandardOutput.ReadToEnd() != "";
     }
 
     Process Start(string program, IEnumerable<string> arguments)
