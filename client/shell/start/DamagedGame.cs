@@ -2,16 +2,16 @@ using Corvane.Services;
 
 namespace Corvane.Shell;
 
-/// <summary>Tells the player that the game's own files can't be read. Its texts are among them, so these words are part of the program.</summary>
+/// <summary>Tells the player that the game's own files can't be read. Its texts are among them, so these words are part of the program. Some systems break no lines in a box.</summary>
 static class DamagedGame
 {
     sealed record Words(string Title, string Message, string Close);
 
     static readonly Words English = new("The game is damaged",
-        "Some of its files can't be read. Please install the game again. Your farm is kept apart from them and stays as it is.", "Close");
+        "Some of its files are missing or can't be read.\nIf you have opened it inside a ZIP, unpack all of it first.\nOtherwise, please install the game again.\nYour farm is kept apart from them and stays as it is.", "Close");
 
     static readonly Words Russian = new("Игра повреждена",
-        "Некоторые её файлы не удаётся прочитать. Пожалуйста, установите игру заново. Ферма хранится отдельно, и с ней ничего не случится.", "Закрыть");
+        "Некоторых её файлов нет, или они не читаются.\nЕсли вы открыли игру прямо в архиве, сначала распакуйте его целиком.\nИначе установите её заново.\nФерма хранится отдельно, и с ней ничего не случится.", "Закрыть");
 
     public static bool Is(Exception? failure) => failure switch
     {
