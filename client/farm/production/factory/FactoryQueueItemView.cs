@@ -9,9 +9,9 @@ public sealed class FactoryQueueItemView : UIComponent, IDataView<FactoryQueueIt
 
     readonly ShapeImage _box = new();
     readonly Image _icon = new() { KeepsAspect = true, TakesPointers = false, Rect = { AnchorMin = new(.09f), AnchorMax = new(.91f), Margins = 0 } };
-    readonly Glyph _plus = new("add", 48) { Color = Palette.Crust };
+    readonly Glyph _plus = new("add", 52) { Color = Palette.Crust };
     readonly ItemStackView _price = new(40);
-    readonly Row _offer = new() { Gap = 8 };
+    readonly Row _offer = new() { Gap = 5 };
     readonly Button _buyButton = new();
     Data? _data;
     Tween? _motion;
@@ -41,6 +41,7 @@ public sealed class FactoryQueueItemView : UIComponent, IDataView<FactoryQueueIt
         _buyButton.Interactable = isForSale;
         _plus.Object.Active = _price.Object.Active = isForSale;
         _plus.Rect.IgnoresLayout = !data.IsFlat;
+        _plus.Rect.Size = new(data.IsFlat ? 32 : 52);
         if (!data.IsFlat)
             _plus.Rect.Position = new(0, 20);
         _offer.Align = new(.5f, data.IsFlat ? .5f : 0);
