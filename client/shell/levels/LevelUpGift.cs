@@ -5,10 +5,11 @@ namespace Corvane.Gui.Shell;
 /// <summary>The gift for a new level: a chest until it is unwrapped.</summary>
 sealed class LevelUpGift : UIComponent
 {
-    /// <summary>More things make another column.</summary>
+    /// <summary>More things never stand side by side.</summary>
     const int MostInLine = 4;
 
-    const float NarrowCell = 184, WideCell = 122;
+    /// <summary>Of a thing with its number below.</summary>
+    static readonly Vector2 NarrowCell = new(98, 104), WideCell = new(122, 150);
 
     readonly Panel _wrapped = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
     readonly Image _chest = Icons.Image("chapter8Chest", 150);
@@ -30,24 +31,24 @@ sealed class LevelUpGift : UIComponent
     public bool IsEmpty => _stacks.Length == 0;
 
     /// <param name="stacks">What is in it.</param>
-    /// <param name="isNarrow">It has to leave room for others: the things lie below each other.</param>
+    /// <param name="isNarrow">It has to leave room for others: the things lie in two rows.</param>
     public void SetData(ItemStack[] stacks, bool isNarrow)
     {
         _stacks = stacks;
         Object.Active = !IsEmpty;
         _things?.DestroyObject();
         isNarrow |= stacks.Length > MostInLine;
-        int columns = isNarrow ? (stacks.Length + MostInLine - 1) / MostInLine : stacks.Length;
-        float size = !isNarrow ? 104 : stacks.Length > columns * (MostInLine - 1) ? 45 : 56;
+        int columns = isNarrow ? Math.Max(2, (stacks.Length + 1) / 2) : Math.Max(1, stacks.Length);
+        var cell = isNarrow ? NarrowCell : WideCell;
         _things = Object.AddChild(new Panel
         {
-            With = [new Grid { Columns = columns, CellSize = isNarrow ? new(NarrowCell - 10, size) : new(WideCell, 150), Gap = new(0, 3), Align = new(.5f) }],
-            Rect = { Anchor = Anchor.Fill, Margins = new(10, 8) },
+            With = [new Grid { Columns = columns, CellSize = cell, Align = new(.5f), AlignsLastRow = true }],
+            Rect = { Anchor = Anchor.Fill, Margins = 0 },
         });
         foreach (var stack in stacks)
-            _things.Object.AddChild(new ItemStackView(size, below: !isNarrow) { Object = { Active = false } }).SetData(stack);
+            _things.Object.AddChild(new ItemStackView(isNarrow ? 72 : 104, below: true) { Object = { Active = false } }).SetData(stack);
         _wrapped.Object.Active = true;
-        Rect.Size = new(isNarrow ? columns * NarrowCell + 30 : Math.Max(columns, 1) * WideCell + 52, 214);
+        Rect.Size = new(columns * cell.X + (isNarrow ? 20 : 52), 214);
     }
 
     /// <summary>The counters leave it out until it is given.</summary>
