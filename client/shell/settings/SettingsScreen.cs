@@ -45,6 +45,7 @@ public sealed class SettingsScreen : UIScreen, IScreenSetup
 
     public SettingsScreen()
     {
+        fade = BlurredWorld();
         _popup.Closing = Close;
         _popup.Board.Localized(Settings);
         // The cat has found the highest place.
@@ -70,8 +71,10 @@ public sealed class SettingsScreen : UIScreen, IScreenSetup
             _versionLabel);
         MusicSwitch.Changed = SoundSwitch.Changed = _ => Send(new Status.UpdateSoundSettings { musicOff = !MusicSwitch.IsOn, soundOff = !SoundSwitch.IsOn }).Forget();
         CashSwitch.Changed = on => Send(new Status.UpdateCashConfirmSettings { cashSpendConfirm = on }).Forget();
-        Children = [_place = new Panel { Children = [_popup] }, _copyTip];
+        Children = [fade, new ScreenVeil(), _place = new Panel { Children = [_popup] }, _copyTip];
     }
+
+    public override ScreenControlMode screenControlMode => ScreenControlMode.Popup;
 
     public Switch MusicSwitch { get; } = new();
 

@@ -26,15 +26,18 @@ public sealed partial class ProfileScreen : UIScreen, IScreenSetup<bool>
 
     public ProfileScreen()
     {
+        fade = BlurredWorld();
         _avatars = new(() => new AvatarView(this)) { container = new Panel { With = [new Grid { CellSize = new(190, 176), Gap = new(8, 12), Columns = 4, Align = new(.5f, 1), Padding = new(20, 26) }] } };
         NameField = new("") { MaxLength = MaxNameLength };
         ConfirmButton = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 42, Clicked = Close, Rect = { Anchor = Anchor.BottomRight, Position = new(-52, 26), Size = new(380, 104) } }.Localized(Done);
         var popup = new Popup("", Width, 850) { Closing = Close, Rect = { Position = new(0, -10) } };
         popup.Board.Localized(MyCard);
         popup.Content.Add(CreateCard(), CreateChooser(), _skinButton, ConfirmButton);
-        Children = [_place = new Panel { Children = [popup] }, AvatarTooltip];
+        Children = [fade, new ScreenVeil(), _place = new Panel { Children = [popup] }, AvatarTooltip];
         SubscribeWhenActive(OnSeasonChanged).To<SeasonPass>();
     }
+
+    public override ScreenControlMode screenControlMode => ScreenControlMode.Popup;
 
     public TextField NameField { get; }
 

@@ -57,7 +57,7 @@ public sealed class OpenScreenTests
     public void TheWorldRestsWhileALargeScreenCoversIt()
     {
         using var game = new StartedGame();
-        ScreenController.OpenScreen(typeof(SettingsScreen));
+        ScreenController.OpenScreen(typeof(SettingsLangScreen));
         game.App.Advance(1);
         Assert.True(Cameras.Instance!.IsWorldVisible);
         ScreenController.OpenScreen(typeof(ShopScreen));
