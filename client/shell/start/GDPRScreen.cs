@@ -13,6 +13,7 @@ public sealed class GDPRScreen : UIScreen, IScreenSetup
     static readonly Lkey Rules = "Terms";
     static readonly Lkey Agree = "Agree and play";
 
+    readonly Figure _meylin = new(App.Assets.Get<Sprite>("meylin"), 980);
     readonly BlockButton policyButton = new(Tone.Milk, radius: 24) { FontSize = 30, Rect = { Size = new(330, 76) } };
     readonly BlockButton rulesButton = new(Tone.Milk, radius: 24) { FontSize = 30, Rect = { Size = new(330, 76) } };
     readonly BlockButton applyButton = new(Tone.Leaf, radius: 28) { FontSize = 38, Rect = { Size = new(690, 100) } };
@@ -31,8 +32,10 @@ public sealed class GDPRScreen : UIScreen, IScreenSetup
         var pages = new Panel { With = [new Row { Gap = 30 }], Children = [policyButton.Localized(Policy), rulesButton.Localized(Rules)] };
         pages.Object.Active = policyButton.Object.Active || rulesButton.Object.Active;
 
-        var popup = new Popup("", 800, pages.Object.Active ? 560 : 450);
+        float height = pages.Object.Active ? 560 : 450;
+        var popup = new Popup("", 800, height) { Rect = { Position = new(230, 0) } };
         popup.Board.Localized(Welcome);
+        popup.Add(_meylin.OnFoot(-280, height / 2 + 860));
         popup.Content.Object.AddChild(new Panel
         {
             With = [new Column { Gap = 34, Align = new(.5f), Padding = new(40, 70, 40, 34) }],
@@ -47,7 +50,7 @@ public sealed class GDPRScreen : UIScreen, IScreenSetup
         Children = [popup];
     }
 
-    public Task Setup() => Task.CompletedTask;
+    public async Task Setup() => _meylin.Person = await App.Assets.LoadAsync<Sprite>("meylinFigure");
 
     /// <summary>Nobody agrees by a tap beside it.</summary>
     public override void OutsideClick() { }

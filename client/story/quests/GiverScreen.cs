@@ -56,8 +56,8 @@ public abstract class GiverScreen : UIScreen
         await _figures.Show(this, App.Assets.LoadAsync<Sprite>(giver.full.guid), sprite =>
         {
             _figure = new Figure(sprite, height) { IsMirrored = isMirrored }.OnFoot(foot.X, foot.Y);
-            _figure.Object.Add(new SoftPart());
-            _place.Object.AddChild(_figure);
+            // They come with their words.
+            Paper.Add(_figure);
         });
     }
 }
