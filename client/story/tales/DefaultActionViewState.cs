@@ -23,10 +23,10 @@ public sealed class DefaultActionViewState : TaleActionViewState
     /// <summary>Leads to what the town lacks.</summary>
     public BlockButton showButton { get; }
 
-    protected override void Arrange(bool isLarge)
+    protected override void Arrange(TaleCardLayout layout)
     {
-        base.Arrange(isLarge);
-        PlaceCost(_needs, isLarge);
+        base.Arrange(layout);
+        PlaceCost(_needs, layout);
     }
 
     public override void SetData(TaleActionData data)

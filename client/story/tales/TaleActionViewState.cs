@@ -7,7 +7,7 @@ namespace Corvane.Gui.Story;
 public abstract class TaleActionViewState : UIComponent
 {
     /// <summary>Of the card.</summary>
-    public const float Width = 1044, Height = 160, LargeHeight = 330;
+    public const float Width = 1044;
 
     readonly List<BlockButton> _buttons = [];
     readonly GiverView _person = new(60);
@@ -20,7 +20,7 @@ public abstract class TaleActionViewState : UIComponent
         Screen = screen;
         Background = new ShapeImage { Shape = new BlockShape(tone, 30, 8), TakesPointers = false };
         costList = new() { prefab = () => new TaleCostView(), With = [new Row { Gap = 14, Align = new(0, .5f) }] };
-        (_descriptionText.Wraps, _descriptionText.Align, _descriptionText.LineSpacing, _descriptionText.MinFontSize) = (true, new(0, .5f), 1.05f, 24);
+        (_descriptionText.LineSpacing, _descriptionText.MinFontSize) = (1.05f, 24);
         completeButton = new BlockButton(Tone.Leaf) { FontSize = 38, IgnoresDoubleClicks = true, Clicked = () => OnClickComplete().Forget() }.Localized(TaleActionView.Complete);
         With = [Background];
         this.Add(_person, _iconImage, _descriptionText, costList, _reward);
@@ -50,7 +50,7 @@ public abstract class TaleActionViewState : UIComponent
     public virtual void SetData(TaleActionData data)
     {
         Data = data;
-        Arrange(Screen.HasFewActions);
+        Arrange(Screen.CardLayout);
         _person.Show(data.icon, _iconImage);
         _descriptionText.Localized(data.description);
         _reward.Object.DestroyChildren();
@@ -68,30 +68,26 @@ public abstract class TaleActionViewState : UIComponent
     }
 
     /// <summary>Puts everything in its place.</summary>
-    /// <param name="isLarge">The card has the room of two.</param>
-    protected virtual void Arrange(bool isLarge)
+    protected virtual void Arrange(TaleCardLayout layout)
     {
-        Rect.Size = new(Width, isLarge ? LargeHeight : Height);
-        float size = isLarge ? 1.65f : 1, textLeft = isLarge ? 270 : 164;
-        var person = isLarge ? new Vector2(142, 161) : new(82, 84);
-        Scale(_person.Around(person.X, person.Y), size);
-        Scale(_iconImage.Around(person.X - 2, person.Y - 4, 132, 132), size);
-        _descriptionText.At(textLeft, isLarge ? 36 : 10, isLarge ? 500 : 620, isLarge ? 124 : 58);
-        _descriptionText.FontSize = isLarge ? 44 : 32;
-        PlaceCost(costList, isLarge);
-        Scale(isLarge ? _reward.Around(907, 98) : _reward.Around(712, 104), isLarge ? 1.35f : 1);
+        Rect.Size = new(Width, layout.Height);
+        Scale(_person.Around(layout.Person.X, layout.Person.Y), layout.PersonScale);
+        Scale(_iconImage.Around(layout.Person.X - 2, layout.Person.Y - 4, 132, 132), layout.PersonScale);
+        var words = layout.Words;
+        _descriptionText.At(words.X, words.Y, words.Width, words.Height);
+        (_descriptionText.FontSize, _descriptionText.Wraps, _descriptionText.Align) = (layout.FontSize, !layout.HasOneLine, new(layout.HasOneLine ? .5f : 0, .5f));
+        PlaceCost(costList, layout);
+        Scale(_reward.Around(layout.Reward.X, layout.Reward.Y), layout.Scale);
         foreach (var button in _buttons)
         {
-            button.At(isLarge ? 784 : 804, isLarge ? 158 : 30, isLarge ? 246 : 216, isLarge ? 120 : 92);
-            button.FontSize = isLarge ? 44 : 38;
+            button.At(layout.Button.X, layout.Button.Y, layout.Button.Width, layout.Button.Height);
+            button.FontSize = layout.ButtonFontSize;
         }
     }
 
-    /// <summary>What the action takes, or needs first, stands below its words.</summary>
-    protected static void PlaceCost(SimpleList list, bool isLarge) =>
-        Scale(isLarge ? list.At(270, 186, 352, 58) : list.At(164, 76, 470, 58), isLarge ? 1.35f : 1);
+    protected static void PlaceCost(SimpleList list, TaleCardLayout layout) => Scale(list.At(layout.Cost.X, layout.Cost.Y, layout.Cost.Width, layout.Cost.Height), layout.Scale);
 
-    protected static void Scale(UIComponent part, float size) => part.Object.Scale = new(size);
+    static void Scale(UIComponent part, float size) => part.Object.Scale = new(size);
 
     Task OnClickComplete() => Screen.CompleteAction(Data, buyItems: false);
 }

@@ -23,9 +23,17 @@ public sealed partial class TaleScreen
     async Task UpdateView(bool setup)
     {
         _currentActions = [.. GetActionsToShow(GameSceneTales.Get()?.ActiveTale?.Actions ?? [])];
-        _actionList.SetData(_currentActions);
+        ShowCards();
         _scrollRect.Value = Vector2.One;
         await progressView.UpdateView(useEasing: !setup);
+    }
+
+    /// <summary>A single one stands in the middle.</summary>
+    void ShowCards()
+    {
+        float above = _currentActions.Count == 1 ? (CardsHeight - CardLayout.Height) / 2 : 24;
+        _cards.Padding = new(20, above, 20, 30);
+        _actionList.SetData(_currentActions);
     }
 
     /// <summary>First what is done, then what is urgent, then what came last.</summary>
@@ -173,7 +181,8 @@ public sealed partial class TaleScreen
             return;
         // The others move up, and may grow.
         ScreenController.LastView.Fade(.2f);
-        _actionList.SetData(_currentActions.Where(shown => Module.GetProgress(shown) != null));
+        _currentActions = [.. _currentActions.Where(shown => Module.GetProgress(shown) != null)];
+        ShowCards();
     }
 
     /// <summary>Tells why there were more than usual.</summary>

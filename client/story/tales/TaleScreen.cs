@@ -17,11 +17,15 @@ public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetP
     /// <summary>Of the window. The inscription reaches beyond it.</summary>
     const float Width = 1660, Height = 916, BeamWidth = 1716;
 
+    /// <summary>Of the room for the cards.</summary>
+    const float CardsHeight = 764;
+
     readonly WoodPanel _window = new() { Rect = { Anchor = Anchor.Center, Position = new(0, -66), Size = new(Width, Height) } };
     readonly TaleCostCount _costCount = new() { Rect = { Anchor = Anchor.TopRight } };
     readonly Image _taleImage = new() { TakesPointers = false };
     readonly TitleBoard _captionText = new("", 44, 360) { LongestText = 370 };
     readonly Label _descriptionText = Lettering.Sentence("", 30);
+    readonly Column _cards = new() { Gap = 22, FitsWidth = true, FitsHeight = true };
     readonly SimpleList<TaleActionView, TaleActionData> _actionList;
     readonly ScrollView _scrollRect;
     readonly Panel _lockRoot = new();
@@ -35,12 +39,12 @@ public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetP
     public TaleScreen() : base(new(-122, -12))
     {
         _costCount.Rect.Position = new(-122 - PurseWidth - 14, -12);
-        _actionList = new(() => new TaleActionView(this)) { container = new Panel { With = [new Column { Gap = 22, FitsWidth = true, FitsHeight = true, Padding = new(20, 24, 20, 30) }] } };
+        _actionList = new(() => new TaleActionView(this)) { container = new Panel { With = [_cards] } };
         _scrollRect = new ScrollView { Vertical = true, With = [new TouchArea()], Content = _actionList.container.Rect };
         var frame = new Panel { With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 30, 8), TakesPointers = false }] };
         frame.Add(new Panel { With = [new ShapeImage { Shape = new PlateShape(Palette.White, 22), TakesPointers = false }, new Mask()], Children = [_taleImage.Around(229, 201, 460, 402.5f)] }.At(10, 10, 458, 402));
         _lockRoot.Add(Icons.Image("lock", 200).Around(522, 230), _lockList.Around(522, 480, 900, 240));
-        _window.Content.Add(frame.At(36, 122, 478, 430), _captionText.Around(275, 546), _descriptionText.At(56, 610, 438, 250), _scrollRect.At(540, 112, TaleActionViewState.Width + 40, 764), _lockRoot.At(540, 112, TaleActionViewState.Width, 700));
+        _window.Content.Add(frame.At(36, 122, 478, 430), _captionText.Around(275, 546), _descriptionText.At(56, 610, 438, 250), _scrollRect.At(540, 112, TaleActionViewState.Width + 40, CardsHeight), _lockRoot.At(540, 112, TaleActionViewState.Width, 700));
         _window.Add(progressView.At(-28, -40), RoundButton.Close(Close).Around(Width + 8, -36), _photoTooltip);
         Body.Add(_window);
         Children = [_costCount];
@@ -63,8 +67,8 @@ public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetP
     /// <summary>Tasks whose time is up look so already, though the server hasn't ended them.</summary>
     public bool ShowReadyToExpireState { get; private set; }
 
-    /// <summary>Their cards are larger then.</summary>
-    public bool HasFewActions => _currentActions.Count <= 2;
+    /// <summary>Of each card.</summary>
+    public TaleCardLayout CardLayout => TaleCardLayout.For(_currentActions.Count);
 
     /// <summary>The words that the tale uncovers.</summary>
     public TaleProgressView progressView { get; } = new(BeamWidth);

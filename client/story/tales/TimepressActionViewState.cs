@@ -86,11 +86,11 @@ public sealed class TimepressActionViewState : TaleActionViewState
         await this.Animate(from, wanted.amount, BuyItemsTime, value => view.ShowCount((int)MathF.Round(value), wanted.amount), Ease.OutQuad).InRealTime().Ended;
     }
 
-    protected override void Arrange(bool isLarge)
+    protected override void Arrange(TaleCardLayout layout)
     {
-        base.Arrange(isLarge);
-        _canCompleteNotify.Around(isLarge ? 1020 : 1014, isLarge ? 164 : 36);
-        _lastChanceHintButton.Around(776, isLarge ? 98 : 44);
+        base.Arrange(layout);
+        _canCompleteNotify.Around(layout.Button.Right - 8, layout.Button.Y + 6);
+        _lastChanceHintButton.Around(layout.Hint.X, layout.Hint.Y);
     }
 
     protected override void SetCost()
