@@ -16,7 +16,11 @@ public sealed class AdvertisementEntityTooltip : PinTooltip
         Pin.Icon = data.icon.GetSprite()?.Name ?? Pin.Icon;
         Pin.Show(Pin.State.Ready);
         if (data.GetRewardData()?.Rewards.FirstOrDefault() is { exists: true } reward && reward.GetIcon() is var icon)
+        {
             Pin.Add(new Pill(40, new Amount(icon, $"+{reward.amount}", 26)).Around(130, 74));
+            // The number bobs with the pin. Other signs leave room for it, too.
+            this.Add(new Panel().Around(80, -46, 120, 40));
+        }
         return Show(entity);
     }
 }

@@ -3,7 +3,7 @@ using Corvane.Gui.Shell;
 
 namespace Corvane.World;
 
-/// <summary>Lets the signs that wait over the land make room for each other and for the counters, so that each can be seen and clicked.</summary>
+/// <summary>Lets the signs that wait over the land make room for each other and for the counters, so that each can be seen and clicked. One that can't get out from below a counter fades.</summary>
 /// <remarks>It reckons on the land, not on the screen: while the player only looks around, signs stay where they are over their buildings.</remarks>
 sealed class SignRoom : UIComponent, ILateUpdate
 {
@@ -20,6 +20,9 @@ sealed class SignRoom : UIComponent, ILateUpdate
     readonly List<Sign> _signs = [];
     readonly List<(int, int)> _neighbours = [];
     readonly List<RectF> _counters = [];
+
+    /// <summary>All that lies in the counters' areas, as these from the middle of the canvas.</summary>
+    readonly List<RectF> _buttons = [];
     Vector2 _view;
 
     public void Add(WorldUIPlace place) => _places.Add(place);
@@ -30,8 +33,10 @@ sealed class SignRoom : UIComponent, ILateUpdate
             return;
         var canvas = Rect.Local;
         bool hasChanged = FindCounters(canvas) | FindSigns(world, canvas.Height);
-        if (hasChanged)
-            MakeRoom();
+        if (!hasChanged)
+            return;
+        FindButtons();
+        MakeRoom();
     }
 
     /// <summary>From the middle of the canvas. While another screen hides some of them, they keep their room.</summary>
@@ -42,12 +47,26 @@ sealed class SignRoom : UIComponent, ILateUpdate
         // Between those at the top nobody looks for a sign.
         bool hasChanged = SetCounter(0, canvas, canvas.Min with { Y = canvas.Top - WorldUIPlace.Top - Gap }, canvas.Max);
         for (int i = 0; i < main.Areas.Count; i++)
-            if (main.Areas[i].Rect is { Width: > 0, Height: > 0 } area && Rect.FromScreen(area.ScreenAt(0, 0), out var min) && Rect.FromScreen(area.ScreenAt(1, 1), out var max))
-                hasChanged |= SetCounter(i + 1, canvas, min, max);
-            else
-                hasChanged |= SetCounter(i + 1, canvas, canvas.Max, canvas.Max);
+            hasChanged |= FindArea(main.Areas[i].Rect) is { } area ? SetCounter(i + 1, canvas, area.Min, area.Max) : SetCounter(i + 1, canvas, canvas.Max, canvas.Max);
         return hasChanged;
     }
+
+    /// <summary>An area has gaps through which the land is seen, and what stands there.</summary>
+    void FindButtons()
+    {
+        if (MainScreen.Instance is not { Quests.Object.Active: true } main)
+            return;
+        var middle = Rect.Local.Center;
+        _buttons.Clear();
+        foreach (var area in main.Areas)
+            for (int i = 0; i < area.Children.Count; i++)
+                if (area.Children[i] is { Active: true, HasRect: true } button && FindArea(button.Rect) is { } covered)
+                    _buttons.Add(covered with { X = covered.X - middle.X, Y = covered.Y - middle.Y });
+    }
+
+    /// <summary>Where something of another canvas lies on this one. Null when it takes no room.</summary>
+    RectF? FindArea(UIRect part) =>
+        part is { Width: > 0, Height: > 0 } && Rect.FromScreen(part.ScreenAt(0, 0), out var min) && Rect.FromScreen(part.ScreenAt(1, 1), out var max) ? RectF.FromCorners(min, max) : null;
 
     bool SetCounter(int index, RectF canvas, Vector2 min, Vector2 max)
     {
@@ -86,7 +105,7 @@ sealed class SignRoom : UIComponent, ILateUpdate
             }
             if (place.FindSign() is not { } box)
             {
-                place.MakeWay(default, isNew: true);
+                place.MakeWay(default, isCovered: false, isNew: true);
                 continue;
             }
             var point = place.Point;
@@ -125,9 +144,18 @@ sealed class SignRoom : UIComponent, ILateUpdate
         }
         foreach (ref var sign in signs)
         {
-            sign.Place.MakeWay(sign.Way, sign.IsNew);
+            sign.Place.MakeWay(sign.Way, IsCovered(sign.Area), sign.IsNew);
             sign.IsNew = false;
         }
+    }
+
+    bool IsCovered(RectF sign)
+    {
+        var seen = (sign with { X = sign.X - _view.X, Y = sign.Y - _view.Y }).Grow(-Gap);
+        foreach (var button in _buttons)
+            if (seen.Overlaps(button))
+                return true;
+        return false;
     }
 
     /// <summary>Those that may ever meet.</summary>

@@ -15,15 +15,20 @@ class WorldUIPlace : UIComponent, ILateUpdate
     /// <summary>Seconds in which it goes most of the way to where others leave it room.</summary>
     const float WayTime = .12f;
 
+    /// <summary>Seconds in which it fades below a counter.</summary>
+    const float FadeTime = .15f;
+
     readonly WorldUIHolder _owner;
     readonly float _height;
     readonly UIComponent? _inSight;
+    readonly CanvasGroup _group = new();
     Vector2 _way, _wantedWay;
-    bool _isWanted, _isBehindStory;
+    bool _isWanted, _isBehindStory, _isBelowCounter;
 
     public WorldUIPlace(WorldUIHolder owner, float height, UIComponent content, UIComponent? inSight)
     {
         (_owner, _height, Content, _inSight) = (owner, height, content, inSight);
+        With = [_group];
         Rect.Size = default;
         content.Rect.Anchor = Anchor.Center with { Pivot = content.Rect.Pivot };
         Object.AddChild(content);
@@ -87,12 +92,18 @@ class WorldUIPlace : UIComponent, ILateUpdate
     }
 
     /// <param name="way">From its place to where there is room.</param>
+    /// <param name="isCovered">Even there it lies below a counter.</param>
     /// <param name="isNew">It doesn't glide there.</param>
-    public void MakeWay(Vector2 way, bool isNew)
+    public void MakeWay(Vector2 way, bool isCovered, bool isNew)
     {
         _wantedWay = way;
         if (isNew)
             _way = way;
+        if (isCovered == _isBelowCounter)
+            return;
+        _isBelowCounter = isCovered;
+        _group.TakesPointers = !isCovered;
+        _group.FadeTo(isCovered ? 0 : 1, isNew ? 0 : FadeTime).InRealTime();
     }
 
     protected override void OnCreate() => Own(EventManager.Instance.AddHandler<Scenario.Changed>(change =>

@@ -50,6 +50,28 @@ public sealed class SignTests : GameTests
     }
 
     [Fact]
+    public void OneThatCantGetOutFromBelowACounterFades()
+    {
+        var board = WorldController.Instance!.Home!.PlayerCity.GetSlot<OrderboardEntityBehaviour>()!;
+        Camera.SetCameraSize(5);
+        // It stands at the right, where the events are.
+        Camera.SetCameraPosition(board.Object.WorldPosition - 5.9f * Cameras.Instance!.TerrainCamera.Object.Right);
+        var sign = board.ui.GetEntityTooltip<OrderboardTooltip>()!.Object.Parent!;
+        AssertSeen(true);
+        var events = new Panel { Rect = { Size = new(600, 700) } };
+        MainScreen.Instance!.Events.Add(events);
+        AssertSeen(false);
+        events.DestroyObject();
+        AssertSeen(true);
+
+        void AssertSeen(bool isSeen)
+        {
+            App.Advance(1);
+            Assert.Equal(isSeen ? 1 : 0, sign.Get<CanvasGroup>()!.Alpha);
+        }
+    }
+
+    [Fact]
     public void TheyStayOverTheirBuildingsWhileTheLandIsDragged()
     {
         Camera.SetCameraSize(7);
