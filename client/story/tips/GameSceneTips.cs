@@ -118,6 +118,8 @@ public sealed class GameSceneTips : WorldComponent<GameSceneTips>
             }
             if (_tips.Find(tip => !tip.Cooldown && tip.CanShow) is not { } next)
                 continue;
+            // They may still be on their way home from the last one.
+            await Task.WhenAll(_tips.Select(tip => tip.Left));
             await next.Show();
             if (IsOver)
             {

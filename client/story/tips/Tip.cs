@@ -34,6 +34,9 @@ public abstract class Tip(TipData data) : IDisposable
 
     public bool Cooldown => _cooldownTime.IsActive;
 
+    /// <summary>Ends when whoever has said it is home again.</summary>
+    public Task Left { get; private set; } = Task.CompletedTask;
+
     /// <summary>Of whoever says it; none while nobody does.</summary>
     public Vector3? Position => _character.Alive()?.Object.WorldPosition;
 
@@ -50,10 +53,7 @@ public abstract class Tip(TipData data) : IDisposable
     {
         Ignore();
         Tooltip.Alive()?.Close();
-        if (_character.Alive() is { } leaving)
-            leaving.PlayFadeAnim(fadeOut: true).OnEnd(_ => leaving.DestroyObject());
-        if (IsFree)
-            _atHome.Alive()?.PlayFadeAnim(fadeOut: false);
+        Left = GoHome(_character.Alive(), _atHome);
         (_character, _atHome, Tooltip) = (null, null, null);
     }
 
@@ -80,7 +80,11 @@ public abstract class Tip(TipData data) : IDisposable
         if (GameSceneMovables.Get() is not { } movables)
             return;
         _atHome = movables.GetEntity(CharacterData);
-        _atHome?.PlayFadeAnim(fadeOut: true);
+        if (_atHome is { Object.Active: true } leaving)
+            await leaving.PlayFadeAnim(fadeOut: true).Ended;
+        // The game may begin anew meanwhile.
+        if (movables.IsDestroyed)
+            return;
         var character = _character = await movables.SpawnEntity(CharacterData);
         character.Object.Name += $" [Tip {data.id}]";
         character.Object.WorldPosition = position;
@@ -93,6 +97,18 @@ public abstract class Tip(TipData data) : IDisposable
 
     /// <summary>For what isn't on the farm.</summary>
     protected Task ShowAtCrossroad(LString text) => ShowCharacter(text, FieldSpace.ToWorld(TipsData.Instance.crossroadPosition));
+
+    /// <summary>Nobody is in two places at once.</summary>
+    async Task GoHome(MovableEntityBehaviour? character, MovableEntityBehaviour? atHome)
+    {
+        if (character != null)
+        {
+            await character.PlayFadeAnim(fadeOut: true).Ended;
+            character.DestroyObject();
+        }
+        if (IsFree && atHome.Alive() != null)
+            await atHome!.PlayFadeAnim(fadeOut: false).Ended;
+    }
 
     void Ignore()
     {

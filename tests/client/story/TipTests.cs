@@ -33,7 +33,9 @@ public sealed class TipTests() : GameTests(new(frameTime: .1f))
         var lisas = GameSceneMovables.Get()!.GetEntities(GlobalConfigs.Instance.characters.lisa);
         Tips.DestroyComponent();
         using var tip = GameSceneTips.CreateTip(TipsData.Instance.tips.Single(data => data.id == TipId.FeedCows));
-        App.Await(tip.Show());
+        var shown = tip.Show();
+        WatchOver(1);
+        App.Await(shown);
         WorldController.Instance!.CameraController.SetCameraPosition(tip.Position!.Value);
         App.Advance(1);
         Assert.Single(lisas, lisa => lisa.Object.Active);
@@ -41,8 +43,14 @@ public sealed class TipTests() : GameTests(new(frameTime: .1f))
         App.Until(() => tip.Tooltip is { Expanded: true });
         Assert.IsType<MainScreen>(Top);
         tip.Hide(complete: false);
-        App.Advance(1);
+        WatchOver(1);
         Assert.Single(lisas, lisa => lisa.Object.Active);
+
+        void WatchOver(float seconds)
+        {
+            for (double end = Engine.App.Clock.Now + seconds; Engine.App.Clock.Now < end; App.Frames())
+                Assert.InRange(lisas.Count(lisa => lisa is { IsDestroyed: false, Object.Active: true }), 0, 1);
+        }
     }
 
     /// <summary>Lisa doesn't send anybody to a locked card.</summary>
