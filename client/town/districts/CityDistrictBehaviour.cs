@@ -14,19 +14,21 @@ public sealed class CityDistrictBehaviour : EntityBehaviour, IPlayerCityBehaviou
     /// <summary>Over the ground, so that both can be told apart.</summary>
     const float AreaHeight = .07f;
 
-    readonly CityDistrictArea _area;
 
     public CityDistrictBehaviour(CityDistrictData data)
     {
         (Data, Id) = (data, data.Id);
         var outline = LandData.Instance.districts.FirstOrDefault(entry => entry.district.Equals(data))?.outline ?? [];
-        _area = new(CreateOutline(outline)) { Object = { Position = new(0, AreaHeight, 0) } };
-        Children = [_area];
+        Area = new(CreateOutline(outline)) { Object = { Position = new(0, AreaHeight, 0) } };
+        Children = [Area];
         if (outline.Length > 0)
             ui.CenterOffset = FieldSpace.ToWorld((outline.Aggregate(Vector2.Min) + outline.Aggregate(Vector2.Max)) / 2);
     }
 
     public CityDistrictData Data { get; }
+
+    /// <summary>Its ground.</summary>
+    public CityDistrictArea Area { get; }
 
     /// <summary>Its number, from 0 in the order in which districts open.</summary>
     public int Id { get; }
@@ -42,7 +44,7 @@ public sealed class CityDistrictBehaviour : EntityBehaviour, IPlayerCityBehaviou
     public bool CanOpen => IsNextDistrict && !Data.locked && Data.GetRequirement() is null;
 
     /// <summary>Flat.</summary>
-    public Bounds Bounds => _area.Collider.Mesh?.Bounds.ToFlat() ?? default;
+    public Bounds Bounds => Area.Collider.Mesh?.Bounds.ToFlat() ?? default;
 
     /// <summary>In the world.</summary>
     public Vector3 Center => Object.WorldPosition + ui.CenterOffset;
@@ -66,7 +68,7 @@ public sealed class CityDistrictBehaviour : EntityBehaviour, IPlayerCityBehaviou
 
     protected override async Task OnSpawn()
     {
-        _area.UpdateMesh();
+        Area.UpdateMesh();
         UpdateView();
         if (!Unlocked)
         {
@@ -89,8 +91,8 @@ public sealed class CityDistrictBehaviour : EntityBehaviour, IPlayerCityBehaviou
 
     void UpdateView()
     {
-        _area.SetVisible(!Unlocked);
-        _area.Collider.Enabled = !Unlocked;
+        Area.SetVisible(!Unlocked);
+        Area.Collider.Enabled = !Unlocked;
     }
 
     /// <summary>What was missing may be there now.</summary>

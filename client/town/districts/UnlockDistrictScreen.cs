@@ -59,12 +59,13 @@ public sealed class UnlockDistrictScreen : StallScreen, IScreenSetup<CityDistric
 
     CityDistrictBehaviour Previous => GameScenePlayerCity.Get()!.GetDistrict(District.Id - 1)!;
 
-    public Task Setup(CityDistrictBehaviour district)
+    public async Task Setup(CityDistrictBehaviour district)
     {
         District = district;
         bool isNext = district.IsNextDistrict;
         Title.Localized(district.Data.caption);
-        _view.Take(district.Center, SeenHeight);
+        var future = await FutureDistrict.Build(district);
+        _view.Take(district.Center, SeenHeight, future.Show);
         _view.Color = isNext ? Color.White : Asleep;
         _lock.Object.Active = ShowButton.Object.Active = _first.Object.Active = !isNext;
         _ribbon.Object.Active = _scissors.Object.Active = OpenButton.Object.Active = isNext;
@@ -74,7 +75,6 @@ public sealed class UnlockDistrictScreen : StallScreen, IScreenSetup<CityDistric
         ShowBuildings(district.Data.unlockBuildings);
         ShowPerson(district.Data);
         ShowNeeds();
-        return Task.CompletedTask;
     }
 
     void ShowBuildings(CityBuildingSlotData[] buildings)

@@ -9,7 +9,7 @@ public sealed class LandPhoto : UIComponent
     const float Closer = .8f;
 
     readonly Picture _picture = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
-    (Vector3 Center, float Height)? _view;
+    (Vector3 Center, float Height, Func<Action>? Change)? _view;
 
     /// <summary>What the frame shows of the photo, which is as wide as the window.</summary>
     RectF _framed;
@@ -28,9 +28,10 @@ public sealed class LandPhoto : UIComponent
 
     /// <param name="center">On the ground, in the world.</param>
     /// <param name="height">Of the land that the frame shows, in units of the world.</param>
-    public void Take(Vector3 center, float height)
+    /// <param name="change">Makes the land look different, and returns what undoes it. Null: it is shown as it is.</param>
+    public void Take(Vector3 center, float height, Func<Action>? change = null)
     {
-        _view = (center, height);
+        _view = (center, height, change);
         // One that nobody gets to see isn't taken.
         if (IsRunning)
             Take();
@@ -57,14 +58,16 @@ public sealed class LandPhoto : UIComponent
 
     void Take()
     {
-        if (_view is not var (center, height) || Cameras.Instance is not { } cameras)
+        if (_view is not var (center, height, change) || Cameras.Instance is not { } cameras)
             return;
         Release();
         // Of a view as wide as the window the frame shows the middle.
         float share = Rect.Size.Y / Rect.Size.X * App.Window.Size.X / App.Window.Size.Y;
         _framed = share <= 1 ? new(0, (1 - share) / 2, 1, share) : new((1 - 1 / share) / 2, 0, 1 / share, 1);
         Frame();
+        var undo = change?.Invoke();
         _picture.Texture = cameras.TakePhoto(center, height / MathF.Min(1, share) / 2);
+        undo?.Invoke();
     }
 
     void Frame()
