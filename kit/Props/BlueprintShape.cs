@@ -4,7 +4,7 @@ namespace Corvane.Kit;
 
 /// <summary>The architect's blue paper, with a white rim and fine squares. A model can be drawn on it in white lines, from the ground up.</summary>
 /// <param name="Model">Its name; it must be loaded. Empty: the paper is free for what lies on it.</param>
-/// <param name="Progress">The part that has its ink; the rest is a faint sketch.</param>
+/// <param name="Progress">The part that has its ink; the rest is a sketch in pencil.</param>
 public sealed record BlueprintShape(string Model = "", float Progress = 1) : FittedShape(640, 700)
 {
     const float Radius = 22, Rim = 7, Lip = 6;
@@ -45,7 +45,7 @@ public sealed record BlueprintShape(string Model = "", float Progress = 1) : Fit
         float height = room.Top + room.Height * (1 - Progress);
         // Models have thousands of faces: a part that isn't there costs as much as one that is.
         if (Progress < 1)
-            DrawPart(canvas, faces, room with { Left = 0, Right = Size.X, Top = 0, Bottom = height }, .34f, Paper, 2 * Unit);
+            DrawPart(canvas, faces, room with { Left = 0, Right = Size.X, Top = 0, Bottom = height }, .62f, Paper, 2.8f * Unit);
         if (Progress > 0)
             DrawPart(canvas, faces, room with { Left = 0, Right = Size.X, Top = height, Bottom = Size.Y }, 1, PaperLight, 3.4f * Unit);
     }
@@ -75,7 +75,9 @@ public sealed record BlueprintShape(string Model = "", float Progress = 1) : Fit
     {
         canvas.Save();
         canvas.ClipRect(part);
-        using var line = Brush.Pen(Color.Lerp(paper, Palette.White, strength), width);
+        var ink = Color.Lerp(paper, Palette.White, strength);
+        // Half of a rim lies below the faces beside it.
+        using SKPaint crease = Brush.Pen(ink, width), rim = Brush.Pen(ink, 2 * width);
         using var fill = Brush.Paint(paper);
         // Neighbours meet without a seam.
         fill.Style = SKPaintStyle.StrokeAndFill;
@@ -85,14 +87,17 @@ public sealed record BlueprintShape(string Model = "", float Progress = 1) : Fit
             using var triangle = Brush.Polygon(face.A, face.B, face.C);
             fill.Color = Color.Lerp(paper, Shade, (1 - face.Light) * .8f).ToSkia();
             canvas.DrawPath(triangle, fill);
-            if (face.HasAB)
-                canvas.DrawLine(face.A, face.B, line);
-            if (face.HasBC)
-                canvas.DrawLine(face.B, face.C, line);
-            if (face.HasCA)
-                canvas.DrawLine(face.C, face.A, line);
+            DrawEdge(face.AB, face.A, face.B);
+            DrawEdge(face.BC, face.B, face.C);
+            DrawEdge(face.CA, face.C, face.A);
         }
         canvas.Restore();
+
+        void DrawEdge(Edge edge, SKPoint from, SKPoint to)
+        {
+            if (edge != Edge.None)
+                canvas.DrawLine(from, to, edge == Edge.Rim ? rim : crease);
+        }
     }
 
     /// <summary>Those that look at the viewer, the farthest first, in units of the sheet.</summary>
@@ -128,8 +133,12 @@ public sealed record BlueprintShape(string Model = "", float Progress = 1) : Fit
             var normal = Normal(corners, i);
             if (Vector3.Dot(normal, look) > Hidden)
                 continue;
-            bool IsEdge(int from, int to) => normals[Key(corners[i + from], corners[i + to])] is var list && (list.Count == 1 || list.Exists(other => Vector3.Dot(other, normal) < Flat || Vector3.Dot(other, look) > Hidden));
-            faces.Add(new(Place(seen[i]), Place(seen[i + 1]), Place(seen[i + 2]), IsEdge(0, 1), IsEdge(1, 2), IsEdge(2, 0),
+            Edge FindEdge(int from, int to)
+            {
+                var list = normals[Key(corners[i + from], corners[i + to])];
+                return list.Exists(other => Vector3.Dot(other, look) > Hidden) ? Edge.Rim : list.Count == 1 || list.Exists(other => Vector3.Dot(other, normal) < Flat) ? Edge.Crease : Edge.None;
+            }
+            faces.Add(new(Place(seen[i]), Place(seen[i + 1]), Place(seen[i + 2]), FindEdge(0, 1), FindEdge(1, 2), FindEdge(2, 0),
                 (seen[i].Z + seen[i + 1].Z + seen[i + 2].Z) / 3, Math.Clamp(Vector3.Dot(normal, Vector3.Normalize(new(-.3f, 1, -.6f))), 0, 1)));
         }
         faces.Sort((a, b) => b.Depth.CompareTo(a.Depth));
@@ -147,5 +156,17 @@ public sealed record BlueprintShape(string Model = "", float Progress = 1) : Fit
         return (a.X, a.Y, a.Z).CompareTo((b.X, b.Y, b.Z)) < 0 ? (a, b) : (b, a);
     }
 
-    readonly record struct Face(SKPoint A, SKPoint B, SKPoint C, bool HasAB, bool HasBC, bool HasCA, float Depth, float Light);
+    /// <summary>Whether a line is drawn between two faces.</summary>
+    enum Edge
+    {
+        None,
+
+        /// <summary>Both are seen.</summary>
+        Crease,
+
+        /// <summary>Only one of them is.</summary>
+        Rim,
+    }
+
+    readonly record struct Face(SKPoint A, SKPoint B, SKPoint C, Edge AB, Edge BC, Edge CA, float Depth, float Light);
 }

@@ -177,7 +177,8 @@ static class Monuments
     public static void GlassWhale(this Kit kit)
     {
         kit.Lathe([(1.6f, 0), (1.55f, .2f), (0, .2f)], 16, Palette.Stone);
-        using var _ = kit.At(0, .95f, 0, 28);
+        // Head-on, it would be a ball with fins.
+        using var _ = kit.At(0, .95f, 0, -48);
         kit.Whale();
     }
 
