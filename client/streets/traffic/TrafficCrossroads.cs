@@ -4,7 +4,7 @@ namespace Corvane.Streets;
 sealed class TrafficCrossroads(Vector3 middle, float radius)
 {
     /// <summary>From the crossroads to those who wait before it: a bus swings out.</summary>
-    const float Distance = .4f;
+    const float Distance = .5f;
 
     TrafficBehaviour? _crossing;
 
