@@ -16,13 +16,15 @@ public sealed class TownLessonTests : GameTests
         Assert.Equal(1, CityBuildingUpgradeTutorial.House!.clientLevel);
         Assert.Equal(fields + 1, Map.GetEntities(GlobalConfigs.Instance.entities.field.itemId).Count);
 
-        // Whoever has bought one isn't sent to buy another, though the shop has it.
+        // Whoever has bought one isn't sent to buy another, though the shop has it, and goes on looking at what they look at.
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 12, people: 100);
         Assert.True(ShopData.Instance.IsOnSale(GlobalConfigs.Instance.entities.field));
         new ForgetTutorial { id = TutorialId.PopulationAndField }.Run();
+        WorldController.Instance!.CameraController.SetCameraSize(3);
         App.Await(PopulationAndFieldTutorial.Start());
         App.Until(() => Tutorial.InstanceReadonly.IsFinished(TutorialId.PopulationAndField));
         Assert.Equal(fields + 1, Map.GetEntities(GlobalConfigs.Instance.entities.field.itemId).Count);
+        Assert.Equal(3, WorldController.Instance.CameraController.Size);
 
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 5, build: city => city.slots[City.GetSlots<CityBuildingBehaviour>().Single(building => building.sceneSlot.name == "kettleCafe").sceneId]!.BuildInitial(1));
         Learn(TutorialId.CityBuildingUpgrade, ShowWhatIsNew);

@@ -33,20 +33,26 @@ public static class PopulationAndFieldTutorial
 
     public static async Task Start()
     {
-        if (Tutorial.InstanceReadonly.IsFinished(TutorialId.PopulationAndField) || await TutorialSystem.Start(TutorialId.PopulationAndField, Steps) != TutorialSystem.Result.Finished)
+        bool hasShown = false;
+        if (Tutorial.InstanceReadonly.IsFinished(TutorialId.PopulationAndField)
+            || await TutorialSystem.Start(TutorialId.PopulationAndField, async () => hasShown = await Steps()) != TutorialSystem.Result.Finished)
             return;
-        if (WorldController.Instance is { IsAtHome: true } world)
+        if (hasShown && WorldController.Instance is { IsAtHome: true } world)
             await world.SetCameraSizeAsync(LandData.Instance.camera.startSize);
     }
 
-    static async Task Steps()
+    /// <returns>False when the player has done all of it already.</returns>
+    static async Task<bool> Steps()
     {
         var house = CityBuildingUpgradeTutorial.House ?? throw new AbortTutorialException("No house");
+        if (house.isBuilt && !NeedsField)
+            return false;
         await ScreenController.Instance.CloseAllScreens();
         if (!house.isBuilt)
             await Build(house);
         if (NeedsField)
             await AddField();
+        return true;
     }
 
     /// <summary>Goes on with whatever the player has begun.</summary>
