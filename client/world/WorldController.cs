@@ -33,9 +33,6 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
 
     float? _lastCameraSize;
 
-    /// <summary>What stood in the middle before a panel opened, and what comes to stand there again.</summary>
-    Vector3? _seenFrom, _returnsTo;
-
     public WorldController()
     {
         CameraController = new(_cameras.TerrainCamera);
@@ -104,30 +101,15 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
     /// <param name="to">Its upper right corner.</param>
     public void KeepInSight(EntityBehaviour entity, Vector2 from, Vector2 to)
     {
-        if (GetWayInto(entity, from, to) is not { } way)
-            return;
-        // A panel that opens while another closes begins where that one began.
-        _seenFrom ??= _returnsTo ?? CameraController.WorldFocus;
-        CameraController.MoveCameraTo(CameraController.WorldFocus + way, yields: true);
+        var (point, size) = (WorldToScreenPos(entity.Object.WorldPosition), App.Window.Size);
+        var seen = Vector2.Clamp(point, from * size, to * size);
+        if (seen != point)
+            CameraController.MoveCameraTo(CameraController.WorldFocus + entity.Object.WorldPosition - FieldSpace.ToWorld(ScreenToFieldPos(seen)), yields: true);
     }
 
-    /// <summary>Moves the camera for good if the entity lies behind a panel.</summary>
+    /// <summary>Moves the camera if the entity lies behind a panel at the bottom of the screen.</summary>
     /// <inheritdoc cref="KeepInSight(EntityBehaviour, float)"/>
-    public void LiftAbove(EntityBehaviour entity, float lowest)
-    {
-        if (GetWayInto(entity, new(float.NegativeInfinity, lowest), new(float.PositiveInfinity)) is { } way)
-            MoveCamera(way);
-    }
-
-    /// <summary>Takes back what <see cref="KeepInSight(EntityBehaviour, float)"/> has moved.</summary>
-    public async Task GiveViewBack()
-    {
-        if (_seenFrom is not { } focus)
-            return;
-        (_seenFrom, _returnsTo) = (null, focus);
-        await CameraController.MoveCameraTo(focus, yields: true);
-        _returnsTo = null;
-    }
+    public void LiftAbove(EntityBehaviour entity, float lowest) => KeepInSight(entity, new(float.NegativeInfinity, lowest), new(float.PositiveInfinity));
 
     /// <summary>Moves the camera to the entity if it stands near an edge of the view or outside.</summary>
     public void BringIntoView(EntityBehaviour entity)
@@ -187,7 +169,7 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
 
     void IPointerDown.OnPointerDown(PointerEvent e)
     {
-        if (Locked || e.Button != MouseButton.Left || CurrentScene is not { } scene)
+        if (Locked || e.Button != MouseButton.Left || CurrentScene is not { } scene || App.Pointers.IsMeantForAnother(Object, e.Position))
             return;
         if (TouchCount > 1)
         {
@@ -216,8 +198,6 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
     {
         if (Locked || CurrentScene == null || e.Button != MouseButton.Left || !CanDragCamera)
             return;
-        // Where players have gone themselves, they stay.
-        _seenFrom = null;
         BeginGesture(CameraController, e.PressPosition, App.Pointers.Now - e.PressTime);
     }
 
@@ -242,7 +222,6 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
         if (Locked || !CanDragCamera || App.Pointers.Gate != null || screens.IsBusy || !screens.IsScreen<MainScreen>() || CurrentScene is not { WorldToolActive: false })
             return;
         _earlyPress = null;
-        _seenFrom = null;
         BeginGesture(CameraController, from, App.Pointers.Now);
     }
 
@@ -281,13 +260,4 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
     bool CanDragCamera => _currentGestureControl is null or { stopOnDrag: true } && TutorialSystem.currentStep is not { dragLocked: true };
 
     float GestureSeconds => (float)(App.Pointers.Now - _tapStart);
-
-    /// <summary>Null when the entity is there already.</summary>
-    /// <inheritdoc cref="KeepInSight(EntityBehaviour, Vector2, Vector2)"/>
-    Vector3? GetWayInto(EntityBehaviour entity, Vector2 from, Vector2 to)
-    {
-        var (point, size) = (WorldToScreenPos(entity.Object.WorldPosition), App.Window.Size);
-        var seen = Vector2.Clamp(point, from * size, to * size);
-        return seen == point ? null : entity.Object.WorldPosition - FieldSpace.ToWorld(ScreenToFieldPos(seen));
-    }
 }

@@ -5,7 +5,7 @@ public sealed class Pin : UIComponent
 {
     const float Tail = 20;
 
-    readonly Button _button = new();
+    readonly Button _button = new() { IgnoresDoubleClicks = true };
     readonly ShapeImage _bubble = new();
     readonly Image _picture;
     readonly float _radius;

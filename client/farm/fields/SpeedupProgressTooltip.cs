@@ -4,8 +4,8 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>Over a crop that was helped to grow: how far it is, and how much of that came from the help.</summary>
-public sealed class SpeedupProgressTooltip : ClickableEntityTooltip
+/// <summary>Over a crop that was helped to grow: how far it is, and how much of that came from the help. Presses go through it, to the crops.</summary>
+public sealed class SpeedupProgressTooltip : EntityTooltip, IPointerFilter
 {
     readonly RecipeHostSingle _host;
     readonly Duration _speedup;
@@ -32,6 +32,8 @@ public sealed class SpeedupProgressTooltip : ClickableEntityTooltip
         tooltip.Show(entity).Forget();
         return tooltip;
     }
+
+    public bool Accepts(Vector2 screenPoint) => false;
 
     /// <summary>It was helped once more.</summary>
     public void AddSpeedup()

@@ -7,6 +7,9 @@ namespace Corvane.Gui.Farm;
 /// <summary>The panel of one building of the farm, with the recipes that it knows as tools. A tap beside it ends the work and goes on to what it met.</summary>
 public abstract class FarmProductionScreen<T> : ProductionScreen, IScreenSetup<T>, IWorldTool, IGestureControl where T : ProductionEntityBehaviour
 {
+    /// <summary>What lay under the pointer as it went down.</summary>
+    IDefaultTapHandler? _met;
+
     /// <param name="tileSize">Of a tool.</param>
     /// <param name="layout">How the tools stand.</param>
     protected FarmProductionScreen(Vector2 tileSize, Component layout)
@@ -35,7 +38,11 @@ public abstract class FarmProductionScreen<T> : ProductionScreen, IScreenSetup<T
         return Task.CompletedTask;
     }
 
+    EntityBehaviour? IWorldTool.Subject => DragActive ? null : Entity;
+
     void IWorldTool.StopTool() => EndDrag();
+
+    Task<bool> IWorldTool.GiveWay() => GiveWay();
 
     /// <summary>While the panel slides away, the world answers as ever.</summary>
     IGestureControl? IWorldTool.Tap(Vector2 point) => IsLeaving ? ((IWorldTool)Entity.Scene!).Tap(point) : this;
@@ -45,6 +52,7 @@ public abstract class FarmProductionScreen<T> : ProductionScreen, IScreenSetup<T
 
     void IGestureControl.StartGestureControl(Vector2 point)
     {
+        _met = Entity.Scene!.RaycastTap(point);
         if (!Locked)
             StartPress(point);
     }
@@ -80,16 +88,10 @@ public abstract class FarmProductionScreen<T> : ProductionScreen, IScreenSetup<T
         return done;
     }
 
-    protected internal override Task OnClose()
-    {
-        WorldController.Instance!.GiveViewBack().Forget();
-        return base.OnClose();
-    }
-
     /// <summary>The world was pressed. It may start a tool.</summary>
     protected virtual void StartPress(Vector2 point) { }
 
-    protected virtual void TapWorld(Vector2 point) => LeaveFor(Entity.Scene!.RaycastTap(point)).Forget();
+    protected virtual void TapWorld(Vector2 point) => Entity.Scene!.TapBeside(_met);
 
     /// <summary>The tile of a recipe; null when it isn't listed.</summary>
     public ProductionItemView? GetItemView(RecipeData recipe) => ItemsList.Elements.FirstOrDefault(view => view.Tool?.Data == recipe);
@@ -103,14 +105,6 @@ public abstract class FarmProductionScreen<T> : ProductionScreen, IScreenSetup<T
 
     /// <summary>Shows the building as it is now.</summary>
     protected abstract void OnRefresh();
-
-    /// <summary>While the panel is open, nothing else answers to a tap.</summary>
-    async Task LeaveFor(IDefaultTapHandler? other)
-    {
-        await ScreenController.Instance.PopScreen(this);
-        if ((object?)other != Entity)
-            other?.Tap();
-    }
 
     /// <summary>All recipes that the player has, and the next one to come.</summary>
     protected static IEnumerable<RecipeData> GetListed(BuildingRecipesData recipes)

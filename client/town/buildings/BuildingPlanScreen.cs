@@ -75,28 +75,15 @@ public abstract class BuildingPlanScreen : UIScreen<bool>
     protected internal override Task OnActivate(bool push)
     {
         if (_entity.Alive() is { } entity)
-        {
-            entity.SetOutline(true);
-            entity.Scene?.StartWorldTool(_beside = new(entity, Leave));
-        }
+            _beside = TapBeside.Start(entity, this);
         return base.OnActivate(push);
     }
 
     protected internal override Task OnDeactivate(bool pop)
     {
         var done = base.OnDeactivate(pop);
-        if (_entity.Alive() is { } entity)
-        {
-            entity.SetOutline(false);
-            entity.Scene?.StopWorldTool(_beside!);
-        }
+        _beside?.Stop();
         return done;
-    }
-
-    protected internal override Task OnClose()
-    {
-        WorldController.Instance!.GiveViewBack().Forget();
-        return base.OnClose();
     }
 
     protected override void Arrange() => _panel.Object.Scale = new(FitWidth(Width + 40));
@@ -231,13 +218,5 @@ public abstract class BuildingPlanScreen : UIScreen<bool>
         var number = Lettering.Outlined($"{level}", 40, Tone.Sky.Ink);
         Place(number, Anchor.Center, new(0, 3));
         return new() { With = [new ShapeImage { Shape = new BlockShape(Tone.Sky, 20, 6), TakesPointers = false }], Rect = { Size = new(68, 66) }, Children = [number] };
-    }
-
-    async Task<bool> Leave()
-    {
-        if (Locked)
-            return false;
-        await ScreenController.Instance.PopScreen(this);
-        return true;
     }
 }

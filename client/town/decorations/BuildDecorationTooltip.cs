@@ -25,6 +25,7 @@ public sealed class BuildDecorationTooltip : EntityTooltip, IWorldTool, IGesture
     readonly RoundButton _dependenceButton = new(Tone.Sky, "search", 34), _requirementsButton = new(Tone.Sky, "search", 34);
     CityDecorationBehaviour? _decor;
     SlotDependence? _activeDependence;
+    IDefaultTapHandler? _met;
 
     /// <summary>It is the scene's tool, and the other decorations show their points.</summary>
     bool _isOffering;
@@ -89,21 +90,26 @@ public sealed class BuildDecorationTooltip : EntityTooltip, IWorldTool, IGesture
         Release();
     }
 
+    EntityBehaviour? IWorldTool.Subject => _decor;
+
     void IWorldTool.StopTool() => Close();
+
+    Task<bool> IWorldTool.GiveWay()
+    {
+        Close();
+        return Task.FromResult(true);
+    }
 
     IGestureControl? IWorldTool.Tap(Vector2 point) => this;
 
-    void IGestureControl.StartGestureControl(Vector2 point) { }
+    void IGestureControl.StartGestureControl(Vector2 point) => _met = _decor?.Scene?.RaycastTap(point);
 
     bool IGestureControl.UpdateGestureControl(Vector2 point, float seconds) => true;
 
     void IGestureControl.StopGestureControl(Vector2 point, float seconds, bool touchUp)
     {
-        if (!touchUp)
-            return;
-        var scene = _decor?.Scene;
-        Close();
-        scene?.RaycastTap(point)?.Tap();
+        if (touchUp)
+            _decor?.Scene?.TapBeside(_met);
     }
 
     protected override void OnEnable() => OwnWhileEnabled(Perks.Follow(UpdateDuration));

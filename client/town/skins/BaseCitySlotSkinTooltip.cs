@@ -10,7 +10,7 @@ public abstract class BaseCitySlotSkinTooltip : ClickableEntityTooltip
 {
     protected BaseCitySlotSkinTooltip(Panel content)
     {
-        EditButton = new(Tone.Sky, "edit", 30) { Clicked = () => OpenSkins().Forget() };
+        EditButton = new(Tone.Sky, "edit", 30) { Clicked = () => Slot?.Tap(OpenSkins) };
         Bubble = new(new Panel { With = [new Row { Gap = 20, Align = new(.5f) }], Children = [content, EditButton] })
         {
             Padding = new(26, 18, 22, 20),

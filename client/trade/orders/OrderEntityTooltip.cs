@@ -7,11 +7,7 @@ namespace Corvane.Gui.Trade;
 /// <summary>Over a home, who of those that live there has written to the order board. A click leads to the note.</summary>
 public sealed class OrderEntityTooltip : PinTooltip
 {
-    public OrderEntityTooltip() : base("letter") => Pin.Clicked = () =>
-    {
-        if (order is { } note)
-            ScreenController.Screen<OrderBoardScreen>().Show(note).Forget();
-    };
+    public OrderEntityTooltip() : base("letter") => Pin.Clicked = () => entityBehaviour.Alive()?.Tap(ShowNote);
 
     public Order? order { get; private set; }
 
@@ -35,6 +31,8 @@ public sealed class OrderEntityTooltip : PinTooltip
     {
         OwnWhileEnabled(Inventory.Follow(UpdateProgress));
     }
+
+    Task ShowNote() => order is { } note ? ScreenController.Screen<OrderBoardScreen>().Show(note) : Task.CompletedTask;
 
     /// <summary>How much of what is asked for the player has. Too much of one thing makes up for no other.</summary>
     void UpdateProgress()

@@ -9,7 +9,7 @@ public sealed class PopupHider : UIComponent, IPointerClick
     const float FadeTime = .2f, FadeOutTime = .14f;
 
     /// <summary>Seconds in which the second click of two on what opened the screen may still come.</summary>
-    const float SecondClickTime = .4f;
+    public const float SecondClickTime = .4f;
 
     static readonly Color transparent = Palette.Dim.Fade(0), normal = Palette.Dim.Fade(.59f);
 

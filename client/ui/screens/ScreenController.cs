@@ -320,7 +320,8 @@ public sealed class ScreenController : UIComponent, ILockable
         _stack.Remove(screen);
         try
         {
-            using (Lock())
+            // Behind a panel that slides away, the world can be used at once.
+            using (screen.screenControlMode == UIScreen.ScreenControlMode.None ? null : Lock())
                 await CloseScreenImp(screen);
         }
         finally

@@ -119,6 +119,16 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
     /// <summary>Closes the screen, if it is on top when its turn comes.</summary>
     public virtual void Close() => CloseOnce().Forget();
 
+    /// <summary>Closes it for something else that the player turns to.</summary>
+    /// <returns>False when it works, and so stays.</returns>
+    public async Task<bool> GiveWay()
+    {
+        if (Locked)
+            return false;
+        await CloseOnce();
+        return !opened;
+    }
+
     /// <summary>The player has tapped beside it.</summary>
     public virtual void OutsideClick()
     {

@@ -1,5 +1,4 @@
 using Corvane.Gui;
-using Corvane.Gui.Shell;
 
 namespace Corvane.World;
 
@@ -15,6 +14,7 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
     readonly List<Action> _untilDespawned = [];
     readonly List<LockInstance> _locks = [];
     bool _isTapped, _isOutlined;
+    double _answeredAt;
 
     protected EntityBehaviour() => ui = new(this);
 
@@ -74,10 +74,21 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
 
     public virtual void OnTapStarted() { }
 
-    public void Tap()
+    /// <summary>The player has clicked it, or a sign over it. A panel that is about it closes then; any other closes first.</summary>
+    public void Tap() => Tap(OnTap);
+
+    /// <inheritdoc cref="Tap()"/>
+    /// <param name="answer">For a sign that leads elsewhere.</param>
+    public void Tap(Func<Task> answer)
     {
-        if (!Locked && !_isTapped)
-            RunTap().Forget();
+        if (Scene.Alive()?.WorldTool is { } tool && tool.Subject == this)
+        {
+            // The second click of two that opened the panel doesn't close it.
+            if (App.Pointers.Now - _answeredAt >= PopupHider.SecondClickTime)
+                tool.GiveWay().Forget();
+        }
+        else if (!_isTapped)
+            RunTap(answer).Forget();
     }
 
     public void LongTap()
@@ -203,18 +214,15 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
 
     protected override void OnDestroy() => Despawn();
 
-    async Task RunTap()
+    async Task RunTap(Func<Task> answer)
     {
         _isTapped = true;
+        _answeredAt = App.Pointers.Now;
         try
         {
-            // A panel that still slides away doesn't swallow the tap, but only one of several opens the next.
-            var screens = ScreenController.Instance;
-            if (screens.InTransition ? !await WaitForTheWorld() : screens.IsSceneBlocked)
-                return;
             // A restart takes the player away before it takes the world.
-            if (Profile.current != null)
-                await OnTap();
+            if (await ClearTheWorld() && !IsDestroyed && !Locked && Profile.current != null)
+                await answer();
         }
         finally
         {
@@ -222,11 +230,13 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
         }
     }
 
-    async Task<bool> WaitForTheWorld()
+    /// <summary>A panel that still comes or goes doesn't swallow the tap, and an open one gives way.</summary>
+    async Task<bool> ClearTheWorld()
     {
-        while (ScreenController.Instance.InTransition)
+        var screens = ScreenController.Instance;
+        while (screens.InTransition)
             await 0f;
-        return !IsDestroyed && ScreenController.Instance.IsScreen<MainScreen>();
+        return !screens.IsSceneBlocked && (Scene.Alive()?.WorldTool is not { } tool || tool.Subject != this && await tool.GiveWay());
     }
 
     async Task<bool> LoadView(string reference, bool destroy)

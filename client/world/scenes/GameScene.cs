@@ -12,7 +12,6 @@ public abstract class GameScene : Component, IWorldTool
 
     readonly Hit[] _hits = new Hit[MostHits];
     readonly Dictionary<Type, WorldComponentT> _worldComponentsByType = [];
-    IWorldTool? _worldTool;
 
     /// <summary>A scene has loaded, with all of its components.</summary>
     public readonly record struct WorldComponentsLoaded(GameScene scene) : EventManager.IEvent;
@@ -34,7 +33,10 @@ public abstract class GameScene : Component, IWorldTool
     /// <summary>What the player needs here beside the counters.</summary>
     public virtual MainScreen.StateType DefaultMainScreenState => MainScreen.StateType.Default;
 
-    public bool WorldToolActive => _worldTool != null;
+    /// <summary>What takes the presses on the world in place of what lies there.</summary>
+    public IWorldTool? WorldTool { get; private set; }
+
+    public bool WorldToolActive => WorldTool != null;
 
     /// <summary>Builds it with all of its components.</summary>
     public async Task LoadScene(LoadingProgress? progress = null)
@@ -63,7 +65,7 @@ public abstract class GameScene : Component, IWorldTool
     public T? WorldComponent<T>() where T : WorldComponentT => (T?)_worldComponentsByType.GetValueOrDefault(typeof(T));
 
     /// <summary>Who owns a press on the world: the tool, if there is one, or else what lies under the pointer.</summary>
-    public IGestureControl? Tap(Vector2 point) => (_worldTool ?? this).Tap(point);
+    public IGestureControl? Tap(Vector2 point) => (WorldTool ?? this).Tap(point);
 
     IGestureControl? IWorldTool.Tap(Vector2 point) => RaycastTap(point) is { } handler ? new GameSceneTapHandler(handler) : CreateEmptyTapHandler(point);
 
@@ -72,8 +74,8 @@ public abstract class GameScene : Component, IWorldTool
     /// <summary>Installs a tool in place of the one before; null removes it.</summary>
     public void StartWorldTool(IWorldTool? tool)
     {
-        var before = _worldTool;
-        _worldTool = tool;
+        var before = WorldTool;
+        WorldTool = tool;
         WorldController.Instance?.StopCurrentGesture();
         before?.StopTool();
     }
@@ -81,8 +83,18 @@ public abstract class GameScene : Component, IWorldTool
     /// <summary>Removes the tool, unless another one has taken its place.</summary>
     public void StopWorldTool(IWorldTool tool)
     {
-        if (_worldTool == tool)
+        if (WorldTool == tool)
             StartWorldTool(null);
+    }
+
+    /// <summary>For a tool with a <see cref="IWorldTool.Subject"/>: it ends, and something else is tapped.</summary>
+    /// <param name="other">What lay under the pointer as it went down: the view may move. Null for the ground.</param>
+    public void TapBeside(IDefaultTapHandler? other)
+    {
+        if (other != null)
+            other.Tap();
+        else
+            WorldTool?.GiveWay().Forget();
     }
 
     /// <summary>What a tap at a point of the screen would reach. Of two that matter equally, it is rather the one whose model is seen there than a nearer one that stands beside.</summary>

@@ -82,7 +82,7 @@ public sealed class Pointers
     public Signal<SceneObject> Clicked { get; } = new();
 
     /// <summary>The click goes on with quick ones that began on something else, and what it meets has only come to light through them.</summary>
-    internal bool IsMeantForAnother(SceneObject taker, Vector2 place)
+    public bool IsMeantForAnother(SceneObject taker, Vector2 place)
     {
         if (_answered.By == taker || Now - _answered.Time >= DoubleClickTime || !IsSamePlace(place, _answered.Place))
             return false;

@@ -43,24 +43,17 @@ public sealed class FarmTests : GameTests
     }
 
     [Fact]
-    public void ThePanelGivesTheViewBackUnlessThePlayerHasMovedIt()
+    public void TheViewStaysWhereAPanelHasMovedIt()
     {
         var camera = WorldController.Instance!.CameraController;
-        var nearest = Fields.MinBy(field => Place(field).Y)!;
         var before = camera.WorldFocus;
-        foreach (bool moves in (bool[])[false, true])
-        {
-            App.Click(Place(nearest));
-            App.Advance(1.5f);
-            Assert.NotEqual(before, camera.WorldFocus);
-            if (moves)
-                App.Drag(5, new(900, 600), new(700, 600));
-            App.Advance(1);
-            var seen = camera.WorldFocus;
-            ScreenController.Instance.Peek()!.Close();
-            App.Advance(1.5f);
-            Assert.True(Vector3.Distance(moves ? seen : before, camera.WorldFocus) < .01f);
-        }
+        App.Click(Place(Fields.MinBy(field => Place(field).Y)!));
+        App.Advance(1.5f);
+        var seen = camera.WorldFocus;
+        Assert.NotEqual(before, seen);
+        ScreenController.Instance.Peek()!.Close();
+        App.Advance(1.5f);
+        Assert.Equal(seen, camera.WorldFocus);
     }
 
     [Fact]
@@ -177,8 +170,6 @@ public sealed class FarmTests : GameTests
         foreach (var field in Fields)
             App.Click(Front(field));
         Assert.All(Fields, field => Assert.False(field.Recipes!.IsEmpty));
-        App.Advance(3);
-        Assert.True(Vector2.Distance(before, world.CameraController.Focus) < .01f, "The panel has gone, but the view is still pushed aside.");
     }
 
     [Fact]

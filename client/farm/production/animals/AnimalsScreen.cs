@@ -76,7 +76,7 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
     {
         await base.Setup(house);
         _listsGoldenFeed = false;
-        WorldController.Instance?.KeepInSight(house, .56f);
+        WorldController.Instance?.KeepInSight(house, .45f);
     }
 
     protected internal override Task OnActivate(bool push)

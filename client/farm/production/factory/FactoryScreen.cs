@@ -94,7 +94,7 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
         factory.Sought = null;
         _skipAnimations = true;
         UpdateLevel();
-        WorldController.Instance!.KeepInSight(factory, .62f);
+        WorldController.Instance!.KeepInSight(factory, .53f);
     }
 
     protected internal override Task OnActivate(bool push)

@@ -36,6 +36,7 @@ public sealed class ManufactureScreen : ProductionScreen, IScreenSetup<Manufactu
 
     // It is there while the screen is open.
     ManufactureEntityBehaviour _building = null!;
+    TapBeside? _beside;
 
     public ManufactureScreen()
     {
@@ -58,7 +59,7 @@ public sealed class ManufactureScreen : ProductionScreen, IScreenSetup<Manufactu
         SubscribeWhenActive(OnRefresh).To<Manufacture>().To<Inventory>().To<Tutorial>();
     }
 
-    public override ScreenControlMode screenControlMode => ScreenControlMode.Popup;
+    public override ScreenControlMode screenControlMode => ScreenControlMode.None;
 
     public override ScreenType screenType => ScreenType.Manufacture;
 
@@ -95,7 +96,7 @@ public sealed class ManufactureScreen : ProductionScreen, IScreenSetup<Manufactu
         ArrangeParts(Settings.incoming.Length);
         _needAnimate = false;
         _arriving.Clear();
-        WorldController.Instance!.KeepInSight(building, .62f);
+        WorldController.Instance!.KeepInSight(building, .53f);
         if (((ManufactureData)building.Data).SupportTutorial)
             FeedMillTutorial.Start().Forget();
         return Task.CompletedTask;
@@ -103,22 +104,16 @@ public sealed class ManufactureScreen : ProductionScreen, IScreenSetup<Manufactu
 
     protected internal override Task OnActivate(bool push)
     {
-        _building.SetOutline(true);
+        _beside = TapBeside.Start(_building, this);
         return base.OnActivate(push);
     }
 
     protected internal override Task OnDeactivate(bool pop)
     {
         var done = base.OnDeactivate(pop);
-        _building.SetOutline(false);
+        _beside?.Stop();
         _taken.Send().Forget();
         return done;
-    }
-
-    protected internal override Task OnClose()
-    {
-        WorldController.Instance!.GiveViewBack().Forget();
-        return base.OnClose();
     }
 
     protected override void OnStartDragInternal() => ShowPrediction();

@@ -24,6 +24,7 @@ public sealed class ExpeditionFactoryScreen : ProductionScreen, IScreenSetup<Exp
     readonly ExpeditionEnergyCount _energyCount = new() { Rect = { Anchor = Anchor.TopLeft } };
     Timer? _timer;
     Data? _data;
+    TapBeside? _beside;
     bool _canStart;
     Vector2 _dropPoint;
 
@@ -49,7 +50,7 @@ public sealed class ExpeditionFactoryScreen : ProductionScreen, IScreenSetup<Exp
     /// <param name="NodeBehaviour">What is made there.</param>
     public sealed record Data(ExpeditionEntityBehaviour Entity, ENodeNeedResourcesBehaviour NodeBehaviour);
 
-    public override ScreenControlMode screenControlMode => ScreenControlMode.Popup;
+    public override ScreenControlMode screenControlMode => ScreenControlMode.None;
 
     /// <summary>Begins to make one more.</summary>
     public UIComponent Recipe => _recipe;
@@ -62,7 +63,7 @@ public sealed class ExpeditionFactoryScreen : ProductionScreen, IScreenSetup<Exp
     {
         _data = data;
         panel.Board.Localized(data.Entity.Data.caption);
-        WorldController.Instance!.KeepInSight(data.Entity, .62f);
+        WorldController.Instance!.KeepInSight(data.Entity, .53f);
         OnRefresh();
         return Task.CompletedTask;
     }
@@ -79,13 +80,14 @@ public sealed class ExpeditionFactoryScreen : ProductionScreen, IScreenSetup<Exp
 
     protected internal override Task OnActivate(bool push)
     {
-        _data?.Entity.SetOutline(true);
+        if (_data is { Entity: var building })
+            _beside = TapBeside.Start(building, this);
         return base.OnActivate(push);
     }
 
     protected internal override Task OnDeactivate(bool pop)
     {
-        _data?.Entity.Alive()?.SetOutline(false);
+        _beside?.Stop();
         return base.OnDeactivate(pop);
     }
 
@@ -93,7 +95,6 @@ public sealed class ExpeditionFactoryScreen : ProductionScreen, IScreenSetup<Exp
     {
         _timer?.Stop();
         _data = null;
-        WorldController.Instance?.GiveViewBack().Forget();
         return base.OnClose();
     }
 
