@@ -96,9 +96,12 @@ public sealed class CityTests : GameTests
         var house = City.GetSlot<CityBuildingBehaviour>("ericHouse");
         Assert.Equal((true, false, false), (harbour.Tooltip != null, weavers.Tooltip != null, house.Interactable));
         // A tap on a lot of closed land is for the land, also where the port reaches into the river.
+        int parts = house.Object.Children.Count;
         City.GetSlot<PortEntityBehaviour>()!.Tap();
         App.Advance(1);
         Assert.Same(harbour, ((UnlockDistrictScreen)Top).District);
+        // For its picture a house stood there.
+        Assert.Equal((parts, true), (house.Object.Children.Count, house.View!.Object.Active));
         App.Await(ScreenController.Instance.CloseAllScreens());
         WorldController.Instance!.CameraController.SetCameraPosition(house.Object.WorldPosition);
         App.Frames(2);
