@@ -15,6 +15,9 @@ public sealed class VornSchedule : Component, IUpdate
     /// <summary>Those of the update under way. What they queue waits for the next one.</summary>
     List<Action> _tempActions = [];
 
+    /// <summary>Of the game, in the last frame.</summary>
+    Timestamp _lastTime;
+
     /// <summary>Keep it to unsubscribe: when the app ends, it is gone before others.</summary>
     public static VornSchedule Instance => s_instance.Alive() ?? (s_instance = Utils.GetGlobalScript<VornSchedule>());
 
@@ -64,7 +67,10 @@ public sealed class VornSchedule : Component, IUpdate
         bool timeChanged = false;
         if (Profile.current is ClientProfile profile)
         {
-            timeChanged = profile.UpdateCurrentFrameTime();
+            profile.UpdateCurrentFrameTime();
+            // An answer of the server may have set the clock since the last frame.
+            timeChanged = profile.time != _lastTime;
+            _lastTime = profile.time;
             gameTimeSchedule.FillCurrentActions(_currentFrameActions, profile.time);
         }
         RunCurrentActions();
