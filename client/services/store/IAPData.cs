@@ -8,7 +8,7 @@ public sealed record IAPData
     /// <summary>An <see cref="IPurchasable"/>.</summary>
     public ItemId id { get; init; }
 
-    /// <summary>Closes when it is decided.</summary>
+    /// <summary>Closes when that is paid or has failed. Whoever changes their mind stays there.</summary>
     public UIScreen<PurchaseResult?>? screen { get; init; }
 
     public LocationType? location { get; init; }

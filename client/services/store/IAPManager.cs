@@ -83,7 +83,7 @@ public sealed class IAPManager : IIAPManager
 
     /// <summary>Sells something of the bank.</summary>
     /// <param name="id">An <see cref="IPurchasable"/>.</param>
-    /// <param name="screen">Closes when it is decided.</param>
+    /// <param name="screen">Closes when that is paid or has failed.</param>
     /// <param name="bank">Where the player is.</param>
     public Task BuyProductId(ItemId id, UIScreen<PurchaseResult?>? screen, BankType bank) => BuyProductId(new() { id = id, screen = screen, location = AnalyticsEvent.GetLocation(bank) });
 

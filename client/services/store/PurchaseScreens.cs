@@ -39,15 +39,15 @@ static class PurchaseScreens
     /// <summary>The store has answered after all.</summary>
     public static void CloseQuestion() => ScreenController.Instance.PopScreen<ApprovePurchaseCancelScreen>().Forget();
 
-    /// <param name="result">How it ended; null when the player has changed their mind.</param>
+    /// <param name="result">How it ended; null when the player has changed their mind, which changes nothing.</param>
     /// <param name="data">What was ordered.</param>
     public static async Task ShowResult(PurchaseResult? result, IAPData data)
     {
+        if (result == null)
+            return;
         try
         {
             data.screen?.CloseWithResult(result);
-            if (result == null)
-                return;
             if (result.error is { } error)
             {
                 await MessageBoxPopup.ShowOk(error);
@@ -62,7 +62,7 @@ static class PurchaseScreens
         }
         finally
         {
-            result?.SetPresented();
+            result.SetPresented();
         }
     }
 

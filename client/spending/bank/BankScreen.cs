@@ -158,6 +158,6 @@ public sealed class BankScreen : StallScreen<PurchaseResult?>, IScreenSetup<Bank
         Close();
     }
 
-    /// <summary>The bank closes when the purchase is decided.</summary>
+    /// <summary>The bank closes when that is paid.</summary>
     Task Buy(ItemId id) => IAPManager.Instance.BuyProductId(id, this, _data.bankType);
 }

@@ -44,6 +44,7 @@ public sealed class PurchaseTests : GameTests
         Choose(0);
         App.ExpectErrors(() => _store.Refuse(reason));
         App.Advance(1);
+        Assert.IsType<BankScreen>(Top);
         CheckDone(cash);
         Choose(0);
         _store.Report(_store.Pay());
@@ -74,6 +75,8 @@ public sealed class PurchaseTests : GameTests
         App.Advance(1);
         Assert.True(IAPManager.Instance.IsPurchaseInProgress);
         _store.Refuse();
+        // What came late is shown at home.
+        App.Await(ScreenController.Instance.CloseAllScreens());
         Game.TakePurchase();
         CheckDone(cash + FirstGift);
     }
@@ -289,7 +292,7 @@ public sealed class PurchaseTests : GameTests
         Assert.Equal(cash, Cash);
         Assert.False(IAPManager.Instance.IsWaitForPurchaseResult);
         Assert.False(ScreenController.Instance.Locked);
-        Assert.IsType<MainScreen>(Top);
+        Assert.True(Top is MainScreen or BankScreen { Locked: false });
     }
 
     /// <summary>A purchase that had been given before has no rewards to show, but the player is told.</summary>
@@ -312,9 +315,11 @@ public sealed class PurchaseTests : GameTests
         AutoScreenSystem.TryShowScreens().Forget();
     }
 
+    /// <summary>Whoever has bought nothing is still there.</summary>
     void OpenBank()
     {
-        App.Click(MainScreen.Instance!.Part<CashCount>().Rect);
+        if (Top is MainScreen)
+            App.Click(MainScreen.Instance!.Part<CashCount>().Rect);
         App.Until(() => Top is BankScreen);
         App.Advance(1);
     }

@@ -13,8 +13,9 @@ public sealed class BankTests : GameTests
     {
         int money = Money;
         Choose(answer: 1);
-        Assert.IsType<MainScreen>(Top);
+        Assert.IsType<BankScreen>(Top);
         Assert.Equal(money, Money);
+        App.Await(ScreenController.Instance.CloseAllScreens());
 
         Choose(answer: 0);
         Game.TakePurchase();
