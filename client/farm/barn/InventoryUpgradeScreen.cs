@@ -3,6 +3,7 @@ using Corvane.Gui.Spending;
 using Corvane.Kit;
 using Corvane.Modules;
 using Corvane.Services;
+using Corvane.Spending;
 using Corvane.Tutorials;
 
 namespace Corvane.Gui.Farm;
@@ -52,13 +53,20 @@ public sealed class InventoryUpgradeScreen : UIScreen, IScreenSetup<LocationType
         return Task.CompletedTask;
     }
 
-    /// <summary>The list of what it takes comes in its place. The largest barn can only be made emptier.</summary>
+    /// <summary>Whoever has all that is listed pays at once; else a list of what is missing comes in its place. The largest barn can only be made emptier.</summary>
     async Task OnClickUpgrade()
     {
-        if (InventoryScreen.NextLevel == null)
+        if (InventoryScreen.NextLevel is not { } next)
         {
             Close();
             await ScreenController.Screen<InventoryScreen>().Show();
+            return;
+        }
+        if (Inventory.InstanceReadonly.Enough(next.cost))
+        {
+            using (Lock())
+                await UserGlobal.SendRequestIfEnough(next.cost, new Inventory.UpgradeStorage(), LocationType.Barn);
+            Close();
             return;
         }
         _popup.Object.Active = false;

@@ -1,5 +1,4 @@
 using Corvane.Gui.Spending;
-using Corvane.Kit;
 using Corvane.Modules;
 using Corvane.Spending;
 
@@ -62,8 +61,6 @@ public sealed class BarnTests : GameTests
         int limit = Wallet.storageLimit;
         ShowFull();
         App.Click(((InventoryUpgradeScreen)Top).UpgradeButton.Rect);
-        App.Advance(1.5f);
-        App.Click(((NeedResourcesPopup)Top).Object.AllBelow<BlockButton>().ToArray().MaxBy(button => button.Rect.Width)!.Rect);
         App.Advance(2);
         Assert.InRange(Wallet.storageLimit, limit + 1, int.MaxValue);
         Assert.IsType<MainScreen>(Top);
@@ -73,6 +70,18 @@ public sealed class BarnTests : GameTests
         App.Click(((InventoryUpgradeScreen)Top).UpgradeButton.Rect);
         App.Advance(1);
         Assert.IsType<InventoryScreen>(Top);
+    }
+
+    [Fact]
+    public void WhoeverLacksSomethingForALargerBarnIsShownWhat()
+    {
+        ShowFull();
+        App.Click(((InventoryUpgradeScreen)Top).UpgradeButton.Rect);
+        App.Advance(1.5f);
+        Assert.IsType<NeedResourcesPopup>(Top);
+        Top.Close();
+        App.Advance(1);
+        Assert.IsType<MainScreen>(Top);
     }
 
     void ShowFull()
