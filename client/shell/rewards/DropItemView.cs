@@ -48,7 +48,7 @@ public sealed class DropItemView : ItemStackView, IPointerDown, ILateUpdate
         _currentAnimation?.Kill();
         _currentAnimation = this.Animate(0, MathF.Tau, BobTime, turn => Rect.Shift = new(0, BobHeight * MathF.Sin(turn)), Ease.Linear).InRealTime().Repeat();
         double end = App.Clock.Now + delay;
-        await Wait.Until(() => _isClicked || IsDestroyed || App.Clock.Now >= end || _place != null && ScreenController.Instance.IsSceneBlocked);
+        await Wait.Until(() => _isClicked || IsDestroyed || App.Clock.Now >= end || DropSystem.IsLanding || _place != null && ScreenController.Instance.IsSceneBlocked);
         if (IsDestroyed)
             return;
         _currentAnimation.Kill();

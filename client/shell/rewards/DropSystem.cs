@@ -35,6 +35,9 @@ public static class DropSystem
     /// <summary>Something is in the air.</summary>
     public static bool Active => Run.Value.Flights > 0;
 
+    /// <summary>All that is in the air goes to its counter at once.</summary>
+    internal static bool IsLanding => Run.Value.Landings > 0;
+
     /// <summary>Rewards of something that stands in the world. A single thing needs no number.</summary>
     public static void Drop(IEnumerable<ItemStack> stacks, SceneObject from) => Drop(stacks, from.WorldPosition, options: new() { ShowCounterLessOne = false });
 
@@ -144,6 +147,21 @@ public static class DropSystem
     {
         while (Active)
             await 0f;
+    }
+
+    /// <summary>The same, when something else is about to be shown: nothing waits any longer to be looked at.</summary>
+    public static async Task Land()
+    {
+        var sky = Run.Value;
+        sky.Landings++;
+        try
+        {
+            await WaitComplete();
+        }
+        finally
+        {
+            sky.Landings--;
+        }
     }
 
     /// <summary>Seconds until the last of so many stacks has moved once.</summary>
@@ -344,6 +362,9 @@ public static class DropSystem
 
         /// <summary>Drops and other flights that haven't ended.</summary>
         public int Flights { get; set; }
+
+        /// <summary>Those who wait until everything has landed.</summary>
+        public int Landings { get; set; }
 
         /// <summary>When the next one may leave.</summary>
         public double NextTurn { get; set; }

@@ -27,6 +27,24 @@ public sealed class ChestTests : GameTests
         Assert.Empty(Inventory.InstanceReadonly.pendingChests);
     }
 
+    /// <summary>The second one would cover it.</summary>
+    [Fact]
+    public void NothingElseOpensBetweenTwoChests()
+    {
+        Game.RestartLater(Duration.Zero, wallet => wallet.pendingChests.AddRange(Enumerable.Repeat(0, 2).Select(_ => new PendingChestData { chest = Find<DropTable>("chapter1Chest") })));
+        App.Until(() => Top is ChestScreen);
+        App.Advance(1);
+        Click();
+        App.Advance(2);
+        Click();
+        App.Until(() => Top is MainScreen);
+        var shop = App.Center(MainScreen.Instance!.ShopButton.Rect);
+        while (Top is MainScreen)
+            App.Click(shop);
+        Assert.IsType<ChestScreen>(Top);
+        Assert.False(ScreenController.Instance.HasInStack<ShopScreen>());
+    }
+
     void Click() => App.Click(new Vector2(300, 300));
 
     static T Find<T>(string name) where T : GameItem => GameData.All<T>().Single(item => item.name == name);
