@@ -46,8 +46,8 @@ public sealed class BackButtonBehaviour : Component, IUpdate
         if (Scenario.TryHandleBack())
             return;
         var screens = ScreenController.Instance;
-        // An impatient second press must not ask that while the first one still closes a screen.
-        if (TutorialSystem.active || !screens.TryHandleBack() && !screens.IsBusy)
+        // An impatient second press must not ask that while the first one still closes a screen, or a scene is about to begin.
+        if (!screens.Locked && (TutorialSystem.active || !screens.TryHandleBack() && !screens.IsBusy))
             ShowNativeQuitPopup();
     }
 

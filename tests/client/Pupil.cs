@@ -37,7 +37,8 @@ sealed class Pupil(TestApp app)
         new FinishTutorials { except = id }.Run();
         begin();
         app.Until(() => TutorialSystem.IsTutorialActive(id));
-        PlayUntil(() => !TutorialSystem.active);
+        // A scene that follows at once isn't a part of it.
+        PlayUntil(() => !TutorialSystem.IsTutorialActive(id) && (!TutorialSystem.active || Scenario.Active.Count > 0));
         app.Until(() => !DropSystem.Active);
         Assert.Equal(TutorialState.Completed, Tutorial.InstanceReadonly.GetState(id));
     }

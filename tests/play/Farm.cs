@@ -69,6 +69,9 @@ static class Farm
     /// <summary>A scene is being played.</summary>
     public static bool IsStage => MainScreen.Instance!.InState(MainScreen.StateType.Letterbox);
 
+    /// <summary>It takes clicks and keys, which it doesn't at first.</summary>
+    public static bool IsStageOpen => IsStage && !ScreenController.Instance.Locked;
+
     /// <summary>Nothing is open but the counters, and nothing flies to them.</summary>
     public static bool IsQuiet => Top is MainScreen && !IsStage && !DropSystem.Active && !LoadingScreen.Instance.Object.Active;
 

@@ -33,7 +33,7 @@ public sealed class MayorTests
             farm.Look("ribbon");
             game.Click(() => Farm.Scissors);
             game.Click(() => Farm.MainButton);
-            game.WaitUntil(() => Farm.IsStage);
+            game.WaitUntil(() => Farm.IsStageOpen);
             farm.Look("scene");
             game.Do("key", "Escape");
             game.WaitUntil(() => Farm.IsQuiet);

@@ -76,6 +76,20 @@ public sealed class Scenario
         }
     }
 
+    /// <summary>Waits until a scene may begin. From then on no lesson starts until the lock is disposed: for scenes after which a window opens.</summary>
+    /// <returns>For <see cref="Start(ScenarioData, IScenarioObserver, TutorialSystem.LockInstance)"/>. Null if there is no scene.</returns>
+    public static async Task<TutorialSystem.LockInstance?> WaitForTurn(ScenarioData? data)
+    {
+        if (data is null)
+            return null;
+        var run = GameRun.Current;
+        // Of several that wait, the first keeps the others waiting.
+        while (TutorialSystem.IsActiveOrLock())
+            await 0f;
+        // Its turn came because the game restarts.
+        return run.IsOver ? throw new ClearTutorialException() : TutorialSystem.Lock();
+    }
+
     /// <summary>The player has seen enough of what plays between bars.</summary>
     public static void Skip()
     {
@@ -90,7 +104,9 @@ public sealed class Scenario
     {
         if (!IsBetweenBars)
             return false;
-        Skip();
+        // Whoever has just closed a window with it doesn't mean the scene.
+        if (!ScreenController.Instance.Locked)
+            Skip();
         return true;
     }
 
@@ -256,17 +272,24 @@ public sealed class Scenario
 
     async Task StartSteps()
     {
+        // They would fly through the picture.
+        if (TutorialRequired)
+            using (ScreenController.LockScreen())
+                await DropSystem.Land();
         IsActive = true;
         EventManager.Instance.Dispatch(new Changed(this));
         ClearStage();
         if (TutorialRequired)
         {
-            await ScreenController.Instance.CloseAllScreens();
+            using (ScreenController.LockScreen())
+                await ScreenController.Instance.CloseAllScreens();
             if (Data.letterbox)
             {
                 _mainScreen = ScreenController.Instance.GetTopScreen<MainScreen>();
                 _mainScreen?.SetLetterBox(Data.assetName);
             }
+            // It comes by itself, while the player clicks on something else.
+            ScreenController.Instance.IgnoreSecondClick().Forget();
         }
         var view = WorldController.Instance?.CameraController is { } camera ? (camera, camera.WorldFocus, camera.Size) : default;
         foreach (var step in _stepByData.Values)

@@ -319,7 +319,7 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
         bool isLeft = ScreenController.Instance.IsWorldBlurred;
         int inwards = isLeft ? 1 : -1;
         _skip.Rect.Anchor = isLeft ? Anchor.TopLeft : Anchor.TopRight;
-        _skip.Rect.Position = new(Side * inwards, isLeft || _veil.HidesCounters ? -18 : BelowCounters);
+        _skip.Rect.Position = new(Side * inwards, isLeft || _veil.HidesCounters || Scenario.IsBetweenBars ? -18 : BelowCounters);
         if (Targets.Concat(_activeArrows.Select(arrow => arrow.Object)).Any(Covers) || isLeft && IsOverTitle())
             _skip.Rect.Position += new Vector2((_skip.Rect.Width + 140) * inwards, 0);
     }

@@ -63,6 +63,8 @@ public sealed class ScenarioTests() : GameTests(new(frameTime: .1f))
             var step = scene.elements.Where(TakesTime).OrderBy(step => skipped.Contains(step.GetType())).ThenByDescending(step => step.fileId).First();
             var playing = Scenario.Start(scene);
             GoTo(scene, step);
+            // Until then it takes no clicks.
+            App.Until(() => !ScreenController.Instance.Locked);
             if (skipped.Add(step.GetType()))
                 App.Press(Key.Escape);
             else
@@ -92,6 +94,22 @@ public sealed class ScenarioTests() : GameTests(new(frameTime: .1f))
         App.Advance(1);
         Assert.Equal(before, Borrowed);
         Assert.Empty(Scenario.Active);
+    }
+
+    /// <summary>It begins by itself, while the player still clicks on what was there before.</summary>
+    [Fact]
+    public void ASceneBeginsWhenAllRewardsHaveLandedAndTakesNoClicksAtFirst()
+    {
+        DropSystem.Drop([ItemStack.Money(5), ItemStack.Experience(1)], WorldController.Instance!.CameraController.WorldFocus);
+        Scenario.Start(GameData.All<ScenarioData>().Single(scene => scene.assetName == "darkSquareBegin")).Forget();
+        App.Until(() => Scenario.IsBetweenBars, 3);
+        Assert.False(DropSystem.Active);
+        App.Click(App.Center(MainScreen.Instance!.Letterbox.SkipButton.Rect));
+        App.Press(Key.Escape);
+        App.Advance(1);
+        Assert.True(Scenario.IsBetweenBars);
+        App.Press(Key.Escape);
+        App.Until(() => !Scenario.IsBetweenBars, 3);
     }
 
     [Fact]
@@ -201,7 +219,7 @@ public sealed class ScenarioTests() : GameTests(new(frameTime: .1f))
         var scene = new ScenarioData { letterbox = true, elements = [new ShowImageScreenStepData { fileId = (FileId)1, image = new() { guid = "lisa" } }] };
         scene.Init();
         var playing = Scenario.Start(scene);
-        App.Until(() => ScreenController.Instance.Peek() is Gui.Story.ImageScreen { active: true });
+        App.Until(() => ScreenController.Instance is { Locked: false } screens && screens.Peek() is Gui.Story.ImageScreen { active: true });
         App.Press(Key.Escape);
         App.Until(() => playing.IsCompleted);
         App.Advance(1.5f);
