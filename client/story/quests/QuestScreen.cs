@@ -5,7 +5,7 @@ using Corvane.Story;
 namespace Corvane.Gui.Story;
 
 /// <summary>Somebody asks for something, or thanks for it.</summary>
-public sealed class QuestScreen : GiverScreen, IScreenSetup<ScenarioClientQuestBehavior>, IPointerClick
+public sealed class QuestScreen : GiverScreen, IScreenSetup<ScenarioClientQuestBehavior>
 {
     static readonly Lkey StartBuilding = "Show me";
     static readonly Lkey YouGet = "You get";
@@ -13,8 +13,7 @@ public sealed class QuestScreen : GiverScreen, IScreenSetup<ScenarioClientQuestB
     /// <summary>Of the paper, right of who speaks.</summary>
     const float Left = 226, Wide = 520;
 
-    /// <summary>Of the stage. Without a button below, it stands in the middle.</summary>
-    const float StageTop = 72, FreeStageTop = 152, StageHeight = 462;
+    const float StageTop = 72, StageHeight = 462;
 
     readonly Label _questText = Lettering.Sentence("", 33);
     readonly Bubble _bubble;
@@ -40,7 +39,7 @@ public sealed class QuestScreen : GiverScreen, IScreenSetup<ScenarioClientQuestB
         light.Color = Palette.White.Fade(.9f);
         _stage = new Panel { With = [new ShapeImage { Shape = new WellShape(Color.Hex(0xE2F0CC), Color.Hex(0xC3DBA2), 34), TakesPointers = false }] };
         _stage.Add(light.Around(204, 231), _picture.Around(204, 221, 380, 400), _topic.Around(204, 221), _completeMark.Around(346, 400));
-        OkButton = new BlockButton(Tone.Sky, radius: 32) { FontSize = 44, Clicked = () => OnClick().Forget() }.Localized(StartBuilding);
+        OkButton = new BlockButton(Tone.Sky, radius: 32) { FontSize = 44, Clicked = () => OnClick().Forget() };
         Paper.Content.Add(_bubble, _steps.container, _prize, _stage, OkButton.At(794, 566, 408, 128));
     }
 
@@ -72,7 +71,11 @@ public sealed class QuestScreen : GiverScreen, IScreenSetup<ScenarioClientQuestB
         if (steps.Length > 0)
             _picture.Show(quest, data.progress);
         _completeMark.Object.Active = _isCompleted && steps.Length > 0;
-        OkButton.Object.Active = !_isCompleted || _opensChapter;
+        bool isThanks = _isCompleted && !_opensChapter;
+        OkButton.Localized(!isThanks ? StartBuilding : _awards.Length > 0 ? GlobalKeys.Collect : GlobalKeys.Ok);
+        OkButton.Tone = isThanks ? Tone.Leaf : Tone.Sky;
+        // Nobody leaves a reward lying.
+        Paper.Closing = isThanks ? null : Close;
         Lay(steps.Length, _awards.Length);
         return ShowGiver(giver, 1010, new(-62, 966));
     }
@@ -80,23 +83,15 @@ public sealed class QuestScreen : GiverScreen, IScreenSetup<ScenarioClientQuestB
     /// <summary>The player has got them. They fly to the counters from where the paper showed them.</summary>
     public void DropRewards() => DropSystem.DropFrom(_prize.Rect, _awards);
 
-    /// <summary>A finished quest needs no button: any tap will do.</summary>
-    public void OnPointerClick(PointerEvent e)
-    {
-        if (_isCompleted && active && !Locked)
-            Close();
-    }
-
     /// <summary>A page that only opens a chapter has nothing but words.</summary>
     void Lay(int steps, int awards)
     {
         bool isBare = steps == 0 && awards == 0;
-        float stageTop = OkButton.Object.Active ? StageTop : FreeStageTop;
-        _stage.At(794, stageTop, 408, StageHeight);
+        _stage.At(794, StageTop, 408, StageHeight);
         _questText.FontSize = isBare ? 40 : 33;
         _questText.FitWidth(Wide - 72);
         float height = _questText.Measure(Wide - 72).Y + 56;
-        _bubble.At(Left, isBare ? stageTop + (StageHeight - height) / 2 : 72);
+        _bubble.At(Left, isBare ? StageTop + (StageHeight - height) / 2 : 72);
         float top = 72 + height + 28;
         _steps.container.At(Left, top);
         _prize.At(Left, MathF.Max(472, top + steps * 98 + 10), Wide, 222);
@@ -106,8 +101,10 @@ public sealed class QuestScreen : GiverScreen, IScreenSetup<ScenarioClientQuestB
     async Task OnClick()
     {
         var quest = _quest;
-        LeadsToJournal = _isCompleted;
+        LeadsToJournal = _isCompleted && _opensChapter;
         Close();
+        // Until then nobody may show anything.
+        await this;
         if (!_isCompleted && quest?.progress is { } progress)
             await QuestGuide.Show(progress);
     }

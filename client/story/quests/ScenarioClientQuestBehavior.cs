@@ -13,6 +13,9 @@ public class ScenarioClientQuestBehavior(ScenarioQuestData data, QuestProgress? 
     /// <summary>One of the two is being told.</summary>
     bool _scenarioInProgress;
 
+    /// <summary>Keeps lessons away from the first scene until the last window is closed.</summary>
+    TutorialSystem.LockInstance? _quiet;
+
     /// <summary>The player has been told how it begins, unless that was in an earlier session.</summary>
     bool _isTold;
 
@@ -37,9 +40,17 @@ public class ScenarioClientQuestBehavior(ScenarioQuestData data, QuestProgress? 
 
     public async Task Start()
     {
-        await StartInternal();
-        if (!HasLeft && CanComplete)
-            await Complete();
+        try
+        {
+            await StartInternal();
+            if (!HasLeft && CanComplete)
+                await Complete();
+        }
+        finally
+        {
+            if (!_scenarioInProgress)
+                AllowLessons();
+        }
     }
 
     public override async Task Complete()
@@ -52,18 +63,20 @@ public class ScenarioClientQuestBehavior(ScenarioQuestData data, QuestProgress? 
             // Without tasks it ends as soon as it is told. If it hasn't, the player left in the middle.
             if (ForcePlayStartScenario && !_isTold && data.elements.Length == 0)
                 await TellBeginning();
-            await Scenario.Start(data.finishScenario);
-            var thanks = await Tell(!HasThanksPage);
+            var thanks = await Tell(data.finishScenario, !HasThanksPage);
             if (HasLeft || !CanComplete)
                 return;
             await CompleteQuest();
             thanks?.DropRewards();
-            if (thanks is { LeadsToJournal: true })
+            // What has waited to be taught goes first.
+            AllowLessons();
+            if (thanks is { LeadsToJournal: true } && !TutorialSystem.active)
                 ScreenController.Screen<StoryScreen>().Show().Forget();
         }
         finally
         {
             _scenarioInProgress = false;
+            AllowLessons();
         }
     }
 
@@ -111,19 +124,23 @@ public class ScenarioClientQuestBehavior(ScenarioQuestData data, QuestProgress? 
     async Task TellBeginning()
     {
         _isTold = true;
-        if (data.beginScenario is { } scene)
-        {
-            if (Stories.InstanceReadonly.NeedUnlock)
-                await new Stories.UnlockRequest();
-            await Scenario.Start(scene);
-        }
-        await Tell(data.caption.IsEmptyValue || data.elements.Length == 0);
+        if (data.beginScenario != null && Stories.InstanceReadonly.NeedUnlock)
+            await new Stories.UnlockRequest();
+        await Tell(data.beginScenario, data.caption.IsEmptyValue || data.elements.Length == 0);
     }
 
-    /// <summary>Shows who gives the quest, and what they say.</summary>
-    /// <returns>What has shown it, closed by now.</returns>
-    async Task<QuestScreen?> Tell(bool hasNothingToSay)
+    void AllowLessons()
     {
+        _quiet?.Dispose();
+        _quiet = null;
+    }
+
+    /// <summary>Plays the scene, and then shows who gives the quest and what they say.</summary>
+    /// <returns>What has shown it, closed by now.</returns>
+    async Task<QuestScreen?> Tell(ScenarioData? scene, bool hasNothingToSay)
+    {
+        _quiet ??= await Scenario.WaitForTurn(scene);
+        await Scenario.Start(scene, lockInstance: _quiet);
         if (HasLeft)
             return null;
         if (hasNothingToSay)

@@ -147,7 +147,9 @@ public sealed class GameSceneFarmDog : WorldComponent<GameSceneFarmDog>, ILockab
         if (CanShowDoghouseStart)
         {
             Track(AnalyticsEvent.FarmDogStatStep.DogHouseCutscene1Started);
-            await Scenario.Start(FarmDogData.Instance.buildDoghouseStart);
+            var scene = FarmDogData.Instance.buildDoghouseStart;
+            using var quiet = await Scenario.WaitForTurn(scene);
+            await Scenario.Start(scene, lockInstance: quiet);
             Stored.needShowState = DogState.None;
             EventManager.Instance.Dispatch(new DoghouseBuildStarted());
             Track(AnalyticsEvent.FarmDogStatStep.DogHouseWindowShowed);

@@ -59,8 +59,10 @@ public sealed class QuestTests : GameTests
         Game.SkipScene();
         App.Until(() => Top is QuestScreen);
         App.Advance(1);
-        // On the paper, where no button is.
+        // Nothing is paid by a click on the paper, where no button is.
         App.Click(new Vector2(640, 600));
+        App.Advance(1);
+        App.Click(((QuestScreen)Top).OkButton.Rect);
         App.Until(() => DropSystem.Active, 3);
     }
 
@@ -93,6 +95,22 @@ public sealed class QuestTests : GameTests
             App.Until(() => Stories.InstanceReadonly.currentChapter == told);
             App.Await(ScreenController.Instance.CloseAllScreens());
         }
+    }
+
+    /// <summary>It would point at what the window covers.</summary>
+    [Fact]
+    public void ALessonWaitsUntilTheWindowAfterASceneIsClosed()
+    {
+        App.Await(new ForgetTutorial { id = TutorialId.BuildDecor }.WaitForServerApprove());
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = 2, quests: quests => quests.completed.Remove(StoriesData.Instance!.chapters[0].opening!));
+        App.Until(() => Scenario.IsBetweenBars);
+        TutorialSystem.Start(TutorialId.BuildDecor, async () => await TutorialSteps.AnyTap()).Forget();
+        Game.SkipScene();
+        App.Until(() => Top is QuestScreen { active: true });
+        App.Advance(1);
+        Assert.False(TutorialSystem.active);
+        Top.Close();
+        App.Until(() => TutorialSystem.IsTutorialActive(TutorialId.BuildDecor), 3);
     }
 
     [Fact]

@@ -87,7 +87,8 @@ public sealed class ENodeQuestBehaviour : NodeBehaviour<ENodeQuest>
             rewards = [.. rewards, ItemStack.EventScore(promo.Data, promo.Data.defaultQuestScore)];
         using var held = new FakeStack(rewards).Fly();
         await ScreenController.Instance.CloseAllScreens();
-        await Scenario.Start(Node.completeCutscene);
+        using var lessons = await Scenario.WaitForTurn(Node.completeCutscene);
+        await Scenario.Start(Node.completeCutscene, lockInstance: lessons);
         await ScreenController.Screen<AwardsScreen>().Show(new AwardsScreen.Gift(rewards, Node.character?.icon.guid ?? AwardsScreen.Neighbour, CompletedQuestHeader, held)).WaitForClose();
         if (promo?.Data.neededQuestOnInstant == Node)
             await FarrowindMigrationScreen.ShowPromo(FarrowindMigrationScreen.TriggerType.FinishQuest, promo.Progress?.AnalyticsGuidJson ?? "");
