@@ -9,17 +9,17 @@ static class CanvasOrder
     /// <summary>Signs and tooltips over entities.</summary>
     public const int WorldUI = -1;
 
-    /// <summary>What was there before the screens changed, and now fades.</summary>
-    public const int LastView = 490;
-
-    /// <summary>What goes from its place in the old screen to that in the new one.</summary>
-    public const int OverLastView = LastView + 1;
-
     /// <summary>Rewards in the air, and small marks that every screen may have over it.</summary>
     public const int Overlay = 500;
 
     /// <summary>What a tutorial shows, and what it keeps the player from.</summary>
     public const int Tutorial = 600;
+
+    /// <summary>What was there before the screens changed, and now fades: also what a tutorial showed, whose next step begins below it.</summary>
+    public const int LastView = 690;
+
+    /// <summary>What goes from its place in the old screen to that in the new one.</summary>
+    public const int OverLastView = LastView + 1;
 
     /// <summary>Keeps all presses from the screens.</summary>
     public const int Shield = 900;
