@@ -72,6 +72,16 @@ public static partial class TutorialSystem
     /// <summary>The running tutorial lets a tool or a pointer meet that in the world.</summary>
     public static bool CheckWorldRaycast<T>(T target) where T : class => currentStep?.CheckWorldRaycast(target) != false;
 
+    /// <summary>The same for just this one. Ends when it no longer runs.</summary>
+    public static async Task BreakOff(TutorialId id)
+    {
+        while (IsTutorialActive(id))
+        {
+            BreakOff();
+            await 0f;
+        }
+    }
+
     /// <summary>For a start of the game: what an app has left behind that ended in the middle of a tutorial.</summary>
     public static void Init()
     {

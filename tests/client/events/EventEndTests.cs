@@ -1,3 +1,4 @@
+using Corvane.Gui.Events;
 using Corvane.Kit;
 using Corvane.Modules;
 
@@ -63,6 +64,20 @@ public abstract class EventEndTests<T> : GameTests where T : EventEndTests<T>
     {
         var place = App.Center(target);
         return () => App.Click(place);
+    }
+
+    /// <summary>Somebody shows the player the way to the event.</summary>
+    private protected Action? BeIntroduced(TutorialId lesson)
+    {
+        App.Await(new ForgetTutorial { id = lesson }.WaitForServerApprove());
+        AutoScreenSystem.TryShowScreens().Forget();
+        App.Until(() =>
+        {
+            if (Top is SeasonPassStartEventScreen { Locked: false })
+                Top.Close();
+            return TutorialSystem.IsTutorialActive(lesson) && TutorialBehaviour.Instance.Arrows.Count > 0;
+        });
+        return null;
     }
 
     /// <summary>It is done in time.</summary>

@@ -8,6 +8,7 @@ public sealed class SeasonEndTests : EventEndTests<SeasonEndTests>
     static readonly Dictionary<string, Func<SeasonEndTests, Action?>> Steps = new()
     {
         ["on the farm"] = _ => null,
+        ["being introduced"] = test => test.BeIntroduced(TutorialId.SeasonPassIntroTutorial),
         ["going to look at the season"] = test => test.ClickLater(Button),
         ["looking at the tasks"] = test => Do(() => test.Open(SeasonPassScreen.TabType.Tasks)),
         ["doing a task"] = test =>

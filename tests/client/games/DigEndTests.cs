@@ -10,6 +10,7 @@ public sealed class DigEndTests : EventEndTests<DigEndTests>
     static readonly Dictionary<string, Func<DigEndTests, Action?>> Steps = new()
     {
         ["on the farm"] = _ => null,
+        ["being introduced"] = test => test.BeIntroduced(TutorialId.GoldDiggerEventIntro),
         ["digging"] = test => test.DigLater(keys: 0),
         ["digging, and never out of shovels"] = test =>
         {

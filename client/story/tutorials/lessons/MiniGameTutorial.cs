@@ -14,7 +14,7 @@ public static class MiniGameTutorial
 {
     /// <summary>An event may be introduced now, if it hasn't been yet.</summary>
     public static bool CanStartIntro<TBehaviour>(TBehaviour? eventBehaviour) where TBehaviour : PromoBehaviour, IEventPromoBehavior, IScheduledEventPromoBehavior =>
-        eventBehaviour is { IsActivePromo: true, FinishedIntroTutorial: false, IntroTutorialInProgress: false, IsAnnounceTime: false }
+        eventBehaviour is { IsActivePromo: true, IsOpen: true, FinishedIntroTutorial: false, IntroTutorialInProgress: false, IsAnnounceTime: false }
             && ScreenController.Instance.IsScreen<MainScreen>()
             && (eventBehaviour.EventData.introCutScene is not { } scene || !Scenario.Active.Contains(scene));
 
@@ -29,11 +29,35 @@ public static class MiniGameTutorial
             return;
         if (PromoSystem.GameEvents.FirstOrDefault(promo => promo is { IsActivePromo: true, Data: TData }) is not TBehaviour behaviour || !CanStartIntro(behaviour))
             return;
-        var data = (TData)behaviour.EventData;
+        try
+        {
+            await Introduce(behaviour, (TData)behaviour.EventData, stepsIntro, group);
+        }
+        finally
+        {
+            // Its end had to wait until now.
+            if (!behaviour.IsOpen)
+                AutoScreenSystem.TryShowScreens().Forget();
+        }
+    }
+
+    /// <summary>If the event ends meanwhile, so does the lesson.</summary>
+    static async Task Introduce<TData>(IEventPromoBehavior behaviour, TData data, Func<TData, Task> stepsIntro, TutorialGroup group) where TData : EventData
+    {
         using var others = TutorialSystem.Lock(group);
         using var quiet = AutoScreenSystem.Lock();
         await Scenario.Start(data.introCutScene, lockInstance: others);
-        await TutorialSystem.Start(behaviour.IntroTutorialId, () => stepsIntro(data), group);
+        if (!behaviour.IsOpen)
+            return;
+        var unfollow = behaviour.Ended.Follow(() => TutorialSystem.BreakOff(behaviour.IntroTutorialId));
+        try
+        {
+            await TutorialSystem.Start(behaviour.IntroTutorialId, () => stepsIntro(data), group);
+        }
+        finally
+        {
+            unfollow();
+        }
     }
 
     /// <summary>The main screen of an event of games has opened: what a streak is worth there is said when its moment has come.</summary>

@@ -24,8 +24,24 @@ public static class SeasonPassIntroTutorial
 
     public static async Task TryStart()
     {
-        if (SeasonPass.InstanceReadonly.IsActive)
+        if (!SeasonPass.InstanceReadonly.IsActive)
+            return;
+        var unfollow = SeasonPass.Follow(EndWithSeason);
+        try
+        {
             await TutorialSystem.Start(TutorialId.SeasonPassIntroTutorial, Steps);
+        }
+        finally
+        {
+            unfollow();
+        }
+    }
+
+    /// <summary>The player is about to be shown how it has ended.</summary>
+    static void EndWithSeason()
+    {
+        if (!SeasonPass.InstanceReadonly.IsActiveNotCompleted)
+            TutorialSystem.BreakOff(TutorialId.SeasonPassIntroTutorial).Forget();
     }
 
     static async Task Steps()
@@ -54,11 +70,18 @@ public static class SeasonPassIntroTutorial
         }
         if (season.HasGoldenPass || season.data.simpleOffer == null)
             return;
-        // The click itself does nothing, or the offer would open in the middle of the lesson.
-        await TutorialStep.Start().AllowUIObject(screen.PassPanel, pivot: Pivot.middleRight).Track("Show golden ticket")
-            .FilterUIEvents((what, _) => what == TutorialStep.Event.UIPointerClick ? TutorialStep.Result.DenyAndFinish : TutorialStep.Result.Allow)
+        // Only if they like: a click beside the card goes on, too. The offer opens when the lesson is over.
+        bool isOnCard = false;
+        await TutorialSteps.AnyTap().AddArrow(screen.PassPanel, Pivot.middleRight).Track("Show golden ticket")
+            .FilterUIEvents((what, e) =>
+            {
+                if (what == TutorialStep.Event.UIPointerClick)
+                    isOnCard = screen.PassPanel.Rect.ContainsScreen(e.PressPosition);
+                return TutorialStep.Result.Deny;
+            })
             .ShowText(Text(text_10), season.data.character, Pivot.bottomRight);
-        screen.TryBuyGoldenTicket().Forget();
+        if (isOnCard)
+            screen.TryBuyGoldenTicket().Forget();
 
         Lkey Text(Lkey usual) => season.data.GetTutorialKeyOverride(usual);
 
