@@ -14,6 +14,10 @@ public abstract class SeasonPassBaseTab : UIComponent
     /// <summary>The game has ended or begun anew while something was shown.</summary>
     protected bool IsGone => IsDestroyed || Profile.current == null;
 
+    /// <summary>The player watches nothing here any more.</summary>
+    /// <param name="leaving">They turn to something else.</param>
+    protected bool IsLeft(CancellationToken leaving) => leaving.IsCancellationRequested || IsGone;
+
     protected SeasonPassScreen Owner => Object.GetAbove<SeasonPassScreen>(inactive: true)!;
 
     /// <param name="progress">The season that runs.</param>

@@ -64,27 +64,26 @@ public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
         // Who has just taken something stays where they are.
         if (!isTabUpdate)
             CenterOn(_leftMinAward >= 0 ? _leftMinAward : last);
+        _hideAwardTip = screenData?.CanUpdateRewards(progress) == true;
         if (screenData != null)
-        {
-            _hideAwardTip = screenData.CanUpdateRewards(progress);
             SetLastStateView(screenData.LastCompletedStage, last, screenData.LastHasPass);
-        }
         UpdateAwardTip();
     }
 
     /// <summary>Shows what has changed since the player last looked: the golden side opens, and lamps are lit one after the other.</summary>
-    public async Task PlayUpdateAnimations(SeasonPassProgress progress, SeasonPassScreen.ScreenData? screenData)
+    /// <param name="progress">The season that runs.</param>
+    /// <param name="screenData">What they saw then.</param>
+    /// <param name="leaving">The player turns to something else.</param>
+    public async Task PlayUpdateAnimations(SeasonPassProgress progress, SeasonPassScreen.ScreenData screenData, CancellationToken leaving)
     {
-        if (screenData == null)
-            return;
         SetView(progress, screenData, isTabUpdate: true);
         _hideAwardTip = true;
         UpdateAwardTip();
         if (!screenData.LastHasPass && progress.HasGoldenPass)
-            await PlayUnlockGold(screenData.LastCompletedStage);
-        if (screenData.LastCompletedStage < progress.lastCompletedStage)
-            await PlayStageChange(progress, screenData.LastCompletedStage);
-        if (IsGone)
+            await PlayUnlockGold(screenData.LastCompletedStage, leaving);
+        if (screenData.LastCompletedStage < progress.lastCompletedStage && !IsLeft(leaving))
+            await PlayStageChange(progress, screenData.LastCompletedStage, leaving);
+        if (IsLeft(leaving))
             return;
         Owner.UpdateStand();
         _hideAwardTip = false;
@@ -165,18 +164,18 @@ public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
                 view.SetGoldAwardLocked();
     }
 
-    async Task PlayUnlockGold(int fromStage)
+    async Task PlayUnlockGold(int fromStage, CancellationToken leaving)
     {
         await Wait.RealSeconds(.5f);
-        if (!IsGone)
+        if (!IsLeft(leaving))
             await Task.WhenAll([.. _list.Elements.Select((view, stage) => view.PlayUnlockGold(stage <= fromStage))]);
     }
 
-    async Task PlayStageChange(SeasonPassProgress progress, int fromStage)
+    async Task PlayStageChange(SeasonPassProgress progress, int fromStage, CancellationToken leaving)
     {
         int last = progress.lastCompletedStage;
         await Wait.RealSeconds(.5f);
-        if (IsGone)
+        if (IsLeft(leaving))
             return;
         // Beside which lamp somebody stands and lights the next one.
         int place = fromStage;
@@ -186,7 +185,7 @@ public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
             await Task.WhenAll(
                 GUIUtils.CenterScrollOnAsync(_scrollRect, view.Rect, WayTime),
                 stage > 0 ? _list.GetElement(stage - 1).PlayWire(0, 1, WayTime).Ended : Task.CompletedTask);
-            if (IsGone)
+            if (IsLeft(leaving))
                 return;
             // Whoever comes to many lamps at once needn't wait for each.
             if (stage < last && last - fromStage > MostWatched)
@@ -197,14 +196,14 @@ public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
             if (place >= 0 && place == stage - 1)
                 await _list.GetElement(place).PlayLighting();
             await view.PlayCompleted();
-            if (IsGone)
+            if (IsLeft(leaving))
                 return;
             await Task.WhenAll(
                 place >= 0 ? _list.GetElement(place).PlayLockerActive(false) : Task.CompletedTask,
                 stage < last || !progress.IsLastStage ? view.PlayLockerActive(true) : Task.CompletedTask);
             place = stage;
         }
-        if (!IsGone && !progress.IsLastStage)
+        if (!IsLeft(leaving) && !progress.IsLastStage)
             await _list.GetElement(last).PlayWire(0, GetStages(progress).ElementAt(last).wire, WayTime).Ended;
     }
 

@@ -21,6 +21,10 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
     readonly SeasonPassBaseTab[] _tabsContent;
     readonly SeasonPassTicketView _ticket;
     readonly TimeLabel _timer = new("", Palette.Cocoa, 30);
+
+    /// <summary>Of the tabs, which also answer while the player watches something.</summary>
+    readonly CanvasGroup _tabsGroup = new();
+
     SeasonPassBaseTab _currentTab;
 
     /// <summary>What the player hasn't seen yet.</summary>
@@ -28,6 +32,9 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
 
     /// <summary>The season has ended meanwhile.</summary>
     bool _isOver;
+
+    /// <summary>Ends what the player watches. Null while there is nothing to watch.</summary>
+    CancellationTokenSource? _watching;
 
     public SeasonPassScreen() : base((LString)"", StallWindow.Events)
     {
@@ -41,14 +48,15 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
         var walk = new Panel { With = [new ShapeImage { Shape = new DuskShape() }, new Mask()] }.At(12, 12, Width, Height);
         frame.Add(walk);
         walk.Add([.. _tabsContent, ProgressBar.At((Width - 720) / 2 - 70, 20, 720, 64), HintButton.Around(54, 52), new Pill(56, _timer) { Rect = { Anchor = Anchor.TopRight, Position = new(-24, -22) } }]);
+        var tabs = new Panel { With = [_tabsGroup] };
         for (int i = 0; i < Tabs.Count; i++)
         {
             var tab = (TabType)i;
             Tabs[i].Label.Localized(tab switch { TabType.Tasks => Tasks, TabType.Awards => Awards, _ => PerksTab });
-            Tabs[i].Clicked = () => ChooseTab(tab);
-            Content.Add(Tabs[i].At(20, i * 122, 268, 114));
+            Tabs[i].Clicked = () => TurnTo(tab);
+            tabs.Add(Tabs[i].At(0, i * 122, 268, 114));
         }
-        Content.Add(RewardsCounter.Around(62, 138), frame, _ticket.At(20, 376, 262, 404));
+        Content.Add(tabs.At(20, 0, 268, 360), RewardsCounter.Around(62, 138), frame, _ticket.At(20, 376, 262, 404));
         SubscribeWhenActive(OnChange).To<SeasonPass>().To<Quests>();
     }
 
@@ -137,12 +145,11 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
         }
         if (IsGone)
             return;
-        using var busy = ScreenController.LockScreen();
         ProgressBar.TryUpdateView();
         UpdateView();
         if (_currentTab != RewardsTab)
             ChooseTab(TabType.Awards);
-        await RewardsTab.PlayUpdateAnimations(season, before);
+        await Watch(leaving => RewardsTab.PlayUpdateAnimations(season, before, leaving));
     }
 
     /// <summary>The award that is on show has changed.</summary>
@@ -214,33 +221,21 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
     {
         if (Locked || ScreenController.Instance.Locked || Season is not { } season)
             return;
-        using (ScreenController.LockScreen())
+        if (_currentTab == TasksTab && TasksTab.CanFinishQuests(season))
         {
-            if (_currentTab == TasksTab && TasksTab.CanFinishQuests(season))
-            {
-                var before = new ScreenData(season.HasGoldenPass, season.lastCompletedStage);
-                await FinishReadyQuests();
-                await TasksTab.PlayFinishQuestsAnimation(season);
-                await ProgressBar.WaitComplete();
-                if (IsGone)
-                    return;
-                if (before.CanUpdateRewards(season))
-                {
-                    _screenData ??= before;
-                    ChooseTab(TabType.Awards);
-                    await RewardsTab.PlayUpdateAnimations(season, _screenData);
-                }
-            }
-            else if (_currentTab == RewardsTab && _screenData is { } news && news.CanUpdateRewards(season))
-            {
-                if (season.CanCompleteAnyQuest)
-                    await FinishReadyQuests();
-                ProgressBar.SetView();
-                await RewardsTab.PlayUpdateAnimations(season, news);
-            }
-            else
-                _currentTab.SetView(season, _screenData, isTabUpdate: true);
+            var before = new ScreenData(season.HasGoldenPass, season.lastCompletedStage);
+            await FinishReadyQuests();
+            await Watch(leaving => ShowFinishedQuests(season, before, leaving));
         }
+        else if (_currentTab == RewardsTab && _screenData is { } news && news.CanUpdateRewards(season))
+        {
+            if (season.CanCompleteAnyQuest)
+                await FinishReadyQuests();
+            ProgressBar.SetView();
+            await Watch(leaving => RewardsTab.PlayUpdateAnimations(season, news, leaving));
+        }
+        else
+            _currentTab.SetView(season, _screenData, isTabUpdate: true);
         var shown = _screenData;
         _screenData = null;
         if (shown?.arrowData is not { } wanted || IsGone)
@@ -248,6 +243,47 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
         if (_currentTab != RewardsTab)
             ChooseTab(TabType.Awards);
         await RewardsTab.ShowAward(wanted.index, wanted.isGolden, withArrow: true);
+    }
+
+    /// <summary>The points of the tasks fly to the bar. If they have lit a lamp, that is shown, too.</summary>
+    async Task ShowFinishedQuests(SeasonPassProgress season, ScreenData before, CancellationToken leaving)
+    {
+        await TasksTab.PlayFinishQuestsAnimation(season, leaving);
+        await ProgressBar.WaitComplete();
+        if (leaving.IsCancellationRequested || IsGone || !before.CanUpdateRewards(season))
+            return;
+        _screenData ??= before;
+        ChooseTab(TabType.Awards);
+        await RewardsTab.PlayUpdateAnimations(season, _screenData, leaving);
+    }
+
+    /// <summary>The player watches something new. Nothing but the tabs answers meanwhile.</summary>
+    async Task Watch(Func<CancellationToken, Task> show)
+    {
+        using var watching = new CancellationTokenSource();
+        Task shown;
+        using (Lock())
+        {
+            (_watching, _tabsGroup.IgnoresAbove) = (watching, true);
+            shown = show(watching.Token);
+            await Wait.Until(() => shown.IsCompleted || watching.IsCancellationRequested);
+            (_watching, _tabsGroup.IgnoresAbove) = (null, false);
+        }
+        await shown;
+        // What still moved when they turned to something else has stopped half-way.
+        if (!watching.IsCancellationRequested || _watching != null || IsGone || Season is not { completed: false } season)
+            return;
+        ProgressBar.SetView();
+        _currentTab.SetView(season, null, isTabUpdate: true);
+    }
+
+    /// <summary>The player opens a page. They don't want to watch any longer.</summary>
+    void TurnTo(TabType tab)
+    {
+        if (_watching != null)
+            _screenData = null;
+        _watching?.Cancel();
+        ChooseTab(tab);
     }
 
     async Task FinishReadyQuests()

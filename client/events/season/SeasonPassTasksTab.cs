@@ -78,17 +78,18 @@ public sealed class SeasonPassTasksTab : SeasonPassBaseTab
     }
 
     /// <summary>Shows how the tasks were handed in that were done when the page was last filled. New ones take their places.</summary>
-    public async Task PlayFinishQuestsAnimation(SeasonPassProgress progress)
+    /// <param name="progress">The season that runs.</param>
+    /// <param name="leaving">The player turns to something else.</param>
+    public async Task PlayFinishQuestsAnimation(SeasonPassProgress progress, CancellationToken leaving)
     {
-        using var busy = ScreenController.LockScreen();
         // The wallet has it all already; the counters follow as it arrives.
         var flying = Cards.Select(card => card.data).Concat(_dailyQuests.SelectMany(pack => pack)).OfType<SeasonPassQuestView.Data>()
             .Where(quest => quest.CanComplete).Distinct().ToDictionary(quest => quest, quest => new FakeStack(quest.GetAwards()).Fly());
         try
         {
-            await UpdateDailyQuests(progress, flying);
-            if (!IsGone)
-                await UpdateLongTermQuests(progress, flying);
+            await UpdateDailyQuests(progress, flying, leaving);
+            if (!IsLeft(leaving))
+                await UpdateLongTermQuests(progress, flying, leaving);
         }
         finally
         {
@@ -97,7 +98,7 @@ public sealed class SeasonPassTasksTab : SeasonPassBaseTab
         }
     }
 
-    async Task UpdateDailyQuests(SeasonPassProgress progress, Dictionary<SeasonPassQuestView.Data, FakeStack> flying)
+    async Task UpdateDailyQuests(SeasonPassProgress progress, Dictionary<SeasonPassQuestView.Data, FakeStack> flying, CancellationToken leaving)
     {
         var packs = _dailyQuests;
         SeasonPassQuestView.Data[][] done = [.. packs.Where(pack => pack.Any(flying.ContainsKey))];
@@ -107,8 +108,8 @@ public sealed class SeasonPassTasksTab : SeasonPassBaseTab
             SetDailyQuestViews(done[i]);
             if (i > 0)
                 await AnimateNew();
-            await AnimateComplete(_dailyQuestViews.Elements, flying);
-            if (IsGone)
+            await AnimateComplete(_dailyQuestViews.Elements, flying, leaving);
+            if (IsLeft(leaving))
                 return;
         }
         SetDailyQuests(progress);
@@ -116,14 +117,14 @@ public sealed class SeasonPassTasksTab : SeasonPassBaseTab
             await AnimateNew();
     }
 
-    async Task UpdateLongTermQuests(SeasonPassProgress progress, Dictionary<SeasonPassQuestView.Data, FakeStack> flying)
+    async Task UpdateLongTermQuests(SeasonPassProgress progress, Dictionary<SeasonPassQuestView.Data, FakeStack> flying, CancellationToken leaving)
     {
         SeasonPassQuestView[] done = [.. _longQuestsList.Elements.Where(card => card.data is { } quest && flying.ContainsKey(quest))];
         if (done.Length > 0)
             await GUIUtils.CenterScrollOnAsync(_scrollRect, done[0].Rect, .25f);
         QuestBaseData[] completed = [.. done.Select(card => card.data!.questData!)];
-        await AnimateComplete(done, flying);
-        if (IsGone)
+        await AnimateComplete(done, flying, leaving);
+        if (IsLeft(leaving))
             return;
         if (completed.Length > 0)
             _longTermLastCompleted = completed;
@@ -131,7 +132,7 @@ public sealed class SeasonPassTasksTab : SeasonPassBaseTab
     }
 
     /// <summary>One after the other, but nobody waits until a card has gone.</summary>
-    static async Task AnimateComplete(IEnumerable<SeasonPassQuestView> cards, Dictionary<SeasonPassQuestView.Data, FakeStack> flying)
+    static async Task AnimateComplete(IEnumerable<SeasonPassQuestView> cards, Dictionary<SeasonPassQuestView.Data, FakeStack> flying, CancellationToken leaving)
     {
         var shown = new List<Task>();
         foreach (var card in cards)
@@ -140,6 +141,8 @@ public sealed class SeasonPassTasksTab : SeasonPassBaseTab
                 continue;
             if (shown.Count > 0)
                 await Wait.RealSeconds(Interval);
+            if (leaving.IsCancellationRequested)
+                break;
             shown.Add(card.AnimateComplete(awards));
         }
         await Task.WhenAll(shown);

@@ -10,8 +10,11 @@ public sealed class SeasonTests : GameTests
     static SeasonPassProgress Season => SeasonPass.InstanceReadonly.progress!;
     static Inventory Wallet => Inventory.InstanceReadonly;
 
-    [Fact]
-    public void ANewSeasonIsIntroducedOnce()
+    /// <summary>At the end the golden side is mentioned. Only who clicks its card, anywhere on it, is shown the offer.</summary>
+    [Theory]
+    [InlineData(.3f)]
+    [InlineData(2)]
+    public void ANewSeasonIsIntroducedOnce(float lastClick)
     {
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 12, knowsSeason: false);
         App.Until(() => Top is SeasonPassStartEventScreen);
@@ -28,15 +31,17 @@ public sealed class SeasonTests : GameTests
         for (int i = 0; i < 40 && TutorialSystem.active; i++)
         {
             App.Advance(1);
+            if (Top is SeasonPassOfferScreen)
+                break;
             var next = Top is SeasonPassAwardScreen gift ? gift.CollectButton
                 : screen.RewardsTab.Object.IsLive && screen.RewardsTab.GetFirstAwardView().TakeButton is { Object.IsLive: true } take ? take
-                : screen.RewardsTab.Object.IsLive ? screen.PassPanel.BuyButton : (UIComponent)screen.Tabs[1];
-            App.Click(next.Rect.ScreenAt(.5f, .5f));
+                : screen.RewardsTab.Object.IsLive ? null : (UIComponent)screen.Tabs[1];
+            App.Click(next?.Rect.ScreenAt(.5f, .5f) ?? screen.PassPanel.Rect.ScreenAt(lastClick, .3f));
         }
 
-        Assert.False(TutorialSystem.active);
-        App.Until(() => Top is SeasonPassOfferScreen);
         App.Advance(2);
+        Assert.False(TutorialSystem.active);
+        Assert.Equal(lastClick < 1, Top is SeasonPassOfferScreen);
         Assert.Equal(money + 150, Wallet.money);
         App.Await(ScreenController.Instance.CloseAllScreens());
         App.Advance(2);
@@ -89,22 +94,30 @@ public sealed class SeasonTests : GameTests
         Assert.IsType<SeasonPassScreen>(Top);
     }
 
+    /// <summary>What they would have watched counts all the same.</summary>
+    [Fact]
+    public void WhoeverTurnsToAnotherPageNeedntWatchHowTasksAreHandedIn()
+    {
+        var screen = OpenWithTasksDone();
+        App.Until(() => screen.Locked && DropSystem.Active);
+        App.Click(screen.Tabs[(int)SeasonPassScreen.TabType.Perks].Rect);
+        App.Advance(.1f);
+        Assert.Equal((true, false), (screen.Tabs[(int)SeasonPassScreen.TabType.Perks].IsChosen, screen.Locked));
+        App.Advance(3);
+        Assert.True(screen.Tabs[(int)SeasonPassScreen.TabType.Perks].IsChosen);
+        Assert.Equal(new(2, 10), SeasonPassMainProgress.GetStageState(Season));
+        App.Click(screen.Tabs[(int)SeasonPassScreen.TabType.Awards].Rect);
+        App.Frames(2);
+        Assert.Equal(SeasonPassAwardView.AwardItemState.Ready, screen.RewardsTab.GetAwardView(1, isGolden: false)!.State);
+    }
+
     [Fact]
     public void TasksLightLampsATicketOpensTheOtherSideAndTheEndGivesTheRest()
     {
-        Game.RestartLater(Duration.Zero, wallet => wallet.level = 12);
-        Game.RestartLater(Duration.Minutes(1), quests: quests =>
-        {
-            foreach (var quest in quests.progress.Values.Where(quest => quest.data is SeasonPassDailyQuestData))
-                quest.ForceReachTargetValue();
-        });
-        Assert.IsType<MainScreen>(Top);
-        App.Click(Top.Object.GetBelow<SeasonPassButton>()!.Target.Rect);
-        App.Until(() => Top is SeasonPassScreen);
-        var screen = (SeasonPassScreen)Top;
+        var screen = OpenWithTasksDone();
 
         // Thirty points for three tasks: one lamp for twenty, and ten towards the next.
-        App.Until(() => Season.lastCompletedStage == 1 && screen.RewardsTab.Object.IsLive && !ScreenController.Instance.Locked);
+        App.Until(() => Season.lastCompletedStage == 1 && screen is { Locked: false, RewardsTab.Object.IsLive: true });
         Assert.Equal(new(2, 10), SeasonPassMainProgress.GetStageState(Season));
         Assert.Empty(Season.dailyQuests.quests);
 
@@ -133,7 +146,7 @@ public sealed class SeasonTests : GameTests
         Assert.Equal(1, Perks.InstanceReadonly.GetState(PerkType.StorageLimit)!.level);
         App.Advance(1);
         App.Click(new Vector2(640, 100));
-        App.Until(() => golden.State == SeasonPassAwardView.AwardItemState.Ready && !ScreenController.Instance.Locked);
+        App.Until(() => golden.State == SeasonPassAwardView.AwardItemState.Ready && !screen.Locked);
         App.Await(ScreenController.Instance.CloseAllScreens());
 
         // Away until the season is over: what was left is given, and the next one begins.
@@ -150,6 +163,21 @@ public sealed class SeasonTests : GameTests
         Assert.True(Season.endTime > last);
         Assert.Equal(0, Season.lastCompletedStage);
         Assert.False(Season.HasGoldenPass);
+    }
+
+    /// <summary>All of today.</summary>
+    SeasonPassScreen OpenWithTasksDone()
+    {
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = 12);
+        Game.RestartLater(Duration.Minutes(1), quests: quests =>
+        {
+            foreach (var quest in quests.progress.Values.Where(quest => quest.data is SeasonPassDailyQuestData))
+                quest.ForceReachTargetValue();
+        });
+        Assert.IsType<MainScreen>(Top);
+        App.Click(Top.Object.GetBelow<SeasonPassButton>()!.Target.Rect);
+        App.Until(() => Top is SeasonPassScreen);
+        return (SeasonPassScreen)Top;
     }
 
     sealed class Learn : Module<Inventory>.Request
