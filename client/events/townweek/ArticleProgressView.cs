@@ -79,6 +79,7 @@ public sealed class ArticleProgressView : UIComponent
     /// <param name="step">Of a lesson, which lasts until the player has seen it all.</param>
     public async Task Explain(ITutorialStep step)
     {
+        step = step.Light(this).Light(Tooltip);
         float was = _bar.Value;
         for (int i = 0; i < _awards.Length; i++)
         {

@@ -43,9 +43,8 @@ public sealed partial class CoreEventPromoBehaviour : ScheduledEventPromoBehavio
         if (IsDisposed || Progress is not { StartTime.Passed: true } week || WorldController.Instance is not { IsAtHome: true })
             return;
         await CoreEventTutorial.TryStartCutScene();
-        await CoreEventTutorial.TryStartIntro();
         // Whoever was introduced has opened it with a click of their own.
-        if (IsDisposed || _isOpen)
+        if (!await CoreEventTutorial.TryStartIntro() || IsDisposed || _isOpen)
             return;
         if (week.NeedSummarize)
         {

@@ -7,6 +7,8 @@ namespace Corvane.Client.Tests;
 /// <summary>The town week as a player lives through it.</summary>
 public sealed class TownWeekTests() : GameTests(new(events: true))
 {
+    static readonly TutorialId[] Lessons = [TutorialId.CoreEventIntro, TutorialId.CoreEventMain, TutorialId.CoreEventTasks, TutorialId.CoreEventLongTerm];
+
     static CoreEventPromoData Data => GameData.All<CoreEventPromoData>().Single();
     static CoreEventPromoProgress? Week => (CoreEventPromoProgress?)Promotions.InstanceReadonly.progress[Data];
     static EventIconView? Icon => MainScreen.Instance!.EventList.Elements<EventIconView>().SingleOrDefault();
@@ -15,15 +17,7 @@ public sealed class TownWeekTests() : GameTests(new(events: true))
     [Fact]
     public void RayIntroducesTheWeekPageByPage()
     {
-        Game.RestartLater(Data.NearestSchedule.startTime.TimeLeft + Duration.Hours(1), wallet => wallet.level = 10);
-        App.Until(() => Top is ArticlesScreen);
-        App.Await(ScreenController.Instance.CloseAllScreens());
-        TutorialId[] lessons = [TutorialId.CoreEventIntro, TutorialId.CoreEventMain, TutorialId.CoreEventTasks, TutorialId.CoreEventLongTerm];
-        foreach (var lesson in lessons)
-            App.Await(new ForgetTutorial { id = lesson }.WaitForServerApprove());
-        CoreEventPromoBehaviour.StorageData.Data.introDone = false;
-
-        CoreEventPromoBehaviour.Current!.AutoTask().Forget();
+        BeginAnew();
         new Pupil(App).PlayUntil(() => Tutorial.InstanceReadonly.IsFinished(TutorialId.CoreEventTasks));
         // The click that the lesson asks for leads there at once.
         App.Until(() => TutorialSystem.active && Top is MainScreen);
@@ -32,7 +26,21 @@ public sealed class TownWeekTests() : GameTests(new(events: true))
         App.Await(ScreenController.Instance.CloseAllScreens());
         CoreEventPromoBehaviour.Current!.AutoTask().Forget();
         new Pupil(App).PlayUntil(() => Tutorial.InstanceReadonly.IsFinished(TutorialId.CoreEventLongTerm));
-        Assert.All(lessons, lesson => Assert.Equal(TutorialState.Completed, Tutorial.InstanceReadonly.GetState(lesson)));
+        Assert.All(Lessons, lesson => Assert.Equal(TutorialState.Completed, Tutorial.InstanceReadonly.GetState(lesson)));
+    }
+
+    [Fact]
+    public void WhoeverSkipsTheIntroductionStaysAtHomeAndIsntLedThroughThePaper()
+    {
+        BeginAnew();
+        App.Until(() => TutorialSystem.IsTutorialActive(TutorialId.CoreEventIntro) && TutorialSystem.currentStep != null);
+        TutorialSystem.Skip();
+        App.Advance(3);
+        Assert.IsType<MainScreen>(Top);
+        App.Click(Icon!.Rect);
+        App.Until(() => Top is ArticlesScreen);
+        App.Advance(2);
+        Assert.False(TutorialSystem.active);
     }
 
     [Fact]
@@ -134,6 +142,18 @@ public sealed class TownWeekTests() : GameTests(new(events: true))
             Assert.DoesNotContain(day.TaskDescriptions, task => ArticleTasks.Find(day, task.dayType) != null && ArticlePoints.Find(day, task.dayType) == null);
             Game.GoTo(Timestamp.Now + Duration.Days(1));
         }
+    }
+
+    /// <summary>The first day of the week, for somebody who doesn't know it.</summary>
+    void BeginAnew()
+    {
+        Game.RestartLater(Data.NearestSchedule.startTime.TimeLeft + Duration.Hours(1), wallet => wallet.level = 10);
+        App.Until(() => Top is ArticlesScreen);
+        App.Await(ScreenController.Instance.CloseAllScreens());
+        foreach (var lesson in Lessons)
+            App.Await(new ForgetTutorial { id = lesson }.WaitForServerApprove());
+        CoreEventPromoBehaviour.StorageData.Data.introDone = false;
+        CoreEventPromoBehaviour.Current!.AutoTask().Forget();
     }
 
     /// <summary>On a new day the season's tasks may come first.</summary>

@@ -31,10 +31,13 @@ public static class CoreEventTutorial
     }
 
     /// <summary>Tried once for each player.</summary>
-    public static async Task TryStartIntro()
+    /// <returns>False for whoever has skipped it. They don't want to look at the paper now, nor be led through it later.</returns>
+    public static async Task<bool> TryStartIntro()
     {
-        if (!CoreEventPromoBehaviour.StorageData.Data.CheckIntroDone())
-            await TutorialSystem.Start(TutorialId.CoreEventIntro, IntroSteps);
+        if (CoreEventPromoBehaviour.StorageData.Data.CheckIntroDone() || await TutorialSystem.Start(TutorialId.CoreEventIntro, IntroSteps) != TutorialSystem.Result.Skipped)
+            return true;
+        TutorialSystem.Skip(TutorialId.CoreEventMain);
+        return false;
     }
 
     /// <summary>The newspaper lies open.</summary>
@@ -80,7 +83,9 @@ public static class CoreEventTutorial
     {
         _ = Event;
         var screen = await TutorialHelpers.WaitForScreen<ArticlesTasksScreen>(active: true);
-        await TutorialSteps.AnyTap().AddArrow(screen.ArticlesTasks, Pivot.middleLeft).ShowText(screen.Tasks.Count() > 1 ? text8 : text8_single, Ray, Pivot.bottomLeft);
+        // Four of them fill the page. Above what is written there, there is room for two lines.
+        await TutorialSteps.AnyTap().AddArrow(screen.ArticlesTasks, Pivot.middleLeft)
+            .ShowText(screen.Tasks.Count() > 1 ? text8 : text8_single, Ray, Pivot.bottomLeft, wpart: 1.8f);
         // Where nothing can be done yet, there is nowhere to lead to.
         if (screen.Tasks.FirstOrDefault(task => task.ShowButton.Object.Active) is { } first)
             await TutorialSteps.ForceClickUI(first.ShowButton, pivot: Pivot.middleLeft).ShowText(text8_1, Ray, Pivot.bottomLeft);
