@@ -108,6 +108,8 @@ public sealed class GameSceneTips : WorldComponent<GameSceneTips>
             if (waitsFirst)
                 await Wait.Seconds(MathF.Max(LeastDelay, _nextTipDelay < 0 ? TipsData.Instance.showDelay : _nextTipDelay));
             waitsFirst = true;
+            // Whoever gave the last one may still be on the way home.
+            await Task.WhenAll(_tips.Select(tip => tip.Left));
             await Wait.Until(() => IsOver || !IsPlayerBusy && FirstStartTutorial.Completed);
             if (IsOver)
                 return;
@@ -118,8 +120,6 @@ public sealed class GameSceneTips : WorldComponent<GameSceneTips>
             }
             if (_tips.Find(tip => !tip.Cooldown && tip.CanShow) is not { } next)
                 continue;
-            // They may still be on their way home from the last one.
-            await Task.WhenAll(_tips.Select(tip => tip.Left));
             await next.Show();
             if (IsOver)
             {
