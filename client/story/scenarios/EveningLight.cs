@@ -3,6 +3,18 @@ namespace Corvane.Story;
 /// <summary>Lets the sun set over the town, and rise again.</summary>
 public sealed class EveningLight : Component
 {
+    /// <summary>For shaders that do without the sun: the colour that something of this colour by day has now.</summary>
+    public const string Shade = """
+        uniform float _Evening;
+
+        vec3 InEvening(vec3 color)
+        {
+            return color * mix(vec3(1.0), vec3(0.55, 0.5, 0.74), _Evening);
+        }
+        """;
+
+    static readonly ShaderValueName Evening = "_Evening";
+
     static readonly (Color Sun, Color Sky, Color Ground) Dusk = (new(.54f, .34f, .31f), new(.23f, .29f, .63f), new(.29f, .22f, .37f));
 
     readonly (Color Sun, Color Sky, Color Ground) _day = (App.Graphics.Sun.Color, App.Graphics.Sun.Sky, App.Graphics.Sun.Ground);
@@ -31,6 +43,7 @@ public sealed class EveningLight : Component
     void Show(float share)
     {
         Darkness = share;
+        App.Graphics.Globals.Set(Evening, share);
         var sun = App.Graphics.Sun;
         sun.Color = Color.Lerp(_day.Sun, Dusk.Sun, share);
         sun.Sky = Color.Lerp(_day.Sky, Dusk.Sky, share);

@@ -19,13 +19,15 @@ public sealed class FogOfWarTests : IDisposable
         fog.Reveal(default);
         foreach (var thing in things)
             Assert.Equal((grid[thing.Position].HasFlag(ExpeditionSceneGrid.Flags.Frontier) || !grid[thing.Position].HasClouds, !grid[thing.Position].HasClouds), (thing.IsVisible, thing.IsDiscovered));
-        return [.. map.Select((row, y) => new string([.. row.Select((_, x) => grid[new(x, y)] switch
-        {
-            var cell when cell.HasFlag(ExpeditionSceneGrid.Flags.Frontier) => '-',
-            { HasClouds: true } => ' ',
-            _ => '.',
-        })]))];
+        return Draw(grid);
     }
+
+    static string[] Draw(ExpeditionSceneGrid grid) => [.. Enumerable.Range(0, grid.gridRect.height).Select(y => new string([.. Enumerable.Range(0, grid.gridRect.width).Select(x => grid[new(x, y)] switch
+    {
+        var cell when cell.HasFlag(ExpeditionSceneGrid.Flags.Frontier) => '-',
+        { HasClouds: true } => ' ',
+        _ => '.',
+    })]))];
 
     static ExpeditionSceneGrid CreateGrid(string[] map, List<ExpeditionEntityBehaviour> things)
     {
@@ -60,5 +62,15 @@ public sealed class FogOfWarTests : IDisposable
     {
         string opened = string.Join('/', Reveal(2, frontierSize, map.Split('/')));
         Assert.True(opened == seen, $"{why}: {opened}");
+    }
+
+    /// <summary>The land beside it keeps its secrets.</summary>
+    [Fact]
+    public void WhatSailsIsSeenOnItsWholeWay()
+    {
+        var grid = CreateGrid(["~~~~", "~~~~", "~~~~", "....", "....", "....", "....", "...."], []);
+        var fog = new FogOfWar(grid, passSize: 2, frontierSize: 2);
+        fog.OpenFairway([FieldSpace.ToWorld(default), FieldSpace.ToWorld(new(2, 0))]);
+        Assert.Equal("..../..../..../----/----/----/----/    ", string.Join('/', Draw(grid)));
     }
 }

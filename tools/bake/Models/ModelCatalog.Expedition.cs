@@ -4,7 +4,7 @@ static partial class ModelCatalog
 {
     static IEnumerable<ModelSource> Upriver =>
     [
-        .. Enumerable.Range(1, 5).Select(size => new ModelSource($"cloudBank{size}", kit => kit.CloudBank(size * .5f * ModelBaker.UnitsPerCell)) { Shade = .2f, ShadeDetail = 0, Picture = PictureKind.None }),
+        .. Enumerable.Range(1, 5).Select(size => new ModelSource($"cloudBank{size}", kit => kit.CloudBank(size)) { Shade = .6f, ShadeDetail = 0, Picture = PictureKind.None }),
         .. Enumerable.Range(1, 3).Select(size => new ModelSource($"cloudCover{size}", kit => kit.CloudCover(size * 2)) { Shade = .2f, ShadeDetail = 0, Picture = PictureKind.None }),
         new("riverGate", kit => kit.RiverGate(isOpen: false)) { Movements = Models.Upriver.Opening },
         new("riverGateOpen", kit => kit.RiverGate(isOpen: true)),

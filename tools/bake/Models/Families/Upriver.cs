@@ -9,7 +9,7 @@ static class Upriver
     const float LeafTurn = 68;
 
     /// <summary>So low clouds lie in the ground.</summary>
-    const float Buried = -.4f;
+    const float Buried = -.6f;
 
     /// <summary>A piece of the thick clouds over land where nobody has been.</summary>
     public static void CloudCover(this Kit kit, int puffs)
@@ -22,32 +22,49 @@ static class Upriver
         }
     }
 
-    /// <summary>As much of those clouds as covers a square, with a little over its edges.</summary>
-    public static void CloudBank(this Kit kit, float side)
+    /// <summary>One heap of those clouds that covers a square, with a little over its edges. Its colours tell how high each point of it lies, and how open to the sky.</summary>
+    /// <param name="kit">Takes it.</param>
+    /// <param name="size">Of the square, from 1 to 5.</param>
+    public static void CloudBank(this Kit kit, int size)
     {
-        int across = (int)MathF.Ceiling(side / 2.1f);
-        float step = side / across;
-        for (int x = 0; x < across; x++)
-            for (int z = 0; z < across; z++)
-            {
-                // Every other row lies between those beside it.
-                float shift = across > 1 ? (z % 2 - .5f) * step * .5f : 0, radius = kit.Random(1.4f, 2);
-                using (kit.At((x + .5f) * step - side / 2 + shift + kit.Random(-.2f, .2f), radius * .3f + kit.Random(0, .4f), (z + .5f) * step - side / 2 + kit.Random(-.2f, .2f)))
-                {
-                    kit.Ball(radius, radius * .85f, radius, 0xFFFFFF, 2, .03f, smooth: true);
-                    for (int puff = 0; puff < 4; puff++)
-                    {
-                        var (sin, cos) = MathF.SinCos(puff * MathF.PI / 2 + kit.Random(-.5f, .5f));
-                        float small = radius * kit.Random(.4f, .62f);
-                        using (kit.At(cos * radius * .88f, radius * kit.Random(.05f, .6f), sin * radius * .88f))
-                            kit.Ball(small, small * .9f, small, 0xFFFFFF, 1, .03f, smooth: true);
-                    }
-                }
-            }
-        // One looks down on them, and there are thousands.
-        for (int i = 0; i < kit.Soup.Count; i++)
-            if (kit.Soup.Normals[3 * i].Y < -.8f || kit.Soup.Positions[3 * i].Y < Buried)
-                kit.Soup.Parts[i] = Soup.Unseen;
+        const float Flat = .88f;
+        float side = size * .5f * ModelBaker.UnitsPerCell, radius = .32f * side + .6f, turn = kit.Random(0, MathF.Tau);
+        var puffs = new List<(Vector3 Middle, float Size)>();
+        Puff(radius, 0, 0, .45f * radius, size == 1 ? 2 : 3);
+        int feet = size == 1 ? 3 : size < 4 ? 4 : 7, shoulders = size < 3 ? 1 : size < 4 ? 3 : 4;
+        for (int i = 0; i < feet; i++)
+        {
+            float small = radius * kit.Random(.5f, .72f), angle = turn + (i + kit.Random(-.2f, .2f)) * MathF.Tau / feet;
+            var (sin, cos) = MathF.SinCos(angle);
+            // Along the edge of the square, but not out to its corners.
+            Puff(small, angle, .475f * side * MathF.Min(1.3f, 1 / MathF.Max(MathF.Abs(sin), MathF.Abs(cos))), small * kit.Random(.15f, .5f), 2);
+        }
+        for (int i = 0; i < shoulders; i++)
+            Puff(radius * kit.Random(.42f, .62f), turn + (i + .5f + kit.Random(-.2f, .2f)) * MathF.Tau / shoulders, .68f * radius, radius * kit.Random(.7f, .95f), 2);
+
+        var soup = kit.Soup;
+        for (int i = 0; i < soup.Positions.Count; i++)
+        {
+            float height = Math.Clamp((soup.Positions[i].Y + .2f) / (1.4f * radius), 0, 1);
+            soup.Paints[i] = new(height, height, height);
+        }
+        // One looks down on them, and there are thousands: what nobody sees goes.
+        for (int i = 0; i < soup.Count; i++)
+            if (soup.Normals[3 * i].Y < -.6f || soup.Positions[3 * i].Y < Buried || puffs.Exists(puff => IsIn(puff, i)))
+                soup.Parts[i] = Soup.Unseen;
+
+        void Puff(float size, float angle, float far, float height, int detail)
+        {
+            var (sin, cos) = MathF.SinCos(angle);
+            var middle = new Vector3(cos * far, height, sin * far);
+            puffs.Add((middle, size));
+            using (kit.At(middle.X, middle.Y, middle.Z))
+                kit.Ball(size, size * Flat, size, 0xFFFFFF, detail, .02f, smooth: true);
+        }
+
+        // Its facets lie a little deeper than their corners.
+        bool IsIn((Vector3 Middle, float Size) puff, int triangle) =>
+            Enumerable.Range(3 * triangle, 3).All(corner => ((soup.Positions[corner] - puff.Middle) / new Vector3(1, Flat, 1)).Length() < .9f * puff.Size);
     }
 
     /// <summary>An old water gate. The lower part has stood in the river and is green.</summary>

@@ -1,3 +1,4 @@
+using Corvane.Story;
 using Corvane.World;
 
 namespace Corvane.Games;
@@ -9,9 +10,12 @@ public sealed class ExpeditionDrawClouds : Component
     const float ComeTime = .5f, GoTime = .9f;
 
     /// <summary>Thin clouds keep to themselves: before them stands what the player can reach.</summary>
-    const float ThinSize = .56f;
+    const float ThinSize = .7f;
 
-    static readonly Material Thick = new(CreateShader("Clouds", "", 1)), Thin = new(CreateShader("ThinClouds", "#pragma blend alpha", .5f));
+    static readonly Material Thick = new(CreateShader("Clouds", "", "1.0", 0));
+
+    /// <summary>Soft where one looks along their surface.</summary>
+    static readonly Material Thin = new(CreateShader("ThinClouds", "#pragma blend alpha\n#pragma depth read", "0.6 * smoothstep(0.1, 0.9, -dot(p.normal, CameraForward.xyz))", .4f));
 
     readonly CloudClusters _clusters;
     readonly ExpeditionTerrain _land;
@@ -88,23 +92,28 @@ public sealed class ExpeditionDrawClouds : Component
     /// <param name="thickness">Usually 1.</param>
     void Cover(SceneObject cloud, RectF squares, float thickness)
     {
-        const float Flat = 1, Deepest = .9f, Beside = 1.5f;
+        const float Flat = 1, Deepest = .35f, Beside = 1.5f;
         var at = cloud.Position;
         if (_land.GetHeight(squares) - Flat is > 0 and var rise)
-            (at.Y, thickness) = (.2f + .4f * rise, 1.3f + .3f * rise);
+            (at.Y, thickness) = (.25f + .65f * rise, 1.25f + .35f * rise);
         else
         {
             // Beside a high one there would be a gap.
-            float flatness = MathF.Max(0, Flat - _land.GetHeight(RectF.FromCorners(squares.Min - new Vector2(Beside), squares.Max + new Vector2(Beside))));
-            at.Y = -Deepest * flatness * (.5f + .25f * (MathF.Sin(at.X * .31f) + MathF.Sin(at.Z * .27f + at.X * .12f)));
+            float near = _land.GetHeight(RectF.FromCorners(squares.Min - new Vector2(Beside), squares.Max + new Vector2(Beside)));
+            float wave = .5f + .25f * (MathF.Sin(at.X * .31f) + MathF.Sin(at.Z * .27f + at.X * .12f));
+            at.Y = .4f * near - Deepest * MathF.Max(0, Flat - near) * wave;
         }
         (cloud.Position, cloud.Scale) = (at, new(1, thickness, 1));
     }
 
-    static Shader CreateShader(string name, string blend, float strength) => new(name, FormattableString.Invariant($$"""
-        #pragma light on
-        {{blend}}
-        #pragma depth on
+    /// <param name="name">For the log.</param>
+    /// <param name="look">How it is drawn.</param>
+    /// <param name="cover">The opacity of a point.</param>
+    /// <param name="white">How much of it lies over the colour.</param>
+    static Shader CreateShader(string name, string look, string cover, float white) => new(name, FormattableString.Invariant($$"""
+        {{look}}
+
+        {{EveningLight.Shade}}
 
         void Move(inout Point p)
         {
@@ -113,9 +122,14 @@ public sealed class ExpeditionDrawClouds : Component
 
         vec4 Paint(Point p)
         {
-            // Deep down between them they are blue, and where they look away from the sun.
-            float light = clamp(0.2 + 0.5 * p.normal.y + 0.35 * dot(p.normal, ToSun.xyz), 0.0, 1.0) * smoothstep(-0.4, 0.9, p.position.y);
-            return vec4(mix(vec3(0.66, 0.75, 0.92), vec3(1.0), light), 1.0) * {{strength}};
+            // The heap is lit as one: from above, and less where one of its balls looks away from the sun.
+            float own = 0.5 + 0.5 * dot(p.normal, vec3(-0.35, 0.87, -0.35));
+            float light = (0.42 * own + 0.58 * p.color.g) * smoothstep(-1.2, 0.6, p.position.y);
+            vec3 color = mix(vec3(0.60, 0.63, 0.87), vec3(0.86, 0.89, 0.985), smoothstep(0.22, 0.66, light));
+            color = mix(color, vec3(1.0, 0.985, 0.955), smoothstep(0.62, 1.0, light));
+            color = InEvening(mix(color, vec3(1.0), {{white}}));
+            float cover = {{cover}};
+            return vec4(color * cover, cover);
         }
         """));
 }

@@ -1,4 +1,5 @@
 using Corvane.Modules;
+using Corvane.Story;
 using Corvane.World;
 
 namespace Corvane.Games;
@@ -42,5 +43,18 @@ public sealed class ExpeditionSceneClouds : WorldComponent<ExpeditionSceneClouds
             if (change.fullClear)
                 CalculateClouds();
         }));
+        Own(EventManager.Instance.AddHandler<Scenario.Changed>(change =>
+        {
+            if (change.scenario.IsActive)
+                MakeWay(change.scenario.Data);
+        }));
+    }
+
+    /// <summary>What sails in a scene can be seen all the way.</summary>
+    void MakeWay(ScenarioData scene)
+    {
+        foreach (var move in scene.Nodes.OfType<MoveObjectStepData>())
+            _fog!.OpenFairway(Array.ConvertAll(move.positions, ScenarioStep.ToWorld));
+        _drawnClouds.Refresh();
     }
 }

@@ -1,4 +1,5 @@
 using Corvane.Streets;
+using Corvane.World;
 using Flags = Corvane.Games.ExpeditionSceneGrid.Flags;
 
 namespace Corvane.Games;
@@ -11,6 +12,9 @@ public sealed class FogOfWar(ExpeditionSceneGrid grid, int passSize, int frontie
 {
     /// <summary>So many cells of water or woods are seen from the land beside them.</summary>
     const int Sight = 8;
+
+    /// <summary>So far beside something that sails one sees the water, in units of the world.</summary>
+    const float Fairway = 2.5f;
 
     readonly CellSet _openedField = new(grid.gridRect), _openedBuildings = new(grid.gridRect), _openedUnpassable = new(grid.gridRect);
 
@@ -36,6 +40,21 @@ public sealed class FogOfWar(ExpeditionSceneGrid grid, int passSize, int frontie
         OpenUnpassableTerritory();
         CalculateFrontier();
         return [.. _uncovered];
+    }
+
+    /// <summary>Opens the water over which something sails, for as long as the player stays.</summary>
+    /// <param name="way">Its corners, in the world.</param>
+    public void OpenFairway(Vector3[] way)
+    {
+        foreach (var cell in grid.gridRect.Cells)
+        {
+            var place = ExpeditionSceneGrid.GetCellCenter(cell);
+            float far = way.Select((corner, i) => CurveExtensions.DistancePointToSegment(place, way[Math.Max(0, i - 1)], corner)).Min();
+            if (far < Fairway && !grid[cell].HasFlag(Flags.Passable))
+                OpenCell(cell, _openedUnpassable);
+            else if (far < Fairway + frontierSize * ExpeditionSceneGrid.CELL_SIZE)
+                AddFrontier(cell);
+        }
     }
 
     bool Look(GridHelper.SearchStep step)
