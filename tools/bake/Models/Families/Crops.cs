@@ -125,9 +125,19 @@ static class Crops
             Sprout(kit, leaf);
             return;
         }
-        for (int i = 0; i < 6; i++) Leaf(kit, i * 60, .28f + .2f * growth, .075f, 1.25f + i % 2 * .5f, .15f, leaf * (i % 2 == 0 ? 1 : 1.12f));
-        if (growth >= Ripe)
-            using (kit.At(0, -.06f, 0)) kit.Lathe([(.13f, 0), (.155f, .08f), (.1f, .14f), (0, .16f)], 7, ring => root * (ring == 0 ? .9f : 1.05f));
+        if (growth < Ripe)
+        {
+            Leaves(.28f + .2f * growth, 1.25f);
+            return;
+        }
+        // Out of the earth and under few leaves, so that its colour tells from afar what is ripe.
+        kit.Lathe([(.11f, -.04f), (.18f, .12f), (.2f, .2f), (.1f, .27f), (0, .28f)], 7, ring => root * (.9f + .06f * ring));
+        using (kit.At(0, .22f, 0)) Leaves(.34f, 1.7f);
+
+        void Leaves(float length, float rise)
+        {
+            for (int i = 0; i < 6; i++) Leaf(kit, i * 60, length, .075f, rise + i % 2 * .5f, .15f, leaf * (i % 2 == 0 ? 1 : 1.12f));
+        }
     });
 
     /// <param name="size">Of the bush.</param>
