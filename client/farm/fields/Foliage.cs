@@ -20,7 +20,7 @@ static class Foliage
     public static void DressWild(SceneObject land)
     {
         foreach (var renderer in land.AllBelow<MeshRenderer>())
-            if (renderer.Object.Name is "tree" or "woods" or "reeds" or "bush" or "flowers" or "oak" or "pine" or "fruitTree")
+            if (renderer.Object.Name is "tree" or "woods" or "reeds" or "bush" or "flowers" or "oak" or "pine" or "linden")
                 renderer.Material = Wild;
     }
 

@@ -21,7 +21,7 @@ public sealed class GlobalContent : ScriptableSingleton<GlobalContent>
     public AssetReferenceScriptableObject? configAssetsPack;
 
     /// <summary>Multiplied with the looks of what isn't the player's yet.</summary>
-    public Color lockedCityColor = Grey, vignetteColor = Grey, lockedCityAreaColor = Grey;
+    public Color lockedCityColor = Grey, vignetteColor = Grey, lockedCityAreaColor = Grey, nextCityAreaColor = Grey;
 
     public AssetReferenceMaterial? ColoringMaterial, EffectSpriteMaterial, CityDistrictAreaMaterial, CityDistrictBorderMaterial;
 

@@ -171,7 +171,7 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
     void Plant()
     {
         foreach (var (model, x, y, height) in ((string, float, float, float)[])
-            [("fruitTree1", 1290, 262, 190), ("flowers1", 1180, 236, 50), ("bush", 1230, 1046, 80), ("flowers3", 1120, 1040, 50)])
+            [("linden1", 1290, 262, 190), ("flowers1", 1180, 236, 50), ("bush", 1230, 1046, 80), ("flowers3", 1120, 1040, 50)])
             Stand(model, x, y, height).Forget();
     }
 

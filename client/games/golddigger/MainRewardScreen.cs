@@ -63,8 +63,8 @@ public sealed class MainRewardScreen : UIScreen, IScreenSetup<IEventWithMainRewa
     {
         foreach (var (model, x, y, height, movement) in ((string, float, float, float, string?)[])
             [
-                ("oak1", 90, 250, 290, null), ("kettleCafe3", 740, 250, 330, null), ("oak2", 480, 262, 250, null), ("lilyHouse3", 1190, 250, 330, null), ("fruitTree1", 965, 272, 210, null),
-                ("bakery", 1610, 250, 330, null), ("fruitTree2", 1400, 272, 210, null), ("oak3", 1850, 270, 260, null),
+                ("oak1", 90, 250, 290, null), ("kettleCafe3", 740, 250, 330, null), ("oak2", 480, 262, 250, null), ("lilyHouse3", 1190, 250, 330, null), ("linden1", 965, 272, 210, null),
+                ("bakery", 1610, 250, 330, null), ("linden2", 1400, 272, 210, null), ("oak3", 1850, 270, 260, null),
                 ("ray", 520, 420, 170, "joy"), ("zazoza", 960, 420, 110, "idle"), ("lisa", 1400, 420, 170, "wave"),
             ])
             await Stand(_town, model, x, y, height, movement);

@@ -22,6 +22,9 @@ public sealed class PlaneView : Component
     readonly ClipPlayer _player;
     readonly PlayingClip _flight;
     readonly SceneObject _model, _boosterFlag;
+
+    /// <summary>On the river. Null where the plane has a true shadow.</summary>
+    readonly ContactShadow? _shade = Quality.IsShadow ? null : new() { Size = new(2.2f, 1.1f), Object = { Rotation = RaceCourse.Front } };
     float _lean;
 
     /// <param name="course">Over which it flies. The model is loaded.</param>
@@ -33,7 +36,7 @@ public sealed class PlaneView : Component
         _flight = _player.Add(Clip("Flight"));
         _boosterFlag = _model.GetBelow<ModelParts>(inactive: true)!.Find("boosterFlag")!;
         BoosterFlagEnabled = false;
-        Children = [_model];
+        Children = _shade == null ? [_model] : [_model, _shade];
         Trail = new(course);
         _model.Rotation = RaceCourse.Front;
     }
@@ -78,6 +81,7 @@ public sealed class PlaneView : Component
     {
         (Place, _lean) = (place, lean);
         Object.Position = _course.At(place, RaceCourse.Air);
+        _shade?.Object.Position = new(0, (.04f - RaceCourse.Air) / Object.Scale.Y, 0);
         // Around the line on which the player looks at it.
         _model.Rotation = Quaternion.CreateFromAxisAngle(_course.Forward, _lean) * RaceCourse.Front;
         Trail.Follow(place, seconds);

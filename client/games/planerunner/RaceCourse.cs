@@ -163,7 +163,7 @@ public sealed class RaceCourse : Component
     {
         var water = Own(new Material(Shader.Water));
         water.SetKeyword("FOAM", true);
-        foreach (var layer in RaceScenery.Layers)
+        foreach (var layer in Quality.IsShadow ? RaceScenery.Layers : [.. RaceScenery.Layers, RaceScenery.Streaks])
         {
             var things = await Task.WhenAll(layer.Things.Select(thing => App.Assets.BuildAsync(thing.Model)));
             if (IsDestroyed)

@@ -14,11 +14,11 @@ sealed class RaceScenery(RaceCourse course, RaceScenery.Layer layer, SceneObject
         new(River * 6, [.. Enumerable.Range(0, 6).Select(i => new Thing("raceRiver", (i - 2) * River, 0, Turn: -45))]),
         new(
             400 * 9,
-            new("oceanHouse3", -670, 466, Turn: -45), new("oak1", -480, 426), new("kettleCafe3", -280, 460, Turn: -45), new("fruitTree2", -75, 406, Turn: 40),
-            new("lilyHouse3", 130, 466, Turn: -45), new("oak2", 330, 426, Turn: 90), new("bakery", 530, 456, Turn: -45), new("fruitTree1", 730, 406),
+            new("oceanHouse3", -670, 466, Turn: -45), new("oak1", -480, 426), new("kettleCafe3", -280, 460, Turn: -45), new("linden2", -75, 406, Turn: 40),
+            new("lilyHouse3", 130, 466, Turn: -45), new("oak2", 330, 426, Turn: 90), new("bakery", 530, 456, Turn: -45), new("linden1", 730, 406),
             new("rayHouse2", 920, 466, Turn: -45), new("oak3", 1110, 406), new("market", 1320, 462, Turn: -45), new("oak1", 1530, 420, Turn: 60),
-            new("jeffHouse3", 1730, 466, Turn: -45), new("fruitTree2", 1920, 410), new("seagullTeaRoom3", 2130, 462, Turn: -45), new("oak2", 2330, 422),
-            new("ivyHouse3", 2530, 466, Turn: -45), new("fruitTree1", 2730, 408, Turn: 70)),
+            new("jeffHouse3", 1730, 466, Turn: -45), new("linden2", 1920, 410), new("seagullTeaRoom3", 2130, 462, Turn: -45), new("oak2", 2330, 422),
+            new("ivyHouse3", 2530, 466, Turn: -45), new("linden1", 2730, 408, Turn: 70)),
         new(
             1700 * 2,
             new("lantern", -320, 360, .8f), new("bench", -180, 372, Turn: -45), new("lantern", 230, 360, .8f), new("lantern", 840, 360, .8f), new("bench", 1130, 372, Turn: -45),
@@ -35,11 +35,18 @@ sealed class RaceScenery(RaceCourse course, RaceScenery.Layer layer, SceneObject
             new("duck", 2300, -372, 1.1f, -50, "idle"), new("bush", 2560, -500, 1.6f, 30), new("reeds2", 2790, -394, .9f, 80)),
     ];
 
+    /// <summary>Streaks on water that has no ripples of its own.</summary>
+    public static readonly Layer Streaks = new(
+        310 * 9,
+        new("raceStreaks", -800, 130, Turn: -45), new("raceStreaks", -470, -170, Turn: -45), new("raceStreaks", -190, 290, Turn: -45), new("raceStreaks", 90, -60, Turn: -45),
+        new("raceStreaks", 420, -310, Turn: -45), new("raceStreaks", 760, 200, Turn: -45), new("raceStreaks", 1050, -215, Turn: -45), new("raceStreaks", 1330, 10, Turn: -45),
+        new("raceStreaks", 1660, -280, Turn: -45));
+
     /// <summary>After which all has been seen.</summary>
     public static float Longest => Layers.Max(layer => layer.Length);
 
     /// <summary>So that the river can be built at once.</summary>
-    public static Task Load() => Task.WhenAll(Layers.SelectMany(layer => layer.Things).Select(thing => thing.Model).Distinct().Select(App.Assets.LoadAsync<Model>));
+    public static Task Load() => Task.WhenAll(Layers.Append(Streaks).SelectMany(layer => layer.Things).Select(thing => thing.Model).Distinct().Select(App.Assets.LoadAsync<Model>));
 
     readonly float[] _places = [.. layer.Things.Select(thing => thing.X)];
     int _first;

@@ -1,63 +1,78 @@
+using Corvane.Story;
 using Corvane.World;
 
 namespace Corvane.Town;
 
-/// <summary>The ground of a closed district: a shade over it, and a ribbon around it. Where two districts meet there is one ribbon.</summary>
+/// <summary>The ground of a closed district: a veil over it, and a rope around it. Where two districts meet there is one rope.</summary>
 public sealed class CityDistrictArea : Component, IArea, IEditable
 {
     const float STEP = .05f;
 
-    /// <summary>Half the width of the ribbon.</summary>
+    /// <summary>Half the width that rope and flags have.</summary>
     const float BORDER_SIZE = .25f;
+
+    /// <summary>How far the rope lies below the veil: over the grass, but below all streets and shores.</summary>
+    const float BorderDepth = .045f;
 
     static readonly ShaderValueName Tint = "_Color";
 
     static readonly Vector3[] DefaultOutline = [new(-1, 0, 1), new(0, 0, 1), new(1, 0, 1), new(1, 0, -1), new(0, 0, -1), new(-1, 0, -1)];
 
-    static readonly Shader Shade = new("Closed district", """
+    static readonly Shader Veil = new("Closed district", $$"""
         #pragma blend alpha
         #pragma depth read
         #pragma cull off
 
-        uniform vec4 _Color;
+        {{EveningLight.Shade}}
 
         vec4 Paint(Point p)
         {
-            return vec4(_Color.rgb * 0.24, 0.24);
+            return vec4(InEvening(p.color.rgb), 1.0) * 0.3;
         }
         """);
 
-    static readonly Shader Ribbon = new("District ribbon", """
+    static readonly Shader Rope = new("District rope", FormattableString.Invariant($$"""
         #pragma light on
         #pragma blend alpha
         #pragma depth read
         #pragma cull off
+        #pragma keyword FLAGS
 
         vec4 Paint(Point p)
         {
-            float side = abs(p.uv0.y - 0.5) * 2.0;
-            float fold = 0.5 + 0.5 * sin(p.uv0.x * 5.0);
-            vec3 silk = mix(vec3(0.80, 0.22, 0.19), vec3(0.93, 0.38, 0.33), fold);
-            silk = mix(silk, vec3(1.0, 0.85, 0.55), smoothstep(0.66, 0.7, side) - smoothstep(0.82, 0.86, side));
-            float cover = 1.0 - smoothstep(0.94, 1.0, side);
-            return vec4(silk * cover, cover);
+            float side = (p.uv0.y * 2.0 - 1.0) * {{BORDER_SIZE}};
+            vec4 color = vec4(0.0, 0.0, 0.0, 0.22 * (1.0 - smoothstep(0.03, 0.11, abs(side))));
+            float pixel = fwidth(side);
+        #ifdef FLAGS
+            // They hang down on the screen, wherever the rope leads.
+            float down = -side * sign(dFdy(side)), along = (p.uv0.x - side * dFdy(p.uv0.x) / dFdy(side)) / 0.42;
+            float inside = 0.11 * (1.0 - down / 0.2) - 0.42 * abs(fract(along) - 0.5);
+            int kind = int(mod(along, 3.0));
+            vec3 cloth = kind == 0 ? vec3(0.90, 0.30, 0.25) : kind == 1 ? vec3(1.0, 0.95, 0.82) : vec3(0.98, 0.74, 0.28);
+            color = mix(color, vec4(cloth, 1.0), step(0.0, down) * clamp(0.5 + inside / pixel, 0.0, 1.0));
+        #endif
+            float twist = smoothstep(-0.5, 0.5, sin(p.uv0.x * 60.0 + side * 50.0));
+            return mix(color, vec4(mix(vec3(0.74, 0.58, 0.38), vec3(0.93, 0.82, 0.62), twist), 1.0), clamp(0.5 + (0.03 - abs(side)) / pixel, 0.0, 1.0));
         }
-        """);
+        """));
 
     readonly MeshRenderer _meshRenderer = new() { CastsShadow = false, SortingLayer = GlobalContent.LockedCitySortingLayer };
     readonly MeshRenderer _borderRenderer = new() { CastsShadow = false, SortingLayer = GlobalContent.LockedCitySortingLayer, SortingOrder = 1 };
+    readonly Color _warmVeil;
     Vector3[] _points;
     Mesh? _mesh, _border;
 
     /// <param name="points">The outline, as offsets from its place: three for each corner, of which the outer ones bend the line before and after it.</param>
-    public CityDistrictArea(Vector3[] points)
+    /// <param name="isSandy">On sand a warm veil can't be seen: the place would pass for open.</param>
+    public CityDistrictArea(Vector3[] points, bool isSandy = false)
     {
+        _warmVeil = isSandy ? GlobalContent.instance!.lockedCityAreaColor : GlobalContent.instance!.nextCityAreaColor;
         _points = points.Length < 6 ? DefaultOutline : points;
-        _meshRenderer.Material = Own(new Material(Shade));
-        _meshRenderer.Values.Set(Tint, GlobalContent.instance!.lockedCityAreaColor);
-        _borderRenderer.Material = Own(new Material(Ribbon));
+        _meshRenderer.Material = Own(new Material(Veil));
+        _borderRenderer.Material = Own(new Material(Rope));
+        ShowNext(false);
         With = [_meshRenderer, Collider];
-        Children = [new SceneObject("Border") { Components = [_borderRenderer] }];
+        Children = [new SceneObject("Border") { Position = new(0, -BorderDepth, 0), Components = [_borderRenderer] }];
         Own(() =>
         {
             _mesh?.Dispose();
@@ -67,6 +82,22 @@ public sealed class CityDistrictArea : Component, IArea, IEditable
 
     /// <summary>It has the shape of the ground.</summary>
     public MeshCollider Collider { get; } = new();
+
+    /// <summary>It is the one that opens next: its veil is warm, and flags hang on the whole rope around it.</summary>
+    public bool IsNext
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            ShowNext(value);
+            // It draws what it shares with its neighbours.
+            UpdateBorder();
+            UpdateAllBorders();
+        }
+    }
 
     public void SetVisible(bool visible) => _meshRenderer.Enabled = _borderRenderer.Enabled = visible;
 
@@ -125,9 +156,10 @@ public sealed class CityDistrictArea : Component, IArea, IEditable
     void UpdateBorder()
     {
         var areas = GetAreas();
-        var later = areas[(Array.IndexOf(areas, this) + 1)..];
+        int own = Array.IndexOf(areas, this);
+        CityDistrictArea[] others = IsNext ? [] : [.. areas.Where((area, i) => i > own || area.IsNext)];
         var builder = new MeshBuilder();
-        foreach (var curve in MeshBuilder.GetCurves(_points, (start, end) => !IsSharedWith(later, start, end), isLoop: true))
+        foreach (var curve in MeshBuilder.GetCurves(_points, (start, end) => !IsSharedWith(others, start, end), isLoop: true))
         {
             if (curve == null)
                 continue;
@@ -135,13 +167,19 @@ public sealed class CityDistrictArea : Component, IArea, IEditable
             foreach (var (right, left, offset) in curve.Stripe(STEP, 0, 1, BORDER_SIZE))
                 builder.AddPair(right, left, Vector3.UnitY, new(offset, 0, 0, 0), new(offset, 1, 0, 0), Color.White);
         }
-        if (builder.VertexCount == 0)
-            return;
-        builder.FillMesh(ref _border);
-        _borderRenderer.Mesh = _border;
+        bool isEmpty = builder.VertexCount == 0;
+        if (!isEmpty)
+            builder.FillMesh(ref _border);
+        _borderRenderer.Mesh = isEmpty ? null : _border;
     }
 
-    /// <summary>A neighbour that comes later draws that border.</summary>
+    void ShowNext(bool isNext)
+    {
+        _meshRenderer.Values.Set(Tint, isNext ? _warmVeil : GlobalContent.instance!.lockedCityAreaColor);
+        _borderRenderer.Material!.SetKeyword("FLAGS", isNext);
+    }
+
+    /// <summary>One of these neighbours draws that border.</summary>
     static bool IsSharedWith(CityDistrictArea[] areas, Vector3 start, Vector3 end) =>
         Array.Exists(areas, area => area._points.Contains(start)) && Array.Exists(areas, area => area._points.Contains(end));
 }

@@ -18,8 +18,9 @@ public sealed class CityDistrictBehaviour : EntityBehaviour, IPlayerCityBehaviou
     public CityDistrictBehaviour(CityDistrictData data)
     {
         (Data, Id) = (data, data.Id);
-        var outline = LandData.Instance.districts.FirstOrDefault(entry => entry.district.Equals(data))?.outline ?? [];
-        Area = new(CreateOutline(outline)) { Object = { Position = new(0, AreaHeight, 0) } };
+        var land = LandData.Instance.districts.FirstOrDefault(entry => entry.district.Equals(data));
+        var outline = land?.outline ?? [];
+        Area = new(CreateOutline(outline), isSandy: land?.isSandy == true) { Object = { Position = new(0, AreaHeight, 0) } };
         Children = [Area];
         if (outline.Length > 0)
             ui.CenterOffset = FieldSpace.ToWorld((outline.Aggregate(Vector2.Min) + outline.Aggregate(Vector2.Max)) / 2);
@@ -92,6 +93,7 @@ public sealed class CityDistrictBehaviour : EntityBehaviour, IPlayerCityBehaviou
     void UpdateView()
     {
         Area.SetVisible(!Unlocked);
+        Area.IsNext = IsNextDistrict && !Data.locked;
         Area.Collider.Enabled = !Unlocked;
     }
 
@@ -114,6 +116,7 @@ public sealed class CityDistrictBehaviour : EntityBehaviour, IPlayerCityBehaviou
             return;
         if (!Unlocked)
         {
+            UpdateView();
             if (Tooltip.Alive() == null)
                 return;
             UpdateTooltip();

@@ -133,6 +133,9 @@ public class LandData : GameItemSingleton<LandData>
     {
         public CityDistrictData district = null!;
         public Vector2[] outline = [];
+
+        /// <summary>Most of its ground is sand, like that of a quay.</summary>
+        public bool isSandy;
     }
 
     /// <summary>The square that a place of the town takes up.</summary>

@@ -7,7 +7,7 @@ static partial class ModelCatalog
         .. Orchard("appleTree", Palette.Apple, 0xFFE3E8),
         .. Orchard("cherryTree", 0xC4213F, 0xFFB9CC),
         .. Orchard("lemonTree", 0xFFD93B, Palette.White),
-        .. Kinds("fruitTree", 3, kit => kit.FruitTree(Palette.Apple)),
+        .. Kinds("linden", 3, kit => kit.FruitTree(fruit: null)),
         .. Kinds("oak", 3, kit => kit.Oak()),
         .. Kinds("pine", 3, kit => kit.Pine()),
         .. Kinds("rock", 2, kit => kit.Rocks()),

@@ -8,6 +8,7 @@ static partial class ModelCatalog
         new("racePlane", kit => kit.RacePlane()) { Movements = RaceCourse.Racing, Picture = PictureKind.None },
         new("raceFlag", kit => kit.RaceFlag(0xFF4A3F)) { Movements = RaceCourse.Waving, Picture = PictureKind.None },
         new("raceFlagDouble", kit => kit.RaceFlag(0xFFC21F)) { Movements = RaceCourse.Waving, Picture = PictureKind.None },
+        new("raceStreaks", kit => kit.RaceStreaks()) { ShadeDetail = 0, Picture = PictureKind.None },
         new("raceDoubler", kit => kit.RaceDoubler()) { Movements = RaceCourse.Glinting, Picture = PictureKind.None },
         new("raceGull", kit => kit.RaceGull()) { Movements = RaceCourse.Crossing, Picture = PictureKind.None },
         new("raceCloud", kit => kit.RaceCloud(isStormy: false)) { Picture = PictureKind.None },

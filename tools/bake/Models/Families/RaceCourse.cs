@@ -42,6 +42,13 @@ static class RaceCourse
                 kit.Limb(new(0, 0, 0), new(-.09f, -.36f, 0), .03f, .05f, 0xF4FCFF, 6);
     }
 
+    /// <summary>Bright lines on calm water, which show how fast one flies over it.</summary>
+    public static void RaceStreaks(this Kit kit)
+    {
+        foreach (var (x, z, length, width) in (ReadOnlySpan<(float, float, float, float)>)[(0, 0, 1.5f, .085f), (1.3f, .45f, .7f, .065f), (-1.5f, -.6f, .5f, .055f)])
+            kit.Flat([new(x - length, z), new(x, z - width), new(x + length, z), new(x, z + width)], .06f, 0xE4F8FC);
+    }
+
     /// <summary>Whoever flies through it gets each flag twice.</summary>
     public static void RaceDoubler(this Kit kit)
     {

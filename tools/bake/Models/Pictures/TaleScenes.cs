@@ -124,7 +124,7 @@ static class TaleScenes
         Put(kit, reeds => reeds.Reeds(), -4.7f, 1.2f);
         Trees(kit, (-4.6f, -2.7f), (-5.8f, -1.6f), (4.6f, -2.8f), (5.9f, -3.6f), (3.4f, -5), (-3.6f, -5.2f), (-6.6f, -4.4f), (.6f, -6.4f), (6.6f, -2), (-7.6f, -2.6f));
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-5.4f, -8.6f), (-2.6f, -9.4f), (9.4f, -6.4f)])
-            Put(kit, tree => tree.FruitTree(Palette.Apple), x, z);
+            Put(kit, tree => tree.FruitTree(fruit: null), x, z);
         Put(kit, bushes => bushes.BushGroup(), 8.6f, -3.4f);
         Put(kit, flowers => flowers.Flowers(9, .7f), .8f, -8.6f);
         Put(kit, flowers => flowers.Flowers(9, .7f), 7.9f, -5.2f);
@@ -214,7 +214,7 @@ static class TaleScenes
         using (kit.At(0, 2.75f, -.05f, 29)) kit.Pennants(6.4f);
         Trees(kit, (-6.2f, -3.5f), (4.6f, -4.6f), (5.8f, -3.4f), (3.9f, -6.2f), (-7.2f, -2), (6.4f, -1));
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-7.4f, 1.6f), (-6.2f, 4.2f)])
-            Put(kit, tree => tree.FruitTree(Palette.Apple), x, z);
+            Put(kit, tree => tree.FruitTree(fruit: null), x, z);
         Put(kit, bushes => bushes.BushGroup(), -4.9f, 2.6f);
         Put(kit, flowers => flowers.Flowers(9, .7f), -3.6f, 4.6f);
         Put(kit, flowers => flowers.Flowers(9, .7f), -5.6f, -.6f);
