@@ -1,21 +1,42 @@
 namespace Corvane;
 
-/// <summary>Keeps other processes from working in a folder.</summary>
-public static class FolderLock
+/// <summary>Keeps other processes from working in a folder until it is disposed or the process ends, however it ends.</summary>
+public sealed class FolderLock : IDisposable
 {
-    /// <summary>Holds until the result is disposed or the process ends, however it ends.</summary>
-    public static IDisposable Take(string folder)
+    readonly string _folder;
+    FileStream _file;
+
+    /// <exception cref="FolderInUseException">Another process works there.</exception>
+    public FolderLock(string folder)
     {
-        Directory.CreateDirectory(folder);
-        string path = Path.Combine(folder, "lock");
+        _folder = folder;
+        _file = Take();
+    }
+
+    string FilePath => Path.Combine(_folder, "lock");
+
+    /// <summary>Players may delete the folder under the running game. Then there is a new one from now on, and nobody else may work there either.</summary>
+    public void Renew()
+    {
+        if (File.Exists(FilePath))
+            return;
+        _file.Dispose();
+        _file = Take();
+    }
+
+    public void Dispose() => _file.Dispose();
+
+    FileStream Take()
+    {
+        LocalFile.MakeFolder(_folder);
         try
         {
             // Never deleted: on Linux, whoever still has the deleted file open would hold a lock that nobody else sees.
-            return new FileStream(path, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            return new(FilePath, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
         }
         catch (IOException exception) when (IsInUse(exception))
         {
-            throw new FolderInUseException(folder, exception);
+            throw new FolderInUseException(_folder, exception);
         }
     }
 

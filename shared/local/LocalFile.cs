@@ -18,13 +18,33 @@ static class LocalFile
         return Path.Combine(folder, id + extension);
     }
 
+    /// <summary>Makes a folder that is missing: players may delete it under the running game. Other users of the machine can't look into it.</summary>
+    public static void MakeFolder(string folder)
+    {
+        if (Directory.Exists(folder))
+            return;
+        if (Path.GetDirectoryName(folder) is { } above)
+            MakeFolder(above);
+        if (OperatingSystem.IsWindows())
+            Directory.CreateDirectory(folder);
+        else
+            Directory.CreateDirectory(folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
+    }
+
+    /// <summary>Where the next version of a file can be written until it is whole: beside it.</summary>
+    public static string GetDraft(string path)
+    {
+        MakeFolder(Path.GetDirectoryName(path)!);
+        return path + ".new";
+    }
+
     /// <summary>
     /// Writes beside the old file and puts the new one in its place only when it is whole and on the disk: whatever
     /// happens meanwhile, one of the two remains.
     /// </summary>
     public static void Write(string path, string text)
     {
-        string draft = path + ".new";
+        string draft = GetDraft(path);
         using (var stream = File.Create(draft))
         {
             stream.Write(Encoding.UTF8.GetBytes(text));

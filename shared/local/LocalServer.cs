@@ -13,11 +13,16 @@ public sealed class LocalServer
     readonly ILogger _logger;
     readonly LocalTransport _transport;
 
+    /// <summary>Two servers at once would write the same files.</summary>
+    readonly FolderLock _lock;
+
     Task _loop = Task.CompletedTask;
     volatile bool _stopping;
 
+    /// <exception cref="FolderInUseException">The server of another process works there.</exception>
     public LocalServer(IGameContext context, string profilesFolder, ILogger logger)
     {
+        _lock = new(profilesFolder);
         _context = context;
         _profilesFolder = profilesFolder;
         _logger = logger;
@@ -36,11 +41,12 @@ public sealed class LocalServer
     public void Start() => _loop = Task.Run(LocalServerLoop);
 
     /// <summary>Ends when the requests that the client had sent are done. To be called on the client's thread.</summary>
-    public Task Stop()
+    public async Task Stop()
     {
         _stopping = true;
         Client.Dispose();
-        return _loop;
+        using (_lock)
+            await _loop;
     }
 
     async Task LocalServerLoop()
@@ -94,7 +100,10 @@ public sealed class LocalServer
             {
                 // A client that has the reply may count on it.
                 if (reply.ProfileData is { Data.Count: > 0 })
+                {
+                    _lock.Renew();
                     file.Write(profile);
+                }
                 await _transport.Send(reply);
                 reply = await AnswerNext(player, file, seeds.Next());
             }
@@ -110,7 +119,6 @@ public sealed class LocalServer
         using var authorization = await _context.GetAuthorizationContext();
         var authorized = await authorization.GetAuthorizationData(login);
 
-        Directory.CreateDirectory(_profilesFolder);
         var file = new ProfileFile(_profilesFolder, authorized.PlayerId);
         var profile = file.Read(Check) ?? throw new ProfileLostException(authorized.PlayerId!);
         profile.Id = authorized.PlayerId;

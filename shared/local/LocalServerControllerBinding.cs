@@ -4,7 +4,6 @@ namespace Corvane;
 public static class LocalServerControllerBinding
 {
     static LocalServer? s_server;
-    static IDisposable? s_folderLock;
 
     /// <summary>The app's own folder for files. The client sets it before it starts the shared logic.</summary>
     public static string DataFolder
@@ -18,11 +17,9 @@ public static class LocalServerControllerBinding
     public static string EventsFolderPath => Path.Combine(DataFolder, "tle");
 
     /// <summary>Starts a server in place of the one before, and returns the client's way to it.</summary>
-    /// <remarks>Two at once would write the same files, also from two processes.</remarks>
     public static async Task<ITransportProtocol> RunLocalServer(IGameContext context)
     {
         await StopLocalServer();
-        s_folderLock = FolderLock.Take(ProfilesFolderPath);
         s_server = new LocalServer(context, ProfilesFolderPath, Logger.Current);
         s_server.Start();
         return s_server.Client;
@@ -34,8 +31,6 @@ public static class LocalServerControllerBinding
         if (s_server is { } server)
             await server.Stop();
         s_server = null;
-        s_folderLock?.Dispose();
-        s_folderLock = null;
     }
 
     public static string GetProfilePath(string playerId) => new ProfileFile(ProfilesFolderPath, playerId).Path;

@@ -27,7 +27,7 @@ static class SealedFile
         BinaryPrimitives.WriteUInt32LittleEndian(seal, Mark);
         BinaryPrimitives.WriteUInt32LittleEndian(seal[4..], Sum(Bytes(content)));
 
-        string draft = path + ".new";
+        string draft = LocalFile.GetDraft(path);
         using (var stream = File.Create(draft))
         {
             stream.Write(Bytes(content));

@@ -70,7 +70,7 @@ public sealed class LinkPost(string dataFolder) : IDisposable
     {
         try
         {
-            _lock = FolderLock.Take(folder);
+            _lock = new FolderLock(folder);
         }
         catch (FolderInUseException)
         {

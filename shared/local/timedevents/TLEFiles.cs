@@ -7,18 +7,19 @@ namespace Corvane;
 /// The files of the timed events: a list of names and texts in each. Those that can't be read are skipped, and stay as
 /// they are.
 /// </summary>
-sealed class TLEFiles
+sealed class TLEFiles(string folder)
 {
     const string EventExtension = ".tle";
     const string LeaderboardExtension = ".lbd";
     const uint DefaultBasketSize = 20;
 
-    readonly string _folder;
-
-    public TLEFiles(string folder)
+    string Folder
     {
-        _folder = folder;
-        Directory.CreateDirectory(folder);
+        get
+        {
+            LocalFile.MakeFolder(folder);
+            return folder;
+        }
     }
 
     public IEnumerable<TLEInstanceProperties> ReadEvents() => ReadAll(EventExtension, values => new TLEInstanceProperties
@@ -55,8 +56,8 @@ sealed class TLEFiles
     /// <summary>Deletes an event with all its leaderboards.</summary>
     public void Delete(string eventId)
     {
-        LocalFile.Insist(() => File.Delete(LocalFile.GetPath(_folder, eventId, EventExtension)));
-        foreach (string path in Directory.GetFiles(_folder, "*" + LeaderboardExtension))
+        LocalFile.Insist(() => File.Delete(LocalFile.GetPath(Folder, eventId, EventExtension)));
+        foreach (string path in Directory.GetFiles(Folder, "*" + LeaderboardExtension))
             if (EventOf(Path.GetFileNameWithoutExtension(path)) == eventId)
                 LocalFile.Insist(() => File.Delete(path));
     }
@@ -66,11 +67,11 @@ sealed class TLEFiles
         TLELeaderboardExtensions.SEPARATOR, leaderboardId.Split(TLELeaderboardExtensions.SEPARATOR).SkipLast(2));
 
     void Write(string? id, string extension, Dictionary<string, string?> values) =>
-        LocalFile.Write(LocalFile.GetPath(_folder, id, extension), Serialization.SerializeToString(values, indent: true));
+        LocalFile.Write(LocalFile.GetPath(Folder, id, extension), Serialization.SerializeToString(values, indent: true));
 
     IEnumerable<T> ReadAll<T>(string extension, Func<Dictionary<string, string?>, T> read)
     {
-        foreach (string path in Directory.GetFiles(_folder, "*" + extension))
+        foreach (string path in Directory.GetFiles(Folder, "*" + extension))
         {
             T content;
             try

@@ -33,7 +33,7 @@ public sealed class DamagedFilesTests : IAsyncLifetime
             await Task.Delay(ProfileFile.ForceInterval * 1.5);
             await session.Play(new Ledger.Deposit { amount = 5 });
         });
-        foreach (string file in Directory.GetFiles(_folder))
+        foreach (string file in Directory.GetFiles(_folder).Where(file => Path.GetFileName(file) != "lock"))
             _stored[Path.GetFileName(file)] = File.ReadAllBytes(file);
     }
 

@@ -43,9 +43,27 @@ public sealed class LocalStartTests : IAsyncLifetime
     public async Task TwoGamesNeverUseTheSameFiles()
     {
         var context = CorvaneSharedLogic.InstanceLocal(_version);
-        using (FolderLock.Take(LocalServerControllerBinding.ProfilesFolderPath))
+        using (new FolderLock(LocalServerControllerBinding.ProfilesFolderPath))
             Assert.StartsWith("Another game is running", (await Assert.ThrowsAsync<FolderInUseException>(() => Start(context))).Message);
         await new LocalSession(await Start(context)).LogIn();
+    }
+
+    /// <summary>The farm lives on in the game, and with the next save on the disk.</summary>
+    [Fact]
+    public async Task WhoDeletesTheFilesOfARunningGameLosesNothing()
+    {
+        var context = CorvaneSharedLogic.InstanceLocal(_version);
+        var session = new LocalSession(await Start(context, new Race()));
+        await session.LogIn();
+        Directory.Delete(_folder, recursive: true);
+
+        await session.Play(new Status.UpdateNickname { nickname = "Ada" });
+        Assert.Throws<FolderInUseException>(() => new FolderLock(LocalServerControllerBinding.ProfilesFolderPath));
+        session = new(await Start(context, new Race()));
+        await session.LogIn();
+        Assert.Equal("Ada", Status.From(session.Client).nickname);
+        if (!OperatingSystem.IsWindows())
+            Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute, File.GetUnixFileMode(_folder));
     }
 
     [Fact]
