@@ -24,6 +24,10 @@ public sealed partial class SeasonPass
             receivedGoldAwardIndexes = season.receivedGoldAwardIndexes,
             compensatedAwards = season.compensatedAwards,
             completedLongTermQuests = season.completedLongTermQuests,
+            openQuests = season.openQuests,
+            activeLongTermQuests = season.activeLongTermQuests,
+            activeLongTermPacks = season.activeLongTermPacks,
+            dailyQuests = season.dailyQuests,
         });
         if (closedRuns.Count > MostClosedRuns)
             closedRuns.RemoveAt(0);
@@ -62,5 +66,12 @@ public sealed partial class SeasonPass
         public OrderedHashSet<int> receivedGoldAwardIndexes { get; internal set; } = new();
         public List<(int Stage, bool IsGolden)> compensatedAwards { get; internal set; } = [];
         public List<LongTermQuestData> completedLongTermQuests { get; internal set; } = [];
+
+        /// <summary>As far as the player had come with them.</summary>
+        public List<QuestProgress> openQuests { get; internal set; } = [];
+
+        public List<QuestId> activeLongTermQuests { get; internal set; } = [];
+        public int activeLongTermPacks { get; internal set; }
+        public SeasonPassDailyQuests dailyQuests { get; internal set; } = new();
     }
 }

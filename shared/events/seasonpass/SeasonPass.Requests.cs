@@ -107,7 +107,9 @@ public sealed partial class SeasonPass
             var season = module.progress;
             if (season is not { CanBeCompleted: true })
                 Fail("SeasonPass can't be finished");
-            season.RemoveQuests();
+            season.CloseQuests();
+            // Their points show in what the stages give.
+            Inventory.InstanceReadonly.collectedAwards?.Clear();
             AnalyticsEvent.SeasonPassFinal(season.data, season.PlayerTimeFromStart, finished: false).ServerTrack();
             season.completed = true;
             if (getAwards)

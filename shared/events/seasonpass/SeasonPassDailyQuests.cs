@@ -70,6 +70,14 @@ public sealed partial class SeasonPassDailyQuests
         return ended.Count > 0;
     }
 
+    /// <summary>The tasks have got other numbers, and those that haven't are gone.</summary>
+    internal void Renumber(Dictionary<QuestId, QuestId> numbers)
+    {
+        quests.RemoveAll(state => !numbers.ContainsKey(state.id));
+        foreach (var state in quests)
+            state.id = numbers[state.id];
+    }
+
     internal void Repair()
     {
         itemsWeights ??= new();

@@ -69,6 +69,29 @@ public sealed partial class SeasonPassProgress
         }
     }
 
+    /// <summary>Its time is over: hands in what is done, and keeps the other quests as they are.</summary>
+    internal void CloseQuests()
+    {
+        FinishReadyQuests();
+        openQuests = [.. GetActiveQuests(GetQuestIds())];
+        RemoveQuests();
+    }
+
+    /// <summary>Gives back the quests that <see cref="CloseQuests"/> has kept. Others may have got their numbers meanwhile.</summary>
+    void ResumeQuests()
+    {
+        var numbers = new Dictionary<QuestId, QuestId>();
+        foreach (var quest in openQuests.Where(quest => quest is not MinigameQuestProgress { IsLost: true }))
+        {
+            var before = quest.questId;
+            Quests.Instance.AddQuest(quest);
+            numbers[before] = quest.questId;
+        }
+        openQuests = [];
+        activeLongTermQuests = [.. activeLongTermQuests.Where(numbers.ContainsKey).Select(id => numbers[id])];
+        dailyQuests.Renumber(numbers);
+    }
+
     /// <summary>Takes the season's quests from the player.</summary>
     internal void RemoveQuests() => Quests.Instance.RemoveQuests(GetQuestIds().ToArray());
 

@@ -48,6 +48,9 @@ public sealed partial class SeasonPassProgress
 
     public SeasonPassDailyQuests dailyQuests { get; internal set; } = new();
 
+    /// <summary>Quests that the player hadn't done when its time was over: they may come back to them.</summary>
+    public List<QuestProgress> openQuests { get; internal set; } = [];
+
     public ScheduleId scheduleId { get; internal set; }
 
     /// <summary>The name of the run. It tells when operators have moved it.</summary>
@@ -94,7 +97,9 @@ public sealed partial class SeasonPassProgress
     internal void Start(Duration timezone)
     {
         TryStartLongTermQuests();
-        dailyQuests.UpdateDailyQuests(data, timezone);
+        // Who comes back has had today's.
+        if (CanUpdateDailyQuests(timezone))
+            dailyQuests.UpdateDailyQuests(data, timezone);
         TryUpdateStage();
         // A ticket may have been bought before.
         TryAwardPerks();
@@ -109,8 +114,13 @@ public sealed partial class SeasonPassProgress
         receivedGoldAwardIndexes = run.receivedGoldAwardIndexes;
         compensatedAwards = run.compensatedAwards;
         completedLongTermQuests = run.completedLongTermQuests;
+        openQuests = run.openQuests;
+        activeLongTermQuests = run.activeLongTermQuests;
+        activeLongTermPacks = run.activeLongTermPacks;
+        dailyQuests = run.dailyQuests;
         // What was empty may be stored as nothing.
         Repair();
+        ResumeQuests();
         // Perks ended with the season, and are given anew.
         foreach (int stage in receivedGoldAwardIndexes.Where(stage => Stages.ElementAtOrDefault(stage)?.goldenAward.isPerk ?? true).ToArray())
             receivedGoldAwardIndexes.Remove(stage);
@@ -175,6 +185,8 @@ public sealed partial class SeasonPassProgress
         activeLongTermQuests ??= [];
         completedLongTermQuests ??= [];
         completedLongTermQuests.RemoveAll(quest => quest is null);
+        openQuests ??= [];
+        openQuests.RemoveAll(quest => quest is null);
         dailyQuests ??= new();
         dailyQuests.Repair();
     }

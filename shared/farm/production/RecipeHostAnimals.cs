@@ -71,6 +71,12 @@ public sealed class RecipeHostAnimals : RecipeHost
 
     internal override void Repair() => slots ??= new Slot[BaseSlotCount];
 
+    internal override void CorrectBeginnings(Func<Timestamp, Timestamp> correct)
+    {
+        for (int i = 0; i < slots.Length; i++)
+            slots[i].start = correct(slots[i].start);
+    }
+
     public override void AddRecipe(FileId recipeId, int slot)
     {
         if (slot == -1)

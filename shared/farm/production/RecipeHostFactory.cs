@@ -145,6 +145,8 @@ public sealed class RecipeHostFactory : RecipeHost
     /// <remarks>The next order in the factory makes its places.</remarks>
     internal override void Repair() => queue ??= [];
 
+    internal override void CorrectBeginnings(Func<Timestamp, Timestamp> correct) => start = correct(start);
+
     /// <param name="recipeId">The recipe.</param>
     /// <param name="slot">Ignored: it goes to the first free place of the queue.</param>
     public override void AddRecipe(FileId recipeId, int slot)

@@ -4,7 +4,7 @@ namespace Corvane.Modules;
 
 /// <summary>What every field, tree, animal house and factory of the farm produces.</summary>
 [ModuleVersion(3)]
-public sealed partial class Recipes : Module<Recipes>, IServerEventObserver<PerkChangedEvent>
+public sealed partial class Recipes : Module<Recipes>, IKeepsBeginnings, IServerEventObserver<PerkChangedEvent>
 {
     /// <summary>Recipes started in animal houses since the profile began.</summary>
     public int totalAnimalsRecipes { get; internal set; }
@@ -22,6 +22,12 @@ public sealed partial class Recipes : Module<Recipes>, IServerEventObserver<Perk
             host.Repair();
         foreach (var bought in upgrades.Values)
             bought.Repair();
+    }
+
+    void IKeepsBeginnings.CorrectBeginnings(Func<Timestamp, Timestamp> correct)
+    {
+        foreach (var host in buildings.Values)
+            host.CorrectBeginnings(correct);
     }
 
     public override void NotifyChanges()

@@ -10,7 +10,7 @@ namespace Corvane.Modules;
 /// through which all rules ask, give and take.
 /// </remarks>
 [ModuleVersion(3)]
-public sealed partial class Inventory : Module<Inventory>, IServerEventObserver<PerkWillChangeEvent>
+public sealed partial class Inventory : Module<Inventory>, IKeepsBeginnings, IServerEventObserver<PerkWillChangeEvent>
 {
     /// <summary>No content has so many levels. It may have fewer than a player has reached.</summary>
     const int MostLevel = 1_000_000;
@@ -102,6 +102,13 @@ public sealed partial class Inventory : Module<Inventory>, IServerEventObserver<
         foreach (var item in items.Where(pair => pair.Value < 0).Select(pair => pair.Key).ToArray())
             items.Remove(item);
         storage = WalletMath.Saturate(items.Where(pair => pair.Key is ItemData).Sum(pair => (long)pair.Value));
+    }
+
+    /// <summary>Energy and lives grow from a moment on.</summary>
+    void IKeepsBeginnings.CorrectBeginnings(Func<Timestamp, Timestamp> correct)
+    {
+        foreach (var amount in currency.Select(pair => pair.value).Concat<AccumulatableAmount>(eventCostItems.Values))
+            amount.updated = correct(amount.updated);
     }
 
     /// <summary>Energy that grew under the old limit is settled before a perk moves it.</summary>

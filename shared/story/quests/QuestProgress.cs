@@ -1,3 +1,5 @@
+using Corvane.Modules;
+
 namespace Corvane;
 
 /// <summary>A quest on which the player works. Its configuration names the class.</summary>
@@ -119,4 +121,7 @@ public sealed class MinigameQuestProgress : QuestProgress
 {
     /// <summary>The event.</summary>
     public string? promoEventGuid { get; internal set; }
+
+    /// <summary>The event is over, and the quest can't be done any more.</summary>
+    public bool IsLost => !CanComplete && !Promotions.InstanceReadonly.progress.Values.OfType<TLEEventPromoProgress>().Any(race => race.guid == promoEventGuid);
 }

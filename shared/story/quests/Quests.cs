@@ -49,7 +49,7 @@ public sealed partial class Quests : Module<Quests>, IAllEventsObserver, IModule
         if (data.GetRequirement() is { } missing)
             throw new SharedLogicException(ErrorType.PrerequisitesError, missing.ToString());
         var quest = (QuestProgress)SharedUtils.New(data.ProfileQuestType);
-        Add(quest);
+        AddQuest(quest);
         quest.Init(data);
         quest.started = Timestamp.Now;
         quest.Start();
@@ -58,8 +58,13 @@ public sealed partial class Quests : Module<Quests>, IAllEventsObserver, IModule
 
     public QuestProgress?[] StartQuests(IEnumerable<QuestBaseData> quests) => [.. quests.Select(TryStartQuest)];
 
-    /// <summary>Several of them may run at once.</summary>
-    public void AddGenericQuest(QuestProgress quest) => Add(quest);
+    /// <summary>Takes in a quest that was made or begun elsewhere, and gives it a number.</summary>
+    public void AddQuest(QuestProgress quest)
+    {
+        Profile.current!.MarkAsDirty(this);
+        quest.questId = FindFreeId();
+        progress[quest.questId] = quest;
+    }
 
     /// <summary>Drops a quest that the player hasn't completed.</summary>
     public void RemoveQuest(QuestId id)
@@ -129,13 +134,6 @@ public sealed partial class Quests : Module<Quests>, IAllEventsObserver, IModule
                 changed = true;
             }
         }
-    }
-
-    void Add(QuestProgress quest)
-    {
-        Profile.current!.MarkAsDirty(this);
-        quest.questId = FindFreeId();
-        progress[quest.questId] = quest;
     }
 
     /// <summary>The quests that run.</summary>

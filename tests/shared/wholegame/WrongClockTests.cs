@@ -24,6 +24,31 @@ public class WrongClockTests
         await mayor.PlayUntil(() => actions-- == 0, Duration.Hours(12));
     }
 
+    /// <summary>Buildings store when their work began, and energy since when it grows.</summary>
+    [Fact]
+    public async Task WhatIsMadeWhileTheClockIsAheadIsDone()
+    {
+        TestServices.Use(new TestAccounts().Service);
+        var player = await GamePlayer.Create();
+        await player.Play(new TestRequests.SettleDown { level = 20, storage = 500 });
+        var now = player.Ask(() => Timestamp.Now);
+        player = await StartAt(now + Duration.Days(1), player);
+        await player.Play(new BeginEverywhere());
+        await player.Play(new TestRequests.Take { stacks = [ItemStack.Currency(CurrencyType.BlastEnergy, 2)] });
+
+        player = await StartAt(now + Duration.Minutes(1), player);
+
+        var (kinds, unfinished, lacksEnergy) = player.Ask(() =>
+        {
+            var begun = Recipes.InstanceReadonly.buildings.Values.Where(host => !host.IsEmpty && host is not RecipeHostTree).ToArray();
+            return (begun.Select(host => host.GetType()).Distinct().Count(), begun.Where(host => !host.Finished).Select(host => $"{host.data}").ToArray(),
+                !Inventory.InstanceReadonly.currency[CurrencyType.BlastEnergy].IsFilled);
+        });
+        Assert.Equal(3, kinds);
+        Assert.Empty(unfinished);
+        Assert.False(lacksEnergy);
+    }
+
     /// <summary>The client ends what is over, and the server refuses to end anything else: it would do so at each start of the game.</summary>
     [Theory]
     [InlineData(28), InlineData(84), InlineData(392), InlineData(-28), InlineData(-392)]
@@ -57,7 +82,7 @@ public class WrongClockTests
         var player = await GamePlayer.Create();
         await player.Play(new TestRequests.SettleDown { level = 20, storage = 500 });
         var right = player.Ask(() => season.NearestSchedule.startTime) + Duration.Days(2);
-        await Visit(right);
+        player = await Visit(season, right, player);
         await player.Give(ticket, point.WithAmount(season.awardsData.awards.Take(3).Sum(stage => stage.points) + 7));
         await player.Play(new SeasonPass.GetAward { index = 2, isGolden = true });
         Assert.Equal((2, 7, 1, 1), State());
@@ -65,9 +90,9 @@ public class WrongClockTests
         (int, int) earned = default;
         for (int trip = 0; trip < 3; trip++)
         {
-            await Visit(right + Duration.Days(28));
+            player = await Visit(season, right + Duration.Days(28), player);
             Assert.Equal((0, 0, 0, 0), State());
-            await Visit(right + Duration.Hours(trip));
+            player = await Visit(season, right + Duration.Hours(trip), player);
             Assert.Equal((2, 7, 1, 1), State());
             Assert.Empty(player.Ask(() => SeasonPass.InstanceReadonly.progress!.GetAvailableAwards().ToArray()));
             // The first trip has brought what the player hadn't taken yet.
@@ -76,15 +101,39 @@ public class WrongClockTests
             earned = (player.Inventory.money, player.Inventory.cash);
         }
 
-        async Task Visit(Timestamp time)
-        {
-            player = await StartAt(time, player);
-            while (player.Ask(() => EndAndBeginAnew(season)) is { } request)
-                await player.Play(request);
-        }
-
         (int stage, int points, int tickets, int storagePerk) State() => (player.Server<SeasonPass>().progress!.lastCompletedStage,
             player.Inventory.Count(point), player.Inventory.Count(ticket), player.Server<Perks>().GetState(PerkType.StorageLimit)?.level ?? 0);
+    }
+
+    /// <summary>Large tasks take weeks, and small ones pay once a day.</summary>
+    [Fact]
+    public async Task WhoComesBackIntoASeasonGoesOnWithItsTasks()
+    {
+        var season = ContentFiles.Get<SeasonPassData>("lanternWalk");
+        TestServices.Use(new TestAccounts().Service);
+        var player = await GamePlayer.Create();
+        await player.Play(new TestRequests.SettleDown { level = 20, storage = 500 });
+        var right = player.Ask(() => season.NearestSchedule.startTime) + Duration.Days(2);
+        player = await Visit(season, right, player);
+        await player.Play(new WorkForSeason());
+        var (large, small, points) = State();
+        Assert.True(large > 0 && small > 1);
+
+        for (int trip = 1; trip < 4; trip++)
+        {
+            player = await Visit(season, right + Duration.Days(28), player);
+            player = await Visit(season, right + Duration.Hours(trip), player);
+            // What was done counts, though it wasn't handed in before.
+            Assert.Equal((large, small - 1, points + 10), State());
+        }
+        player = await Visit(season, right + Duration.Days(1), player);
+        await player.Play(new SeasonPass.UpdateDailyQuests());
+
+        (float large, int small, int points) State() => player.Ask(() =>
+        {
+            var progress = SeasonPass.InstanceReadonly.progress!;
+            return (progress.GetActiveLongTermQuests().Sum(quest => quest.GetProgress()), progress.dailyQuests.quests.Count, progress.CurrentStagePoints);
+        });
     }
 
     /// <summary>They come once a day, and the day of the last time lies far ahead.</summary>
@@ -118,6 +167,15 @@ public class WrongClockTests
         return player;
     }
 
+    /// <summary>The same, and seasons that are over make room for those of that time.</summary>
+    static async Task<GamePlayer> Visit(SeasonPassData season, Timestamp time, GamePlayer player)
+    {
+        player = await StartAt(time, player);
+        while (player.Ask(() => EndAndBeginAnew(season)) is { } request)
+            await player.Play(request);
+        return player;
+    }
+
     /// <summary>As the client does it.</summary>
     static RequestBase? EndAndBeginAnew(SeasonPassData season) => SeasonPass.InstanceReadonly switch
     {
@@ -126,4 +184,31 @@ public class WrongClockTests
         { IsActive: false } => new SeasonPass.Start { item = season },
         _ => null,
     };
+
+    /// <summary>Whatever can make something does.</summary>
+    sealed class BeginEverywhere : Module<Recipes>.Request
+    {
+        protected override void Process(Recipes recipes)
+        {
+            int level = Inventory.InstanceReadonly.level;
+            foreach (var place in PlayerMap.InstanceReadonly.objects.Keys.ToArray())
+                if (recipes.buildings[place, readOnly: false] is { CanStart: true } host)
+                    host.AddRecipe(host.data.elements.Last(recipe => recipe.level <= level).fileId, host.FindFreeSlot());
+        }
+    }
+
+    /// <summary>One small task is done, and large ones are half done.</summary>
+    sealed class WorkForSeason : Module<Quests>.Request
+    {
+        protected override void Process(Quests quests)
+        {
+            quests.progress.Values.First(quest => quest.data is SeasonPassDailyQuestData).ForceReachTargetValue();
+            foreach (var quest in quests.progress.Values.Where(quest => quest.data is LongTermQuestData))
+            {
+                var step = quest.GetStep(quest.data.elements[0]);
+                step.progress = MathF.Floor(step.GetTargetValue() / 2);
+                quest.Store(step);
+            }
+        }
+    }
 }

@@ -289,6 +289,8 @@ public sealed class ServerProfile : Profile, IPlayerContext
             Forget(type);
             GetModule(type, readOnly: false);
         }
+        foreach (var module in activeModules.Values.OfType<IKeepsBeginnings>())
+            module.CorrectBeginnings(beginning => beginning == time ? time - usual : beginning);
         status = (IStatusModule)GetModule("Status", readOnly: false);
         longestWait = usual;
     }
