@@ -56,5 +56,12 @@ public sealed class NeedResourcesPopup : NeedsPopup, IScreenSetup<NeedResourcesP
             CargoportTutorial.StartForMaterials();
     }
 
-    async Task Buy() => CloseWithResult(await UserGlobal.EnsureEnough(_data.Stack, Location));
+    /// <summary>Sells what the button's price counts. What isn't for sale the player is led to.</summary>
+    async Task Buy()
+    {
+        ItemStack[] missing = [.. SharedUtils.GetMissingItems(_data.Stack)];
+        bool isRefused = SharedUtils.GetCashCost(missing) is var price and > 0 and < SharedUtils.NotForSale
+            && !await UserGlobal.SendRequestIfEnough(price, new Inventory.Buy { stacks = missing, location = Location ?? LocationType.Main }, Location);
+        CloseWithResult(!isRefused && await UserGlobal.EnsureEnough(_data.Stack, Location));
+    }
 }

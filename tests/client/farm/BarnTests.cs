@@ -84,6 +84,29 @@ public sealed class BarnTests : GameTests
         Assert.IsType<MainScreen>(Top);
     }
 
+    /// <summary>The button says what all of it costs, coins included.</summary>
+    [Fact]
+    public void WhatIsMissingForALargerBarnIsBoughtWithIt()
+    {
+        var cost = GlobalConfigs.Instance.storage[1].cost;
+        Game.RestartLater(Duration.Zero, wallet =>
+        {
+            wallet.currency[CurrencyType.Cash].count = 500;
+            wallet.currency[CurrencyType.Money].count = 0;
+            foreach (var stack in cost.Where(stack => stack.item != null).Skip(1))
+                wallet.items[stack.itemId] = stack.amount;
+        });
+        int limit = Wallet.storageLimit, price = SharedUtils.GetMissingCashCost(cost);
+        ShowFull();
+        App.Click(((InventoryUpgradeScreen)Top).UpgradeButton.Rect);
+        App.Until(() => Top is NeedResourcesPopup { Locked: false });
+        App.Advance(1);
+        App.Click(((NeedResourcesPopup)Top).BuyButton.Rect);
+        App.Until(() => Top is MainScreen);
+        Assert.Equal((500 - price, 0), (Wallet.cash, Wallet.money));
+        Assert.InRange(Wallet.storageLimit, limit + 1, int.MaxValue);
+    }
+
     void ShowFull()
     {
         UserGlobal.EnsureEnoughStorageSpace(Wallet.storageLimit + 1, LocationType.Farm).Forget();
