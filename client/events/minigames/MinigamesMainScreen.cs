@@ -25,6 +25,9 @@ public partial class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScr
     readonly Image _host = new() { KeepsAspect = true, TakesPointers = false };
     readonly Panel[] _tabsContent;
 
+    /// <summary>The screen may be set up again while it is open.</summary>
+    Promotions.CompleteMinigameResponse? _shownResult;
+
     public MinigamesMainScreen()
     {
         _leaderboard = new(Title);
@@ -74,10 +77,10 @@ public partial class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScr
             using (ScreenController.LockScreen())
                 await ((promo as TLEEventPromoBehaviour)?.LeaveMainScreen() ?? Task.CompletedTask);
             Close();
-            if (promo is not IEventPlayMinigame game || await game.PlayMinigame())
+            if (promo is not IEventPlayMinigame game || await game.PlayMinigame() && (promo.IsOpen || ScreenController.Instance.HasInStack<MinigamesMainScreen>()))
                 return;
         }
-        // The event may have ended before the game could begin.
+        // The event may have ended during the game, or before it could begin.
         AutoScreenSystem.TryShowScreens().Forget();
     }
 
@@ -119,7 +122,9 @@ public partial class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScr
             await _leaderboard.Setup(summary);
             return;
         }
-        if (page.MinigamePromo is not { } promo || !promo.IsActivePromo && !promo.CanShowAfterFinish)
+        bool hasWon = page.gameResult is { LevelScoreWithStreak: > 0 } won && won != _shownResult;
+        _shownResult = page.gameResult;
+        if (page.MinigamePromo is not { } promo || !promo.HasNews(hasWon ? page.gameResult : null))
         {
             await CloseWhenFree();
             return;
@@ -128,14 +133,32 @@ public partial class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScr
         Title.Localized(promo.Data.caption);
         _playTab.SetData(Play, promo.Data.icon.GetSprite());
         _host.Show(promo.AwardData.characterData?.icon.GetSprite());
-        ShowTab(isOver ? RatingTab : PlayTab, canChoose: !isOver);
-        await Task.WhenAll(renderers.Select(block => block.Setup(page)));
-        PlayButton.PlayAnimation();
-        _streak.PlayAnimation();
+        ShowTab(isOver && !hasWon ? RatingTab : PlayTab, canChoose: !isOver);
+        PlayButton.Object.Active = !isOver;
+        var filling = Task.WhenAll(renderers.Select(block => block.Setup(page)));
         _lives.Object.Active = !isOver;
         timerBlock.Object.Active = promo.IsActiveTimeRange;
-        if (promo.NeedFinalize && promo.CheckPromoFinish() is { } finish)
+        await filling;
+        PlayButton.PlayAnimation();
+        _streak.PlayAnimation();
+        if (!promo.NeedFinalize)
+            return;
+        if (hasWon && !await ShowRanking())
+            return;
+        if (promo.CheckPromoFinish() is { } finish)
             await finish;
+    }
+
+    /// <summary>First the player sees what the last game has brought.</summary>
+    /// <returns>False when they have left before that.</returns>
+    async Task<bool> ShowRanking()
+    {
+        while (Score.Locked && !IsDestroyed)
+            await 0f;
+        if (IsDestroyed || !opened)
+            return false;
+        ShowTab(RatingTab, canChoose: false);
+        return true;
     }
 
     void ShowHost() => _host.Object.Active = !TutorialSystem.active;

@@ -35,6 +35,9 @@ public abstract partial class TLEEventPromoBehaviour(TLEEventData data) : Schedu
     /// <summary>A game that was lost isn't played again.</summary>
     public virtual bool GoesOnAfterLoss => false;
 
+    /// <summary>A game that was begun in time still counts: the profile keeps the run until the player has seen its end.</summary>
+    public bool CanCount => promoState == PromoState.Active && HasProgressData;
+
     /// <summary>Nobody needs them any more once it is over.</summary>
     public bool CanAddLife => IsOpen;
 
@@ -50,9 +53,9 @@ public abstract partial class TLEEventPromoBehaviour(TLEEventData data) : Schedu
     public FailRedeemData? CurrentRedeemData =>
         Progress is { } progress && Data.redeemData is { Length: > 0 } prices ? prices[Math.Clamp(progress.GetRedeemIndex(), 0, prices.Length - 1)] : null;
 
-    /// <summary>Whoever has no life left can get some first.</summary>
+    /// <summary>Whoever has no life left can get some first. The event may end meanwhile.</summary>
     public virtual async Task<bool> PlayMinigame() =>
-        (CanPlayEvent || CanAddLife && !IsAnnounceTime && await ShowNeedLifeScreen() is { HasError: false }) && await PlayLevel();
+        (CanPlayEvent || CanAddLife && !IsAnnounceTime && await ShowNeedLifeScreen() is { HasError: false }) && IsOpen && await PlayLevel();
 
     public abstract AnalyticsEvent CreateOnBuyLifeAnalyticsEvent(int amount);
 
@@ -82,8 +85,12 @@ public abstract partial class TLEEventPromoBehaviour(TLEEventData data) : Schedu
 
     /// <summary>The player comes back from a game, and sees what it has brought.</summary>
     /// <param name="response">None when the server hasn't answered.</param>
+    /// <returns>Null when there is nothing to see: the event has ended, and the game was lost.</returns>
     public async Task<UIScreen?> ShowScreenWithGameResult(Promotions.CompleteMinigameResponse? response) =>
-        await ShowMainScreen(new MinigamesMainScreen.Data { promo = this, autoshow = true, gameResult = response });
+        HasNews(response) ? await ShowMainScreen(new MinigamesMainScreen.Data { promo = this, autoshow = true, gameResult = response }) : null;
+
+    /// <summary>The event runs or has a ranking, or a game that was begun in time has brought something after its end.</summary>
+    public bool HasNews(Promotions.CompleteMinigameResponse? response) => IsActivePromo || CanShowAfterFinish || CanCount && response is { LevelScoreWithStreak: > 0 };
 
     public override PromoView.Data CreateScreenData(bool autoShow) => new MinigamesMainScreen.Data { promo = this, autoshow = autoShow };
 

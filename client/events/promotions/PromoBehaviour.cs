@@ -107,7 +107,7 @@ public partial class PromoBehaviour(PromoData data) : IDisposable
     /// <returns>Null when it can't end yet, or already does.</returns>
     protected Task? Complete()
     {
-        if (CompleteLock || Progress is not { CanComplete: true })
+        if (CompleteLock || promoState != PromoState.Active || Progress is not { CanComplete: true })
             return null;
         CompleteLock = true;
         try

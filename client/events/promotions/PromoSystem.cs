@@ -11,9 +11,7 @@ public static class PromoSystem
     static readonly PerRun<Board> Run = new(() => new(), board => board.Clear());
 
     /// <summary>Events that run, or have still something to give, from the oldest on.</summary>
-    public static IEnumerable<PromoBehaviour> GameEvents => Run.Value.Behaviours
-        .Where(promo => promo.Data is EventData && (promo.IsActivePromo || promo.CanShowAfterFinish))
-        .OrderBy(promo => promo.Progress?.started ?? Timestamp.Null);
+    public static IEnumerable<PromoBehaviour> GameEvents => AllEvents.Where(promo => promo.IsActivePromo || promo.CanShowAfterFinish);
 
     /// <summary>Events that run, wherever the player is. Those that developers keep hidden aren't among them.</summary>
     public static IEnumerable<PromoBehaviour> ActiveGameEvents =>
@@ -28,6 +26,9 @@ public static class PromoSystem
     /// <summary>What is on now, for the main screen. Events that are over, but can still be looked at, come first.</summary>
     public static IEnumerable<IPromoIconMediator> ActiveEventsIconList =>
         Run.Value.PickedIcons.Concat(GameEvents.Where(promo => promo.HasProgressData).Select(promo => promo.GetPromoIconMediator()).OfType<IPromoIconMediator>());
+
+    /// <summary>Also those that are over, and those that are still to come.</summary>
+    public static IEnumerable<PromoBehaviour> AllEvents => Run.Value.Behaviours.Where(promo => promo.Data is EventData).OrderBy(promo => promo.Progress?.started ?? Timestamp.Null);
 
     /// <summary>After each login: begins anew.</summary>
     public static void Init() => Run.Value.Open();
@@ -73,7 +74,7 @@ public static class PromoSystem
     /// <returns>Ends with the screens that close an event; null when none is over.</returns>
     public static Task? TryFinishEvent()
     {
-        foreach (var promo in GameEvents)
+        foreach (var promo in AllEvents)
             if (promo.CheckPromoFinish() is { } finish)
                 return finish;
         return null;

@@ -121,7 +121,7 @@ public abstract class ScheduledEventPromoBehavior<T, TProgress>(T data) : EventP
     /// <summary>Whoever is busy elsewhere sees the end when they come back.</summary>
     protected override void OnCompleteTimer()
     {
-        if (!ScreenController.Instance.IsScreen<MainScreen>())
+        if (!ScreenController.Instance.IsScreen<MainScreen>() || AutoScreenSystem.Locked)
             return;
         if (NeedFinalize)
             AutoScreenSystem.TryShowScreens().Forget();

@@ -40,11 +40,11 @@ public sealed class HomeRace
         if (LocalStorage.Player == null)
             return null;
         var race = Storage.Player();
-        return PromoSystem.GameEvents.OfType<PlaneEventPromoBehaviour>().FirstOrDefault(race.IsOpen) is { } promo ? race.CountLater(promo) : null;
+        return PromoSystem.AllEvents.OfType<PlaneEventPromoBehaviour>().FirstOrDefault(race.IsOpen) is { } promo ? race.CountLater(promo) : null;
     }
 
     /// <remarks>The answer may have been lost, but a race that has counted leads on to the next level.</remarks>
-    bool IsOpen(PlaneEventPromoBehaviour promo) => run != null && attempts < MostAttempts && promo is { IsActivePromo: true, Progress: { } progress } && progress.guid == run && progress.CurrentLevelIndex <= levelIndex;
+    bool IsOpen(PlaneEventPromoBehaviour promo) => run != null && attempts < MostAttempts && promo is { CanCount: true, Progress: { } progress } && progress.guid == run && progress.CurrentLevelIndex <= levelIndex;
 
     async Task CountLater(PlaneEventPromoBehaviour promo) => await promo.ShowScreenWithGameResult(await Send(promo));
 

@@ -83,15 +83,15 @@ public sealed class PlaneEventPromoBehaviour(PlaneEventData data) : TLEEventProm
     /// <summary>The race is over: it can't get lost any more.</summary>
     public static void EndRace() => Storage.Player().End();
 
-    /// <returns>Whether there is a track, and a river to fly over.</returns>
+    /// <returns>Whether there is a track, and a river to fly over. Without the event, which may end meanwhile, nobody needs them.</returns>
     async Task<bool> Prepare()
     {
         try
         {
             using (ScreenController.LockScreen())
                 await LoadRiver();
-            var (track, progress) = (new PlaneLevelFetcher(PlaneMiniGameConfig.Instance!.chainLevelGenerator), Progress!);
-            track.Start(new() { Seed = progress.Seed, CurrentLevelIndex = progress.CurrentLevelIndex, PlayerStage = progress.CurrentStage });
+            if (Progress is { } progress)
+                new PlaneLevelFetcher(PlaneMiniGameConfig.Instance!.chainLevelGenerator).Start(new() { Seed = progress.Seed, CurrentLevelIndex = progress.CurrentLevelIndex, PlayerStage = progress.CurrentStage });
             return true;
         }
         catch (Exception failure)

@@ -52,10 +52,13 @@ public sealed partial class Promotions
 
         protected override async Task Process(Promotions promotions, BlastCompleteMinigameResponse response)
         {
-            var running = promotions.GetBlastProgress(data);
+            var running = promotions.GetTimedEventProgress<BlastEventPromoProgress>(data);
             var level = running.GetLevel();
             if (!level.IsStarted)
                 Fail("Level not started");
+            // A board can only be won in time.
+            if (!level.IsWon)
+                CheckTime(running);
 
             response.BoughtMoves = level.buyMoves * level.MovesBuyAmount;
             response.StartMoves = level.data.movesLimit;
@@ -69,8 +72,13 @@ public sealed partial class Promotions
     BlastEventPromoProgress GetBlastProgress(EventData? data)
     {
         var running = GetTimedEventProgress<BlastEventPromoProgress>(data);
-        if (running.EndTime.Passed)
-            RequestBase.Fail($"Event {data} has already done");
+        CheckTime(running);
         return running;
+    }
+
+    static void CheckTime(BlastEventPromoProgress running)
+    {
+        if (running.EndTime.Passed)
+            RequestBase.Fail($"Event {running.Data} has already done");
     }
 }

@@ -61,6 +61,9 @@ public abstract partial class BlastLevel
         return level;
     }
 
+    /// <summary>The level as it is now, for those who still show it when the profile has gone on to the next.</summary>
+    public BlastLevel Copy() => (BlastLevel)Serialization.Deserialize(Serialization.Serialize(this), GetType())!;
+
     /// <summary>Begins a round.</summary>
     /// <param name="fieldPreset">By column and row; none for the level's own board.</param>
     public void Start(BlastTile[,]? fieldPreset = null)

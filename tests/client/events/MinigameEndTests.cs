@@ -16,15 +16,44 @@ public abstract class MinigameEndTests<T, TData> : EventEndTests<T> where T : Mi
         App.Until(() => PromoSystem.GameEvents.Any(promo => promo.HasProgressData));
         Event = PromoSystem.GameEvents.OfType<TLEEventPromoBehaviour>().Single();
         Give(ItemStack.Cash(50));
-        App.Await(new Cheat.AddTLEEventScore { data = data, amount = 60 }.WaitForServerApprove());
-        Assert.True(Event.HasLeaderboard);
     }
 
     private protected TLEEventPromoBehaviour Event { get; }
 
     private protected override Timestamp End => Event.TimeRange!.Value.end;
 
-    private protected override bool IsEndShown => !Event.NeedFinalize;
+    /// <summary>The next run can begin.</summary>
+    private protected override bool IsEndShown => Event.promoState != PromoState.Active;
+
+    /// <summary>Without a ranking, what a game has brought after the end stays until the player has seen it.</summary>
+    private protected override bool GoesOn()
+    {
+        if (Top is not MinigamesMainScreen { Locked: false } || Event.HasLeaderboard)
+            return false;
+        App.Press(Key.Escape);
+        return true;
+    }
+
+    /// <summary>For <see cref="MemberDataAttribute"/>: each step, the seconds from the end to the click, and whether the player has a place.</summary>
+    private protected static TheoryData<string, int, bool> EachWithAndWithoutPlace(Dictionary<string, Func<T, Action?>> steps)
+    {
+        var cases = new TheoryData<string, int, bool>();
+        foreach (string step in steps.Keys)
+        {
+            cases.Add(step, 0, true);
+            cases.Add(step, 1, true);
+            cases.Add(step, 1, false);
+        }
+        return cases;
+    }
+
+    private protected void EndAt(Func<T, Action?> reach, int late, bool hasPlace)
+    {
+        if (hasPlace)
+            App.Await(new Cheat.AddTLEEventScore { data = Event.Data, amount = 60 }.WaitForServerApprove());
+        Assert.Equal(hasPlace, Event.HasLeaderboard);
+        EndAt(reach, late);
+    }
 
     private protected static Dictionary<string, Func<T, Action?>> With(Dictionary<string, Func<T, Action?>> own) => new(own)
     {

@@ -52,13 +52,13 @@ public sealed class GreatSortEndTests : MinigameEndTests<GreatSortEndTests, Blas
         }),
     });
 
-    public static TheoryData<string, int> Cases => Each(Steps);
+    public static TheoryData<string, int, bool> Cases => EachWithAndWithoutPlace(Steps);
 
     static BlastExpendableItemData Rake => GameData.All<BlastExpendableItemData>().First()!;
 
     [Theory]
     [MemberData(nameof(Cases))]
-    public void TheGreatSortEndsWhateverThePlayerDoes(string step, int late) => EndAt(Steps[step], late);
+    public void TheGreatSortEndsWhateverThePlayerDoes(string step, int late, bool hasPlace) => EndAt(Steps[step], late, hasPlace);
 
     BlastEventScreen Begin(int round = 0)
     {

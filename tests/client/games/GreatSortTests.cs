@@ -22,7 +22,7 @@ public sealed class GreatSortTests : GameTests
         new FinishTutorials().Run();
     }
 
-    static BlastEventPromoBehaviour Promo => PromoSystem.GameEvents.OfType<BlastEventPromoBehaviour>().Single();
+    static BlastEventPromoBehaviour Promo => PromoSystem.AllEvents.OfType<BlastEventPromoBehaviour>().Single();
     static BlastEventPromoProgress Progress => Promo.Progress!;
 
     [Fact]
@@ -91,11 +91,12 @@ public sealed class GreatSortTests : GameTests
     }
 
     [Fact]
-    public void AWonRoundCountsEvenIfTheGameIsClosedBeforeTheBoard()
+    public void AWonRoundThatTheServerDoesntTakeCountsLater()
     {
         Win();
         Play();
         int lives = Promo.Life.amount;
+        Connection.Current!.Filter = request => request is not Promotions.BlastEventCompleteMinigame;
         new SkipSorting { moves = 5, wins = true }.Run();
         Game.RestartLater(Duration.Zero);
         Assert.Equal((1, lives), (Progress.StreakCount, Promo.Life.amount));
@@ -103,6 +104,21 @@ public sealed class GreatSortTests : GameTests
         App.Click(((MinigamesMainScreen)Top).PlayButton.Rect);
         App.Until(() => Top is BlastEventWinScreen);
         Assert.Equal((2, 50 + 63, lives + 1), (Progress.StreakCount, Progress.ScoreWithIterations, Promo.Life.amount));
+    }
+
+    /// <summary>The truck drives off after the end of the event.</summary>
+    [Fact]
+    public void ARoundThatIsWonInTheLastSecondCounts()
+    {
+        Play();
+        Game.GoTo(Progress.EndTime - Duration.Seconds(1));
+        new SkipSorting { moves = 5, wins = true }.Run();
+        App.Frames(2);
+        Game.GoTo(Progress.EndTime);
+        App.Until(() => Top is BlastEventWinScreen { Locked: false } && !ScreenController.Instance.Locked);
+        Assert.Equal(50, Progress.ScoreWithIterations);
+        App.Click(((BlastEventWinScreen)Top).ContinueButton.Rect);
+        App.Until(() => Top is MinigamesMainScreen { Locked: false, Score.Trail.Score: "50/60" });
     }
 
     [Fact]

@@ -19,7 +19,7 @@ public sealed class PlaneRaceTests : IDisposable
 
     TestApp App => _game.App;
     static PlaneEventData Data => GameData.All<PlaneEventData>().Single();
-    static PlaneEventPromoBehaviour Race => PromoSystem.GameEvents.OfType<PlaneEventPromoBehaviour>().Single();
+    static PlaneEventPromoBehaviour Race => PromoSystem.AllEvents.OfType<PlaneEventPromoBehaviour>().Single();
     static UIScreen Top => ScreenController.Instance.Peek()!;
 
     public void Dispose() => _game.Dispose();
@@ -142,6 +142,24 @@ public sealed class PlaneRaceTests : IDisposable
         // The diamonds are still on their way to the purse.
         App.Advance(4);
         Assert.InRange(Inventory.InstanceReadonly.cash, cash + 3, cash + 10);
+    }
+
+    /// <summary>The first race comes home when the event is over. What it brings is seen before the event goes.</summary>
+    [Fact]
+    public void AFirstRaceCountsAlsoAfterTheEnd()
+    {
+        var race = Begin();
+        App.Press(Key.Up);
+        _game.GoTo(Race.Progress!.EndTime + Duration.Minutes(1));
+        race.CompleteLevel(60);
+        Finish();
+        App.Until(() => Top is PlaneMiniGameAwardScreen or AwardsScreen);
+        Assert.Equal(60, Race.Progress!.Score);
+        do
+            TakeAwards();
+        while (Top is not MinigamesMainScreen { Locked: false, Score.Locked: false });
+        App.Await(ScreenController.Instance.CloseAllScreens());
+        App.Until(() => Promotions.InstanceReadonly.GetState(Data, checkRestartable: true) != PromoState.Active);
     }
 
     /// <summary>Whoever loses the connection in a race has lost it. Once the plane is home, its flags are safe, also before they are counted.</summary>

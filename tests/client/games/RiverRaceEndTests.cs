@@ -1,4 +1,5 @@
 using Corvane.Gui.Games;
+using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
@@ -11,6 +12,13 @@ public sealed class RiverRaceEndTests : MinigameEndTests<RiverRaceEndTests, Plan
             test.Begin();
             test.App.Press(Key.Up);
         }),
+        ["about to crash"] = test =>
+        {
+            var race = test.Fly(isFreeUsed: true);
+            return () => Crash(race);
+        },
+        ["having crashed"] = test => test.GoOnLater(isFreeUsed: true),
+        ["having crashed for the first time"] = test => test.GoOnLater(isFreeUsed: false),
         ["having won"] = test =>
         {
             test.Begin().CompleteLevel(10);
@@ -19,18 +27,42 @@ public sealed class RiverRaceEndTests : MinigameEndTests<RiverRaceEndTests, Plan
         },
     });
 
-    public static TheoryData<string, int> Cases => Each(Steps);
+    public static TheoryData<string, int, bool> Cases => EachWithAndWithoutPlace(Steps);
 
     [Theory]
     [MemberData(nameof(Cases))]
-    public void ARiverRaceEndsWhateverThePlayerDoes(string step, int late) => EndAt(Steps[step], late);
+    public void ARiverRaceEndsWhateverThePlayerDoes(string step, int late, bool hasPlace) => EndAt(Steps[step], late, hasPlace);
 
     private protected override bool GoesOn()
     {
-        if (Top is not PlaneMiniGameScreen race)
-            return false;
+        if (Top is not PlaneMiniGameScreen race || !race.IsFlying && !race.IsWaiting)
+            return base.GoesOn();
         race.CompleteLevel(10);
         return true;
+    }
+
+    Action GoOnLater(bool isFreeUsed)
+    {
+        Crash(Fly(isFreeUsed));
+        App.Until(() => Top is FailLevelPopup { Locked: false });
+        App.Advance(1);
+        return ClickLater(((FailLevelPopup)Top).BuyButton.Rect);
+    }
+
+    /// <param name="isFreeUsed">Whoever crashes has to pay.</param>
+    PlaneMiniGameScreen Fly(bool isFreeUsed)
+    {
+        if (isFreeUsed)
+            App.Await(new Promotions.SkipFailRequest { data = Event.Data }.WaitForServerApprove());
+        var race = Begin();
+        App.Press(Key.Up);
+        return race;
+    }
+
+    static void Crash(PlaneMiniGameScreen race)
+    {
+        race.Game.Pause();
+        race.Game.Failed!();
     }
 
     PlaneMiniGameScreen Begin()

@@ -86,10 +86,11 @@ public sealed class SortingYardTests : GameTests
     }
 
     [Fact]
-    public void AWonRoundIsPaidEvenIfTheGameIsClosedBeforeTheBoard()
+    public void AWonRoundThatTheServerDoesntTakeIsPaidLater()
     {
         Begin();
         int gloves = Inventory.InstanceReadonly.blastEnergy;
+        Connection.Current!.Filter = request => request is not Blast.Complete;
         new Prepare { wins = true }.Run();
         Game.RestartLater(Duration.Zero);
         Assert.Equal(0, Blast.InstanceReadonly.plays);

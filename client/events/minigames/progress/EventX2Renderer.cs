@@ -15,7 +15,7 @@ public sealed class EventX2Renderer : PromoBlockRenderer
 
     public override Task Setup(PromoView.Data data)
     {
-        Object.Active = data.promo is TLEEventPromoBehaviour { Progress.LastGameWon: true, Data.StreakRewardCoef.Count: 0 };
+        Object.Active = data.promo is TLEEventPromoBehaviour { IsOpen: true, Progress.LastGameWon: true, Data.StreakRewardCoef.Count: 0 };
         return base.Setup(data);
     }
 }

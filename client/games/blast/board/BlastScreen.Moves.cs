@@ -60,6 +60,8 @@ public abstract partial class BlastScreen
         Level = CurrentLevel ?? Level;
         // As this move has left it: the next one may begin before this one is shown.
         var (enoughMoves, canComplete) = (Level!.moves > 0, Level.CanComplete);
+        if (canComplete)
+            _ = CompleteOnce();
         using (canComplete || !enoughMoves ? ScreenController.LockScreen() : null)
         {
             Progress.UpdateView(Level!);

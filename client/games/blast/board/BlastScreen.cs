@@ -9,7 +9,7 @@ namespace Corvane.Gui.Games;
 /// A round of the tile puzzle, from its first tap to its end. It decides nothing: each tap is a request of its mode, and what comes
 /// back is shown on the <see cref="BlastBoard"/>. The level holds the final board by then, while the pieces are still on their way.
 /// </summary>
-/// <remarks>A round ends once: <see cref="CompleteGame"/> runs as the screen closes, and whoever opened the screen awaits what it gives.</remarks>
+/// <remarks>A round ends once: <see cref="CompleteGame"/> runs as soon as it is won, or else as the screen closes, and whoever opened the screen awaits what it gives.</remarks>
 public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>, IScreenSetup<BlastLevel>, IDropTargetProvider, IBlastLevelProvider
 {
     /// <summary>The place for the pieces, and in narrow windows.</summary>
@@ -23,6 +23,9 @@ public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>,
 
     /// <summary>The round is over, won or lost or left.</summary>
     bool _completed;
+
+    /// <summary>What the round has brought; null until that is asked.</summary>
+    Task<GameResult?>? _result;
 
     /// <summary>The player is about to say whether they leave.</summary>
     bool _isAsking;
@@ -129,7 +132,7 @@ public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>,
     public virtual async Task Setup(BlastLevel level)
     {
         (State, Level) = (StateType.Open, level);
-        (_completed, HasLeft, _removing) = (false, false, 0);
+        (_completed, HasLeft, _removing, _result) = (false, false, 0, null);
         ResetCheats();
         Board.Show();
         UpdateExpendables();
@@ -178,7 +181,7 @@ public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>,
         try
         {
             using (ScreenController.LockScreen())
-                SetResultInternal(Level is { IsStarted: true } ? await CompleteGame() : null);
+                SetResultInternal(Level is { IsStarted: true } ? await CompleteOnce() : null);
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
@@ -236,6 +239,14 @@ public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>,
         await this;
     }
 
+    /// <summary>A round that is won counts at once, before all of it was seen.</summary>
+    Task<GameResult?> CompleteOnce()
+    {
+        if (_result == null && Level is { IsWon: true } won)
+            Level = won.Copy();
+        return _result ??= CompleteGame();
+    }
+
     /// <summary>After each move: the round may be over, or out of moves, or out of groups.</summary>
     async Task OnLevelChanged(bool canComplete, bool enoughMoves)
     {
@@ -244,6 +255,8 @@ public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>,
         if (canComplete || !enoughMoves && !await TryBuyMoves())
         {
             _completed = true;
+            if (canComplete)
+                _ = CompleteOnce();
             Close();
         }
         else

@@ -54,8 +54,6 @@ public sealed class BlastEventPromoBehaviour(BlastEventData data) : TLEEventProm
     /// <summary>A round costs a life from its beginning on. Afterwards the event's main screen shows what it has brought.</summary>
     protected override async Task<bool> PlayLevel()
     {
-        if (!IsOpen)
-            return false;
         CanRestoreExtraLife = Progress!.IsEventCurrencyOverLimit();
         // A round that was won before the game was closed has begun long ago.
         var start = Progress.blastLevel is { IsWon: true } ? null : await Send(new Promotions.StartMinigame { data = Data });
@@ -65,7 +63,6 @@ public sealed class BlastEventPromoBehaviour(BlastEventData data) : TLEEventProm
         using var quiet = AutoScreenSystem.Lock();
         using var yard = YardBackdrop.Show();
         var result = (BlastEventScreen.GameResult?)await ScreenController.Screen<BlastEventScreen>().Show((this, start)).WaitForResult<BlastEventScreen, BlastScreen.GameResult?>();
-        Storage.Player().End();
         using var parade = result is { gameIsWon: true } ? await YardParade.Begin() : null;
         if (result is { gameIsWon: true })
         {
@@ -75,6 +72,9 @@ public sealed class BlastEventPromoBehaviour(BlastEventData data) : TLEEventProm
         await ShowScreenWithGameResult(result?.response);
         return true;
     }
+
+    /// <summary>The round is over: it can't get lost any more.</summary>
+    public static void EndRound() => Storage.Player().End();
 
     sealed class Storage : LocalStorage.LocalStorageData<BlastEventPromoBehaviour, BegunRound>;
 }

@@ -70,7 +70,9 @@ public sealed partial class BlastEventScreen : BlastScreen, IScreenSetup<(BlastE
 
     protected override async Task<BlastScreen.GameResult?> CompleteGame()
     {
-        if (!_promo.IsOpen)
+        BlastEventPromoBehaviour.EndRound();
+        // What was won in time counts, also a moment later.
+        if (!_promo.IsOpen && !(_promo.CanCount && Level!.IsWon))
             return null;
         var (progress, level) = (EventProgress, EventProgress.blastLevel!);
         var game = new AnalyticsEvent.BlastMiniGameData
@@ -85,8 +87,7 @@ public sealed partial class BlastEventScreen : BlastScreen, IScreenSetup<(BlastE
         };
         var (scoreData, movesScore, movesCount) = (GetScoreData(), progress.MovesScore, level.moves);
         Icon[] goalIcons = [.. level.goals.Select(level.data.GetIcon).OfType<Icon>()];
-        if (await _promo.Send(new Promotions.BlastEventCompleteMinigame { data = _promo.Data, canRestoreExtraLife = _promo.CanRestoreExtraLife, isQuit = HasLeft }) is not { } response)
-            return null;
+        var response = await new Promotions.BlastEventCompleteMinigame { data = _promo.Data, canRestoreExtraLife = _promo.CanRestoreExtraLife, isQuit = HasLeft };
         TrackFinish(game, response);
         return new GameResult { response = response, scoreData = scoreData, movesScore = movesScore, movesCount = movesCount, goalIcons = goalIcons };
     }

@@ -53,16 +53,11 @@ public sealed partial class BlastEcoScreen : BlastScreen
             BlastEventTutorial.StartBoardTutorials(GlobalConfigs.Instance.characters.avani, this, AvailableExpendables).Forget();
     }
 
-    protected internal override Task OnClose()
-    {
-        Storage.Player().End();
-        return base.OnClose();
-    }
-
     protected override BlastProgressPanelView.Data CreateProgressData() => new(Level!, Blast.InstanceReadonly.plays + 1);
 
     protected override async Task<BlastScreen.GameResult?> CompleteGame()
     {
+        Storage.Player().End();
         AnalyticsEvent.BlastPlayFinish(Level!, Session.TimePassed, Session.madeMoves, Level!.buyMoves * Level.MovesBuyAmount).ClientTrack();
         return new GameResult(await new Blast.Complete { timezone = GameTime.timezone });
     }

@@ -4,7 +4,6 @@ using Corvane.Gui.Spending;
 using Corvane.Kit;
 using Corvane.Modules;
 using Corvane.Services;
-using Corvane.Spending;
 
 namespace Corvane.Gui.Games;
 
@@ -147,21 +146,33 @@ public sealed class FailLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSetu
     async Task OnBuyButtonClick()
     {
         using var busy = Lock();
-        if (!_data.promo.IsActivePromo)
+        var request = new Promotions.SkipFailRequest { data = _data.promo.Data, count = _data.redeemCount, passedPercentage = (int)MathF.Round(_data.levelProgress * 100) };
+        if (_data.freeRedeem)
+            await request;
+        else if (!await _data.promo.Send(request, _data.redeemData.items))
         {
-            CloseWithResult(LevelPopupButtonIds.Leave);
+            LeaveIfOver();
             return;
         }
-        var request = new Promotions.SkipFailRequest { data = _data.promo.Data, count = _data.redeemCount, passedPercentage = (int)MathF.Round(_data.levelProgress * 100) };
-        if (!await UserGlobal.SendRequestIfEnough(_data.freeRedeem ? [] : _data.redeemData.items, request, location: null))
-            return;
         CloseWithResult(LevelPopupButtonIds.Continue);
         Track("continue", _canClose ? 1 : 0);
+    }
+
+    /// <summary>Nothing is sold for an event that has ended since the crash.</summary>
+    /// <returns>Whether it has.</returns>
+    bool LeaveIfOver()
+    {
+        if (_data.promo.IsOpen)
+            return false;
+        CloseWithResult(LevelPopupButtonIds.Leave);
+        return true;
     }
 
     async Task OnClickShowAdv()
     {
         using var busy = Lock();
+        if (LeaveIfOver())
+            return;
         if (await IronSourceHandler.Instance.Watch(_data.adsSkipData!, new((int)_data.promo.Data.itemId)) != null)
             CloseWithResult(LevelPopupButtonIds.ContinueAfterAds);
     }

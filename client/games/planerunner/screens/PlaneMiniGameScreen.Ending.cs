@@ -7,12 +7,12 @@ namespace Corvane.Gui.Games;
 // How a race is interrupted, and how it ends.
 public sealed partial class PlaneMiniGameScreen
 {
-    /// <summary>The player may fly on after a crash.</summary>
+    /// <summary>The player may fly on after a crash. Once the event is over that is no longer for sale.</summary>
     async Task OnFail()
     {
         var game = _game!;
         var race = game.RaceData;
-        if (_race.EventBehaviour is not { IsActivePromo: true, CurrentRedeemData: { } price } promo)
+        if (_race.EventBehaviour is not { CanCount: true, CurrentRedeemData: { } price } promo || !promo.IsOpen && !promo.Progress!.IsFreeRedeem)
         {
             await LeaveRace(AirPlaneMiniGame.RaceResult.Fail);
             return;
@@ -77,12 +77,12 @@ public sealed partial class PlaneMiniGameScreen
     }
 
     /// <summary>Tells the server how the race has ended.</summary>
-    /// <returns>What it has brought: nothing once the event is over. Null when a race that was won is still to be counted.</returns>
+    /// <returns>What it has brought. Null when a race that was won is still to be counted.</returns>
     async Task<Promotions.CompleteMinigameResponse?> CompleteMinigame(AirPlaneMiniGame.RaceResult result)
     {
         var (game, promo) = (_game!, _race.EventBehaviour);
         PlaneEventPromoBehaviour.EndRace();
-        if (!promo.IsActivePromo)
+        if (!promo.CanCount)
             return new();
         // Easy tracks are passed over.
         int raceIndex = result == AirPlaneMiniGame.RaceResult.Win ? game.LevelFetcher.CurrentLevelIndex : promo.Progress!.CurrentLevelIndex;
@@ -104,24 +104,22 @@ public sealed partial class PlaneMiniGameScreen
     /// <summary>Back to the event, which shows what the race has brought. Nothing else opens in between.</summary>
     async Task Return(Task<Promotions.CompleteMinigameResponse?> sending)
     {
+        UIScreen? shown = null;
         using (AutoScreenSystem.Lock())
-        {
-            Promotions.CompleteMinigameResponse? response = null;
             // It is dark until the event is there: else the farm would flash up.
             await ScreenController.Fade.Over(async () =>
             {
+                Promotions.CompleteMinigameResponse? response;
                 using (ScreenController.LockScreen())
                     response = await sending;
                 if (IsDestroyed)
                     return;
                 Close();
                 if (response != null)
-                    await _race.EventBehaviour.ShowScreenWithGameResult(response);
+                    shown = await _race.EventBehaviour.ShowScreenWithGameResult(response);
             });
-            if (IsDestroyed || response != null)
-                return;
-        }
-        // It is counted as soon as that can be done.
-        AutoScreenSystem.TryShowScreens().Forget();
+        // A race that couldn't be counted is counted as soon as that can be done, and an event that is over ends.
+        if (!IsDestroyed && shown == null)
+            AutoScreenSystem.TryShowScreens().Forget();
     }
 }
