@@ -7,7 +7,7 @@ using Corvane.Spending;
 namespace Corvane.Gui.Farm;
 
 /// <summary>Over a place that is for sale: what it is good for, and the button that buys it.</summary>
-public sealed class BuyPlaceTooltip : TooltipBase
+public class BuyPlaceTooltip : TooltipBase
 {
     const float MaxWidth = 290;
 

@@ -84,7 +84,7 @@ public sealed partial class SeasonPassProgress
         foreach (var quest in openQuests.Where(quest => quest is not MinigameQuestProgress { IsLost: true }))
         {
             var before = quest.questId;
-            Quests.Instance.AddQuest(quest);
+            Quests.Instance.AddGenericQuest(quest);
             numbers[before] = quest.questId;
         }
         openQuests = [];

@@ -38,7 +38,7 @@ public sealed partial class Quests
             var step = quest.GetProgressFor<HaveCityBuildingsStep>()!;
             step.SetCustom(new HaveCityBuildingsStepData { slotId = slotId, level = level + 1 });
             quest.Store(step);
-            module.AddQuest(quest);
+            module.AddGenericQuest(quest);
         }
     }
 

@@ -49,7 +49,7 @@ public sealed partial class Quests : Module<Quests>, IAllEventsObserver, IModule
         if (data.GetRequirement() is { } missing)
             throw new SharedLogicException(ErrorType.PrerequisitesError, missing.ToString());
         var quest = (QuestProgress)SharedUtils.New(data.ProfileQuestType);
-        AddQuest(quest);
+        AddGenericQuest(quest);
         quest.Init(data);
         quest.started = Timestamp.Now;
         quest.Start();
@@ -59,7 +59,7 @@ public sealed partial class Quests : Module<Quests>, IAllEventsObserver, IModule
     public QuestProgress?[] StartQuests(IEnumerable<QuestBaseData> quests) => [.. quests.Select(TryStartQuest)];
 
     /// <summary>Takes in a quest that was made or begun elsewhere, and gives it a number.</summary>
-    public void AddQuest(QuestProgress quest)
+    public void AddGenericQuest(QuestProgress quest)
     {
         Profile.current!.MarkAsDirty(this);
         quest.questId = FindFreeId();

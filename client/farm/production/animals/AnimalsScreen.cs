@@ -14,7 +14,6 @@ namespace Corvane.Gui.Farm;
 /// <summary>An animal house: its feeds, its animals, and what they have ready.</summary>
 public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
 {
-    public static readonly Lkey OneMoreAnimal = "One more animal can live here";
     static readonly Lkey NobodyIsHungry = "Nobody is hungry now";
 
     const float TileWidth = 132, CardWidth = 150, Gap = 14;
@@ -42,7 +41,7 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
         ListenTo(_feeds);
         panel.Content.Object.AddChild(_feeds);
         panel.Content.Object.AddChild(_animals);
-        BuyTooltip = new(this, OneMoreAnimal);
+        BuyTooltip = new(this);
         Object.AddChild(_message);
         Object.AddChild(BuyTooltip);
         _canvas = Object.Get<Canvas>()!;
@@ -52,7 +51,7 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
     public IEnumerable<AnimalUIItemView> Animals => _animals.Elements<AnimalUIItemView>();
 
     /// <summary>Over the animal that can be bought, if the player has asked for it.</summary>
-    public BuyPlaceTooltip BuyTooltip { get; }
+    public AnimalBuySlotTooltip BuyTooltip { get; }
 
     public override bool Releasable => false;
 

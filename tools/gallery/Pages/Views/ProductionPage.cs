@@ -81,7 +81,7 @@ public sealed class ProductionPage : GamePage
 
     UIComponent BuySlot()
     {
-        var (host, tooltip) = (CreateHost(), new BuyPlaceTooltip(_pen, AnimalsScreen.OneMoreAnimal) { useClamp = false });
+        var (host, tooltip) = (CreateHost(), new AnimalBuySlotTooltip(_pen) { useClamp = false });
         var button = new RoundButton(Tone.Leaf, "add", 40);
         button.Clicked = () => tooltip.Show(button.Rect, host, [host.UpgradeCost]);
         button.Object.AddChild(tooltip);
