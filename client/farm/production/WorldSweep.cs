@@ -23,6 +23,12 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
     T? _under;
     Vector2? _lastPoint;
 
+    /// <summary>Where the tool has left the panel.</summary>
+    Vector2 _start;
+
+    /// <summary>The selected building wasn't the last that got the tool.</summary>
+    bool _hasGoneOn;
+
     /// <summary>The tool works on whatever it comes to.</summary>
     public bool HasBegun { get; private set; }
 
@@ -55,18 +61,15 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
     }
 
     /// <summary>The pointer is there now, without having touched anything on its way.</summary>
-    public void SkipTo(Vector2 point) => _lastPoint = point;
+    public void SkipTo(Vector2 point) => _lastPoint = _start = point;
 
     /// <summary>Works on every building between the last point and this one.</summary>
     public void MoveTo(Vector2 point)
     {
         var from = _lastPoint ?? point;
         _lastPoint = point;
-        var world = WorldController.Instance!;
-        int steps = 1 + (int)(Vector2.Distance(world.ScreenToFieldPos(from), world.ScreenToFieldPos(point)) / Step);
-        for (int i = 1; i <= steps; i++)
+        foreach (var entity in FindAll(from, point))
         {
-            var entity = Find(Vector2.Lerp(from, point, i / (float)steps), tool);
             if (entity == _under)
                 continue;
             _under = entity;
@@ -88,11 +91,29 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
         }
     }
 
-    /// <summary>Over a building that waits for the tool the player means all that they have swept over.</summary>
+    /// <summary>Over a building that waits for the tool, or has just got it, the player means all that they have swept over.</summary>
     public void LetGo()
     {
-        if (!HasBegun && _under != null)
+        if (HasBegun ? EndsAtFirst() : _under != null)
             _skipped.ForEach(Use);
+    }
+
+    /// <summary>The sweep ends at the selected building, after others that don't just lie before it.</summary>
+    bool EndsAtFirst()
+    {
+        if (_hasGoneOn || _skipped.Count == 0 || _lastPoint is not { } end || Find(end) != first)
+            return false;
+        var straight = FindAll(_start, end).ToHashSet();
+        return !_skipped.TrueForAll(straight.Contains);
+    }
+
+    /// <summary>What waits for the tool on the straight way between two points, with gaps and repetitions.</summary>
+    IEnumerable<T?> FindAll(Vector2 from, Vector2 to)
+    {
+        var world = WorldController.Instance!;
+        int steps = 1 + (int)(Vector2.Distance(world.ScreenToFieldPos(from), world.ScreenToFieldPos(to)) / Step);
+        for (int i = 1; i <= steps; i++)
+            yield return Find(Vector2.Lerp(from, to, i / (float)steps), tool);
     }
 
     void Use(T entity)
@@ -102,6 +123,7 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
             HasBegun = true;
             Begun();
         }
+        _hasGoneOn |= entity != first;
         if (!MayTouch(entity))
             return;
         _applying = Apply(_applying, entity);

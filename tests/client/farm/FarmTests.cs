@@ -239,6 +239,19 @@ public sealed class FarmTests : GameTests
         static bool SaysBeginHere() => Scene.UI.Object.AllBelow<Label>().ToArray().Any(label => label.Text == "Begin here");
     }
 
+    /// <summary>Only what lies before it on the straight way from the panel isn't meant.</summary>
+    [Fact]
+    public void ASweepMayEndAtTheClickedField()
+    {
+        FarmEntityBehaviour[] fields = [.. Fields.OrderBy(field => Place(field).X)];
+        App.Click(Place(fields[0]));
+        App.Advance(1.5f);
+        var corn = ScreenController.Instance.GetTopScreen<FarmScreen>()!.Tools.ElementAt(1);
+        App.Drag(8, [App.Center(corn.Rect), .. fields.Reverse().Select(Place)]);
+        App.Frames();
+        Assert.All(fields, field => Assert.False(field.Recipes!.IsEmpty));
+    }
+
     /// <summary>It made room for the sickle.</summary>
     [Fact]
     public void ThePanelDoesNotComeBackAfterTheHarvest()

@@ -16,6 +16,24 @@ public sealed class LessonTests : GameTests
         Assert.True(Inventory.InstanceReadonly.Count(GlobalConfigs.Instance.items.feed) > feed);
     }
 
+    /// <summary>The lesson would cover it. It comes after the next visit to the cows.</summary>
+    [Fact]
+    public void WhoeverGoesOnFromTheCowsToAnotherBuildingIsNotCalledToTheMill()
+    {
+        new FinishTutorials { except = TutorialId.FeedMill }.Run();
+        Get<AnimalsEntityBehaviour>().Tap();
+        App.Advance(2);
+        Get<FarmEntityBehaviour>().Tap();
+        App.Advance(3);
+        Assert.IsType<FarmScreen>(Top);
+        Assert.False(TutorialSystem.active);
+        App.Await(ScreenController.Instance.CloseAllScreens());
+        Get<AnimalsEntityBehaviour>().Tap();
+        App.Advance(2);
+        App.Await(ScreenController.Instance.CloseAllScreens());
+        App.Until(() => TutorialSystem.IsTutorialActive(TutorialId.FeedMill));
+    }
+
     [Fact]
     public void AnotherCowComes()
     {

@@ -21,6 +21,9 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
     /// <summary>The list of feeds clips, and the shadows of its tiles reach that far.</summary>
     const float Shadow = 16;
 
+    /// <summary>Without a change of screens.</summary>
+    const int QuietFrames = 3;
+
     readonly HorizontalScrollRectEx _feeds = new() { Horizontal = false, Rect = { Anchor = Anchor.TopLeft, Position = new(26 - Shadow, Shadow - 34) } };
     readonly SimpleList _animals = new() { prefab = () => new AnimalUIItemView(), With = [new Row { Gap = Gap }], Rect = { Anchor = Anchor.TopRight, Position = new(-26, -34) } };
     readonly AnimalCollectItemProductionTool _collectTool;
@@ -100,7 +103,18 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
     protected internal override async Task OnClose()
     {
         await base.OnClose();
-        FeedMillTutorial.Start().Forget();
+        LeadToMill().Forget();
+    }
+
+    /// <summary>Whoever has clicked something else wants to see that first. They are led there after their next visit.</summary>
+    static async Task LeadToMill()
+    {
+        var screens = ScreenController.Instance;
+        // What was clicked opens a moment after this has closed.
+        for (int quiet = 0; quiet < QuietFrames; quiet = screens.InTransition ? 0 : quiet + 1)
+            await 0f;
+        if (screens.Peek() is MainScreen or LevelUpScreen)
+            await FeedMillTutorial.Start();
     }
 
     protected override void OnEnable()

@@ -8,7 +8,7 @@ namespace Corvane.Tutorials;
 /// <summary>There is room for another cow.</summary>
 public static class BuyCowsTutorial
 {
-    static readonly Lkey text_1 = "There's room for another cow, dear. This button brings her.";
+    static readonly Lkey text_1 = "There's room for another cow, dear. Click it, then buy her.";
 
     static ProductionBuildingData Cowshed => GlobalConfigs.Instance.entities.cowshed;
 

@@ -1,4 +1,5 @@
 using Corvane.Gui.Trade;
+using Corvane.Kit;
 using Corvane.Modules;
 using Corvane.Story;
 
@@ -20,8 +21,9 @@ public static class FirstOrderboardTutorial
         var screen = await TutorialHelpers.WaitForScreen<OrderBoardScreen>(active: true);
         OrderItemView[] notes = [.. screen.GetAllOrders.Where(note => note.Order is { IsCooldown: false })];
         var target = screen.GetReadyOrders.FirstOrDefault() ?? notes.FirstOrDefault() ?? throw new AbortTutorialException("No orders");
-        // The board hangs its notes anew when something has changed, and when one was chosen.
-        var step = TutorialSteps.FilterUIClick(pressed => pressed.GetAbove<OrderItemView>() != null).AddFinishCondition(() => target.IsDestroyed);
+        // The board hangs its notes anew when something has changed, and when one was chosen. Whoever delivers the chosen one at once knows what to do.
+        var step = TutorialSteps.FilterUIClick(pressed => pressed.GetAbove<OrderItemView>() != null || pressed.GetAbove<BlockButton>() == screen.CollectButton)
+            .AllowUIObject(screen.CollectButton, addArrow: false).AddFinishCondition(() => target.IsDestroyed);
         foreach (var note in notes)
             step = step.AllowUIObject(note, addArrow: false);
         await step.AddArrow(target, Pivot.middleBottom).Track("Tap Order");
