@@ -122,6 +122,13 @@ public static class ItemFinderUtils
         return WorldController.Instance is { IsAtHome: true };
     }
 
+    /// <summary>The player turns to something else: closes all that is open, and leaves what was being placed.</summary>
+    public static async Task LeaveAll()
+    {
+        await ScreenController.Instance.CloseAllScreens();
+        WorldController.Instance?.CurrentScene?.StartWorldTool(null);
+    }
+
     /// <summary>Brings it into the middle of the view. On land that isn't open yet the tap goes to the land.</summary>
     /// <param name="entity">None shows nothing.</param>
     /// <inheritdoc cref="ShowBuilding(ItemStack, bool)"/>
@@ -131,7 +138,7 @@ public static class ItemFinderUtils
             return;
         // Nothing opens by itself between the player and what they want to see.
         using var quiet = AutoScreenSystem.Lock();
-        await ScreenController.Instance.CloseAllScreens();
+        await LeaveAll();
         if (entity!.IsDestroyed)
             return;
         await WorldController.Instance!.CameraController.MoveCameraTo(entity.Object.WorldPosition);

@@ -1,5 +1,4 @@
 using Corvane.Farm;
-using Corvane.Gui;
 using Corvane.Gui.Town;
 using Corvane.Modules;
 using Corvane.Shell;
@@ -46,7 +45,7 @@ public static class QuestGuide
         if (City?.GetDistrict(id) is not { } district)
             return;
         using var quiet = AutoScreenSystem.Lock();
-        await ScreenController.Instance.CloseAllScreens();
+        await ItemFinderUtils.LeaveAll();
         if (district.IsDestroyed)
             return;
         SoundConfig.C.moveCamera.PlayOnceInUI();
