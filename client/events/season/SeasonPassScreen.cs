@@ -22,8 +22,8 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
     readonly SeasonPassTicketView _ticket;
     readonly TimeLabel _timer = new("", Palette.Cocoa, 30);
 
-    /// <summary>Of the tabs, which also answer while the player watches something.</summary>
-    readonly CanvasGroup _tabsGroup = new();
+    /// <summary>Of what the player watches at times. The tabs and the window's cross lie outside, and always answer.</summary>
+    readonly CanvasGroup _page = new();
 
     SeasonPassBaseTab _currentTab;
 
@@ -48,15 +48,16 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
         var walk = new Panel { With = [new ShapeImage { Shape = new DuskShape() }, new Mask()] }.At(12, 12, Width, Height);
         frame.Add(walk);
         walk.Add([.. _tabsContent, ProgressBar.At((Width - 720) / 2 - 70, 20, 720, 64), HintButton.Around(54, 52), new Pill(56, _timer) { Rect = { Anchor = Anchor.TopRight, Position = new(-24, -22) } }]);
-        var tabs = new Panel { With = [_tabsGroup] };
         for (int i = 0; i < Tabs.Count; i++)
         {
             var tab = (TabType)i;
             Tabs[i].Label.Localized(tab switch { TabType.Tasks => Tasks, TabType.Awards => Awards, _ => PerksTab });
             Tabs[i].Clicked = () => TurnTo(tab);
-            tabs.Add(Tabs[i].At(0, i * 122, 268, 114));
+            Content.Add(Tabs[i].At(20, i * 122, 268, 114));
         }
-        Content.Add(tabs.At(20, 0, 268, 360), RewardsCounter.Around(62, 138), frame, _ticket.At(20, 376, 262, 404));
+        var page = new Panel { With = [_page], Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+        Content.Add(page);
+        page.Add(RewardsCounter.Around(62, 138), frame, _ticket.At(20, 376, 262, 404));
         SubscribeWhenActive(OnChange).To<SeasonPass>().To<Quests>();
     }
 
@@ -74,6 +75,9 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
     public SeasonPassRewardsTab RewardsTab { get; } = new();
 
     public SeasonPassMainProgress ProgressBar { get; } = new();
+
+    /// <summary>It shows what has changed. Only what leads away from it answers meanwhile.</summary>
+    public bool IsWatched => _watching != null;
 
     /// <summary>Awards that can be taken.</summary>
     public NotifyCounter RewardsCounter { get; } = new();
@@ -166,6 +170,13 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
         return base.OnOpen();
     }
 
+    protected internal override Task OnDeactivate(bool pop)
+    {
+        if (pop)
+            StopWatching();
+        return base.OnDeactivate(pop);
+    }
+
     protected override void OnEnable()
     {
         base.OnEnable();
@@ -219,7 +230,7 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
     /// <summary>Hands in what is done, lets its points fly, and shows what has changed. While the player watches, other changes wait.</summary>
     async Task UpdateCurrentTab()
     {
-        if (Locked || ScreenController.Instance.Locked || Season is not { } season)
+        if (Locked || IsWatched || ScreenController.Instance.Locked || Season is not { } season)
             return;
         if (_currentTab == TasksTab && TasksTab.CanFinishQuests(season))
         {
@@ -257,33 +268,34 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
         await RewardsTab.PlayUpdateAnimations(season, _screenData, leaving);
     }
 
-    /// <summary>The player watches something new. Nothing but the tabs answers meanwhile.</summary>
+    /// <summary>The player watches something new, unless they turn to something else.</summary>
     async Task Watch(Func<CancellationToken, Task> show)
     {
         using var watching = new CancellationTokenSource();
-        Task shown;
-        using (Lock())
-        {
-            (_watching, _tabsGroup.IgnoresAbove) = (watching, true);
-            shown = show(watching.Token);
-            await Wait.Until(() => shown.IsCompleted || watching.IsCancellationRequested);
-            (_watching, _tabsGroup.IgnoresAbove) = (null, false);
-        }
+        (_watching, _page.TakesPointers) = (watching, false);
+        var shown = show(watching.Token);
+        await Wait.Until(() => shown.IsCompleted || watching.IsCancellationRequested);
+        (_watching, _page.TakesPointers) = (null, true);
         await shown;
         // What still moved when they turned to something else has stopped half-way.
-        if (!watching.IsCancellationRequested || _watching != null || IsGone || Season is not { completed: false } season)
+        if (!watching.IsCancellationRequested || IsWatched || IsGone || Season is not { completed: false } season)
             return;
         ProgressBar.SetView();
         _currentTab.SetView(season, null, isTabUpdate: true);
     }
 
-    /// <summary>The player opens a page. They don't want to watch any longer.</summary>
     void TurnTo(TabType tab)
     {
-        if (_watching != null)
-            _screenData = null;
-        _watching?.Cancel();
+        StopWatching();
         ChooseTab(tab);
+    }
+
+    void StopWatching()
+    {
+        if (_watching == null)
+            return;
+        _screenData = null;
+        _watching.Cancel();
     }
 
     async Task FinishReadyQuests()

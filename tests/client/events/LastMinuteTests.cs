@@ -81,7 +81,7 @@ public sealed class LastMinuteTests : GameTests
         Game.RestartLater(Season.endTime - GameTime.time - Duration.Seconds(3));
         IAPManager.Instance.InitializeProvider(new ReleaseIAPProvider(_store));
         App.Click(Top.Object.GetBelow<SeasonPassButton>()!.Target.Rect);
-        App.Until(() => Top is SeasonPassScreen { Locked: false } && !ScreenController.Instance.Locked);
+        App.Until(() => Top is SeasonPassScreen { Locked: false, IsWatched: false } && !ScreenController.Instance.Locked);
         App.Advance(1);
         App.Click(((SeasonPassScreen)Top).PassPanel.BuyButton.Rect);
         App.Until(() => Top is SeasonPassOfferScreen);

@@ -98,7 +98,7 @@ public sealed class MonthTests : GameTests
         {
             Assert.True(seconds < 300, $"Stuck at {Pupil.Describe()}");
             App.Advance(1);
-            if (Top is not { Locked: false } top || ScreenController.Instance.Locked || ScreenController.Instance.InTransition || DropSystem.Active)
+            if (Top is not { Locked: false } top || top is SeasonPassScreen { IsWatched: true } || ScreenController.Instance.Locked || ScreenController.Instance.InTransition || DropSystem.Active)
                 continue;
             // Whoever gets a look for a house is led there.
             if (TutorialSystem.active)
@@ -147,7 +147,7 @@ public sealed class MonthTests : GameTests
     void BuyTicket()
     {
         App.Click(Lantern);
-        App.Until(() => Top is SeasonPassScreen { Locked: false } && !ScreenController.Instance.Locked);
+        App.Until(() => Top is SeasonPassScreen { Locked: false, IsWatched: false } && !ScreenController.Instance.Locked);
         App.Advance(1);
         App.Click(((SeasonPassScreen)Top!).PassPanel.BuyButton.Rect);
         App.Until(() => Top is SeasonPassOfferScreen);

@@ -54,7 +54,7 @@ public sealed class SeasonEndTests : EventEndTests<SeasonEndTests>
         App.Await(new Work().WaitForServerApprove());
         App.Await(new SeasonPass.FinishReadyQuests().WaitForServerApprove());
         // The lamp that this lights wants to be seen.
-        App.Until(() => Top is SeasonPassScreen { Locked: false } && !ScreenController.Instance.Locked);
+        App.Until(() => Top is SeasonPassScreen { Locked: false, IsWatched: false } && !ScreenController.Instance.Locked);
         App.Await(ScreenController.Instance.CloseAllScreens());
         App.Advance(1);
     }
@@ -85,7 +85,7 @@ public sealed class SeasonEndTests : EventEndTests<SeasonEndTests>
     SeasonPassScreen Open(SeasonPassScreen.TabType tab)
     {
         App.Click(Button);
-        App.Until(() => Top is SeasonPassScreen { Locked: false } && !ScreenController.Instance.Locked);
+        App.Until(() => Top is SeasonPassScreen { Locked: false, IsWatched: false } && !ScreenController.Instance.Locked);
         App.Advance(1);
         App.Click(((SeasonPassScreen)Top).Tabs[(int)tab].Rect);
         App.Advance(1);

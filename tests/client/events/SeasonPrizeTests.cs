@@ -57,7 +57,7 @@ public sealed class SeasonPrizeTests : GameTests
         App.Await(new Give { points = PointsForTen, ticket = true }.WaitForServerApprove());
         App.Until(() => Top is SeasonPassScreen);
         var screen = (SeasonPassScreen)Top;
-        App.Until(() => !ScreenController.Instance.Locked && !screen.Locked);
+        App.Until(() => !ScreenController.Instance.Locked && screen is { Locked: false, IsWatched: false });
         var award = screen.RewardsTab.GetAwardView(9, isGolden: true)!;
         App.Advance(1);
         App.Click(award.TakeButton.Rect);
@@ -79,7 +79,7 @@ public sealed class SeasonPrizeTests : GameTests
         Season.data.buyPointsData = [new() { screenType = ScreenType.Inventory, perkType = PerkType.StorageLimit, icon = Season.data.awardsData.awards[1].goldenAward.Perk!.icon }];
         Assert.False(IsMentioned<InventoryScreen>());
         App.Await(new Give { points = 20 }.WaitForServerApprove());
-        App.Until(() => Top is SeasonPassScreen { Locked: false } && !ScreenController.Instance.Locked);
+        App.Until(() => Top is SeasonPassScreen { Locked: false, IsWatched: false } && !ScreenController.Instance.Locked);
         App.Await(ScreenController.Instance.CloseAllScreens());
         App.Advance(1);
         Assert.False(IsMentioned<SettingsScreen>());
@@ -130,7 +130,7 @@ public sealed class SeasonPrizeTests : GameTests
     SeasonPassScreen Open()
     {
         App.Click(Top.Object.GetBelow<SeasonPassButton>()!.Target.Rect);
-        App.Until(() => Top is SeasonPassScreen { Locked: false } && !ScreenController.Instance.Locked);
+        App.Until(() => Top is SeasonPassScreen { Locked: false, IsWatched: false } && !ScreenController.Instance.Locked);
         App.Advance(1);
         return (SeasonPassScreen)Top;
     }

@@ -99,10 +99,10 @@ public sealed class SeasonTests : GameTests
     public void WhoeverTurnsToAnotherPageNeedntWatchHowTasksAreHandedIn()
     {
         var screen = OpenWithTasksDone();
-        App.Until(() => screen.Locked && DropSystem.Active);
+        App.Until(() => screen.IsWatched && DropSystem.Active);
         App.Click(screen.Tabs[(int)SeasonPassScreen.TabType.Perks].Rect);
         App.Advance(.1f);
-        Assert.Equal((true, false), (screen.Tabs[(int)SeasonPassScreen.TabType.Perks].IsChosen, screen.Locked));
+        Assert.Equal((true, false), (screen.Tabs[(int)SeasonPassScreen.TabType.Perks].IsChosen, screen.IsWatched));
         App.Advance(3);
         Assert.True(screen.Tabs[(int)SeasonPassScreen.TabType.Perks].IsChosen);
         Assert.Equal(new(2, 10), SeasonPassMainProgress.GetStageState(Season));
@@ -112,12 +112,32 @@ public sealed class SeasonTests : GameTests
     }
 
     [Fact]
+    public void WhoeverClosesTheSeasonMeanwhileHasEverything()
+    {
+        var screen = OpenWithTasksDone();
+        App.Until(() => screen.IsWatched && DropSystem.Active);
+        App.Click(App.Center(screen.TasksTab.Rect));
+        App.Advance(.1f);
+        Assert.True(screen.IsWatched);
+        App.Click(TutorialSteps.GetCross(screen)!.Rect);
+        App.Advance(.5f);
+        Assert.IsType<MainScreen>(Top);
+        App.Until(() => !DropSystem.Active);
+        App.Advance(1);
+        Assert.Equal((Wallet.money, Wallet.experience), (FakeInventory.Money, FakeInventory.Experience));
+
+        App.Click(Top.Object.GetBelow<SeasonPassButton>()!.Target.Rect);
+        App.Until(() => Top is SeasonPassScreen { Locked: false, IsWatched: false });
+        Assert.Equal(new(2, 10), SeasonPassMainProgress.GetStageState(Season));
+    }
+
+    [Fact]
     public void TasksLightLampsATicketOpensTheOtherSideAndTheEndGivesTheRest()
     {
         var screen = OpenWithTasksDone();
 
         // Thirty points for three tasks: one lamp for twenty, and ten towards the next.
-        App.Until(() => Season.lastCompletedStage == 1 && screen is { Locked: false, RewardsTab.Object.IsLive: true });
+        App.Until(() => Season.lastCompletedStage == 1 && screen is { IsWatched: false, RewardsTab.Object.IsLive: true });
         Assert.Equal(new(2, 10), SeasonPassMainProgress.GetStageState(Season));
         Assert.Empty(Season.dailyQuests.quests);
 
@@ -146,7 +166,7 @@ public sealed class SeasonTests : GameTests
         Assert.Equal(1, Perks.InstanceReadonly.GetState(PerkType.StorageLimit)!.level);
         App.Advance(1);
         App.Click(new Vector2(640, 100));
-        App.Until(() => golden.State == SeasonPassAwardView.AwardItemState.Ready && !screen.Locked);
+        App.Until(() => golden.State == SeasonPassAwardView.AwardItemState.Ready && !screen.IsWatched);
         App.Await(ScreenController.Instance.CloseAllScreens());
 
         // Away until the season is over: what was left is given, and the next one begins.
