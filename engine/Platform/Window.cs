@@ -62,6 +62,9 @@ public sealed unsafe class Window : IDisposable
     public float DotsPerInch => 96 * Scale;
     public Signal Resized { get; } = new();
 
+    /// <summary>By the game, or by the system's own key.</summary>
+    public Signal FullScreenChanged { get; } = new();
+
     /// <summary>The player turns to something else: another window has the keyboard now, or this one is moved or minimised.</summary>
     public Signal Left { get; } = new();
 
@@ -244,6 +247,7 @@ public sealed unsafe class Window : IDisposable
     {
         _isFullScreen = value;
         App.Platform.Settings.Set(FullScreenSetting, value ? 1 : 0);
+        FullScreenChanged.Raise();
     }
 
     void Pause(bool minimised)

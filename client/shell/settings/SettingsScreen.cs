@@ -31,7 +31,6 @@ public sealed class SettingsScreen : UIScreen, IScreenSetup
 
     readonly Label _playerLabel = Lettering.Plain("", 26, Palette.Mocha), _versionLabel = Lettering.Plain("", 24, Palette.Mocha);
     readonly MessageTooltip _copyTip = new();
-    readonly BlockButton _window;
     readonly Popup _popup = new("", 1080, 0);
     readonly Panel _place;
 
@@ -53,11 +52,11 @@ public sealed class SettingsScreen : UIScreen, IScreenSetup
         _popup.Add(cat);
 
         LanguageButton = CreateWay("globe", NameOfThis, () => ScreenController.Screen<SettingsLangScreen>().Show().Forget());
-        _window = CreateWay("map", FullScreen, ChangeWindow);
+        WindowButton = CreateWay("map", FullScreen, () => App.Window.FullScreen = !App.Window.FullScreen);
         AccountsButton = CreateWay("key", SaveMyTown, () => ScreenController.Screen<SettingsSocialScreen>().Show().Forget());
         HelpButton = CreateWay("letter", Help, () => HelpshiftSupport.ShowFAQ().Forget());
         HelpButton.Object.Active = HelpshiftSupport.IsAvailable;
-        _ways.Add(LanguageButton, AccountsButton, _window, HelpButton, CreatePages(("heart", GlobalConfigs.Instance.fbURL), ("newspaper", GlobalConfigs.Instance.instaURL)));
+        _ways.Add(LanguageButton, AccountsButton, WindowButton, HelpButton, CreatePages(("heart", GlobalConfigs.Instance.fbURL), ("newspaper", GlobalConfigs.Instance.instaURL)));
         var row = new Panel { With = [new Row { Gap = 14, Align = new(0, .5f) }], Rect = { Anchor = Anchor.BottomLeft, Position = new(56, 40), Size = new(620, 68) }, Children = [_playerLabel, CopyIdButton] };
         _versionLabel.Rect.Anchor = Anchor.BottomRight;
         _versionLabel.Rect.Position = new(-56, 58);
@@ -85,6 +84,9 @@ public sealed class SettingsScreen : UIScreen, IScreenSetup
 
     public BlockButton LanguageButton { get; }
 
+    /// <summary>Fills the screen with the game, or puts it into a window again.</summary>
+    public BlockButton WindowButton { get; }
+
     /// <summary>Only there when the town can be saved with another service.</summary>
     public BlockButton AccountsButton { get; }
 
@@ -101,6 +103,13 @@ public sealed class SettingsScreen : UIScreen, IScreenSetup
         ShowSwitches();
         AccountsButton.Object.Active = SocialController.HasPlatforms;
         return Task.CompletedTask;
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        OwnWhileEnabled(App.Window.FullScreenChanged.Follow(ShowWindow));
+        ShowWindow();
     }
 
     /// <summary>With many ways the window gets smaller, so that the cat has room over it.</summary>
@@ -149,8 +158,9 @@ public sealed class SettingsScreen : UIScreen, IScreenSetup
         _isShowing = true;
         (MusicSwitch.IsOn, SoundSwitch.IsOn, CashSwitch.IsOn) = (!status.musicOff, !status.soundOff, status.cashSpendConfirm);
         _isShowing = false;
-        _window.Localized(App.Window.FullScreen ? InWindow : FullScreen);
     }
+
+    void ShowWindow() => WindowButton.Localized(App.Window.FullScreen ? InWindow : FullScreen);
 
     /// <summary>What couldn't be stored goes back to what it was.</summary>
     async Task Send(RequestBase change)
@@ -167,12 +177,6 @@ public sealed class SettingsScreen : UIScreen, IScreenSetup
         {
             ShowSwitches();
         }
-    }
-
-    void ChangeWindow()
-    {
-        App.Window.FullScreen = !App.Window.FullScreen;
-        ShowSwitches();
     }
 
     void CopyId()

@@ -1,0 +1,18 @@
+namespace Corvane.Client.Tests;
+
+public sealed class SettingsTests : GameTests
+{
+    /// <summary>The system's own key changes it, too.</summary>
+    [Fact]
+    public void TheButtonTellsWhatBecomesOfTheWindow()
+    {
+        App.Click(MainScreen.Instance!.SettingsButton.Rect);
+        App.Advance(1);
+        var button = ((SettingsScreen)Top).WindowButton;
+        string fill = button.Text;
+        Engine.App.Window.FullScreen = true;
+        Assert.NotEqual(fill, button.Text);
+        App.Click(button.Rect);
+        Assert.Equal((false, fill), (Engine.App.Window.FullScreen, button.Text));
+    }
+}
