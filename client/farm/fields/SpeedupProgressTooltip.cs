@@ -1,11 +1,12 @@
 using Corvane.Farm;
 using Corvane.Gui.World;
 using Corvane.Kit;
+using Corvane.World;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>Over a crop that was helped to grow: how far it is, and how much of that came from the help. Presses go through it, to the crops.</summary>
-public sealed class SpeedupProgressTooltip : EntityTooltip, IPointerFilter
+/// <summary>Over a crop that was helped to grow: how far it is, and how much of that came from the help. While a tool is in use, presses go through it to the crops.</summary>
+public sealed class SpeedupProgressTooltip : ClickableEntityTooltip, IPointerFilter
 {
     readonly RecipeHostSingle _host;
     readonly Duration _speedup;
@@ -33,7 +34,7 @@ public sealed class SpeedupProgressTooltip : EntityTooltip, IPointerFilter
         return tooltip;
     }
 
-    public bool Accepts(Vector2 screenPoint) => false;
+    public bool Accepts(Vector2 screenPoint) => WorldController.Instance?.CurrentScene is not { WorldToolActive: true };
 
     /// <summary>It was helped once more.</summary>
     public void AddSpeedup()
