@@ -108,8 +108,6 @@ public sealed partial class SeasonPass
             if (season is not { CanBeCompleted: true })
                 Fail("SeasonPass can't be finished");
             season.CloseQuests();
-            // Their points show in what the stages give.
-            Inventory.InstanceReadonly.collectedAwards?.Clear();
             AnalyticsEvent.SeasonPassFinal(season.data, season.PlayerTimeFromStart, finished: false).ServerTrack();
             season.completed = true;
             if (getAwards)

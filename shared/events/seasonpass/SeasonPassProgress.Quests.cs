@@ -69,10 +69,9 @@ public sealed partial class SeasonPassProgress
         }
     }
 
-    /// <summary>Its time is over: hands in what is done, and keeps the other quests as they are.</summary>
+    /// <summary>Its time is over: the player can't go on with its quests, and they are kept as they are.</summary>
     internal void CloseQuests()
     {
-        FinishReadyQuests();
         openQuests = [.. GetActiveQuests(GetQuestIds())];
         RemoveQuests();
     }

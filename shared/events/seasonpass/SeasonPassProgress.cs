@@ -48,7 +48,7 @@ public sealed partial class SeasonPassProgress
 
     public SeasonPassDailyQuests dailyQuests { get; internal set; } = new();
 
-    /// <summary>Quests that the player hadn't done when its time was over: they may come back to them.</summary>
+    /// <summary>Quests that the player hadn't handed in when its time was over: they may come back to them.</summary>
     public List<QuestProgress> openQuests { get; internal set; } = [];
 
     public ScheduleId scheduleId { get; internal set; }

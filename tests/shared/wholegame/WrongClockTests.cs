@@ -116,23 +116,22 @@ public class WrongClockTests
         var right = player.Ask(() => season.NearestSchedule.startTime) + Duration.Days(2);
         player = await Visit(season, right, player);
         await player.Play(new WorkForSeason());
-        var (large, small, points) = State();
-        Assert.True(large > 0 && small > 1);
+        var before = State();
+        Assert.True(before is { large: > 0, small: > 0, done: 1 });
 
         for (int trip = 1; trip < 4; trip++)
         {
             player = await Visit(season, right + Duration.Days(28), player);
             player = await Visit(season, right + Duration.Hours(trip), player);
-            // What was done counts, though it wasn't handed in before.
-            Assert.Equal((large, small - 1, points + 10), State());
+            Assert.Equal(before, State());
         }
         player = await Visit(season, right + Duration.Days(1), player);
         await player.Play(new SeasonPass.UpdateDailyQuests());
 
-        (float large, int small, int points) State() => player.Ask(() =>
+        (float large, int small, int done, int points) State() => player.Ask(() =>
         {
-            var progress = SeasonPass.InstanceReadonly.progress!;
-            return (progress.GetActiveLongTermQuests().Sum(quest => quest.GetProgress()), progress.dailyQuests.quests.Count, progress.CurrentStagePoints);
+            var (progress, daily) = (SeasonPass.InstanceReadonly.progress!, SeasonPass.InstanceReadonly.progress!.dailyQuests);
+            return (progress.GetActiveLongTermQuests().Sum(quest => quest.GetProgress()), daily.quests.Count, daily.quests.Count(daily.CanCompleteQuest), progress.CurrentStagePoints);
         });
     }
 
