@@ -184,7 +184,7 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
         _chapterRewards.SetData(reward?.PossibleReward ?? []);
         _rewards.Object.Active = reward != null;
         // Without rewards below it the bar has the room to itself.
-        _ = reward != null ? _bar.At(92, 394, 326, 46) : _bar.At(92, 424, 460, 46);
+        _bar.At(92, reward != null ? 394 : 424, reward != null ? 326 : 460, 46);
         if (reward != null)
             _chest.Sprite = App.Assets.Get<Sprite>(ItemStack.Chest(reward, 1).GetIcon());
         HangLanterns();

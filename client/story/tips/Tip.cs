@@ -106,8 +106,8 @@ public abstract class Tip(TipData data) : IDisposable
             await character.PlayFadeAnim(fadeOut: true).Ended;
             character.DestroyObject();
         }
-        if (IsFree && atHome.Alive() != null)
-            await atHome!.PlayFadeAnim(fadeOut: false).Ended;
+        if (IsFree && atHome.Alive() is { } resident)
+            await resident.PlayFadeAnim(fadeOut: false).Ended;
     }
 
     void Ignore()

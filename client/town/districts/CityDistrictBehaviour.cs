@@ -14,7 +14,6 @@ public sealed class CityDistrictBehaviour : EntityBehaviour, IPlayerCityBehaviou
     /// <summary>Over the ground, so that both can be told apart.</summary>
     const float AreaHeight = .07f;
 
-
     public CityDistrictBehaviour(CityDistrictData data)
     {
         (Data, Id) = (data, data.Id);

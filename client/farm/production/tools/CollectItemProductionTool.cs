@@ -40,7 +40,6 @@ public class CollectItemProductionTool(ProductionToolData? toolData) : BatchedPr
         if (DropReward)
         {
             entity.PlayCollectRecipeSound(slotId);
-            // The view may go back to where it was at any moment, and what lay there longer would be out of sight.
             DropSystem.Drop(awards, entity.Object.WorldPosition, waitDelay: 0, options: new() { ShowCounterLessOne = false });
         }
         EventManager.Instance.Dispatch(new Collect(entity));
