@@ -66,9 +66,11 @@ public sealed class DisplayTimer : UIComponent
 
     IEnumerator<Wait> Tick()
     {
+        var run = GameRun.Current;
         do
             yield return Wait.Seconds(1);
-        while (!UpdateView());
+        // A restart takes the player away before their screens. Without them nobody's time is up.
+        while (!run.IsOver && !UpdateView());
     }
 
     /// <returns>Whether the time is up.</returns>

@@ -1,3 +1,4 @@
+using Corvane.Kit;
 using Corvane.Modules;
 using Corvane.Spending;
 using Engine.Testing;
@@ -104,6 +105,23 @@ public sealed class RestartTests
             game.App.Await(Initialization.RestartGame());
             game.App.Advance(2);
         }
+    }
+
+    /// <summary>Until the next login there is only the device's clock.</summary>
+    [Fact]
+    public void NobodysTimeIsUpBecauseTheGameRestarts()
+    {
+        using var game = new StartedGame();
+        game.GoTo(GameTime.realtime - Duration.Days(1));
+        int ends = 0;
+        // They look at the clock once a second, each in another frame.
+        for (int i = 0; i < 60; i++)
+        {
+            MainScreen.Instance!.Object.AddChild(new DisplayTimer { progressBar = new(new Bar(Tone.Honey)), onTimer = () => ends++, range = TimeRange.FromNow(Duration.Hours(1)) });
+            game.App.Frames();
+        }
+        game.App.Await(Initialization.RestartGame());
+        Assert.Equal(0, ends);
     }
 
     [Fact]
