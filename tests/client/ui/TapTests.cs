@@ -108,5 +108,18 @@ public sealed class TapTests : IDisposable
         Assert.Equal(1, taps);
     }
 
+    /// <summary>A scene between bars ends with the game.</summary>
+    [Fact]
+    public void AButtonMayGoWithAllThatLiesUnderIt()
+    {
+        var button = App.Scenes.Create("Screen").Add(new LeavingButton());
+        _stage.App.Await(button.Object.Scene!.UnloadAsync());
+    }
+
     UIComponent Show(Component handler) => _stage.Show(new Image { Rect = { Size = new(200, 100) }, With = [handler] });
+
+    sealed class LeavingButton : UIComponent
+    {
+        protected override void OnDestroy() => LateClicks.Catch(this);
+    }
 }

@@ -7,7 +7,12 @@ static class LateClicks
 {
     const float Seconds = .5f;
 
-    public static void Catch(UIComponent button) => CatchAsync(button).Forget();
+    public static void Catch(UIComponent button)
+    {
+        // When the game begins anew, what lies under it goes, too.
+        if (button.Object.Scene is { IsLoaded: true })
+            CatchAsync(button).Forget();
+    }
 
     static async Task CatchAsync(UIComponent button)
     {
