@@ -1,6 +1,7 @@
 using Corvane.Gui;
 using Corvane.Gui.Trade;
 using Corvane.Modules;
+using Corvane.Network;
 using Corvane.Story;
 using Corvane.Town;
 
@@ -12,6 +13,18 @@ public sealed class MarketEntityBehaviour : CityBuildingBehaviour
     MarketTooltip? _marketTooltip;
     Timer? _updateTimer;
     bool _hasTried;
+
+    /// <summary>New goods are on their way. The player may have paid for them.</summary>
+    static bool IsRenewing => Connection.Current?.Requests.Any(request => request is Market.UpdateOffers or Market.SpeedupUpdate) == true;
+
+    /// <summary>Fetches new goods if it is time. The server gives them once, and refuses whoever asks again.</summary>
+    public static async Task RenewOffers()
+    {
+        while (IsRenewing)
+            await 0f;
+        if (Market.InstanceReadonly.CanUpdate)
+            await new Market.UpdateOffers();
+    }
 
     protected override async Task ShowBuildingScreen()
     {
@@ -47,16 +60,16 @@ public sealed class MarketEntityBehaviour : CityBuildingBehaviour
             Log.Error("Failed to update Market");
             return;
         }
-        _updateTimer = Timer.SetTimeout(() => RenewOffers().Forget(), Market.InstanceReadonly.UpdateTime);
+        _updateTimer = Timer.SetTimeout(() => Restock().Forget(), Market.InstanceReadonly.UpdateTime);
     }
 
-    async Task RenewOffers()
+    async Task Restock()
     {
         using var busy = Lock();
         _hasTried = true;
         try
         {
-            await new Market.UpdateOffers();
+            await RenewOffers();
         }
         finally
         {

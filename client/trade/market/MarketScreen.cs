@@ -73,8 +73,7 @@ public sealed class MarketScreen : PurseScreen, IScreenSetup, IDropTargetProvide
     public async Task Setup()
     {
         _keeper.Person = await App.Assets.LoadAsync<Sprite>("jeffFigure");
-        if (Module.CanUpdate)
-            await new Market.UpdateOffers();
+        await MarketEntityBehaviour.RenewOffers();
     }
 
     protected internal override Task OnOpen()

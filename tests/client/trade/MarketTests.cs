@@ -51,6 +51,25 @@ public sealed class MarketTests : GameTests
         Assert.True(MarketScreen.HasNewOffers);
     }
 
+    /// <summary>The market fetches them by itself at that moment, and its window does, too. The server gives them once.</summary>
+    [Fact]
+    public void WhoeverOpensTheMarketJustWhenNewGoodsComeSeesThem()
+    {
+        OpenMarket();
+        App.Await(ScreenController.Instance.CloseAllScreens());
+        var time = Market.InstanceReadonly.UpdateTime;
+        var opening = OpenAt(time);
+        Game.GoTo(time + Duration.Seconds(1));
+        App.Await(opening);
+        Assert.True(Market.InstanceReadonly.updated >= time);
+
+        static async Task OpenAt(Timestamp time)
+        {
+            await time;
+            await ScreenController.Instance.GetScreenNow<MarketScreen>()!.Setup();
+        }
+    }
+
     void ClickQuickly(Vector2 place)
     {
         for (int i = 0; i < 4; i++)
