@@ -21,7 +21,8 @@ public static class CoreEventTutorial
 
     static CharacterData Ray => GlobalConfigs.Instance.characters.ray;
 
-    static CoreEventPromoBehaviour Event => CoreEventPromoBehaviour.Current ?? throw new AbortTutorialException("No active core event");
+    /// <summary>It may have just ended.</summary>
+    static CoreEventPromoBehaviour Event => CoreEventPromoBehaviour.Current ?? throw new ClearTutorialException();
 
     /// <summary>Once for each player.</summary>
     public static async Task TryStartCutScene()

@@ -112,6 +112,7 @@ public static class MiniGameTutorial
         await ScreenController.Instance.CloseAllScreens();
         var main = await TutorialHelpers.WaitForScreen<MainScreen>();
         return main.EventList.Elements<EventIconView>().FirstOrDefault(icon => icon.Mediator is { Behaviour: not null } mediator && eventData.Equals(mediator.Config))
-            ?? throw new AbortTutorialException("No event button");
+            // The event has just ended.
+            ?? throw new ClearTutorialException();
     }
 }
