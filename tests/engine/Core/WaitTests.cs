@@ -114,6 +114,21 @@ public sealed class WaitTests : IDisposable
         }
     }
 
+    /// <summary>What it worked with was taken away.</summary>
+    [Fact]
+    public void AFailureAfterTheEndOfAnEraIsNone()
+    {
+        Fail().Forget();
+        Engine.TaskExtensions.Era = new();
+        _app.Frames(2);
+
+        static async Task Fail()
+        {
+            await Wait.NextFrame;
+            throw new InvalidDataException("gone");
+        }
+    }
+
     [Fact]
     public void RoutinesEndWithTheirComponentAndCleanUp()
     {
