@@ -59,10 +59,10 @@ public static partial class Initialization
         Initialized = false;
         GameRun.End();
         LoadingScreen.Instance.Cover();
-        // A question of the last run: whoever asked hears that nobody answered.
-        MobileNative.Dismiss();
         // From the next frame on nothing of the last run is seen, and a start that has asked for this one has ended.
         await Wait.NextFrame;
+        // A question of the last run: whoever asked hears that nobody answered, and may ask for a restart, too.
+        MobileNative.Dismiss();
         await EndLoading();
         await Connection.Disconnect(s_resetProfile);
         await TutorialSystem.Clear();
@@ -117,11 +117,11 @@ public static partial class Initialization
         }
     }
 
-    /// <summary>Whatever was begun while the device's clock was ahead would take that much longer. A new login puts it right.</summary>
+    /// <summary>Whatever was begun while the device's clock was ahead would take that much longer. A new login puts it right, before server and client have made two different things of a click.</summary>
     static void WatchClock()
     {
         var latest = GameTime.realtime;
-        VornSchedule.EachSecond(() =>
+        VornSchedule.Instance.OnUpdate.Follow(() =>
         {
             var now = GameTime.realtime;
             if (latest - now > ServerProfile.ClockTolerance)

@@ -62,7 +62,10 @@ public sealed class RestartTests
         using var game = new StartedGame(prepare: () => GameTime.Clock = new TestCalendar(TestCalendar.ToFirstDay + TimeSpan.FromDays(1))) { Ending = () => GameTime.Clock = new TestCalendar(TestCalendar.ToFirstDay) };
         var (run, ahead) = (GameRun.Current, Timestamp.Now);
         GameTime.Clock = new TestCalendar(TestCalendar.ToFirstDay);
-        game.App.Until(() => GameRun.Current != run && Initialization.Initialized);
+        // At once: server and client no longer agree what is ready.
+        game.App.Frames();
+        Assert.True(run.IsOver);
+        game.App.Until(() => Initialization.Initialized);
         Assert.True(Timestamp.Now < ahead);
     }
 
@@ -141,6 +144,19 @@ public sealed class RestartTests
         game.App.Await(restarts);
         Assert.NotEqual(session, Session.Id);
         Assert.True(Initialization.Initialized);
+    }
+
+    /// <summary>Nobody can answer it any more, and that counts as a yes.</summary>
+    [Fact]
+    public void TheQuestionWhetherToStartAnewMakesNoSecondStart()
+    {
+        using var game = new StartedGame();
+        Alert.AlertWithSupport(GlobalKeys.DisconnectTitle, GlobalKeys.DisconnectMessage, callback: () => Initialization.RestartGame().Forget()).Forget();
+        game.App.Until(() => MobileNative.IsAsking);
+        game.App.Await(Initialization.RestartGame());
+        var run = GameRun.Current;
+        game.App.Advance(2);
+        Assert.False(run.IsOver);
     }
 
     static string[] Scenes()
