@@ -43,6 +43,8 @@ public sealed class GameRun
             {
                 Log.Exception(failure);
             }
+        // Tasks remember their run for as long as they last, and through these all of its world.
+        ended._undos.Clear();
     }
 
     /// <summary>Runs the action when the run ends, or at once if it has ended.</summary>
