@@ -225,8 +225,9 @@ public sealed partial class ArticlesScreen : UIScreen, IScreenSetup<CoreEventPro
         var rod = new Panel { With = [new ShapeImage { Shape = new BlockShape(Palette.Wood, 19, 9), TakesPointers = false }] }.At(-10, -24, Width + 20, 44);
         foreach (float x in (float[])[0, Width + 20])
             rod.Add(new ShapeImage { Shape = new BlockShape(Palette.Sign, 31, 9), TakesPointers = false }.Around(x, 22, 62, 66));
-        var words = SevenDays.ToSpeech(240, 26);
+        var (ray, words) = (Icons.Image("ray", 196), SevenDays.ToSpeech(240, 26));
+        ray.Object.Add(new KeptClear());
         (words.Padding, words.TailLength) = (new(20, 8), 22);
-        _paper.Add(rod, Icons.Image("ray", 196).At(24, -58), words.At(236, 20), RoundButton.Close(Close).Around(Width + 2, 0));
+        _paper.Add(rod, ray.At(24, -58), words.At(236, 20), RoundButton.Close(Close).Around(Width + 2, 0));
     }
 }
