@@ -47,8 +47,8 @@ public partial class PromoBehaviour
 
     // From here to the rewards:
     // 1. Ended.Raise: whoever follows the end leaves, one after another. Before that, players look at what they have just got.
-    // 2. OnCompleteTimer: an offer ends at once (Complete, which sends CompletePromo). An event ends only on the main screen. Whoever is
-    //    elsewhere meets it on coming home, where PromoSystem.TryFinishEvent is one of the AutoScreens.
+    // 2. OnCompleteTimer: an offer ends at once (Complete, which sends CompletePromo). An event ends only on the main screen, and while no
+    //    AutoScreenSystem.Lock is held. Whoever is busy meets it afterwards, since PromoSystem.TryFinishEvent is one of the AutoScreens.
     // 3. CheckPromoFinish: an event with something to count up goes through FinalizeEvent. FinalizeEventInternal asks how everybody stands,
     //    sends SummarizeEvent and shows its awards; then Complete, as for an offer, while the player still looks at them.
     // The town week has a last page instead: CoreEventPromoBehaviour.OnPromoChanged.
