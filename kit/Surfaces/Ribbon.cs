@@ -8,16 +8,17 @@ public sealed class Ribbon : UIComponent, ITextControl
     public Ribbon(string text, Tone tone, float size = 66, float minWidth = 300)
     {
         float height = size * 1.64f;
+        var shape = new RibbonShape(tone, height);
         _text = Lettering.Outlined(text, size, tone.Ink, outline: .18f);
         With =
         [
-            new KeptClear(),
-            new ShapeImage { Shape = new RibbonShape(tone, height), TakesPointers = false },
+            new ShapeImage { Shape = shape, TakesPointers = false },
             new Row { Align = new(.5f), Padding = new(size * .7f, 0, size * .7f, 6), FitsWidth = true },
         ];
         Rect.MinWidth = minWidth;
         Rect.Size = new(minWidth, height);
-        Children = [_text];
+        // Its ends hang out at both sides.
+        Children = [_text, new Panel { With = [new KeptClear()], Rect = { IgnoresLayout = true, Anchor = Anchor.Fill, Margins = new(-shape.Overhang.Left, 0) } }];
     }
 
     public string Text { get => _text.Text; set => _text.Text = value; }

@@ -27,7 +27,7 @@ public sealed class UnlockDistrictScreen : StallScreen, IScreenSetup<CityDistric
     readonly LandPhoto _view = new(new(ViewWidth - 18, ViewHeight - 26), 22) { Rect = { Position = new(0, 4) } };
     readonly CutBand _ribbon = new(ViewWidth - 14, CutPlace) { Rect = { Position = new(0, -54) } };
     readonly Image _scissors = Icons.Image("scissors", 170), _lock = Icons.Image("lock", 210);
-    readonly Panel _buildings = new() { With = [new Row { Gap = Gap }] }, _person = new(), _needs = new() { With = [new Row { Gap = Gap, Align = new(.5f) }] };
+    readonly Panel _buildings = new() { With = [new Row { Gap = Gap }] }, _person = new(), _needs = new() { With = [new Column { Gap = 30, Align = new(.5f) }] };
     readonly Label _first = Lettering.Plain("", 32).Centred();
 
     public UnlockDistrictScreen() : base(LString.Empty, StallWindow.Travel)
@@ -43,7 +43,7 @@ public sealed class UnlockDistrictScreen : StallScreen, IScreenSetup<CityDistric
         var frame = CreateCard(30).At(28, 8, ViewWidth, ViewHeight);
         frame.Add(_view, _ribbon, _scissors, _lock);
         var card = CreateCard(28).At(1096, 300, CardWidth, 446);
-        card.Add(_needs.At(0, 40, CardWidth, 160), _first.At(24, 234, CardWidth - 48, 60), OpenButton, ShowButton);
+        card.Add(_needs, _first, OpenButton, ShowButton);
         Content.Add(frame, _buildings.At(28, 450, ViewWidth, 296), _person.At(1096, 0, CardWidth, 300), card);
         SubscribeWhenActive(ShowNeeds).To<Inventory>().To<PlayerCity>();
     }
@@ -64,7 +64,7 @@ public sealed class UnlockDistrictScreen : StallScreen, IScreenSetup<CityDistric
         District = district;
         bool isNext = district.IsNextDistrict;
         Title.Localized(district.Data.caption);
-        var future = await FutureDistrict.Build(district);
+        var future = await FutureDistrict.Build(district, new(SeenHeight * _view.Rect.Size.X / _view.Rect.Size.Y, SeenHeight));
         _view.Take(district.Center, SeenHeight, future.Show);
         _view.Color = isNext ? Color.White : Asleep;
         _lock.Object.Active = ShowButton.Object.Active = _first.Object.Active = !isNext;
@@ -108,20 +108,27 @@ public sealed class UnlockDistrictScreen : StallScreen, IScreenSetup<CityDistric
         ItemStack[] goods = District.IsNextDistrict ? OpenButton.ShowCost(District.Data.cost) : [];
         if (missing.Length > 0)
             OpenButton.Tone = Tone.Milk;
-        int count = Math.Max(2, missing.Length + goods.Length);
-        float size = MathF.Min(150, (CardWidth - 60 - Gap * (count - 1)) / count);
+        int count = missing.Length + goods.Length;
+        // Numbers are wider than small tiles: four side by side would touch each other.
+        bool hasTwoRows = count > 3;
+        float size = hasTwoRows ? 104 : MathF.Min(150, (CardWidth - 60 - Gap * (count - 1)) / count);
+        _needs.At(0, hasTwoRows ? 66 : 40, CardWidth, 160);
+        _first.At(24, count > 0 ? 234 : 130, CardWidth - 48, 60);
+        var tiles = new List<UIComponent>();
         foreach (var requirement in missing)
         {
             var tile = new NeedRequirement(size);
             tile.SetData(requirement);
-            _needs.Add(tile);
+            tiles.Add(tile);
         }
         foreach (var good in goods)
         {
             var tile = new NeedItemStackFull(size);
             tile.SetData(good);
-            _needs.Add(tile);
+            tiles.Add(tile);
         }
+        foreach (var row in tiles.Chunk(hasTwoRows ? (count + 1) / 2 : 3))
+            _needs.Add(new Panel { With = [new Row { Gap = hasTwoRows ? 64 : Gap, Align = new(.5f) }], Children = [.. row.Select(tile => tile.Object)], Rect = { Size = new(CardWidth, size) } });
     }
 
     async Task OnClickOpen()

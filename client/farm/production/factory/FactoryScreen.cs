@@ -231,11 +231,12 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
             yield return new(null, null, _skipAnimations, next.cost[0], () => BuyTooltip.Show(_queue.Elements.Last().Rect, Host, next.cost), IsFlat: snap.queue.Length > 2);
     }
 
-    /// <summary>Many places lie in two rows, so all of them are seen. The one that is for sale takes the rest of its row.</summary>
+    /// <summary>Many places lie in two rows, so all of them are seen. The one that is for sale takes the rest of its row, and its price needs the room of two.</summary>
     void ShowQueue(FactoryQueueItemView.Data[] places)
     {
         _queue.SetData(places);
-        int rows = places.Length > 2 ? 2 : 1, columns = Math.Max(2, (places.Length + 1) / 2), i = 0;
+        int cells = places is [.., { Buy: not null }] ? places.Length + 1 : places.Length;
+        int rows = places.Length > 2 ? 2 : 1, columns = Math.Max(2, (cells + 1) / 2), i = 0;
         var step = (QueueSize + QueueGap) / new Vector2(columns, rows);
         foreach (var place in _queue.Elements)
         {
