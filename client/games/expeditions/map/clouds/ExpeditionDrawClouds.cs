@@ -12,6 +12,9 @@ public sealed class ExpeditionDrawClouds : Component
     /// <summary>Thin clouds keep to themselves: before them stands what the player can reach.</summary>
     const float ThinSize = .7f;
 
+    /// <summary>Thick ones reach into each other, or cliffs would peek out between a high one and its neighbours.</summary>
+    const float ThickWidth = 1.12f;
+
     static readonly Material Thick = new(CreateShader("Clouds", "", "1.0", 0));
 
     /// <summary>Soft where one looks along their surface.</summary>
@@ -103,7 +106,7 @@ public sealed class ExpeditionDrawClouds : Component
             float wave = .5f + .25f * (MathF.Sin(at.X * .31f) + MathF.Sin(at.Z * .27f + at.X * .12f));
             at.Y = .4f * near - Deepest * MathF.Max(0, Flat - near) * wave;
         }
-        (cloud.Position, cloud.Scale) = (at, new(1, thickness, 1));
+        (cloud.Position, cloud.Scale) = (at, new(ThickWidth, thickness, ThickWidth));
     }
 
     /// <param name="name">For the log.</param>
