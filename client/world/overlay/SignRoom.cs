@@ -144,14 +144,18 @@ sealed class SignRoom : UIComponent, ILateUpdate
         }
         foreach (ref var sign in signs)
         {
-            sign.Place.MakeWay(sign.Way, IsCovered(sign.Area), sign.IsNew);
+            sign.Place.MakeWay(sign.Way, IsCovered(sign), sign.IsNew);
             sign.IsNew = false;
         }
     }
 
-    bool IsCovered(RectF sign)
+    bool IsCovered(Sign sign)
     {
-        var seen = (sign with { X = sign.X - _view.X, Y = sign.Y - _view.Y }).Grow(-Gap);
+        var area = sign.Area;
+        var seen = (area with { X = area.X - _view.X, Y = area.Y - _view.Y }).Grow(-Gap);
+        // Where many meet, some are pushed a little below the row at the top.
+        if (!sign.Place.StaysInSight && _counters is [var top, ..] && top.Contains(seen.Center))
+            return true;
         foreach (var button in _buttons)
             if (seen.Overlaps(button))
                 return true;

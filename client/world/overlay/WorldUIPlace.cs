@@ -36,6 +36,9 @@ class WorldUIPlace : UIComponent, ILateUpdate
 
     public UIComponent Content { get; }
 
+    /// <summary>At the edges of the window it doesn't leave with what it stands over.</summary>
+    public bool StaysInSight => _inSight != null;
+
     /// <summary>The entity shows what stands over it.</summary>
     public bool IsWanted
     {
