@@ -25,8 +25,8 @@ public sealed record TaleCardLayout
         FontSize = 44,
         Cost = new(270, 186, 352, 58),
         Scale = 1.35f,
-        Reward = new(907, 98),
-        Button = new(784, 158, 246, 120),
+        Reward = new(893, 98),
+        Button = new(770, 158, 246, 120),
         ButtonFontSize = 44,
         Hint = new(776, 98),
     };

@@ -90,6 +90,8 @@ public sealed class OrderDetailsView : UIComponent
                 TailFrom = new(0, .5f),
                 TailLength = 22,
                 Padding = new(24, 18),
-            }.At(206, 40));
+                // Beside the face, so that four lines leave the goods free.
+                Rect = { Anchor = Anchor.TopLeft with { Pivot = new(0, .5f) }, Position = new(206, -118) },
+            });
     }
 }
