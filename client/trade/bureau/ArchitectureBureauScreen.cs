@@ -32,7 +32,7 @@ public sealed class ArchitectureBureauScreen : PurseScreen, IScreenSetup, IPreve
         tip.Rect.Position = new(32, 26);
         _compasses.Add(new ResourceCount(ItemStack.SpecialItem(bureau.silverCompass, 1), 156), new ResourceCount(ItemStack.SpecialItem(bureau.goldCompass, 1), 156));
         Body.Add(_architect, _bureauItems.container, new ShapeImage { Shape = new PierShape(44), TakesPointers = false, Rect = { Anchor = Anchor.FillBottom, Size = new(0, 120) } },
-            new TitleBoard("", 48, 340).Localized(Header).At(32, 22), _compasses, _barn, CornerCross(), tip, _bureauItemTooltip);
+            new TitleBoard("", 48, 340) { LongestText = 480 }.Localized(Header).At(32, 22), _compasses, _barn, CornerCross(), tip, _bureauItemTooltip);
         SubscribeWhenActive(ShowCosts).To<Inventory>();
     }
 

@@ -115,8 +115,8 @@ static class Monuments
     {
         using (kit.Part(BuriedFinds.Stand, 0, 0, 0))
             kit.Lathe([(1.35f, 0), (1.3f, .2f), (1.08f, .2f), (1.05f, .1f), (0, .1f)], 16, ring => ring == 3 ? Palette.Water : Palette.Stone);
-        foreach (var (x, z, turn, paint) in (ReadOnlySpan<(float, float, float, int)>)[(-.4f, .3f, 30, Palette.White), (.5f, .1f, -50, 0xFFD9A0), (0, -.5f, 100, 0xF7B9C2)])
-            using (kit.At(x, .1f, z, turn)) PaperBoat(kit, .72f, paint);
+        foreach (var (x, z, turn, paint) in (ReadOnlySpan<(float, float, float, int)>)[(-.52f, .3f, 48, 0xF7B9C2), (.42f, .36f, 14, 0xFFD9A0), (.16f, -.5f, 32, Palette.White)])
+            using (kit.At(x, .1f, z, turn)) PaperBoat(kit, .62f, paint);
     }
 
     static void PaperBoat(Kit kit, float size, Paint paint)
