@@ -188,11 +188,13 @@ public abstract class WorldToolScreen<T> : FarmProductionScreen<T> where T : Pro
         if (!IsDraggedOut)
             return;
         Outline(currentTool);
-        // Lessons show the whole way.
-        if (!IsServed && !TutorialSystem.active)
-            _beginHere = SimpleBubble.KeepOver(Entity, BeginHere);
         // Where it was taken there is nothing to do with it yet.
         _sweep.SkipTo(WorldController.Touch ?? App.Input.Mouse);
+        // Lessons say what it is for, and show the whole way.
+        if (TutorialSystem.active)
+            return;
+        if (!IsServed)
+            _beginHere = SimpleBubble.KeepOver(Entity, BeginHere);
         if (currentTool!.ShowTooltipOnDrag)
         {
             _tip.Show(currentTool);
