@@ -64,6 +64,8 @@ public static partial class Initialization
         // A question of the last run: whoever asked hears that nobody answered, and may ask for a restart, too.
         MobileNative.Dismiss();
         await EndLoading();
+        // What the last frames have begun ends, too.
+        GameRun.End();
         await Connection.Disconnect(s_resetProfile);
         await TutorialSystem.Clear();
         ClearCallbacks();

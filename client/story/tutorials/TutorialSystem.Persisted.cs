@@ -124,6 +124,9 @@ public static partial class TutorialSystem
             await new Tutorial.Start { id = id };
     }
 
+    /// <summary>The server hears of it when it has answered to something else, or when the player is logged in again.</summary>
+    static bool IsBeginning(TutorialId id) => Connection.Current!.Requests.Any(request => request is Tutorial.Start start && start.id == id);
+
     /// <summary>Until all is done that follows the last step, or the game starts anew.</summary>
     static async Task RunCompletion(TutorialId id)
     {
@@ -197,7 +200,7 @@ public static partial class TutorialSystem
     /// <summary>What the server remembers may be older than the tutorial.</summary>
     static void OnReconnect(GameConnection.Reconnect _)
     {
-        if (currentId == TutorialId.None || Module.InProgress(currentId))
+        if (currentId == TutorialId.None || Module.InProgress(currentId) || IsBeginning(currentId))
             return;
         if (Module.IsFinished(currentId))
             Skip();

@@ -55,6 +55,18 @@ public sealed class TutorialTests : GameTests
         Assert.Equal(TutorialState.Seen, Tutorial.InstanceReadonly.GetState(TutorialId.BlastEventIntro));
     }
 
+    /// <summary>It has begun once when the server answers again.</summary>
+    [Fact]
+    public void ALessonMayBeginWhileTheConnectionIsLost()
+    {
+        App.Await(new ForgetTutorial { id = TutorialId.FeedMill }.WaitForServerApprove());
+        Connection.Reconnect().Forget();
+        App.Until(() => Connection.Current!.CurrentState != GameConnection.State.Ready);
+        TutorialSystem.Start(TutorialId.FeedMill, async () => await TutorialSteps.AnyTap()).Forget();
+        App.Until(() => Connection.Current!.CurrentState == GameConnection.State.Ready && Connection.Current.RequestsCount == 0);
+        Assert.True(Tutorial.InstanceReadonly.InProgress(TutorialId.FeedMill));
+    }
+
     /// <summary>Also while the words still appear. The second click of two isn't meant for the next ones.</summary>
     [Fact]
     public void AClickIsEnoughForWhatSomebodySays()
