@@ -20,7 +20,7 @@ public sealed class ProductionItemView : UIComponent, IDataView<IFarmProductionT
 
     public IFarmProductionTool? Tool { get; private set; }
 
-    /// <summary>Golden feed has run out. It isn't made anywhere, so a click leads to who sells it now.</summary>
+    /// <summary>Golden feed has run out. It isn't made anywhere, but a click leads to who has some.</summary>
     public bool HasPlus => _tile.HasPlus;
 
     public bool IsChosen { get => _tile.IsChosen; set => _tile.IsChosen = value; }
@@ -37,6 +37,6 @@ public sealed class ProductionItemView : UIComponent, IDataView<IFarmProductionT
         _tile.Lock = tool.RequiredLevel > 0 ? GlobalKeys.LevelNumber[tool.RequiredLevel].ToString() : "";
         // A recipe that costs nothing to speak of tells how many of its goods there are.
         _tile.Count = $"{tool.Count ?? (tool.Data == null ? null : Inventory.InstanceReadonly.Count(tool.Data.rewards[0]))}";
-        _tile.HasPlus = tool is { Count: 0, RequiredLevel: 0, Data: { IsGoldenFeed: true } golden } && ItemFinderUtils.GetOffers(golden.cost[0]).Any();
+        _tile.HasPlus = tool is { Count: 0, RequiredLevel: 0, Data: { IsGoldenFeed: true } golden } && ItemFinderUtils.HasSource(golden.cost[0]);
     }
 }

@@ -72,6 +72,10 @@ public static class ItemFinderUtils
             await ShowBuilding(stack, needTap);
     }
 
+    /// <summary>There is somewhere to lead the player to.</summary>
+    public static bool HasSource(ItemStack stack) => GetOffers(stack).Any() || Origins.Of(stack) != null
+        || SeasonPass.InstanceReadonly is { IsActiveNotCompleted: true, progress: { } season } && (Find(season.GetAvailableAwards(), stack) ?? Find(season.GetLockedAwards(), stack)) != null;
+
     /// <summary>Those that sell it now, from the oldest on.</summary>
     public static IEnumerable<PromoBehaviour> GetOffers(ItemStack stack) =>
         PromoSystem.GetActivePromos(PromoLocationType.Home).Where(promo => promo.Data is PurchasePromoData { DryRun: false } offer && offer.EnumerateAwards().Any(stack.EqualsType));

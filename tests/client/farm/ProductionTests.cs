@@ -1,3 +1,4 @@
+using Corvane.Gui.Events;
 using Corvane.Gui.Spending;
 using Corvane.Kit;
 using Corvane.Modules;
@@ -57,8 +58,10 @@ public sealed class ProductionTests : GameTests
         App.Advance(1);
         Assert.Equal(2, screen.Tools.Count());
         Assert.Equal(cows, screen.Animals.Take(2).Select(cow => App.Center(cow.Rect)));
-        App.Press(Key.Escape);
-        App.Advance(1);
+        // The season has more of it.
+        App.Click(screen.Tools.Last().Rect);
+        App.Until(() => Top is SeasonPassScreen);
+        App.Await(ScreenController.Instance.CloseAllScreens());
         Open(pen);
         Assert.Single(screen.Tools);
     }
