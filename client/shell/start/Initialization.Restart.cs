@@ -66,8 +66,9 @@ public static partial class Initialization
         await EndLoading();
         // What the last frames have begun ends, too.
         GameRun.End();
-        await Connection.Disconnect(s_resetProfile);
+        // A lesson takes some frames to end, and nothing on the screen can do without the player meanwhile.
         await TutorialSystem.Clear();
+        await Connection.Disconnect(s_resetProfile);
         ClearCallbacks();
         await UnloadScenes();
         GameDebug.ClearErrors();

@@ -141,8 +141,9 @@ public static partial class TutorialSystem
             return Result.Failed;
         (active, s_trackedStepIndex, s_currentContext) = (true, 0, context);
         WorldController.Instance?.SaveCameraSize();
+        var run = GameRun.Current;
         var (result, failure) = await Run(tutorial, throwOnException);
-        await CleanUp();
+        await CleanUp(run);
         if (failure != null)
             ExceptionDispatchInfo.Throw(failure);
         if (tryStartPending)
@@ -194,14 +195,14 @@ public static partial class TutorialSystem
     }
 
     /// <summary>The player gets the game back as it was.</summary>
-    static async Task CleanUp()
+    static async Task CleanUp(GameRun run)
     {
         TutorialBehaviour.Instance.Clear(tutorialActive: false);
         (active, currentStep, s_currentContext) = (false, null, null);
         using (ScreenController.LockScreen())
             if (WorldController.Instance is { } world)
                 await world.RestoreCameraSize();
-        if (Profile.current == null)
+        if (run.IsOver || Profile.current == null)
             return;
         EventManager.Instance.Dispatch(new Changed(IsStart: false));
         // What had to wait meanwhile, and the next tutorial.

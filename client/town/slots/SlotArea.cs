@@ -41,11 +41,13 @@ sealed class SlotArea(Component slot)
                 _areaDataRef = null;
                 throw;
             }
-            if (token.interrupted || slot.IsDestroyed)
+            if (token.interrupted)
                 return;
             _areaData = loaded;
             Clear();
         }
+        if (slot.IsDestroyed)
+            return;
         Show();
         // Where all that stands on the lot is mirrored, its ground isn't.
         _areaContainer?.Scale = slot.Object.Scale;

@@ -214,7 +214,7 @@ public sealed class ScreenController : UIComponent, ILockable
     });
 
     /// <summary>A restart of the game takes away what screens show before it takes the screens. What fails then is no error.</summary>
-    bool HasNothingToShow => _run.IsOver && Profile.current == null;
+    bool HasNothingToShow => _run.IsOver;
 
     async Task<T> Run<T>(Func<Task<T>> operation)
     {
