@@ -137,8 +137,11 @@ public sealed class PlaneRaceTests : IDisposable
         App.Until(() => Top is PlaneMiniGameWinScreen { Locked: false });
         App.Advance(1);
         App.Click(((PlaneMiniGameWinScreen)Top).ContinueButton.Rect);
-        for (double end = Engine.App.Clock.Now + 60; Engine.App.Clock.Now < end && Inventory.InstanceReadonly.cash == cash;)
+        App.Until(() =>
+        {
             TakeAwards();
+            return Inventory.InstanceReadonly.cash > cash;
+        }, 60);
         // The diamonds are still on their way to the purse.
         App.Advance(4);
         Assert.InRange(Inventory.InstanceReadonly.cash, cash + 3, cash + 10);
