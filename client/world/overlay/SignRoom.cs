@@ -3,7 +3,7 @@ using Corvane.Gui.Shell;
 
 namespace Corvane.World;
 
-/// <summary>Lets the signs that wait over the land make room for each other and for the counters, so that each can be seen and clicked. One that can't get out from below a counter fades.</summary>
+/// <summary>Lets the signs that wait over the land make room for each other and for the counters, so that each can be seen and clicked. One that finds none fades.</summary>
 /// <remarks>It reckons on the land, not on the screen: while the player only looks around, signs stay where they are over their buildings.</remarks>
 sealed class SignRoom : UIComponent, ILateUpdate
 {
@@ -12,6 +12,12 @@ sealed class SignRoom : UIComponent, ILateUpdate
 
     /// <summary>Between two of them, in units of the canvas.</summary>
     const float Gap = 4;
+
+    /// <summary>Marks reach out of their signs so far. Between two signs that does no harm.</summary>
+    const float Mark = 14;
+
+    /// <summary>So much of two signs may lie over each other before one goes.</summary>
+    const float Overlap = 30;
 
     /// <summary>What lies so near to an edge of the window leaves no room behind it.</summary>
     const float EdgeWidth = 60, TopHeight = 230;
@@ -47,7 +53,7 @@ sealed class SignRoom : UIComponent, ILateUpdate
         // Between those at the top nobody looks for a sign.
         bool hasChanged = SetCounter(0, canvas, canvas.Min with { Y = canvas.Top - WorldUIPlace.Top - Gap }, canvas.Max);
         for (int i = 0; i < main.Areas.Count; i++)
-            hasChanged |= FindArea(main.Areas[i].Rect) is { } area ? SetCounter(i + 1, canvas, area.Min, area.Max) : SetCounter(i + 1, canvas, canvas.Max, canvas.Max);
+            hasChanged |= FindArea(main.Areas[i].Rect)?.Grow(Mark) is { } area ? SetCounter(i + 1, canvas, area.Min, area.Max) : SetCounter(i + 1, canvas, canvas.Max, canvas.Max);
         return hasChanged;
     }
 
@@ -143,8 +149,14 @@ sealed class SignRoom : UIComponent, ILateUpdate
             }
         }
         foreach (ref var sign in signs)
+            sign.IsCovered = IsCovered(sign);
+        foreach (var (one, other) in _neighbours)
+            if (signs[one] is { IsCovered: false } a && signs[other] is { IsCovered: false } b && a.Area.Grow(-Overlap).Overlaps(b.Area))
+                // The other one is nearer to its place.
+                signs[a.Way.LengthSquared() > b.Way.LengthSquared() ? one : other].IsCovered = true;
+        foreach (ref var sign in signs)
         {
-            sign.Place.MakeWay(sign.Way, IsCovered(sign), sign.IsNew);
+            sign.Place.MakeWay(sign.Way, sign.IsCovered, sign.IsNew);
             sign.IsNew = false;
         }
     }
@@ -225,6 +237,9 @@ sealed class SignRoom : UIComponent, ILateUpdate
 
         /// <summary>It can't rise.</summary>
         public bool IsBelowCounter;
+
+        /// <summary>It has found no room.</summary>
+        public bool IsCovered;
 
         /// <summary>Nobody has seen it anywhere else.</summary>
         public bool IsNew;
