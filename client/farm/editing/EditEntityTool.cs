@@ -25,6 +25,9 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
     Vector2 _grabbed;
     bool _startGesture, _canPlace;
 
+    /// <summary>It comes out of the shop or the barn.</summary>
+    bool _isNew;
+
     /// <summary>It doesn't fit anywhere. Null while nobody had to know.</summary>
     bool? _isFarmFull;
 
@@ -84,11 +87,12 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
         entity.SetEditing(true);
         _isFarmFull = null;
         UpdateFit();
+        _isNew = data.cost != null || data.fromInventory;
         _startGesture = data.startGesture && WorldController.Touch != null;
         if (_startGesture)
             WorldController.Instance!.SetGestureControl(this);
         else
-            TryFixPosition().Forget();
+            Settle();
     }
 
     protected override void OnStopEditing()
@@ -101,21 +105,21 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
     protected override bool TryHold(Vector2 point)
     {
         var at = WorldController.Instance!.ScreenToFieldPos(point);
-        _grabbed = at - PlayerEntity!.position;
+        // The pointer has gone on while the shop closed.
+        _grabbed = _startGesture && _isNew ? PlayerEntity!.RectInt.ToFloatRect().Size / 2 : at - PlayerEntity!.position;
         return _startGesture || PlayerEntity.RectInt.ToFloatRect().Grow(.7f).Contains(at) || MoveArrows.HasArrowAt(PlayerEntity.RectInt, at) || IsSeenAt(point);
     }
 
     protected override void OnDrag(Vector2 point) => MoveTo(MathUtils.Round(WorldController.Instance!.ScreenToFieldPos(point) - _grabbed));
 
-    /// <summary>What came out of the shop may have been dropped anywhere. Nothing lies behind the tray, which comes back now.</summary>
     protected override void OnDrop()
     {
         bool isFirst = _startGesture;
         _startGesture = false;
-        if (isFirst && NeedsFix)
-            TryFixPosition().Forget();
+        if (isFirst)
+            Settle();
         else
-            WorldController.Instance!.LiftAbove(PlayerEntity!, LowestInSight);
+            ShowAboveTray();
     }
 
     /// <summary>Its middle comes to lie there.</summary>
@@ -192,12 +196,21 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
     /// <summary>It stands where nothing can, and the player is not to look for a place themselves.</summary>
     bool NeedsFix => !_canPlace && (PositionFixEnabled || !HomeSceneGrid.Get()!.InGrid(MathUtils.Round(PlayerEntity!.position)));
 
+    /// <summary>What came out of the shop may have been dropped anywhere.</summary>
+    void Settle()
+    {
+        if (NeedsFix)
+            TryFixPosition().Forget();
+        else
+            ShowAboveTray();
+    }
+
+    void ShowAboveTray() => WorldController.Instance!.LiftAbove(PlayerEntity!, LowestInSight);
+
     /// <summary>Carries it to the nearest free place, beside others of its kind if there are any. The camera goes along.</summary>
     async Task TryFixPosition()
     {
         var (entity, world) = (PlayerEntity!, WorldController.Instance!);
-        if (!NeedsFix)
-            return;
         var near = GameScenePlayerMap.Get()!.GetEntity(entity.Data.itemId) ?? entity;
         if (!EntityPlaceChecker.TryFindPositionNear(entity, MathUtils.Round(near.position), SearchRadius, out var free))
             return;

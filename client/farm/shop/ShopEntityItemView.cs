@@ -20,7 +20,7 @@ public sealed class ShopEntityItemView : UIComponent, IPointerDragBegin, IPointe
     readonly SeasonPassPanel _season = new();
     EntityImage? _overlayView;
 
-    /// <summary>A drag along the page scrolls it.</summary>
+    /// <summary>A drag along the page scrolls it, but not in a lesson that wants the thing.</summary>
     ScrollView? _scroll;
 
     public ShopEntityItemView(IShopEntityItem offer)
@@ -71,13 +71,13 @@ public sealed class ShopEntityItemView : UIComponent, IPointerDragBegin, IPointe
     public void Take()
     {
         if (CheckRequirement())
-            Shop.BuyItem(this, ShopScreen.DefaultItemPosition, isPositionFix: true).Forget();
+            Shop.BuyItem(this, isDragged: false).Forget();
     }
 
     void IPointerDragBegin.OnPointerDragBegin(PointerEvent e)
     {
         var way = Vector2.Abs(e.Position - e.PressPosition);
-        _scroll = Shop.CanScroll && way.Y > way.X ? Object.GetAbove<ScrollView>() : null;
+        _scroll = Shop.CanScroll && !HorizontalScrollRectEx.ScrollLocked() && way.Y > way.X ? Object.GetAbove<ScrollView>() : null;
         if (_scroll != null)
             _scroll.OnPointerDragBegin(e);
         else if (CheckRequirement())
@@ -93,7 +93,7 @@ public sealed class ShopEntityItemView : UIComponent, IPointerDragBegin, IPointe
         if (picture.Rect.Shift.Length() <= WayOut)
             return;
         picture.DestroyObject();
-        Shop.BuyItem(this, e.Position, isPositionFix: false).Forget();
+        Shop.BuyItem(this, isDragged: true).Forget();
     }
 
     void IPointerDragEnd.OnPointerDragEnd(PointerEvent e)

@@ -2,6 +2,7 @@ using Corvane.Farm;
 using Corvane.Gui.Spending;
 using Corvane.Kit;
 using Corvane.Modules;
+using Corvane.World;
 
 namespace Corvane.Gui.Farm;
 
@@ -83,17 +84,18 @@ public sealed class ShopScreen : StallScreen, IScreenSetup, IScreenSetup<ShopScr
 
     /// <summary>The shop closes, with what led to it, and the thing can be placed.</summary>
     /// <param name="card">What the player wants.</param>
-    /// <param name="position">The point of the screen where it appears.</param>
-    /// <param name="isPositionFix">It may be carried to a free place.</param>
-    public async Task BuyItem(ShopEntityItemView card, Vector2 position, bool isPositionFix)
+    /// <param name="isDragged">It appears under the pointer. Else it may be carried to a free place.</param>
+    public async Task BuyItem(ShopEntityItemView card, bool isDragged)
     {
         if (Locked)
             return;
         using (Lock())
             await ScreenController.Instance.CloseAllScreens();
+        // The player may have let go meanwhile.
+        var position = isDragged ? WorldController.Touch ?? App.Input.Mouse : DefaultItemPosition;
         // The game may have begun anew meanwhile.
         if (!IsDestroyed)
-            await card.ShopData.Spawn(position, card.FromInventory, isPositionFix);
+            await card.ShopData.Spawn(position, card.FromInventory, isPositionFix: !isDragged);
     }
 
     protected internal override Task OnOpen()

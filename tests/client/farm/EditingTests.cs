@@ -23,9 +23,9 @@ public sealed class EditingTests : GameTests
         int money = Wallet.money;
         OpenDecorations();
         var card = Offer("flowerBed");
-        // Over its neighbours and out, where it follows the pointer over the farm.
+        // Over its neighbours and out, where it follows the pointer over the farm, also while the shop still closes.
         App.Press(App.Center(card.Rect));
-        foreach (float x in (float[])[-60, -140, -300])
+        foreach (float x in (float[])[-60, -140, -300, -200])
         {
             App.MoveTo(App.Center(card.Rect) + new Vector2(x, 0));
             App.Frames(2);
@@ -37,6 +37,7 @@ public sealed class EditingTests : GameTests
         App.Advance(.2f);
         App.Release();
         App.Advance(1);
+        Assert.Equal(free.ToVector2(), placed.position);
         Assert.True(Tool.ApplyButton.Interactable);
         App.Click(Tool.ApplyButton.Rect);
         App.Advance(1);

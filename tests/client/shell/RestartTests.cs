@@ -91,7 +91,7 @@ public sealed class RestartTests
         Do(() =>
         {
             var shop = (ShopScreen)ScreenController.Instance.Peek()!;
-            shop.BuyItem(shop.Offers.First(), ShopScreen.DefaultItemPosition, isPositionFix: true).Forget();
+            shop.BuyItem(shop.Offers.First(), isDragged: false).Forget();
         }, before: OpenShop);
         Do(() => ItemFinderUtils.ShowCityBuilding<CityHallEntityBehaviour>(needTap: true).Forget(), before: OpenShop);
         var cell = HomeSceneGrid.Get()!.Rect.Cells.First(cell => HomeSceneGrid.Get()!.CellTest(cell, HomeSceneGrid.Flags.FarmFree));
