@@ -6,11 +6,11 @@ using Corvane.World;
 
 namespace Corvane.Gui.Story;
 
-/// <summary>A note drops in over the town: there is something new to do. It goes by itself.</summary>
-public sealed class QuestPopupView : UIComponent
+/// <summary>A note drops in over the town: there is something new to do. It goes by itself, but not from under the pointer.</summary>
+public sealed class QuestPopupView : UIComponent, IUpdate
 {
-    /// <summary>Seconds for which it hangs there.</summary>
-    const float ShowTime = 4;
+    /// <summary>Seconds for which it hangs there, and the last of them, in which it leaves.</summary>
+    const float ShowTime = 4, LeaveTime = .2f;
 
     static readonly Lkey New = "New!";
 
@@ -23,8 +23,8 @@ public sealed class QuestPopupView : UIComponent
     readonly ItemStackList _rewards = new(() => new ItemStackView(50)) { container = new Panel { With = [new Row { Gap = 24, Align = new(0, .5f) }], Rect = { Anchor = Anchor.BottomLeft, Position = new(126, 26), Size = new(360, 50) } } };
     readonly QuestPicture _picture = new() { Rect = { Anchor = Anchor.Right, Position = new(-16, 4), Size = new(148) }, Object = { Angles = new(0, 0, 6) } };
     readonly Panel _note;
-    Tween? _fadeTween;
     bool _isShowed;
+    float _seconds;
 
     public QuestPopupView()
     {
@@ -70,10 +70,26 @@ public sealed class QuestPopupView : UIComponent
     /// <summary>The journal opens, which tells more, or a scene begins.</summary>
     public void HideImmidiatly()
     {
-        _fadeTween?.Kill();
         _isShowed = false;
         Quest = null;
         _note.Object.Active = false;
+    }
+
+    public void Update()
+    {
+        if (!_isShowed)
+            return;
+        _seconds += App.Clock.RealDelta;
+        // Whoever is about to click it would open what lies behind it.
+        if (_note.Rect.ContainsScreen(App.Input.Mouse))
+            _seconds = MathF.Min(_seconds, ShowTime - LeaveTime);
+        if (_seconds < ShowTime)
+        {
+            Swing();
+            return;
+        }
+        HideImmidiatly();
+        ShowNext();
     }
 
     protected override void OnEnable()
@@ -103,29 +119,22 @@ public sealed class QuestPopupView : UIComponent
 
     void Play(ClientQuestBehaviour quest)
     {
-        _fadeTween?.Kill();
-        (_isShowed, Quest) = (true, quest);
+        (_isShowed, Quest, _seconds) = (true, quest, 0);
         _giver.Show(GiverView.GetGiver(quest.data));
         _title.Localized(quest.data.caption);
         _rewards.SetData(quest.data.GetAwards(quest.progress));
         _picture.Show(quest.data, quest.progress);
         _note.Object.Active = true;
         SoundConfig.C.storiesNotification.PlayOnceInUI();
-        _fadeTween = this.Animate(0, 1, ShowTime, Swing, Ease.Linear).InRealTime().OnEnd(done =>
-        {
-            if (!done)
-                return;
-            HideImmidiatly();
-            ShowNext();
-        });
+        Swing();
     }
 
     /// <summary>It drops from above and swings on its pin before it hangs still, a little askew.</summary>
-    void Swing(float time)
+    void Swing()
     {
-        float seconds = time * ShowTime, drop = MathF.Min(seconds / .3f, 1), left = MathF.Min((ShowTime - seconds) / .2f, 1);
+        float drop = MathF.Min(_seconds / .3f, 1), left = MathF.Min((ShowTime - _seconds) / LeaveTime, 1);
         _note.Rect.Shift = new(0, 60 * (1 - drop) * (1 - drop) + 60 * (1 - left));
-        _note.Object.Angles = new(0, 0, -1.2f + 3 * MathF.Exp(-3 * seconds) * MathF.Sin(seconds * 9));
+        _note.Object.Angles = new(0, 0, -1.2f + 3 * MathF.Exp(-3 * _seconds) * MathF.Sin(_seconds * 9));
         _note.Object.Scale = new(MathF.Max(.01f, MathF.Min(drop * 1.5f, 1) * left));
     }
 

@@ -13,6 +13,8 @@ public sealed class StoryItemView : UIComponent, IDataView<ClientQuestBehaviour>
     static readonly Tone Done = Palette.Card with { Face = Color.Hex(0xF3F8E2), Lip = Color.Hex(0xB9CF86) };
 
     readonly Action<CharacterData?, LString> _speak;
+    readonly Action _collecting;
+    readonly CanvasGroup _group = new();
     readonly ShapeImage _card = new() { TakesPointers = false };
     readonly GiverView _giver;
     readonly Label _ready = Lettering.Plain("", 27, Tone.Leaf.Ink).Localized(ReadyToCollect).At(168, 66);
@@ -24,14 +26,15 @@ public sealed class StoryItemView : UIComponent, IDataView<ClientQuestBehaviour>
     readonly StoryUniversalProgressView _universalProgress = new StoryUniversalProgressView().At(168, 14, 400, 96);
 
     /// <param name="speak">Lets somebody say something.</param>
-    public StoryItemView(Action<CharacterData?, LString> speak)
+    /// <param name="collecting">The task is about to go.</param>
+    public StoryItemView(Action<CharacterData?, LString> speak, Action collecting)
     {
-        _speak = speak;
+        (_speak, _collecting) = (speak, collecting);
         _giver = new GiverView(60) { With = [new TouchArea(), new Button { Clicked = () => Say(Quest!.data.description.OrDefault(Quest.data.caption)) }] }.At(24, 27);
         ShowButton = new BlockButton(Tone.Sky) { FontSize = 34, IgnoresDoubleClicks = true, Clicked = () => OnShow().Forget() }.Localized(GlobalKeys.Show).At(722, 36, 204, 88);
         CompleteButton = new BlockButton(Tone.Leaf) { FontSize = 34, IgnoresDoubleClicks = true, Clicked = () => OnCompleteQuest().Forget() }.Localized(Collect).At(722, 36, 204, 88);
         Rect.Size = new(950, 166);
-        With = [_card];
+        With = [_card, _group];
         Children = [_talkView, _upgradeBuilding, _universalProgress, _giver, _ready, _rewardsList.container, _picture, ShowButton, CompleteButton, _newTaskBlock];
     }
 
@@ -44,6 +47,7 @@ public sealed class StoryItemView : UIComponent, IDataView<ClientQuestBehaviour>
     public void SetData(ClientQuestBehaviour data)
     {
         Quest = data;
+        (_group.Alpha, _group.TakesPointers) = (1, true);
         bool isDone = data.CanComplete;
         _card.Shape = new BlockShape(isDone ? Done : Palette.Card, 28, 7);
         _giver.Show(GiverView.GetGiver(data.data), isDone);
@@ -71,6 +75,13 @@ public sealed class StoryItemView : UIComponent, IDataView<ClientQuestBehaviour>
         return title;
     }
 
+    /// <summary>Its place stays empty until the list closes up.</summary>
+    void Leave()
+    {
+        _group.TakesPointers = CompleteButton.Object.Active = false;
+        _group.FadeTo(0, .2f).InRealTime();
+    }
+
     void Say(LString words) => _speak(GiverView.GetGiver(Quest!.data), words);
 
     async Task OnShow()
@@ -94,6 +105,7 @@ public sealed class StoryItemView : UIComponent, IDataView<ClientQuestBehaviour>
         if (!quest.CanComplete)
             return;
         CompleteButton.Interactable = false;
+        _collecting();
         var (id, awards) = (quest.progress!.questId, quest.data.GetAwards(quest.progress));
         var (place, canvas) = (CompleteButton.Rect.ScreenAt(.5f, .5f), Object.GetAbove<UIScreen>());
         var thanks = (quest.data as ScenarioQuestData)?.finishText ?? (quest.data as StoryQuestData)?.finishText;
@@ -109,6 +121,8 @@ public sealed class StoryItemView : UIComponent, IDataView<ClientQuestBehaviour>
         // Whose thanks took the player out of the journal has given it to them there, as has who thanked on a page over it.
         if (quest.HasThanksPage || Profile.current == null || Modules.Quests.InstanceReadonly.GetProgress(id)?.dataId == quest.data.itemId || canvas is not { IsDestroyed: false, Object.IsLive: true })
             return;
+        if (Quest == quest)
+            Leave();
         SoundConfig.C.completeQuest.PlayOnceInUI();
         DropSystem.Drop(awards, place, canvas, skipWaiting: true);
         if (thanks is { EmptyKey: false })

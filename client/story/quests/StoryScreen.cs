@@ -18,6 +18,9 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
     static readonly Lkey AllDoneDesc = "The list is empty. I checked both sides.";
     static readonly Lkey<int> More = "More tasks come from level [0] on.";
 
+    /// <summary>Seconds for which the other tasks stay where they are when one is collected. Whoever collects several aims at the next one already.</summary>
+    const float Stay = 1;
+
     static readonly Color Evening = Color.Hex(0x5568B5);
 
     readonly SimpleList<StoryItemView, ClientQuestBehaviour> _list;
@@ -42,9 +45,12 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
     bool _isAnimationLocked;
     int _lastChapterSent = -1;
 
+    /// <summary>Until then no task changes its place.</summary>
+    double _staysUntil;
+
     public StoryScreen() : base(Header, Evening)
     {
-        _list = new(() => new StoryItemView(_stage.Say)) { container = new Panel { With = [new Column { Gap = 14, FitsHeight = true, FitsWidth = true, Padding = new(0, 12, 0, 20) }] } };
+        _list = new(() => new StoryItemView(_stage.Say, () => KeepPlaces().Forget())) { container = new Panel { With = [new Column { Gap = 14, FitsHeight = true, FitsWidth = true, Padding = new(0, 12, 0, 20) }] } };
         _progressBar = new(_bar);
         _bar.Add(_storyPointsIcon.Around(-14, 19));
         _awardButton.Clicked = ShowTip;
@@ -93,6 +99,7 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
     public Task Setup()
     {
         _stage.Clear();
+        _staysUntil = 0;
         OnRefresh();
         OnRefreshBar();
         _scroll.Value = Vector2.One;
@@ -157,6 +164,8 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
     /// <summary>What can be collected comes first, then what is new.</summary>
     void OnRefresh()
     {
+        if (App.Clock.Now < _staysUntil)
+            return;
         var quests = QuestSystem.activeQuests.Values.Where(quest => quest.ShowInTodoList).Concat(QuestSystem.GetQuestsWithIcon(0))
             .OrderByDescending(quest => quest.CanComplete).ThenByDescending(quest => quest.IsUnseen).ThenByDescending(quest => quest.data.sortOrder).ToArray();
         _list.SetData(quests);
@@ -167,6 +176,14 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
         _emptyText.Localized(more ?? AllDoneDesc);
         if (quests.Length == 0)
             _emptyBlock.Object.GetBelow<GiverView>()!.Show(GlobalConfigs.Instance.characters.meylin);
+    }
+
+    async Task KeepPlaces()
+    {
+        _staysUntil = App.Clock.Now + Stay;
+        await Wait.Until(() => App.Clock.Now >= _staysUntil);
+        if (!IsDestroyed && !HasLeft)
+            OnRefresh();
     }
 
     void OnRefreshBar()

@@ -21,16 +21,22 @@ public sealed class QuestTests : GameTests
         App.Advance(1);
         App.Await(ScreenController.Instance.CloseAllScreens());
 
-        App.Await(new DoTask { quest = "firstLoaves" }.WaitForServerApprove());
+        // What is done comes first, and one click after the other collects it.
+        string[] done = ["firstLoaves", "neighbourOrders"];
+        foreach (string quest in done)
+            App.Await(new DoTask { quest = quest }.WaitForServerApprove());
         OpenJournal();
         int money = Inventory.InstanceReadonly.money;
-        var loaves = Find("firstLoaves");
-        Assert.Equal(loaves, ((StoryScreen)Top).Items.First());
-        App.Click(loaves.CompleteButton.Rect);
-        App.Until(() => Inventory.InstanceReadonly.money == money + 70);
-        App.Advance(1);
-        App.Advance(3);
-        Assert.DoesNotContain(((StoryScreen)Top).Items, item => item.Quest!.data.assetName == "firstLoaves");
+        StoryItemView[] ready = [.. ((StoryScreen)Top).Items.Take(done.Length)];
+        Assert.Equal(done.Order(), ready.Select(item => item.Quest!.data.assetName).Order());
+        foreach (var place in ready.Select(item => App.Center(item.CompleteButton.Rect)).ToArray())
+        {
+            App.Click(place);
+            App.Advance(.4f);
+        }
+        App.Until(() => Inventory.InstanceReadonly.money == money + 140);
+        App.Advance(4);
+        Assert.DoesNotContain(((StoryScreen)Top).Items, item => done.Contains(item.Quest!.data.assetName));
 
         App.Click(Find("dailyBasket").ShowButton.Rect);
         App.Until(() => Top is DailyQuestScreen);
