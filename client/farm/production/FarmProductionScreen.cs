@@ -1,5 +1,6 @@
 using Corvane.Farm;
 using Corvane.Modules;
+using Corvane.Story;
 using Corvane.World;
 
 namespace Corvane.Gui.Farm;
@@ -71,7 +72,7 @@ public abstract class FarmProductionScreen<T> : ProductionScreen, IScreenSetup<T
     {
         if (DragActive)
             EndDrag();
-        else if (touchUp && !Locked)
+        else if (touchUp && !Locked && TutorialSystem.CheckWorldEvents(TutorialStep.Event.WorldObjectTap, Entity))
             TapWorld(point);
     }
 

@@ -78,7 +78,7 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin
         base.ShowText(text, character, pivot, wpart);
         // Two steps may have the same words. Nobody reads them twice.
         bool isSaid = !isNew && ReferenceEquals(text, _said);
-        (_said, _wanted, _isPlaced, _settling) = (text, pivot, isSaid, Settling);
+        (_said, _wanted, _isPlaced, _settling) = (text, pivot, isSaid && !IsLeaving, Settling);
         if (isNew)
             _place = null;
         if (!isSaid)

@@ -272,11 +272,14 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
         // Whatever lies over the tutorial isn't its business: questions, arrows, the loading screen.
         if (under[0] != _locker.Object)
             return under[0];
+        bool isCovered = false;
         foreach (var thing in under)
         {
             foreach (var filter in _filters)
                 if (filter.Covers(thing))
-                    return thing;
+                    return isCovered && thing == WorldController.Instance?.Object ? null : thing;
+            // Panels hide the land behind them, unless any click goes on.
+            isCovered |= !_finishOnAnyTap && thing.GetAbove<Gui.UIScreen>() != null;
             // It lies over the land, also where the land may be clicked.
             if (!_finishOnAnyTap && thing.GetAbove<MainScreen>() != null)
                 return null;

@@ -8,9 +8,6 @@ namespace Corvane.Story;
 /// <remarks>It counts from the moment it is made. When it ends, all that it showed goes.</remarks>
 public sealed class TutorialStep : Awaitable, ITutorialStep
 {
-    /// <summary>Seconds in which a press still belongs to the step before. Whoever clicks twice doesn't want to miss what is said next.</summary>
-    const float SecondClick = .2f;
-
     bool _worldAllowed;
     Filter<Event, PointerEvent>? _uiFilter;
     Filter<Event, IDefaultTapHandler>? _tapFilter;
@@ -150,6 +147,7 @@ public sealed class TutorialStep : Awaitable, ITutorialStep
 
     ITutorialStep ITutorialStep.AllowWorldRaycast<T>(Filter<T>? filter)
     {
+        AllowWorld();
         CombineFilters(ref _raycastFilter, about => about is not T fitting ? Result.Deny : filter?.Invoke(fitting) ?? Result.Allow);
         return this;
     }
@@ -217,10 +215,16 @@ public sealed class TutorialStep : Awaitable, ITutorialStep
         {
             // Whoever clicks the words only goes on. What lies behind them isn't meant.
             var pass = allow && !Overlay.IsTextAt(e.PressPosition) ? Result.Allow : Result.Deny;
-            return what != Event.UIPointerClick ? pass : App.Clock.Now - e.PressTime < begun + SecondClick ? Result.Deny : pass | Result.DenyAndFinish;
+            // Whoever clicks twice, or just as somebody begins to speak, doesn't want to miss what is said.
+            bool isEarly = App.Clock.Now - e.PressTime < begun + PopupHider.SecondClickTime;
+            return what != Event.UIPointerClick ? pass : isEarly ? Result.Deny : pass | Result.DenyAndFinish;
         });
         if (allow)
+        {
             CombineFilters(ref _tapFilter, (what, _) => what == Event.WorldObjectLongTap ? Result.Deny : Result.Allow);
+            // Else what lies behind the screen would answer.
+            ((ITutorialStep)this).AllowUIObject(ScreenController.Instance.Peek()?.Object, addArrow: false);
+        }
         if (!_completed)
             Overlay.FinishOnAnyTap();
         return this;

@@ -45,6 +45,9 @@ public abstract class TutorialTextSkin : UIComponent, ILateUpdate
     /// <summary>Nobody has left yet.</summary>
     protected bool IsSeen => _group.Alpha > 0;
 
+    /// <summary>They have left, or are fading.</summary>
+    protected bool IsLeaving { get; private set; } = true;
+
     /// <summary>Who spoke last.</summary>
     protected CharacterData? Speaker { get; private set; }
 
@@ -100,5 +103,9 @@ public abstract class TutorialTextSkin : UIComponent, ILateUpdate
         Text.Appear();
     }
 
-    void FadeTo(float alpha) => _group.FadeTo(alpha, .12f).InRealTime();
+    void FadeTo(float alpha)
+    {
+        IsLeaving = alpha == 0;
+        _group.FadeTo(alpha, .12f).InRealTime();
+    }
 }

@@ -12,6 +12,24 @@ public sealed class FirstStartTests() : GameTests(new(tutorials: true))
         Assert.Equal(1, Orderboard.InstanceReadonly.completed);
     }
 
+    /// <summary>They needn't take the tool where the hand does, nor leave the shop sideways.</summary>
+    [Fact]
+    public void ASweepOverTheFieldsSowsThemAndADragDownTakesTheBakery()
+    {
+        var pupil = new Pupil(App);
+        pupil.PlayUntil(() => TutorialSystem.currentStep is { trackLabel: "Plant wheat" });
+        App.Advance(1);
+        FarmEntityBehaviour[] fields = [.. GameScenePlayerMap.Get()!.PlayerEntities.OfType<FarmEntityBehaviour>()];
+        App.Drag(10, [.. fields.Select(field => WorldController.Instance!.WorldToScreenPos(field.Object.WorldPosition))]);
+        App.Until(() => fields.All(field => !field.Recipes!.IsEmpty), 3);
+
+        pupil.PlayUntil(() => Top is ShopScreen { active: true });
+        App.Advance(1);
+        var card = App.Center(((ShopScreen)Top).Offers.First().Rect);
+        App.Drag(10, card, card + new Vector2(20, -100), card + new Vector2(60, -240));
+        App.Until(() => MainScreen.Instance!.EditTool.PlayerEntity != null, 3);
+    }
+
     /// <summary>In each step they click beside what is shown, lose the connection, close the game, and change the language and the size of the window.</summary>
     [Fact]
     public void WhoeverDoesAllKindsOfThingsMeanwhileGetsThereToo()

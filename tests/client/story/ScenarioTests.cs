@@ -202,6 +202,7 @@ public sealed class ScenarioTests() : GameTests(new(frameTime: .1f))
         App.Until(() => Scenario.Get(scene)!.GetStep(steps[5])!.IsActive);
         Assert.Equal((hall.Object.WorldPosition, size), (camera.WorldFocus, camera.Size));
         Assert.Equal((false, true, true), (hall.Object.Active, home.View!.blink, Scenario.Get(scene)!.GetObject<RainEffect>(cloud)!.Active));
+        App.Advance(.5f);
         App.Click(new Vector2(640, 600));
         App.Until(() => ScreenController.Instance.Peek() is Gui.Story.BlackScreen);
         App.Until(() => ScreenController.Instance.Peek() is Gui.Story.ImageScreen);
