@@ -5,11 +5,14 @@ using Corvane.Spending;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>What the player has just taken off a shelf. The counters have it at once; the requests follow when the pointer is let go, all in one.</summary>
+/// <summary>What the player has just taken off a shelf. The counters have it at once; the requests follow when the player has enough, all in one.</summary>
 /// <param name="screen">Shows the shelf.</param>
 /// <param name="send">Takes goods out of these places in the profile.</param>
 sealed class TakenGoods(UIScreen screen, Func<int[], Task> send)
 {
+    /// <summary>Seconds for which those behind a clicked one keep their places. Whoever clicks one after the other aims at the next one already.</summary>
+    const float Stay = .6f;
+
     readonly List<(int Slot, FakeStack Goods)> _taken = [];
 
     /// <summary>Until the answer is there, the shelf seems to hold what it held before, and nobody knows which places the others will have.</summary>
@@ -38,6 +41,15 @@ sealed class TakenGoods(UIScreen screen, Func<int[], Task> send)
         _taken.Add((slot, new FakeStack(goods).Fake()));
         DropSystem.Drop(goods, from.Rect.ScreenAt(.5f, .5f), screen, skipWaiting: true);
         return true;
+    }
+
+    /// <summary>Waits for the next click.</summary>
+    public async Task SendSoon()
+    {
+        int all = _taken.Count;
+        await Wait.RealSeconds(Stay);
+        if (!screen.IsDestroyed && _taken.Count == all)
+            await Send();
     }
 
     public async Task Send()

@@ -168,10 +168,7 @@ public sealed class ProductionTests : GameTests
             foreach (var place in places)
                 App.Click(place);
         });
-        App.Advance(1);
-        Assert.Equal((1, 1), (bakery.Recipes.Ready, Inventory.InstanceReadonly.Count(Items.bread)));
-        App.Click(places[0]);
-        App.Advance(1);
+        App.Advance(2);
         Assert.Equal((0, 2), (bakery.Recipes.Ready, Inventory.InstanceReadonly.Count(Items.bread)));
     }
 

@@ -312,7 +312,7 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
     void Take(FactoryReadyItemView good)
     {
         if (TryTake(good))
-            _itemsToCollect.Send().Forget();
+            _itemsToCollect.SendSoon().Forget();
     }
 
     bool TryTake(FactoryReadyItemView good)

@@ -249,7 +249,7 @@ public sealed class ManufactureScreen : ProductionScreen, IScreenSetup<Manufactu
     void Take(ManufactureReadyItemView sack)
     {
         if (TryTake(sack))
-            _taken.Send().Forget();
+            _taken.SendSoon().Forget();
     }
 
     bool TryTake(ManufactureReadyItemView sack)

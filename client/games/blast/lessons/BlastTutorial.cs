@@ -61,7 +61,7 @@ public static class BlastTutorial
     static async Task StepsChest(AwardsScreen screen)
     {
         await TutorialHelpers.WaitForScreen<AwardsScreen>(active: true);
-        await TutorialSteps.AnyTap(allow: true).ShowText(text1_17, Avani);
+        await TutorialSteps.AnyTap(allow: true).AllowUIObject(screen, addArrow: false).ShowText(text1_17, Avani);
         await TutorialSteps.Close(screen);
         var start = await TutorialHelpers.WaitForScreen<BlastStartScreen>(active: true);
         await TutorialSteps.AnyTap().ShowText(text1_18, Avani, Pivot.bottomLeft);
