@@ -38,6 +38,9 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
     TutorialTextSkin? _shownText;
     bool _finishOnAnyTap, _isBusy;
 
+    /// <summary>The pointer would meet the land through a panel that lies over it.</summary>
+    bool _isLandCovered;
+
     TutorialBehaviour()
     {
         var canvas = KitCanvas.Create();
@@ -277,9 +280,11 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
         {
             foreach (var filter in _filters)
                 if (filter.Covers(thing))
-                    return isCovered && thing == WorldController.Instance?.Object ? null : thing;
-            // Panels hide the land behind them, unless any click goes on.
-            isCovered |= !_finishOnAnyTap && thing.GetAbove<Gui.UIScreen>() != null;
+                {
+                    _isLandCovered = isCovered && thing == WorldController.Instance?.Object;
+                    return _isLandCovered && !_finishOnAnyTap ? null : thing;
+                }
+            isCovered |= thing.GetAbove<Gui.UIScreen>() != null;
             // It lies over the land, also where the land may be clicked.
             if (!_finishOnAnyTap && thing.GetAbove<MainScreen>() != null)
                 return null;
@@ -295,6 +300,9 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
         if (kind == PointerKind.Scroll)
             return TutorialSystem.currentStep is { dragLocked: false };
         bool isAllowed = filter.predicate?.Invoke((TutorialStep.Event)kind, e) != false;
+        // A click that ends a step may lie on a panel. The land behind that isn't meant.
+        if (kind == PointerKind.Down && _isLandCovered && taker == WorldController.Instance?.Object)
+            isAllowed = false;
         if (kind == PointerKind.Down && isAllowed)
             SetUserAction(true);
         else if (kind == PointerKind.Up && taker.Get<IPointerClick>() == null && Vector2.Distance(e.Position, e.PressPosition) < ClickReach)
@@ -310,9 +318,10 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
         if (_isBusy && WorldController.Touch == null)
             SetUserAction(false);
         _veil.IsSpokenAbove = _shownText is { IsAbove: true };
-        // It makes room for the counters.
+        // It makes room for the counters, but doesn't slip away from under the pointer.
+        bool isAimedAt = _skip.Object.Active && _skip.Rect.ContainsScreen(App.Input.Mouse);
         _skip.Object.Active = _locker.Object.Active && CanSkip && !DropSystem.Active;
-        if (_skip.Object.Active)
+        if (_skip.Object.Active && !isAimedAt)
             PlaceSkip();
     }
 

@@ -220,11 +220,7 @@ public sealed class TutorialStep : Awaitable, ITutorialStep
             return what != Event.UIPointerClick ? pass : isEarly ? Result.Deny : pass | Result.DenyAndFinish;
         });
         if (allow)
-        {
             CombineFilters(ref _tapFilter, (what, _) => what == Event.WorldObjectLongTap ? Result.Deny : Result.Allow);
-            // Else what lies behind the screen would answer.
-            ((ITutorialStep)this).AllowUIObject(ScreenController.Instance.Peek()?.Object, addArrow: false);
-        }
         if (!_completed)
             Overlay.FinishOnAnyTap();
         return this;

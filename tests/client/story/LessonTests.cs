@@ -45,15 +45,17 @@ public sealed class LessonTests : GameTests
         Assert.Equal(places + 1, shed.Recipes!.slotCount);
     }
 
-    /// <summary>What the words lie over would close the panel that they are about.</summary>
-    [Fact]
-    public void AClickOnTheWordsOnlyGoesOn()
+    /// <summary>What lies behind the words or the panel would close it.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AClickOnTheWordsOrThePanelOnlyGoesOn(bool isOnWords)
     {
         new FinishTutorials { except = TutorialId.BuyCows }.Run();
         GetShedWithRoom().Tap();
         App.Until(() => TutorialSystem.IsTutorialActive(TutorialId.BuyCows));
         App.Advance(1);
-        App.Click(App.Center(TutorialBehaviour.Instance.TextSkins[0].Object.GetBelow<Bubble>()!.Rect));
+        App.Click(App.Center(isOnWords ? TutorialBehaviour.Instance.TextSkins[0].Object.GetBelow<Bubble>()!.Rect : ((AnimalsScreen)Top).Animals.First().Rect));
         App.Advance(1);
         Assert.False(TutorialSystem.active);
         Assert.IsType<AnimalsScreen>(Top);

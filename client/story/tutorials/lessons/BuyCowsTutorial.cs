@@ -28,6 +28,7 @@ public static class BuyCowsTutorial
     {
         await TutorialHelpers.WaitForScreen<AnimalsScreen>(active: true);
         var place = screen.GetSlotToBuy() ?? throw new AbortTutorialException("No slot to buy");
-        await TutorialSteps.Condition(() => !screen.opened).FinishOnAnyTap(allow: true).AllowUIObject(place, pivot: Pivot.middleRight).ShowText(text_1, GlobalConfigs.Instance.characters.lisa);
+        // Whoever came for the milk gets it.
+        await TutorialSteps.Condition(() => !screen.opened).FinishOnAnyTap(allow: true).AllowUIObject(place, pivot: Pivot.middleRight).AllowUIObject(screen, addArrow: false).ShowText(text_1, GlobalConfigs.Instance.characters.lisa);
     }
 }
