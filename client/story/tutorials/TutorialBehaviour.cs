@@ -332,8 +332,10 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
         int inwards = isLeft ? 1 : -1;
         _skip.Rect.Anchor = isLeft ? Anchor.TopLeft : Anchor.TopRight;
         _skip.Rect.Position = new(Side * inwards, isLeft || _veil.HidesCounters || Scenario.IsBetweenBars ? -18 : BelowCounters);
-        if (Targets.Concat(_activeArrows.Select(arrow => arrow.Object)).Any(Covers) || isLeft && IsOverTitle())
+        if (Targets.Concat(_activeArrows.Select(arrow => arrow.Object)).Any(Covers))
             _skip.Rect.Position += new Vector2((_skip.Rect.Width + 140) * inwards, 0);
+        else if (isLeft && FindCoveredTitle() is { } title && Rect.FromScreen(TutorialTargets.GetArea(title).Max, out var end))
+            _skip.Rect.Position = new(end.X - Rect.Local.X + Side, _skip.Rect.Position.Y);
     }
 
     protected override void OnDestroy()
@@ -343,14 +345,13 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
     }
 
     /// <summary>Large screens have theirs in that corner.</summary>
-    bool IsOverTitle()
+    SceneObject? FindCoveredTitle()
     {
-        if (ScreenController.Instance.Peek() is not { } screen)
-            return false;
-        foreach (var title in screen.Object.AllBelow<TitleBoard>())
-            if (Covers(title.Object))
-                return true;
-        return false;
+        if (ScreenController.Instance.Peek() is { } screen)
+            foreach (var title in screen.Object.AllBelow<TitleBoard>())
+                if (Covers(title.Object))
+                    return title.Object;
+        return null;
     }
 
     /// <summary>The button to leave lies over something that the player needs.</summary>
