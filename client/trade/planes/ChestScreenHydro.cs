@@ -4,6 +4,7 @@ using Corvane.Gui.Spending;
 using Corvane.Kit;
 using Corvane.Modules;
 using Corvane.Spending;
+using Corvane.Story;
 using Corvane.Tutorials;
 
 namespace Corvane.Gui.Trade;
@@ -61,7 +62,9 @@ public sealed class ChestScreenHydro : PurseScreen, IScreenSetup<int>, IDropTarg
     /// <summary>Shows the cargo until the player closes the chest. Then may come the lesson on a second plane.</summary>
     public static async Task Unload(int planeId)
     {
-        await ScreenController.Screen<ChestScreenHydro>().Show(planeId).WaitForClose();
+        // A lesson that waits its turn would close it again.
+        using (TutorialSystem.Lock())
+            await ScreenController.Screen<ChestScreenHydro>().Show(planeId).WaitForClose();
         HydroplaneBuyPlaneTutorial.TryStart().Forget();
     }
 
