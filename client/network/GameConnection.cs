@@ -207,6 +207,8 @@ public class GameConnection(ITransportProtocol transport) : PredictingConnection
 
         bool waitResponse = Outstanding > 1;
         CurrentState = State.Error;
+        // Until the next login it stands still: the server ends by itself what is over by then, and refuses whoever wants to do so, too.
+        profile.SyncWithServerTime(profile.time, force: false, frozen: true);
         await SilentDisconnect();
         ResetAllQueueReceive();
         if (errorType == ErrorType.Disconnected && !_reconnecting && !waitResponse)

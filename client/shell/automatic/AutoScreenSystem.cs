@@ -147,12 +147,12 @@ public static partial class AutoScreenSystem
         return turn;
     }
 
-    /// <summary>A closing screen goes first, the last reward shall be seen to arrive, and nothing comes between the player and what they drag.</summary>
+    /// <summary>A closing screen goes first, the last reward shall be seen to arrive, and nothing comes between the player and what they drag. A login may bring other news.</summary>
     static async Task<bool> MayShow(GameRun run)
     {
         do
             await 0f;
-        while (ScreenController.Instance.InTransition || DropSystem.Active || WorldController.Touch != null);
+        while (ScreenController.Instance.InTransition || DropSystem.Active || WorldController.Touch != null || Connection.Current is { CurrentState: not GameConnection.State.Ready });
         return !run.IsOver && !Locked && !IsPlayerBusy;
     }
 

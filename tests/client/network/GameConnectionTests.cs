@@ -119,6 +119,18 @@ public sealed class GameConnectionTests : IDisposable
         Assert.Equal(7, _player.Entries[^1]);
     }
 
+    /// <summary>Else the player would end what the server has ended by itself when it answers again.</summary>
+    [Fact]
+    public void WithoutAServerTheClockStandsStill()
+    {
+        _player.App.Await(Wire.Cut());
+        _player.App.Until(() => Connection.CurrentState == GameConnection.State.Error);
+        Thread.Sleep(1100);
+        Assert.False(Connection.profile.UpdateCurrentFrameTime());
+        _player.Settle();
+        Assert.True(GameTime.realtime - Connection.profile.time < new Duration(3));
+    }
+
     [Fact]
     public void WhatWasNotSentYetFollowsTheNextLogin()
     {

@@ -42,6 +42,24 @@ public sealed class AutoScreenTests
         }
     }
 
+    /// <summary>The server may have ended meanwhile what is to be told, and would refuse to do it twice.</summary>
+    [Fact]
+    public void NothingIsToldUntilThePlayerIsLoggedInAgain()
+    {
+        using var game = new StartedGame();
+        game.App.Until(() => !AutoScreenSystem.InProgress);
+        Connection.Reconnect().Forget();
+        game.App.Until(() => Connection.Current!.CurrentState != GameConnection.State.Ready);
+        GameConnection.State? state = null;
+        AutoScreenSystem.AddJobAndTryShow(new DoSomethingJob(() =>
+        {
+            state = Connection.Current!.CurrentState;
+            return Task.CompletedTask;
+        }));
+        game.App.Until(() => state != null);
+        Assert.Equal(GameConnection.State.Ready, state);
+    }
+
     /// <summary>At midnight, offers and the newspaper come up in the same moment.</summary>
     [Fact]
     public void WhatComesUpWhileOffersAreLookedForIsShownAfterThem()
