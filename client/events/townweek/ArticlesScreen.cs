@@ -143,6 +143,11 @@ public sealed partial class ArticlesScreen : UIScreen, IScreenSetup<CoreEventPro
             await Wait.RealSeconds(.5f);
             await Task.WhenAll(_stages[last].SwitchToReady(Layout), _stages[index].SwitchToCurrent(Layout));
         }
+        // Whoever turns to something else is taught when they come back.
+        while (ScreenController.Instance.InTransition)
+            await 0f;
+        if (!active)
+            return;
         await CoreEventTutorial.TryStartMain();
         if (week.GetCurrentArticleProgress() is not { } article)
             return;

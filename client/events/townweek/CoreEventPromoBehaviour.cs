@@ -42,10 +42,13 @@ public sealed partial class CoreEventPromoBehaviour : ScheduledEventPromoBehavio
     {
         if (IsDisposed || Progress is not { StartTime.Passed: true } week || WorldController.Instance is not { IsAtHome: true })
             return;
-        await CoreEventTutorial.TryStartCutScene();
-        // Whoever was introduced has opened it with a click of their own.
-        if (!await CoreEventTutorial.TryStartIntro() || IsDisposed || _isOpen)
-            return;
+        if (!week.NeedSummarize)
+        {
+            await CoreEventTutorial.TryStartCutScene();
+            // Whoever was introduced has opened it with a click of their own.
+            if (!await CoreEventTutorial.TryStartIntro() || IsDisposed || _isOpen || CompleteLock)
+                return;
+        }
         if (week.NeedSummarize)
         {
             await SummaryPromo();

@@ -44,6 +44,37 @@ public sealed class TownWeekTests() : GameTests(new(events: true))
     }
 
     [Fact]
+    public void WhoeverOpensTheTasksFirstIsTaughtWhenTheyComeBack()
+    {
+        Game.RestartLater(Data.NearestSchedule.startTime.TimeLeft + Duration.Days(1) + Duration.Hours(1), wallet => wallet.level = 10);
+        App.Until(() => Top is ArticlesScreen);
+        App.Await(ScreenController.Instance.CloseAllScreens());
+        App.Await(new ForgetTutorial { id = TutorialId.CoreEventMain }.WaitForServerApprove());
+        // Yesterday's article lies open at first.
+        ArticlesScreen.StorageData.Data.Reset();
+        App.Advance(1);
+        App.Click(Icon!.Rect);
+        App.Until(() => Top is ArticlesScreen { StagesList: [_, { TasksButton: not null }, ..] });
+        App.Advance(.4f);
+        App.Click(((ArticlesScreen)Top).StagesList[1].TasksButton!.Rect);
+        App.Until(() => Top is ArticlesTasksScreen { Locked: false });
+        App.Advance(3);
+        Assert.False(TutorialSystem.active);
+        App.Press(Key.Escape);
+        App.Until(() => TutorialSystem.IsTutorialActive(TutorialId.CoreEventMain));
+    }
+
+    [Fact]
+    public void AWeekThatHasEndedIsntIntroduced()
+    {
+        BeginAnew();
+        CoreEventPromoBehaviour.StorageData.Data.introDone = false;
+        Game.RestartLater(Duration.Days(7));
+        WaitFor(() => Top is ArticlesEndScreen);
+        Assert.False(TutorialSystem.active);
+    }
+
+    [Fact]
     public void TheNewspaperOpensForEachDayAndGivesWhatWasEarnedOnce()
     {
         Game.RestartLater(Data.NearestSchedule.startTime.TimeLeft - Duration.Hours(5), wallet => wallet.level = 10);
