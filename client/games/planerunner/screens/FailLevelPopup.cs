@@ -17,7 +17,7 @@ public sealed class FailLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSetu
     static readonly Lkey redeemText = "A crash ends the race. This once you can fly on for free.";
 
     readonly RacePopupFrame _frame = new(titleLocale, healthLocale, Width, Height);
-    readonly PointsBubbleView _pointsBubble = new();
+    readonly PointsBubbleView _pointsBubble = new(new(.96f, 1));
     readonly LeaderboardBubbleView _leaderboardBubble = new();
     readonly Bubble _redeemBubble, _boosterInfo;
     Data _data = null!;

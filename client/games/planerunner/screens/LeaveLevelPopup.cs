@@ -18,16 +18,17 @@ public sealed class LeaveLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSet
     static readonly Lkey titleLocale = "Leave the race?", healthInfoLocale = "This costs a can of fuel.", continueButtonLocale = "I'll stay", leaveButtonLocale = "Leave";
 
     readonly RacePopupFrame _frame = new(titleLocale, healthInfoLocale, Width, Height);
-    readonly PointsBubbleView _alertBubble = new();
+    readonly PointsBubbleView _alertBubble = new(new(.5f, 0));
     bool _isNeedAlert;
 
     public LeaveLevelPopup()
     {
-        _frame.Window.Closing = OnCloseButtonClick;
-        LeaveButton = new BlockButton(Tone.Milk, radius: 28) { FontSize = 38, Clicked = OnCloseButtonClick, IgnoresDoubleClicks = true }.Localized(leaveButtonLocale);
+        _frame.Window.Closing = OnContinueButtonClick;
+        LeaveButton = new BlockButton(Tone.Milk, radius: 28) { FontSize = 38, Clicked = OnLeaveButtonClick, IgnoresDoubleClicks = true }.Localized(leaveButtonLocale);
         ContinueButton = new BlockButton(Tone.Leaf, radius: 28) { FontSize = 42, Clicked = OnContinueButtonClick }.Localized(continueButtonLocale);
-        _alertBubble.Rect.Anchor = Anchor.TopRight;
-        _alertBubble.Rect.Position = new(-38, -96);
+        // It points at the plane, which pulls them.
+        _alertBubble.Rect.Anchor = Anchor.Top;
+        _alertBubble.Rect.Position = new(0, -24);
         _frame.Window.Content.Add(LeaveButton.At(40, 712, 250, 112), ContinueButton.At(314, 712, Inner - 354, 112), _alertBubble);
         Children = [_frame];
     }
@@ -64,7 +65,7 @@ public sealed class LeaveLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSet
     void OnContinueButtonClick() => CloseWithResult(LevelPopupButtonIds.Continue);
 
     /// <summary>What would be lost is shown first.</summary>
-    void OnCloseButtonClick()
+    void OnLeaveButtonClick()
     {
         if (_alertBubble.Object.Active || !_isNeedAlert)
             CloseWithResult(LevelPopupButtonIds.Leave);

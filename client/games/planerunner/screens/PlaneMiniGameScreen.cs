@@ -48,7 +48,7 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
         _scoreCounter = new(this) { Rect = { Anchor = Anchor.TopLeft, Position = new(32, -24) } };
         _scoreCounter.Add(_x2Icon.Localized(GlobalKeys.XValueMerged[2]).Around(262, 16));
         _x2TextBox.Localized(GlobalKeys.XValueMerged[2]).Rect.Position = new(260, 0);
-        _helpTextArea = new() { With = [new Row { Gap = 20, Align = new(.5f) }], Rect = { Size = new(1200, 140), Position = new(0, 202) }, Children = [_helpText] };
+        _helpTextArea = new() { With = [new Row { Gap = 20, Align = new(.5f) }], Rect = { Size = new(1200, 140) }, Children = [_helpText] };
         var boosters = new Panel { With = [new Row { Gap = 22 }], Rect = { Anchor = Anchor.BottomLeft, Size = new(480, 124), Position = new(42, 38) }, Children = [.. _boosters] };
         _hud.Add(new Shade { Rect = { Anchor = Anchor.FillTop, Size = new(0, 170) } }, _progressBar, boosters, _scoreCounter, CloseButton);
         Children = [Steering, _flags, _hud, _helpTextArea, _x2TextBox, _mark, _planeMark];
@@ -236,6 +236,8 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
     {
         _x2TextBox.Object.Active = false;
         _helpText.Localized(words);
+        // They leave the plane's own lane free.
+        _helpTextArea.Rect.Position = new(0, _game!.Plane.Place.Y > 100 ? 0 : 202);
         // Ocean says it herself.
         _helpTextArea.Object.Active = !TutorialSystem.active;
         _helpTextArea.Pulse();

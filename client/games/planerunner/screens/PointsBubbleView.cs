@@ -5,20 +5,23 @@ namespace Corvane.Gui.Games;
 /// <summary>Reminds whoever wants to leave a race of the flags that would be lost.</summary>
 public sealed class PointsBubbleView : UIComponent
 {
+    /// <summary>Of its words.</summary>
+    const float Width = 400;
+
     static readonly Lkey pointsInfoLocale = "If you leave now, these flags are lost:";
 
     readonly Label _pointsCountText = Lettering.Plain("", 46);
     readonly Badge _doubleMarker = new("", Tone.Honey, 32);
 
-    /// <param name="width">Of its words.</param>
-    public PointsBubbleView(float width = 400)
+    /// <param name="tailFrom">As <see cref="Bubble.TailFrom"/>.</param>
+    public PointsBubbleView(Vector2 tailFrom)
     {
         _doubleMarker.Localized(GlobalKeys.XValueMerged[2]);
         var words = Lettering.Sentence("", 30).Localized(pointsInfoLocale);
-        (words.Align, words.Rect.PreferredWidth) = (new(.5f), width);
-        var points = new Panel { With = [new Row { Gap = 12, Align = new(.5f), FitsHeight = true }], Rect = { PreferredWidth = width }, Children = [Icons.Inline("flag", 96), _pointsCountText, _doubleMarker] };
+        (words.Align, words.Rect.PreferredWidth) = (new(.5f), Width);
+        var points = new Panel { With = [new Row { Gap = 12, Align = new(.5f), FitsHeight = true }], Rect = { PreferredWidth = Width }, Children = [Icons.Inline("flag", 96), _pointsCountText, _doubleMarker] };
         With = [new Row { FitsWidth = true, FitsHeight = true }];
-        Children = [new Bubble(words, points) { TailFrom = new(.96f, 1), TailLength = 40, Padding = new(24, 18, 24, 20) }];
+        Children = [new Bubble(words, points) { TailFrom = tailFrom, TailLength = 40, Padding = new(24, 18, 24, 20) }];
     }
 
     /// <param name="points">Of the race so far.</param>
