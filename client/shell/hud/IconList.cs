@@ -1,9 +1,10 @@
 namespace Corvane.Gui.Shell;
 
-/// <summary>Pictures at the edge of the main screen, for what the player may turn to. While they do, the whole list is out of sight.</summary>
+/// <summary>Pictures at the edge of the main screen, for what the player may turn to. While they do, a second click opens nothing else.</summary>
 public sealed class IconList<T> : SimpleList
 {
     readonly Func<T, Task> _open;
+    readonly NestedLock _busy = new();
     T[] _things = [];
 
     /// <param name="open">Ends when the player is done with it.</param>
@@ -21,15 +22,9 @@ public sealed class IconList<T> : SimpleList
 
     async Task Open(T thing)
     {
-        Object.Active = false;
-        try
-        {
+        if (_busy.Locked)
+            return;
+        using (_busy.Lock())
             await _open(thing);
-        }
-        finally
-        {
-            if (!IsDestroyed)
-                Object.Active = true;
-        }
     }
 }
