@@ -48,6 +48,8 @@ sealed class YardParade : IDisposable
         _signs.Enabled = true;
         _camera.SetCameraSize(_before.Size);
         _camera.SetCameraPosition(_before.Focus);
+        // A lesson that has begun meanwhile would bring back the yard's.
+        WorldController.Instance?.SaveCameraSize();
     }
 
     async Task Show(GarbageTruckEntityBehaviour yard)
