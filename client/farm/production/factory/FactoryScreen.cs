@@ -149,6 +149,8 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
 
     protected override void OnStartDragInternal()
     {
+        // The recipe may take what was just taken off the shelf.
+        _itemsToCollect.Send().Forget();
         if (!IsDraggedOut)
             return;
         int free = GetEmptyIndex();
