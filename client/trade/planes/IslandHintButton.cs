@@ -1,15 +1,26 @@
 namespace Corvane.Gui.Trade;
 
 /// <summary>Tells when it is pressed, and when it is let go.</summary>
-public sealed class IslandHintButton : UIComponent, IPointerDown, IPointerUp
+public sealed class IslandHintButton : UIComponent, IPointerDown, IPointerUp, IPointerClick
 {
+    /// <summary>Seconds. Whoever presses longer looks at the hint.</summary>
+    const float LongestClick = .4f;
+
     public IslandHintButton() => With = [new TouchArea()];
 
     public Action? OnHintButtonPointerDown { get; init; }
 
     public Action? OnHintButtonPointUp { get; init; }
 
+    public Action? Clicked { get; init; }
+
     void IPointerDown.OnPointerDown(PointerEvent e) => OnHintButtonPointerDown?.Invoke();
 
     void IPointerUp.OnPointerUp(PointerEvent e) => OnHintButtonPointUp?.Invoke();
+
+    void IPointerClick.OnPointerClick(PointerEvent e)
+    {
+        if (e is { PressTime: < LongestClick, ClickCount: 1 })
+            Clicked?.Invoke();
+    }
 }

@@ -34,7 +34,7 @@ public sealed class IslandView : UIComponent
         foreach (var item in Goods)
             goods.Add(Icons.Inline(item.GetIcon(), 84));
         _hint = new(goods) { TailLength = 26, Padding = new(20, 14), Rect = { Anchor = Anchor.Top with { Pivot = new(.5f, 0) }, Position = new(0, -96) } };
-        var press = new IslandHintButton { OnHintButtonPointerDown = () => ShowItemsHint(true), OnHintButtonPointUp = () => ShowItemsHint(false) };
+        var press = new IslandHintButton { OnHintButtonPointerDown = () => ShowItemsHint(true), OnHintButtonPointUp = () => ShowItemsHint(false), Clicked = OnPictureClicked };
         (press.Rect.Anchor, press.Rect.Size) = (Anchor.Top, new(Width - 40, PictureHeight));
         this.Add(_picture, _lockMark, press, _place, _hint);
         ShowItemsHint(false);
@@ -174,6 +174,23 @@ public sealed class IslandView : UIComponent
         _hint.Object.Active = shown;
         if (shown)
             _hint.Pop();
+    }
+
+    /// <summary>Leads where the button below it does, unless that spends something at once.</summary>
+    void OnPictureClicked()
+    {
+        switch (GetState())
+        {
+            case PopUpState.Ready:
+                Select();
+                break;
+            case PopUpState.NotBuy:
+                BuyIsland().Forget();
+                break;
+            case PopUpState.Locked:
+                SelectLevelLocked();
+                break;
+        }
     }
 
     void Select()

@@ -31,8 +31,8 @@ public sealed class PlaneTests : GameTests
         Assert.Equal(money - Plane.island!.flyCost[0].amount, Wallet.money);
         Assert.Same(pier, Top);
 
-        // There is no second one to send.
-        App.Click(pier.Islands[0].SelectButton!.Rect);
+        // There is no second one to send. The island itself answers, too.
+        App.Click(App.Center(pier.Islands[0].Rect) + new Vector2(0, 40));
         App.Advance(1);
         App.Click(((IslandInfoScreen)Top).FlyButton.Rect);
         App.Until(() => Top is FreePlanesScreen { active: true });
