@@ -24,6 +24,8 @@ sealed class StartedGame : IDisposable
         {
             prepare?.Invoke();
             App.Await(Initialization.StartGame());
+            // The server would refuse to begin one that is switched off meanwhile.
+            App.Until(() => !Connection.Current!.Requests.Any(request => request is Promotions.StartPromo));
             foreach (var data in GameData.All<EventData>())
                 data.enabled.settingsEnabled = events;
             foreach (var tale in GameData.All<TaleData>())
