@@ -318,10 +318,10 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
         if (_isBusy && WorldController.Touch == null)
             SetUserAction(false);
         _veil.IsSpokenAbove = _shownText is { IsAbove: true };
-        // It makes room for the counters, but doesn't slip away from under the pointer.
+        // It makes room for the counters, but doesn't slip away from under the pointer, unless the player needs what lies there.
         bool isAimedAt = _skip.Object.Active && _skip.Rect.ContainsScreen(App.Input.Mouse);
         _skip.Object.Active = _locker.Object.Active && CanSkip && !DropSystem.Active;
-        if (_skip.Object.Active && !isAimedAt)
+        if (_skip.Object.Active && (!isAimedAt || CoversTarget()))
             PlaceSkip();
     }
 
@@ -332,7 +332,7 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
         int inwards = isLeft ? 1 : -1;
         _skip.Rect.Anchor = isLeft ? Anchor.TopLeft : Anchor.TopRight;
         _skip.Rect.Position = new(Side * inwards, isLeft || _veil.HidesCounters || Scenario.IsBetweenBars ? -18 : BelowCounters);
-        if (Targets.Concat(_activeArrows.Select(arrow => arrow.Object)).Any(Covers))
+        if (CoversTarget())
             _skip.Rect.Position += new Vector2((_skip.Rect.Width + 140) * inwards, 0);
         else if (isLeft && FindCoveredTitle() is { } title && Rect.FromScreen(TutorialTargets.GetArea(title).Max, out var end))
             _skip.Rect.Position = new(end.X - Rect.Local.X + Side, _skip.Rect.Position.Y);
@@ -353,6 +353,8 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
                     return title.Object;
         return null;
     }
+
+    bool CoversTarget() => Targets.Concat(_activeArrows.Select(arrow => arrow.Object)).Any(Covers);
 
     /// <summary>The button to leave lies over something that the player needs.</summary>
     bool Covers(SceneObject target)

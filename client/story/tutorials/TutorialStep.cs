@@ -8,7 +8,14 @@ namespace Corvane.Story;
 /// <remarks>It counts from the moment it is made. When it ends, all that it showed goes.</remarks>
 public sealed class TutorialStep : Awaitable, ITutorialStep
 {
+    /// <summary>Seconds in which a click still belongs to the step before.</summary>
+    const float SecondClick = .2f;
+
     bool _worldAllowed;
+
+    /// <summary>Somebody says something.</summary>
+    bool _hasWords;
+
     Filter<Event, PointerEvent>? _uiFilter;
     Filter<Event, IDefaultTapHandler>? _tapFilter;
     Filter<object>? _raycastFilter;
@@ -196,6 +203,7 @@ public sealed class TutorialStep : Awaitable, ITutorialStep
 
     ITutorialStep ITutorialStep.ShowText(LString? text, CharacterData? character, Pivot? pivot, TutorialTextType type, float wpart)
     {
+        _hasWords |= text != null;
         if (!_completed && text != null)
             Overlay.ShowText(text, character, pivot, type, wpart);
         return this;
@@ -215,8 +223,8 @@ public sealed class TutorialStep : Awaitable, ITutorialStep
         {
             // Whoever clicks the words only goes on. What lies behind them isn't meant.
             var pass = allow && !Overlay.IsTextAt(e.PressPosition) ? Result.Allow : Result.Deny;
-            // Whoever clicks twice, or just as somebody begins to speak, doesn't want to miss what is said.
-            bool isEarly = App.Clock.Now - e.PressTime < begun + PopupHider.SecondClickTime;
+            // Whoever clicks just as somebody begins to speak doesn't want to miss what is said.
+            bool isEarly = App.Clock.Now - e.PressTime < begun + (_hasWords ? PopupHider.SecondClickTime : SecondClick);
             return what != Event.UIPointerClick ? pass : isEarly ? Result.Deny : pass | Result.DenyAndFinish;
         });
         if (allow)

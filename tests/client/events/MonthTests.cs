@@ -1,4 +1,5 @@
 using Corvane.Gui.Events;
+using Corvane.Gui.Games;
 using Corvane.Gui.Spending;
 using Corvane.Kit;
 using Corvane.Modules;
@@ -131,6 +132,7 @@ public sealed class MonthTests : GameTests
             SeasonPassLockedAwardScreen swap => swap.GetButton,
             SeasonPassEndScreen end => end.CollectButton,
             ArticlesEndScreen end => end.CollectButton,
+            LeaveLevelPopup race => race.LeaveButton,
             // Other pages of the same window have theirs outside.
             _ => (UIComponent?)top.Object.AllBelow<RoundButton>().ToArray().FirstOrDefault(button => button.IsCross && button.Object.IsLive && App.Center(button.Rect).X is > 0 and < 1280),
         };
