@@ -4,7 +4,7 @@ namespace Corvane.Gui;
 public sealed class DisplayTimer : UIComponent
 {
     TimeRange _range;
-    bool _disableTick, _playExpiringAnimation;
+    bool _disableTick, _playExpiringAnimation, _isTelling;
 
     public required ProgressBar progressBar { get; init; }
 
@@ -58,7 +58,12 @@ public sealed class DisplayTimer : UIComponent
     void Restart()
     {
         Stop();
-        if (UpdateView() || _range.end.IsNull)
+        // Whoever has just heard that the time is up may set one that is up, too. They hear of it with the next second, or it would never end.
+        if (_isTelling)
+            progressBar.SetProgress(_range);
+        else if (UpdateView())
+            return;
+        if (_range.end.IsNull)
             return;
         IsActive = true;
         StartRoutine(Tick());
@@ -87,7 +92,15 @@ public sealed class DisplayTimer : UIComponent
         _range = default;
         _disableTick = true;
         IsActive = false;
-        onTimer?.Invoke();
+        _isTelling = true;
+        try
+        {
+            onTimer?.Invoke();
+        }
+        finally
+        {
+            _isTelling = false;
+        }
         return true;
     }
 

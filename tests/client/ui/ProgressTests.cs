@@ -65,6 +65,24 @@ public sealed class ProgressTests : IDisposable
         Assert.Equal((2, false), (ends, timer.IsActive));
     }
 
+    /// <summary>As when an event is over while its next gift is due: whoever hears of it can only set the same time again.</summary>
+    [Fact]
+    public void ATimeThatIsUpAgainAtOnceIsToldOncePerSecond()
+    {
+        int ends = 0;
+        var over = new TimeRange(Timestamp.Now - Duration.Hours(2), Timestamp.Now - Duration.Hours(1));
+        var timer = _stage.Show(new DisplayTimer { progressBar = new(new Bar(Tone.Honey), ProgressBarFormat.Countdown) });
+        timer.onTimer = () =>
+        {
+            Assert.True(++ends < 10);
+            timer.range = over;
+        };
+        timer.range = over;
+        Assert.Equal(1, ends);
+        _stage.App.Advance(1.5f);
+        Assert.Equal(2, ends);
+    }
+
     [Fact]
     public void TheNextRangeMayBeginWhenOneEnds()
     {
