@@ -60,7 +60,7 @@ public sealed class DesktopNotificationTests : GameTests
         foreach (var (sleep, seen) in ((int, string)[])[(100, "60"), (29, "60"), (2, "60 105"), (28, "60 105"), (3, "60 105 140")])
         {
             Game.Pass(Duration.Minutes(sleep));
-            App.Until(() => _desktop.Shown.Split('\n').Length == seen.Split(' ').Length);
+            App.Until(() => _desktop.Shown != "" && _desktop.Shown.Split('\n').Length == seen.Split(' ').Length);
             App.Advance(1);
             Assert.Equal(seen, string.Join(' ', _desktop.Shown.Split('\n').Select(line => line.Split(' ')[^1])));
         }
