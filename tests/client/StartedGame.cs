@@ -3,7 +3,6 @@ using Corvane.Gui.Spending;
 using Corvane.Kit;
 using Corvane.Modules;
 using Engine.Testing;
-using System.Diagnostics;
 
 namespace Corvane.Client.Tests;
 
@@ -125,17 +124,16 @@ sealed class StartedGame : IDisposable
     /// <param name="place">Where the player is, for the failure.</param>
     public void CheckStill(string place)
     {
+        const int Frames = 200;
         var busy = new List<FrameCost>();
-        long start = Stopwatch.GetTimestamp();
-        for (int i = 0; i < 20; i++)
+        for (int i = 0; i < Frames; i++)
         {
             App.Frames();
             if (App.LastFrame is { AllocatedBytes: > 0 } or { LayoutPasses: > 0 })
                 busy.Add(App.LastFrame);
         }
-        // Once in a real second the connection looks after itself, and the answer comes in another frame.
-        int seconds = 1 + (int)Stopwatch.GetElapsedTime(start).TotalSeconds;
-        Assert.True(busy.Count <= 2 * seconds, $"{place}: {string.Join("; ", busy)}");
+        // Now and then a rabbit hops, or the connection looks after itself.
+        Assert.True(busy.Count <= Frames / 5, $"{place}: {string.Join("; ", busy)}");
     }
 
     /// <summary>Buys a bakery, takes the proposed place, waits until it stands and opens it.</summary>

@@ -28,7 +28,8 @@ public sealed class PlayedWindow : IDisposable
     public PlayedWindow(string project, params string[] arguments)
     {
         // The screen is also a file, so pictures of it need no further tool. On a smaller one the window wouldn't have its full size.
-        _display = Start("Xvfb", ["-displayfd", "1", "-screen", "0", "1440x810x24", "-fbdir", _screen, "-nolisten", "tcp"]);
+        // Without "-noreset" the display begins anew when its last program leaves, and refuses whoever comes just then.
+        _display = Start("Xvfb", ["-displayfd", "1", "-screen", "0", "1440x810x24", "-fbdir", _screen, "-nolisten", "tcp", "-noreset"]);
         _displayName = ":" + _display.StandardOutput.ReadLine();
         string folder = Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../..", project, new DirectoryInfo(AppContext.BaseDirectory).Name));
         // The program may be called otherwise than its folder, and others that it uses may lie beside it.
@@ -197,15 +198,17 @@ public sealed class PlayedWindow : IDisposable
         _program.ErrorDataReceived += (_, line) => Note(line.Data);
         _program.BeginOutputReadLine();
         _program.BeginErrorReadLine();
-        Repeat(() => _program.HasExited || IsOpen(), "The window is open");
         // In the corner, places in the window are places on the screen.
-        Do("search", "--name", ".", "windowmove", "0", "0");
+        Repeat(() => _program.HasExited || Try("search", "--onlyvisible", "--name", ".", "windowmove", "0", "0"), "The window is open");
     }
 
-    bool IsOpen()
+    /// <summary>False when there is no such window, or no longer.</summary>
+    bool Try(params ReadOnlySpan<string> words)
     {
-        using var search = Start("xdotool", ["search", "--onlyvisible", "--name", "."]);
-        return search.StandardOutput.ReadToEnd() != "";
+        using var hand = Start("xdotool", [.. words]);
+        hand.StandardError.ReadToEnd();
+        hand.WaitForExit();
+        return hand.ExitCode == 0;
     }
 
     Process Start(string program, IEnumerable<string> arguments)
