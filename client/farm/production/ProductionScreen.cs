@@ -33,7 +33,7 @@ public abstract class ProductionScreen : UIScreen, IPointerDragBegin, IPointerDr
     protected BottomPanel panel { get; } = new();
 
     /// <summary>Follows the pointer.</summary>
-    protected Panel dragItem { get; } = new() { Rect = { Size = new(130) }, Object = { Active = false } };
+    protected Panel dragItem { get; } = new() { With = [new Canvas { SortingOrder = CanvasOrder.InHand }], Rect = { Size = new(130) }, Object = { Active = false } };
 
     /// <summary>The tool was dragged out of the panel, and wasn't only clicked.</summary>
     protected bool IsDraggedOut => _dragView != null;

@@ -15,6 +15,9 @@ static class CanvasOrder
     /// <summary>What a tutorial shows, and what it keeps the player from.</summary>
     public const int Tutorial = 600;
 
+    /// <summary>The tool that the player holds, which stays bright over what a tutorial darkens.</summary>
+    public const int InHand = Tutorial + 1;
+
     /// <summary>What was there before the screens changed, and now fades: also what a tutorial showed, whose next step begins below it.</summary>
     public const int LastView = 690;
 
