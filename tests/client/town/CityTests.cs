@@ -1,6 +1,7 @@
 using Corvane.Gui.Spending;
 using Corvane.Kit;
 using Corvane.Modules;
+using Engine.Testing;
 
 namespace Corvane.Client.Tests;
 
@@ -217,10 +218,7 @@ public sealed class CityTests : GameTests
             }
         App.Advance(1);
         var lots = City.Object.AllBelow<CitySlotBehaviour>().ToArray();
-        Notify(50);
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        Notify(100);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Garbage.Of(() => Notify(50)));
         Assert.InRange(Speed.Of(() => Notify(1)), 0, 2);
 
         void Notify(int times)

@@ -1,3 +1,5 @@
+using Engine.Testing;
+
 namespace Corvane.Client.Tests;
 
 public sealed class HorizontalListTests : IDisposable
@@ -54,20 +56,14 @@ public sealed class HorizontalListTests : IDisposable
     {
         var list = _stage.Show(new Cards { Rect = { Size = new(600, 200) } });
         list.SetData([.. Enumerable.Repeat(90, 1000)]);
-        void Scroll()
+        Assert.Equal(0, Garbage.Of(() =>
         {
             for (int i = 0; i < 200; i++)
             {
                 list.scroll.Value = new(i / 200f, 1);
                 _stage.App.Frames();
             }
-        }
-
-        Scroll();
-        Scroll();
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        Scroll();
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        }));
         _stage.App.Frames(2);
         Assert.Equal(0, _stage.App.LastFrame.LayoutPasses);
     }

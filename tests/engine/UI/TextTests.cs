@@ -108,10 +108,11 @@ public sealed class TextTests : IClassFixture<GameFonts>
         Assert.Equal("5:07 left", label.Text);
         app.Frames(3);
 
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        for (int i = 0; i < 100; i++)
-            label.Show($"{5}:{7:00} {"left"}");
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Garbage.Of(() =>
+        {
+            for (int i = 0; i < 100; i++)
+                label.Show($"{5}:{7:00} {"left"}");
+        }));
     }
 
     static string TextOf(ShapedText text, TextLine line)

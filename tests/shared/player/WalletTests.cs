@@ -1,4 +1,5 @@
 using Corvane.Modules;
+using Engine.Testing;
 
 namespace Corvane.Tests;
 
@@ -181,15 +182,7 @@ public class WalletTests
         var player = await GamePlayer.Create();
         var wheat = ItemStack.Item(Wheat, 1);
 
-        long allocated = player.Ask(() =>
-        {
-            CountAndDraw(100);
-            long before = GC.GetAllocatedBytesForCurrentThread();
-            CountAndDraw(100);
-            return GC.GetAllocatedBytesForCurrentThread() - before;
-        });
-
-        Assert.Equal(0, allocated);
+        Assert.Equal(0, player.Ask(() => Garbage.Of(() => CountAndDraw(100))));
 
         void CountAndDraw(int times)
         {

@@ -1,4 +1,5 @@
 using Corvane.Modules;
+using Engine.Testing;
 
 namespace Corvane.Tests;
 
@@ -45,10 +46,7 @@ public class GrownPlayerTests
             var hosts = Recipes.InstanceReadonly.buildings.Values.ToArray();
             foreach (var host in hosts.Where(host => host.CanStart))
                 host.AddRecipe(host.data.elements[0].fileId, host.FindFreeSlot());
-            ReadTimers(hosts);
-            long before = GC.GetAllocatedBytesForCurrentThread();
-            ReadTimers(hosts);
-            return GC.GetAllocatedBytesForCurrentThread() - before;
+            return Garbage.Of(() => ReadTimers(hosts));
         });
         Assert.Equal(0, allocated);
 
