@@ -1,6 +1,8 @@
 namespace Corvane.Modules;
 
 /// <summary>The bureau, which gives series of orders against time, with a chest for a whole series.</summary>
+/// <remarks>A server that read it only later would begin the next series in the middle of some other request, which clients can't predict.</remarks>
+[InitModule]
 public sealed partial class ArchitectureBureau : Module<ArchitectureBureau>, IModuleValidate, IServerEventObserver<PlayerCity.UpgradeBuildingEvent>
 {
     /// <summary>A series keeps the length with which it began, but none is ever so long.</summary>

@@ -123,7 +123,8 @@ public class SeasonTests
 
         _player.Wait(Duration.Days(1));
         await _player.Play(new SeasonPass.UpdateDailyQuests());
-        await Do(left);
+        // Once: today may have brought the same task again.
+        await Do(left, times: 1);
         Assert.Equal(0, Find(left).GetProgress());
 
         int points = Points;

@@ -24,7 +24,7 @@ public class ModuleTests
     {
         Assert.Equal(Registry, GameModules.Select(type => (type.Name, ReflectionInitialization.GetModuleVersion(type))));
         Assert.Equal("Experiments", Module.prioritiesModule[0].name);
-        Assert.Equal(["Experiments", "Orderboard", "PlayerCity"], GameModules
+        Assert.Equal(["ArchitectureBureau", "Experiments", "Orderboard", "PlayerCity"], GameModules
             .Where(ReflectionInitialization.NeedInitModule).Select(type => type.Name));
     }
 

@@ -209,6 +209,17 @@ public class GrownPlayerTests
         Assert.Equal(0, player.Server<ArchitectureBureau>().completed);
     }
 
+    /// <summary>Its next series may be due before anybody has asked for it.</summary>
+    [Fact]
+    public async Task WhateverThePlayerDoesAfterTheBureausPauseIsTheSameOnBothSides()
+    {
+        var player = await GamePlayer.Create((await Create()).Stored);
+        player.Wait(Duration.Days(10));
+        await player.Play(new Improve { place = player.Ask(() => CityData.Instance.AllSlots.OfType<CityBuildingInstanceData>().First().sceneId) });
+        await player.Play(new ArchitectureBureau.Update());
+        Assert.False(player.Server<ArchitectureBureau>().IsCooldown);
+    }
+
     /// <summary>A refresh that is paid for starts a new period.</summary>
     [Fact]
     public async Task TheMarketGrowsAndCanBeRefreshed()
@@ -234,5 +245,13 @@ public class GrownPlayerTests
         await player.Give(ItemStack.Money(1_000_000), ItemStack.Cash(20_000));
         await player.Ask(new Status.ValidateModules { validateList = [nameof(Market), nameof(Cargoport), nameof(Hydroplanes), nameof(ArchitectureBureau)] });
         return player;
+    }
+
+    /// <summary>A building of the town has got another level.</summary>
+    sealed class Improve : Module<PlayerCity>.Request
+    {
+        public SceneId place;
+
+        protected override void Process(PlayerCity city) => Module.DispatchServerEvent(new PlayerCity.UpgradeBuildingEvent(place, 2));
     }
 }
