@@ -9,6 +9,9 @@ namespace Corvane.Client.Tests;
 /// <summary>The whole game in the engine's test host, as a new player finds it.</summary>
 sealed class StartedGame : IDisposable
 {
+    /// <summary>Nobody ends the game of a test that has failed in its constructor, and the next one would wait for that for ever.</summary>
+    static StartedGame? s_running;
+
     /// <param name="draws">False saves the time for tests that look at nothing.</param>
     /// <param name="prepare">Done first. No other test's game runs then.</param>
     /// <param name="tutorials">The player is led through the game, as a new one is. Else they know it all.</param>
@@ -17,8 +20,10 @@ sealed class StartedGame : IDisposable
     /// <param name="tales">They begin by themselves, and lay the river dry. Else none is told.</param>
     public StartedGame(bool draws = false, Action? prepare = null, bool tutorials = false, float frameTime = 1 / 60f, bool events = false, bool tales = false)
     {
+        s_running?.Dispose();
         GameProcess.Prepare();
         App = TestApp.Start(new() { WindowSize = new(1280, 720), Draws = draws, FrameTime = frameTime, TemplateAssemblies = [typeof(Initialization).Assembly, typeof(StartedGame).Assembly] });
+        s_running = this;
         try
         {
             prepare?.Invoke();
@@ -229,6 +234,7 @@ sealed class StartedGame : IDisposable
         }
         finally
         {
+            s_running = null;
             Ending?.Invoke();
             Initialization.ClearCallbacks();
             // All other tests wait for it.
