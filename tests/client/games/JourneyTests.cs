@@ -56,6 +56,20 @@ public sealed class JourneyTests : GameTests
         Assert.Equal((NodeState.Completed, true), (State(10), ExpeditionSceneGoalHint.Get()!.HintShown));
     }
 
+    /// <summary>They would fly across the card that pays for the task.</summary>
+    [Fact]
+    public void TheLastFindsLandFirst()
+    {
+        SetOff();
+        Game.SkipScene();
+        App.Await(new Reach { nodes = [12] }.WaitForServerApprove());
+        foreach (var grass in ((ENodeClearObstacle)Upriver[(FileId)11]!).obstacles[..3])
+            App.Await(((ExpeditionObstacleBehaviour)Find(grass)).Clear());
+        Assert.True(DropSystem.Active);
+        App.Until(() => Top is AwardsScreen);
+        Assert.False(DropSystem.Active);
+    }
+
     /// <summary>Whoever skips a lesson isn't asked for grass below the clouds, nor for grass that they haven't cut.</summary>
     [Fact]
     public void LessonsWaitForWhatTheyAreAbout()

@@ -75,7 +75,7 @@ public sealed class ENodeQuestBehaviour : NodeBehaviour<ENodeQuest>
 
     async Task CompleteQuest()
     {
-        var promo = Expedition.Event;
+        var (run, promo) = (GameRun.Current, Expedition.Event);
         using var worldLocked = WorldController.Instance?.Lock();
         using var quiet = AutoScreenSystem.Lock();
         if (await TrySendCompleteRequest() is not { } response)
@@ -86,6 +86,11 @@ public sealed class ENodeQuestBehaviour : NodeBehaviour<ENodeQuest>
         if (promo != null)
             rewards = [.. rewards, ItemStack.EventScore(promo.Data, promo.Data.defaultQuestScore)];
         using var held = new FakeStack(rewards).Fly();
+        // The last finds would fly across the card.
+        using (ScreenController.LockScreen())
+            await DropSystem.Land();
+        if (run.IsOver)
+            return;
         await ScreenController.Instance.CloseAllScreens();
         using var lessons = await Scenario.WaitForTurn(Node.completeCutscene);
         await Scenario.Start(Node.completeCutscene, lockInstance: lessons);
