@@ -76,19 +76,25 @@ public sealed class ArticleProgressView : UIComponent
     }
 
     /// <summary>Fills the bar from award to award and tells what each one is. At the end the bar is as it was.</summary>
-    /// <param name="step">Of a lesson, which lasts until the player has seen it all.</param>
+    /// <param name="step">Of a lesson. Any click ends it, also before the last award.</param>
     public async Task Explain(ITutorialStep step)
     {
-        step = step.Light(this).Light(Tooltip);
+        step = step.Light(this).Light(Tooltip).FinishOnAnyTap();
         float was = _bar.Value;
-        for (int i = 0; i < _awards.Length; i++)
+        ShowAwards(step).Forget();
+        try
         {
-            await MoveTo(_needs[i], ExplainTime);
-            ShowTooltip(i);
+            await step;
         }
-        await step.FinishOnAnyTap();
-        Tooltip.Close();
-        _bar.Value = was;
+        finally
+        {
+            if (!IsDestroyed)
+            {
+                _motion?.Kill();
+                Tooltip.Close();
+                _bar.Value = was;
+            }
+        }
     }
 
     /// <summary>The share of the bar for so many points.</summary>
@@ -107,6 +113,12 @@ public sealed class ArticleProgressView : UIComponent
     }
 
     ArticleAwardTooltip Tooltip => Object.GetAbove<ArticlesScreen>()!.RewardTooltip;
+
+    async Task ShowAwards(ITutorialStep step)
+    {
+        for (int i = 0; i < _awards.Length && await MoveTo(_needs[i], ExplainTime) && !step.IsCompleted; i++)
+            ShowTooltip(i);
+    }
 
     void ShowTooltip(int index) => Tooltip.Show(((UIComponent)_rewards.Object.Children.ElementAt(index).Get<Award>()!).Rect, _awards[index].awards, _costItem, _needs[index]);
 

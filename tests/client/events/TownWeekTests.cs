@@ -11,6 +11,7 @@ public sealed class TownWeekTests() : GameTests(new(events: true))
 
     static CoreEventPromoData Data => GameData.All<CoreEventPromoData>().Single();
     static CoreEventPromoProgress? Week => (CoreEventPromoProgress?)Promotions.InstanceReadonly.progress[Data];
+    static bool IsAboutTheBar => Top is ArticlesScreen screen && TutorialBehaviour.Instance.Targets.Any(target => target == screen.StagesList[0].StageBar?.Object);
     static EventIconView? Icon => MainScreen.Instance!.EventList.Elements<EventIconView>().SingleOrDefault();
 
     /// <summary>From the icon to the first task, and the bars when something was earned.</summary>
@@ -27,6 +28,21 @@ public sealed class TownWeekTests() : GameTests(new(events: true))
         CoreEventPromoBehaviour.Current!.AutoTask().Forget();
         new Pupil(App).PlayUntil(() => Tutorial.InstanceReadonly.IsFinished(TutorialId.CoreEventLongTerm));
         Assert.All(Lessons, lesson => Assert.Equal(TutorialState.Completed, Tutorial.InstanceReadonly.GetState(lesson)));
+    }
+
+    /// <summary>It also ends what the lesson still shows.</summary>
+    [Fact]
+    public void AClickEndsRaysWordsAboutTheBarBeforeAllItsAwardsWereShown()
+    {
+        BeginAnew();
+        new Pupil(App).PlayUntil(() => IsAboutTheBar);
+        App.Advance(.5f);
+        App.Click(new Vector2(200, 300));
+        App.Advance(.1f);
+        Assert.False(IsAboutTheBar);
+        App.Advance(3);
+        var screen = (ArticlesScreen)Top;
+        Assert.Equal((0, false), (screen.StagesList[0].StageBar!.Value, screen.RewardTooltip.Object.Active));
     }
 
     [Fact]
