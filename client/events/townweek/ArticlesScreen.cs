@@ -36,7 +36,8 @@ public sealed partial class ArticlesScreen : UIScreen, IScreenSetup<CoreEventPro
             _frontPage.Around(98, 218), _globalPoints.Around(98, 254),
             GlobalProgressBar.Around(Width / 2 + 60, 216),
             _columns.At(Margin, Top, Width - 2 * Margin, ArticlesStageView.Height));
-        _title.Object.Add(new KeptClear());
+        foreach (var sight in (UIComponent[])[_title, _frontPage, GlobalProgressBar])
+            sight.Object.Add(new KeptClear());
         AddRod();
         _place.Add(_paper.At(10, PaperTop));
         fade = BlurredWorld();

@@ -62,7 +62,8 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
         ShowButton.Rect.Position = new(120, 26);
         var barn = new StorageCount { Rect = { Anchor = Anchor.TopRight, Position = new(-122 - PurseWidth, -32) } };
         var bureau = ArchitectureBureauData.Instance;
-        var compasses = new Panel { With = [new Row { Gap = 46 }], Rect = { Anchor = Anchor.TopRight, Position = new(-122, -104), Size = new(390, 64) } };
+        // They come only with a chest. Until then nothing else takes their place.
+        var compasses = new Panel { With = [new Row { Gap = 46 }, new KeptClear()], Rect = { Anchor = Anchor.TopRight, Position = new(-122, -104), Size = new(390, 64) } };
         foreach (var compass in (SpecialItemData[])[bureau.silverCompass, bureau.goldCompass])
             compasses.Add(new ResourceCount(ItemStack.SpecialItem(compass, 1), 170) { ShowOnlyOnDrop = true });
         Body.Add(_characterImage, _sheet, _progressView, _card, new ShapeImage { Shape = new PierShape(44), TakesPointers = false, Rect = { Anchor = Anchor.FillBottom, Size = new(0, 120) } },

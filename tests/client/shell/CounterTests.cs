@@ -77,11 +77,14 @@ public sealed class CounterTests
         game.App.Until(() => ScreenController.Instance.Peek() is ShopScreen { active: true });
         game.App.Advance(seconds);
         ProgressWidgets.Instance!.AddWidget(new Goal(1), tryShowWidgets: true);
+        DropSystem.Drop([ItemStack.SpecialItem(GlobalConfigs.Instance.items.ruby, 1)], default, ScreenController.Instance.Peek()!, skipWaiting: true);
         game.App.Await(opening);
         game.App.Advance(.5f);
         var bar = ProgressWidgets.Instance.Object.AllBelow<ProgressWidgetView>().ToArray().Single(view => view.Data != null).Rect;
         Assert.False(ScreenController.Instance.Peek()!.Object.GetBelow<Kit.TitleBoard>()!.Rect.In(bar).Overlaps(bar.Local));
         Assert.InRange(bar.ScreenAt(0, 1).Y, 0, 720);
+        // It came in the same frame.
+        Assert.False(Assert.Single(ProgressWidgets.Instance.Object.AllBelow<ResourceCount>().ToArray()).Rect.In(bar).Overlaps(bar.Local));
 
         // The counters are where the bar was.
         ScreenController.Instance.Peek()!.Close();
@@ -94,6 +97,7 @@ public sealed class CounterTests
     static readonly Dictionary<string, Func<Task>> Openings = new()
     {
         ["the journal"] = () => ScreenController.Screen<StoryScreen>().Show(),
+        ["the desk's compasses"] = () => ScreenController.Screen<BureauOrderScreen>().Show(),
         ["the captain's words"] = () => ScreenController.Screen<CargoportScreen>().Show(),
         ["the flags that were won"] = () => ScreenController.Screen<PlaneMiniGameWinScreen>().Show(new AirPlaneMiniGame.RaceDataWrapper { score = 22 }),
     };

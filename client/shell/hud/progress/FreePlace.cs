@@ -18,6 +18,8 @@ static class FreePlace
     public static Vector2 Find(UIRect part, UIScreen? below, IEnumerable<UIComponent> others)
     {
         var canvas = TooltipOverlayCanvas.Instance.Rect;
+        // Others may have got their places in this very frame.
+        canvas.LayoutNow();
         var (size, screen) = (part.Size + new Vector2(2 * Margin), canvas.Local);
         List<RectF> taken = [.. others.Select(other => other.Rect.In(canvas).Grow(Margin))];
         if (below != null)
