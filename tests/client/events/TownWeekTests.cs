@@ -175,7 +175,7 @@ public sealed class TownWeekTests() : GameTests(new(events: true))
         // Who has none finds it in the shop.
         day = GameData.All<CoreEventRecycleDayData>().Single();
         Assert.Null(ArticleTasks.Find(day, CoreEventDayData.DayType.Recycle));
-        Assert.Equal("beverageFactory", ArticleTasks.FindOffer(day, CoreEventDayData.DayType.Recycle)?.name);
+        Assert.Equal("sugarFactory", ArticleTasks.FindOffer(day, CoreEventDayData.DayType.Recycle)?.name);
     }
 
     [Fact]
