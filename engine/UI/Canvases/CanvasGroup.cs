@@ -31,6 +31,9 @@ public sealed class CanvasGroup : UIComponent
     /// <summary>False lets pointers through to what lies behind.</summary>
     public bool TakesPointers { get; set; } = true;
 
+    /// <summary>Pointers meet the group's own object in place of all that lies in it: nothing there can be pressed, nor what lies behind.</summary>
+    public bool IsClosed { get; set; }
+
     public bool IgnoresAbove
     {
         get;

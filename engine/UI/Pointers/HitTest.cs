@@ -47,7 +47,8 @@ internal sealed class HitTest
         return true;
     }
 
-    static void Add(SceneObject thing, Vector2 point, bool takes, List<SceneObject> found)
+    /// <param name="whole">Is met in place of all that lies in it.</param>
+    static void Add(SceneObject thing, Vector2 point, bool takes, List<SceneObject> found, SceneObject? whole = null)
     {
         if (!Accepts(thing, point))
             return;
@@ -55,16 +56,19 @@ internal sealed class HitTest
         for (int i = 0; i < thing.ComponentItems.Count; i++)
         {
             if (thing.ComponentItems[i] is CanvasGroup { IsRunning: true } group)
+            {
                 takes = group.TakesPointers && (takes || group.IgnoresAbove);
+                whole ??= group.IsClosed ? thing : null;
+            }
             isMet |= thing.ComponentItems[i] is Graphic { IsRunning: true, TakesPointers: true } graphic && graphic.Meets(point);
         }
         if (isMet && takes)
-            found.Add(thing);
+            found.Add(whole ?? thing);
         if (thing.ChildItems is not { Count: > 0 } children || !IsInMask(thing, point))
             return;
         for (int i = 0; i < children.Count; i++)
             if (children[i].IsLive && !StandsAlone(children[i]))
-                Add(children[i], point, takes, found);
+                Add(children[i], point, takes, found, whole);
     }
 
     static bool StandsAlone(SceneObject thing) => thing.HasRect && thing.Rect.Canvas is { IsRunning: true, StandsAlone: true } canvas && canvas.Object == thing;

@@ -1,5 +1,6 @@
 using Corvane.Gui.Games;
 using Corvane.Gui.Spending;
+using Corvane.Kit;
 using Corvane.Modules;
 using Corvane.Spending;
 using System.Runtime.CompilerServices;
@@ -36,6 +37,28 @@ public sealed class ExpeditionMapTests
         Assert.NotEqual(place, Avatar.LastPosition);
 
         void Click(ExpeditionObstacleBehaviour what) => game.App.Click(Look(what.Object.WorldPosition + new Vector3(0, .1f, 0)));
+    }
+
+    /// <summary>Not even while it still comes or already goes: behind it lies something else to clear.</summary>
+    [Fact]
+    public void AClickOnABubbleReachesNothingBehindIt()
+    {
+        using var game = new StartedGame();
+        new Traveller(game).SetOff();
+        var thing = Nearest.First();
+        thing.Tap();
+        game.App.Frames();
+        var met = new List<SceneObject>();
+        int frames = 0;
+        for (; thing.ObstacleTooltip is { Object.IsLive: true } tooltip; frames++)
+        {
+            if (frames == 10)
+                Engine.App.Pointers.Selected = null;
+            Engine.App.Pointers.Find(game.App.Center(tooltip.Object.GetBelow<Bubble>()!.Rect), met);
+            Assert.True(met[0] == tooltip.Object || met[0].IsBelow(tooltip), $"{met[0].Name} in frame {frames}");
+            game.App.Frames();
+        }
+        Assert.InRange(frames, 12, 30);
     }
 
     [Theory]

@@ -77,17 +77,17 @@ public abstract class EntityTooltipBase : UIComponent
             this.DestroyObject();
     }
 
-    /// <summary>Nothing in it can be pressed until it is all there.</summary>
+    /// <summary>Nothing in it can be pressed until it is all there, nor what lies behind.</summary>
     /// <returns>False when it was called back meanwhile.</returns>
     async Task<bool> FadeTo(bool visible)
     {
         AnimationComplete = false;
         Object.Active = true;
-        _canvasGroup.TakesPointers = false;
+        _canvasGroup.IsClosed = true;
         if (!await _canvasGroup.FadeTo(visible ? 1 : 0, FadeTime).InRealTime().Ended)
             return false;
         Object.Active = visible;
-        _canvasGroup.TakesPointers = true;
+        _canvasGroup.IsClosed = false;
         return AnimationComplete = true;
     }
 }
