@@ -110,7 +110,8 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
     /// <inheritdoc cref="HudArea.Expedition"/>
     public Panel expeditionUI { get; } = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
 
-    public RoundButton SettingsButton { get; } = new(Tone.Milk, "settings") { With = [UIButton.Open<SettingsScreen>()] };
+    /// <summary>Large screens have their cross in the same corner.</summary>
+    public RoundButton SettingsButton { get; } = new(Tone.Milk, "settings") { IgnoresDoubleClicks = true, Clicked = () => ScreenController.OpenScreen(typeof(SettingsScreen)) };
 
     public override bool Releasable => false;
 

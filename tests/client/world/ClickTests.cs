@@ -64,6 +64,11 @@ public sealed class ClickTests : GameTests
         Assert.Same(behind, Scene.RaycastTap(cross));
         ClickTwice(cross);
         Assert.IsType<MainScreen>(Top);
+        // The way to the settings lies there.
+        ScreenController.OpenScreen(typeof(MarketScreen));
+        App.Advance(1);
+        ClickTwice(App.Center(TutorialSteps.GetCross(Top)!.Rect));
+        Assert.IsType<MainScreen>(Top);
 
         void ClickTwice(Vector2 point)
         {
