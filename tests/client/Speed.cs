@@ -6,15 +6,10 @@ namespace Corvane.Client.Tests;
 static class Speed
 {
     /// <returns>Milliseconds.</returns>
-    public static double Of(Action action)
+    public static double Of(Action action) => Enumerable.Range(0, 20).Min(_ =>
     {
-        double best = double.MaxValue;
-        for (int i = 0; i < 20; i++)
-        {
-            long start = Stopwatch.GetTimestamp();
-            action();
-            best = Math.Min(best, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
-        }
-        return best;
-    }
+        long start = Stopwatch.GetTimestamp();
+        action();
+        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+    });
 }

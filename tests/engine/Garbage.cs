@@ -4,15 +4,10 @@ namespace Engine.Testing;
 static class Garbage
 {
     /// <returns>Bytes.</returns>
-    public static long Of(Action action)
+    public static long Of(Action action) => Enumerable.Range(0, 5).Min(_ =>
     {
-        long least = long.MaxValue;
-        for (int i = 0; i < 5; i++)
-        {
-            long before = GC.GetAllocatedBytesForCurrentThread();
-            action();
-            least = Math.Min(least, GC.GetAllocatedBytesForCurrentThread() - before);
-        }
-        return least;
-    }
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        action();
+        return GC.GetAllocatedBytesForCurrentThread() - before;
+    });
 }
