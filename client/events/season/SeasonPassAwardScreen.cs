@@ -41,7 +41,7 @@ public sealed class SeasonPassAwardScreen : UIScreen, IRewardScreen, IScreenSetu
         _award.SetData(data.mainAward);
         _goldenAwards.SetData(data.goldenAwards ?? []);
         _content.Rect.Size = new(Width, _goldenAwards.Object.Active ? MainHeight + SeasonPassGoldenRow.Height : MainHeight - 16);
-        // A decoration or a look bears its name in place of a number.
+        // A single decoration or look bears its name in place of a number.
         _panel.Show(Header, data.mainAward is SeasonPassRewardsTab.AwardStackData { HasCounter: false, award.stackType: not StackType.AvatarItem } ? null : data.mainAward.Name);
         return Task.CompletedTask;
     }

@@ -65,7 +65,7 @@ public sealed partial class SeasonPassRewardsTab
         public override LString Name => award.GetName();
         public override Sprite? Icon => award.GetIconSprite();
         public override int Count => award.amount;
-        public override bool HasCounter => award.stackType is not (StackType.AvatarItem or StackType.FarmDecor or StackType.CitySlotSkin);
+        public override bool HasCounter => award.amount > 1 || award.stackType is not (StackType.AvatarItem or StackType.FarmDecor or StackType.CitySlotSkin);
 
         public override async Task<Sprite?> GetSprite() => award.stackType == StackType.AvatarItem ? await App.Assets.LoadAsync<Sprite>(award.avatar.GetAvatar().guid) : Icon;
     }

@@ -59,6 +59,7 @@ public sealed class SeasonPrizeTests : GameTests
         var screen = (SeasonPassScreen)Top;
         App.Until(() => !ScreenController.Instance.Locked && screen is { Locked: false, IsWatched: false });
         var award = screen.RewardsTab.GetAwardView(9, isGolden: true)!;
+        Assert.Contains(award.Object.AllBelow<Label>().ToArray(), label => label.Text == "3");
         App.Advance(1);
         App.Click(award.TakeButton.Rect);
         App.Until(() => Top is SeasonPassAwardScreen);
