@@ -5,8 +5,8 @@ public sealed class UpgradesCenterUpgradeView : SimpleItemView, IDataView<(Recip
 {
     static readonly LkeyCollection<RecipesUpgradeType, LString> TooltipText = new()
     {
-        { RecipesUpgradeType.Exp, "Everything from this factory earns you [0] experience" },
-        { RecipesUpgradeType.Money, "Everything from this factory earns you [0] coins" },
+        { RecipesUpgradeType.Exp, "Orders bring [0] experience for its goods" },
+        { RecipesUpgradeType.Money, "Orders bring [0] coins for its goods" },
         { RecipesUpgradeType.Duration, "Time for everything from this factory: [0]" },
         { RecipesUpgradeType.Slots, "Places in the queue: [0]" },
         { RecipesUpgradeType.Storage, "Places on the shelf: [0]" },

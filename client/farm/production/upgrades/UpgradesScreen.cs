@@ -12,8 +12,8 @@ public sealed class UpgradesScreen : PurseScreen, IScreenSetup<FactoryEntityBeha
 {
     static readonly LkeyCollection<RecipesUpgradeType, LString> SelectedValues = new()
     {
-        { RecipesUpgradeType.Exp, "Everything from this factory will earn you [0] experience" },
-        { RecipesUpgradeType.Money, "Everything from this factory will earn you [0] coins" },
+        { RecipesUpgradeType.Exp, "Orders will bring [0] experience for its goods" },
+        { RecipesUpgradeType.Money, "Orders will bring [0] coins for its goods" },
         { RecipesUpgradeType.Duration, "Time for everything from this factory: [0]" },
         { RecipesUpgradeType.Slots, "One more place in the queue" },
         { RecipesUpgradeType.Storage, "More room on the shelf" },
