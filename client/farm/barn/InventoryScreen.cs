@@ -80,6 +80,9 @@ public sealed class InventoryScreen : StallScreen, IScreenSetup
     /// <summary>Null when the barn can't get larger.</summary>
     internal static StorageLevelData? NextLevel => GlobalConfigs.Instance.storage.At(Wallet.storageLevel + 1);
 
+    /// <summary>The room that the next level brings the barn to.</summary>
+    internal static int NextLimit => Inventory.GetStorageLimit(Wallet.storageLevel + 1);
+
     static Inventory Wallet => Inventory.InstanceReadonly;
 
     public Task Setup()
@@ -131,7 +134,7 @@ public sealed class InventoryScreen : StallScreen, IScreenSetup
         _stored.Text = $"{Wallet.storage}";
         _limit.Localized(Of[Wallet.storageLimit]);
         _nextLevel.Object.Active = NextLevel != null;
-        _more.Text = $"+{NextLevel?.storageLimit - GlobalConfigs.Instance.storage.Clamp(Wallet.storageLevel).storageLimit}";
+        _more.Text = $"+{NextLimit - Wallet.storageLimit}";
     }
 
     void ShowShelves(int count)

@@ -47,7 +47,7 @@ public sealed class InventoryUpgradeScreen : UIScreen, IScreenSetup<LocationType
         UpgradeButton.SetToneFor(next?.cost ?? []);
         UpgradeButton.Localized(next == null ? ToTheBarn : GlobalKeys.Upgrade);
         _popup.Rect.Size = new(Width, next == null ? Height - PriceHeight : Height);
-        _tip.Localized(next == null ? SellSomething : MoreRoom[Inventory.InstanceReadonly.storageLimit, next.storageLimit]);
+        _tip.Localized(next == null ? SellSomething : MoreRoom[Inventory.InstanceReadonly.storageLimit, InventoryScreen.NextLimit]);
         AnalyticsEvent.BarnFullWindow(Inventory.InstanceReadonly.storageLevel, location).ClientTrack();
         InventoryFullTutorial.Start().Forget();
         return Task.CompletedTask;

@@ -43,8 +43,7 @@ public sealed partial class Inventory : Module<Inventory>, IKeepsBeginnings, ISe
     /// <summary>What the running request has awarded; null when its answer doesn't tell.</summary>
     [NonSerialized] internal List<ItemStack>? collectedAwards;
 
-    public int storageLimit =>
-        Perks.ApplyPerk(PerkType.StorageLimit, GlobalConfigs.Instance.storage.Clamp(storageLevel).storageLimit);
+    public int storageLimit => GetStorageLimit(storageLevel);
 
     public int cash => currency[CurrencyType.Cash].Count;
 
@@ -74,6 +73,10 @@ public sealed partial class Inventory : Module<Inventory>, IKeepsBeginnings, ISe
             return reached;
         }
     }
+
+    /// <summary>The room in a barn of that level, with the player's perks.</summary>
+    public static int GetStorageLimit(int level) =>
+        Perks.ApplyPerk(PerkType.StorageLimit, GlobalConfigs.Instance.storage.Clamp(level).storageLimit);
 
     public ItemStack Currency(CurrencyType type) => ItemStack.Currency(type, currency[type].Count);
 

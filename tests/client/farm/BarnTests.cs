@@ -58,11 +58,14 @@ public sealed class BarnTests : GameTests
                 wallet.storage += stack.amount;
             }
         });
+        App.Await(new ImproveBarn().WaitForServerApprove());
         int limit = Wallet.storageLimit;
         ShowFull();
+        string announced = string.Join(' ', Top.Object.AllBelow<Label>().ToArray().Select(label => label.Text));
         App.Click(((InventoryUpgradeScreen)Top).UpgradeButton.Rect);
         App.Advance(2);
         Assert.InRange(Wallet.storageLimit, limit + 1, int.MaxValue);
+        Assert.Contains($"{Wallet.storageLimit} things instead of {limit}", announced);
         Assert.IsType<MainScreen>(Top);
 
         ShowFull();
@@ -118,4 +121,10 @@ public sealed class BarnTests : GameTests
         wallet.items[item.itemId] = amount;
         wallet.storage += amount;
     });
+
+    /// <summary>As a season does.</summary>
+    sealed class ImproveBarn : Module<Perks>.Request
+    {
+        protected override void Process(Perks perks) => perks.AddPerk(GameData.All<PerkData>().Single(perk => perk.type == PerkType.StorageLimit), source: default);
+    }
 }
