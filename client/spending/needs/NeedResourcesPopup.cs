@@ -15,6 +15,9 @@ public sealed class NeedResourcesPopup : NeedsPopup, IScreenSetup<NeedResourcesP
     readonly BlockButton _buyButton;
     PopupData _data = new([]);
 
+    /// <summary>The player has pressed the button. Whatever comes of it, the popup closes then, and stays as it is until it has gone.</summary>
+    bool _isDone;
+
     public NeedResourcesPopup() : base(rowsHaveButtons: true)
     {
         _buyButton = AddButton(Tone.Plum, Buy);
@@ -32,7 +35,7 @@ public sealed class NeedResourcesPopup : NeedsPopup, IScreenSetup<NeedResourcesP
 
     public Task Setup(PopupData data)
     {
-        _data = data;
+        (_data, _isDone) = (data, false);
         _buyButton.Localized(data.Button ?? Button);
         // What an expedition finds is not for sale.
         _buyButton.Interactable = data.Stack.All(stack => stack.stackType is not (StackType.ExpeditionItem or StackType.ExpeditionCommonItem) || Inventory.InstanceReadonly.Enough(stack));
@@ -42,6 +45,8 @@ public sealed class NeedResourcesPopup : NeedsPopup, IScreenSetup<NeedResourcesP
 
     void UpdateData()
     {
+        if (_isDone)
+            return;
         // It tells where things come from. Of coins everybody knows.
         bool lacksThings = _data.Stack.Any(stack => stack.stackType != StackType.Currency && !Inventory.InstanceReadonly.Enough(stack));
         SetTexts(_data.Header ?? Header, lacksThings ? _data.Tip ?? Tip : LString.Empty);
@@ -59,6 +64,7 @@ public sealed class NeedResourcesPopup : NeedsPopup, IScreenSetup<NeedResourcesP
     /// <summary>Sells what the button's price counts. What isn't for sale the player is led to.</summary>
     async Task Buy()
     {
+        _isDone = true;
         ItemStack[] missing = [.. SharedUtils.GetMissingItems(_data.Stack)];
         bool isRefused = SharedUtils.GetCashCost(missing) is var price and > 0 and < SharedUtils.NotForSale
             && !await UserGlobal.SendRequestIfEnough(price, new Inventory.Buy { stacks = missing, location = Location ?? LocationType.Main }, Location);

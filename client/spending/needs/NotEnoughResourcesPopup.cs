@@ -142,9 +142,15 @@ public sealed class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<NotEnough
 
     void UpdateData()
     {
-        SetRows(_data.Resources);
         bool isForSale = NotEnoughScreenType == ScreenType.Default;
         _cash = SharedUtils.GetCashCost(_data.Resources.Select(resource => resource.MissingStack));
+        // During the setup it has no result to give yet. It comes here again when it is open, and goes as it was.
+        if (isForSale && active && _cash < 1)
+        {
+            CloseWithResult(true);
+            return;
+        }
+        SetRows(_data.Resources);
         BuyButton.Price = $"{_cash:N0}";
         BuyButton.Object.Active = isForSale && _cash != SharedUtils.NotForSale;
         Offer.FindMaterials(_data.Resources.Select(resource => resource.MissingStack));

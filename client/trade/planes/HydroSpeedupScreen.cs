@@ -44,7 +44,14 @@ public sealed class HydroSpeedupScreen : UIScreen, IScreenSetup<int>
     protected override void OnEnable()
     {
         base.OnEnable();
-        OwnWhileEnabled(VornSchedule.EachSecond(SetView));
+        OwnWhileEnabled(VornSchedule.EachSecond(Refresh));
+    }
+
+    /// <summary>While it closes it stays as it was.</summary>
+    void Refresh()
+    {
+        if (active)
+            SetView();
     }
 
     void SetView()

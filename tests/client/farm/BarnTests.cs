@@ -1,4 +1,5 @@
 using Corvane.Gui.Spending;
+using Corvane.Kit;
 using Corvane.Modules;
 using Corvane.Spending;
 
@@ -104,8 +105,11 @@ public sealed class BarnTests : GameTests
         App.Click(((InventoryUpgradeScreen)Top).UpgradeButton.Rect);
         App.Until(() => Top is NeedResourcesPopup { Locked: false });
         App.Advance(1);
+        var window = Top.Object.GetBelow<Popup>()!;
+        float height = window.Rect.Size.Y;
         App.Click(((NeedResourcesPopup)Top).BuyButton.Rect);
         App.Until(() => Top is MainScreen);
+        Assert.Equal(height, window.Rect.Size.Y);
         Assert.Equal((500 - price, 0), (Wallet.cash, Wallet.money));
         Assert.InRange(Wallet.storageLimit, limit + 1, int.MaxValue);
     }

@@ -21,10 +21,13 @@ public sealed class PopupTests : GameTests
         var answer = UserGlobal.EnsureEnough(cost, LocationType.Farm);
         App.Advance(1);
         Assert.Equal(2, Top.Object.AllBelow<NeedItemStackFull>().ToArray().Length);
-        var buy = MainButton;
+        var (popup, buy) = (Top, MainButton);
+        float height = popup.Object.GetBelow<Popup>()!.Rect.Size.Y;
         App.Click(buy.Rect);
         App.Click(App.Center(buy.Rect));
         Assert.True(App.Await(answer));
+        // It has closed as it was.
+        Assert.Equal((2, height), (popup.Object.AllBelow<NeedItemStackFull>().ToArray().Length, popup.Object.GetBelow<Popup>(inactive: true)!.Rect.Size.Y));
         Assert.Equal((cash - price, true), (Wallet.cash, Wallet.Enough(cost)));
         App.Advance(1);
         Assert.IsType<MainScreen>(Top);
