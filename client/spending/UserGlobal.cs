@@ -48,9 +48,10 @@ public static partial class UserGlobal
         if (!withInventory && found[true].Any() || !Inventory.InstanceReadonly.Enough(found[true]))
             return await ExpeditionResourcesPopup.Show(new(found[true]));
         things = [.. found[false]];
-        return await NotEnoughResourcesPopup.Show(new(things, withInventory, location, timeout))
-            && await EnsureEnoughCash(Sum(cost, CurrencyType.Cash), withInventory, location, timeout, speedupType)
-            && await EnsureEnoughMoney(Sum(cost, CurrencyType.Money), withInventory, location, timeout);
+        // Whoever lacks coins has to earn them first, and would have bought the things in vain.
+        return await EnsureEnoughMoney(Sum(cost, CurrencyType.Money), withInventory, location, timeout)
+            && await NotEnoughResourcesPopup.Show(new(things, withInventory, location, timeout))
+            && await EnsureEnoughCash(Sum(cost, CurrencyType.Cash), withInventory, location, timeout, speedupType: speedupType);
     }
 
     /// <summary>Who lacks cash is shown the way to it, and has to begin anew.</summary>

@@ -47,6 +47,21 @@ public sealed class PopupTests : GameTests
         Assert.Equal((cash, 0), (Wallet.cash, Wallet.Count(Goods("plank", 1))));
     }
 
+    /// <summary>Nobody buys planks for a house that they have no coins for.</summary>
+    [Fact]
+    public void MissingCoinsAreMentionedBeforeThingsAreSold()
+    {
+        int cash = Wallet.cash;
+        var answer = UserGlobal.EnsureEnough([Goods("plank", 2), ItemStack.Money(Wallet.money + 1)], LocationType.City);
+        App.Advance(1);
+        Assert.Equal(Missing.NotEnoughMoney, Assert.IsType<NotEnoughResourcesPopup>(Top).NotEnoughScreenType);
+        App.Press(Key.Escape);
+        Assert.False(App.Await(answer));
+        App.Advance(1);
+        Assert.IsType<MainScreen>(Top);
+        Assert.Equal(cash, Wallet.cash);
+    }
+
     [Fact]
     public void NothingIsOfferedThatIsThereOrComesByItself()
     {

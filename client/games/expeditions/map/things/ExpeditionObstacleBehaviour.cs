@@ -51,8 +51,8 @@ public sealed class ExpeditionObstacleBehaviour(ExpeditionObstacleData data, Sce
     /// <summary>Offers the player what they lack.</summary>
     /// <param name="fullClear">They want to be done with it; else a first bit of energy is enough.</param>
     public async Task<bool> CanClear(bool fullClear) =>
-        await UserGlobal.EnsureEnough(data.CostExceptEnergy, LocationType.Expedition)
-            && (IsFree || UserGlobal.EnsureHaveEnergy(fullClear ? EnergyLeft : 1));
+        (IsFree || UserGlobal.EnsureHaveEnergy(fullClear ? EnergyLeft : 1))
+            && await UserGlobal.EnsureEnough(data.CostExceptEnergy, LocationType.Expedition);
 
     /// <summary>What the player has paid for already goes, or at least a part of it.</summary>
     public async Task Clear()
