@@ -46,8 +46,8 @@ public sealed class ApprovePurchaseScreen : UIScreen<bool>, IScreenSetup<Approve
     }
 
     /// <param name="cashValue">What was asked for.</param>
-    /// <param name="timeout">When it comes by itself. Null: it doesn't.</param>
-    /// <param name="isSpeedup">The price falls until then.</param>
+    /// <param name="timeout">Then it is too late to buy it. Null: it never is.</param>
+    /// <param name="isSpeedup">It comes by itself then, and its price falls until then.</param>
     /// <param name="speedupType">How it falls.</param>
     public readonly record struct CashSpendData(int cashValue, Timestamp timeout, bool isSpeedup, SpeedupType speedupType);
 
@@ -61,15 +61,17 @@ public sealed class ApprovePurchaseScreen : UIScreen<bool>, IScreenSetup<Approve
 
     bool HasTimeout => !_data.timeout.IsNull;
 
+    bool IsSpeedup => HasTimeout && _data.isSpeedup;
+
     public Task Setup(CashSpendData data)
     {
         _data = data;
         DontAskButton.IsOn = false;
-        _popup.Board.Localized(HasTimeout ? FinishNow : SpendCash);
-        _words.Localized(HasTimeout ? ComesByItself : Price);
-        _wait.Localized(HasTimeout ? Wait : GlobalKeys.Cancel);
-        SpendButton.Localized(HasTimeout ? Finish : GlobalKeys.Buy);
-        SpendButton.Glyph = HasTimeout ? "speedUp" : null;
+        _popup.Board.Localized(IsSpeedup ? FinishNow : SpendCash);
+        _words.Localized(IsSpeedup ? ComesByItself : Price);
+        _wait.Localized(IsSpeedup ? Wait : GlobalKeys.Cancel);
+        SpendButton.Localized(IsSpeedup ? Finish : GlobalKeys.Buy);
+        SpendButton.Glyph = IsSpeedup ? "speedUp" : null;
         _figure.Text = SpendButton.Price = $"{data.cashValue:N0}";
         ShowTime();
         _timer?.Stop();
@@ -98,11 +100,10 @@ public sealed class ApprovePurchaseScreen : UIScreen<bool>, IScreenSetup<Approve
 
     void ShowTime()
     {
-        if (!HasTimeout || _data.timeout.Passed)
+        if (!IsSpeedup || _data.timeout.Passed)
             return;
         _figure.Text = _data.timeout.TimeLeft.GetFormatter().Countdown;
-        if (_data.isSpeedup)
-            SpendButton.ShowSpeedupCost(SharedUtils.GetSpeedupCashCost(_data.timeout, _data.speedupType));
+        SpendButton.ShowSpeedupCost(SharedUtils.GetSpeedupCashCost(_data.timeout, _data.speedupType));
     }
 
     async Task Spend()

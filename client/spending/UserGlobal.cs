@@ -55,10 +55,11 @@ public static partial class UserGlobal
     }
 
     /// <summary>Who lacks cash is shown the way to it, and has to begin anew.</summary>
-    public static async Task<bool> EnsureEnoughCash(int cash, bool withInventory, LocationType? location, Timestamp timeout = default, SpeedupType speedupType = SpeedupType.Default)
+    /// <param name="isSpeedup">The price is for the time until then, and falls. Else something is bought that is of no use later.</param>
+    public static async Task<bool> EnsureEnoughCash(int cash, bool withInventory, LocationType? location, Timestamp timeout = default, bool isSpeedup = true, SpeedupType speedupType = SpeedupType.Default)
     {
         if ((withInventory ? Inventory.InstanceReadonly.cash : 0) >= cash)
-            return await ConfirmCashSpend(cash, timeout, speedupType: speedupType);
+            return await ConfirmCashSpend(cash, timeout, isSpeedup, speedupType);
         await NotEnoughResourcesPopup.Show(new([ItemStack.Cash(cash)], withInventory, location, timeout));
         return false;
     }
@@ -91,6 +92,7 @@ public static partial class UserGlobal
     }
 
     /// <summary>Players who want that are asked before diamonds are spent.</summary>
+    /// <inheritdoc cref="EnsureEnoughCash"/>
     public static async Task<bool> ConfirmCashSpend(int cash, Timestamp timeout = default, bool isSpeedup = true, SpeedupType speedupType = SpeedupType.Default) =>
         !Status.InstanceReadonly.cashSpendConfirm || cash < 1
             || await ScreenController.Screen<ApprovePurchaseScreen>().Show(new ApprovePurchaseScreen.CashSpendData(cash, timeout, isSpeedup, speedupType)).WaitForResult<ApprovePurchaseScreen, bool>();

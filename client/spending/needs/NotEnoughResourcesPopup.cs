@@ -155,15 +155,12 @@ public sealed class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<NotEnough
         BuyButton.Object.Active = isForSale && _cash != SharedUtils.NotForSale;
         Offer.FindMaterials(_data.Resources.Select(resource => resource.MissingStack));
         FitHeight();
-        // During the setup it has no result to give yet. It comes here again when it is open.
-        if (isForSale && active && _cash < 1)
-            CloseWithResult(true);
     }
 
     async Task BuyAll()
     {
         var data = _data;
-        if (!await UserGlobal.EnsureEnoughCash(_cash, withInventory: true, Location, data.timeout))
+        if (!await UserGlobal.EnsureEnoughCash(_cash, withInventory: true, Location, data.timeout, isSpeedup: false))
             return;
         using var busy = Lock();
         var request = new Inventory.Buy { stacks = [.. data.Resources.Select(resource => resource.MissingStack)], location = Location ?? LocationType.Main };

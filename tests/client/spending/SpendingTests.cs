@@ -48,6 +48,28 @@ public sealed class SpendingTests : GameTests
         Assert.False(App.Await(over));
     }
 
+    /// <summary>Compost shortens a wait. Its price has nothing to do with that of ending the wait.</summary>
+    [Fact]
+    public void WhatHelpsAgainstAWaitIsBoughtAtItsOwnPrice()
+    {
+        App.Await(Wait(new Status.UpdateCashConfirmSettings { cashSpendConfirm = true }));
+        ItemStack[] compost = [ItemStack.Item(GameData.All<ItemData>().Single(item => item.name == "organic"), 1)];
+        int cash = Inventory.InstanceReadonly.cash, price = SharedUtils.GetMissingCashCost(compost);
+        var end = Timestamp.Now + Duration.Hours(5);
+        Assert.NotEqual(price, SharedUtils.GetSpeedupCashCost(end));
+        var answer = UserGlobal.EnsureEnough(compost, LocationType.Recipe, end);
+        App.Until(() => ScreenController.Instance.Peek() is NotEnoughResourcesPopup { Locked: false });
+        App.Advance(1);
+        App.Click(((NotEnoughResourcesPopup)ScreenController.Instance.Peek()!).BuyButton.Rect);
+        App.Until(() => ScreenController.Instance.Peek() is ApprovePurchaseScreen { Locked: false });
+        // It stays the same from second to second.
+        App.Advance(1.5f);
+        Assert.Equal(($"{price}", GlobalKeys.Buy.ToString()), (Question.SpendButton.Price, Question.SpendButton.Text));
+        App.Click(Question.SpendButton.Rect);
+        Assert.True(App.Await(answer));
+        Assert.Equal(cash - price, Inventory.InstanceReadonly.cash);
+    }
+
     Task<bool> Ask(Timestamp timeout = default)
     {
         var answer = UserGlobal.ConfirmCashSpend(3, timeout);

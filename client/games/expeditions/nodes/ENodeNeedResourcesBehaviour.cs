@@ -48,7 +48,7 @@ public sealed class ENodeNeedResourcesBehaviour(ENodeNeedResources node, ActiveE
     public async Task<List<ItemStack>?> CompleteNode(ExpeditionEntityBehaviour? entity, int speedupCash, bool needFinishTimer)
     {
         var finish = NextFinish;
-        if (Locked || speedupCash >= 0 && !await UserGlobal.EnsureEnoughCash(speedupCash, withInventory: true, LocationType.Expedition, finish, SpeedupType.Expedition))
+        if (Locked || speedupCash >= 0 && !await UserGlobal.EnsureEnoughCash(speedupCash, withInventory: true, LocationType.Expedition, finish, speedupType: SpeedupType.Expedition))
             return null;
         // The player may have taken their time to answer.
         if (Locked || IsStopped)
