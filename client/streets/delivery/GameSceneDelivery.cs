@@ -16,6 +16,9 @@ public sealed class GameSceneDelivery : WorldComponent<GameSceneDelivery>
     Vector3 _orderboardPosition, _street;
     bool _isGettingOff;
 
+    /// <summary>The rider goes from before his house: he can't stand there and ride at the same time.</summary>
+    Tween? _leaving;
+
     /// <summary>The last trip, and when the scooter has to be back from it.</summary>
     Task _deliveryCompletionTask = Task.CompletedTask;
 
@@ -27,13 +30,16 @@ public sealed class GameSceneDelivery : WorldComponent<GameSceneDelivery>
     public DeliveryState DeliveryState => Vespa?.State ?? DeliveryState.Waiting;
 
     /// <summary>The scooter waits for an order, and its rider has come home.</summary>
-    public bool IsAtRest => Vespa.Alive() is { State: DeliveryState.Waiting } && !_isGettingOff;
+    public bool IsAtRest => Vespa.Alive() is { State: DeliveryState.Waiting, IsGreeting: false } && !_isGettingOff;
 
     /// <summary>Between the scooter and the order board, where its rider gets off.</summary>
     public Vector3 RiderPlace => Vector3.Lerp(_orderboardPosition, _orderboard!.Object.WorldPosition, .2f);
 
     /// <summary>Nobody stands or drives where the scooter comes out onto the street.</summary>
     internal bool IsStreetFree => App.Picking.Overlap(_street, new(2 * DriveWidth, 1, .6f), Quaternion.Identity, _onStreet, GameSceneTraffic.ColliderMask) == 0;
+
+    /// <summary>As he usually stands before his house.</summary>
+    MovableEntityBehaviour? Rider => GameSceneMovables.Get(Scene)!.GetEntity(GlobalConfigs.Instance.characters.ted);
 
     /// <summary>Others let the scooter out onto the street, and home again.</summary>
     /// <param name="vehicle">Somebody on that street.</param>
@@ -77,6 +83,25 @@ public sealed class GameSceneDelivery : WorldComponent<GameSceneDelivery>
             Vespa.Object.WorldPosition = _orderboardPosition;
     }
 
+    /// <summary>The rider waits on the scooter for the first order, and waves.</summary>
+    public void Greet()
+    {
+        if (!IsAtRest)
+            return;
+        LeaveHome();
+        Vespa!.PlayGreeting().Forget();
+    }
+
+    /// <summary>He gets off again, unless he has driven off meanwhile.</summary>
+    public void EndGreeting()
+    {
+        if (Vespa.Alive() is not { IsGreeting: true } vespa)
+            return;
+        vespa.EndGreeting();
+        if (Rider is { } rider)
+            ComeHome(rider, vespa).Forget();
+    }
+
     protected override async Task OnLoadScene()
     {
         var movables = await GameSceneMovables.GetAsync(this, Scene);
@@ -107,10 +132,7 @@ public sealed class GameSceneDelivery : WorldComponent<GameSceneDelivery>
             return;
         }
         float durationTo = vespa.GetMoveDuration(to), durationBack = vespa.GetMoveDuration(back);
-        // He can't stand before his house and ride at the same time.
-        var ted = GameSceneMovables.Get(Scene)!.GetEntity(GlobalConfigs.Instance.characters.ted);
-        if (ted is { Object.Active: true })
-            ted.PlayFadeAnim(fadeOut: true);
+        var ted = LeaveHome();
         bool isBack = false;
         try
         {
@@ -134,6 +156,14 @@ public sealed class GameSceneDelivery : WorldComponent<GameSceneDelivery>
         }
     }
 
+    MovableEntityBehaviour? LeaveHome()
+    {
+        var rider = Rider;
+        if (rider is { Object.Active: true })
+            _leaving = rider.PlayFadeAnim(fadeOut: true);
+        return rider;
+    }
+
     async Task ComeHome(MovableEntityBehaviour ted, VespaBehaviour vespa)
     {
         _isGettingOff = true;
@@ -151,6 +181,7 @@ public sealed class GameSceneDelivery : WorldComponent<GameSceneDelivery>
     async Task GetOff(MovableEntityBehaviour ted, VespaBehaviour vespa)
     {
         const float SeatHeight = .2f, JumpHeight = .3f;
+        _leaving?.Complete();
         Vector3 home = ted.Object.WorldPosition, board = _orderboard!.Object.WorldPosition, size = ted.Object.Scale;
         Vector3 seat = _orderboardPosition + new Vector3(0, SeatHeight, 0), ground = RiderPlace;
         ted.Object.Active = true;

@@ -38,6 +38,9 @@ public sealed class VespaBehaviour : TrafficBehaviour
 
     public DeliveryState State { get; private set; }
 
+    /// <summary>The rider sits on it, though there is nothing to deliver yet.</summary>
+    public bool IsGreeting { get; private set; }
+
     public override int tapPriority => 0;
 
     VespaEntityView? VespaView => View.Alive() as VespaEntityView;
@@ -56,11 +59,21 @@ public sealed class VespaBehaviour : TrafficBehaviour
     /// <inheritdoc cref="Deliver(IReadOnlyList{Vector3}, float, IReadOnlyList{Vector3}, float)"/>
     public Task<bool> Deliver(ShortPath pathTo, ShortPath pathBack) => Deliver(() => MovePath(pathTo), () => MovePath(pathBack));
 
-    /// <summary>The rider sits up and waves.</summary>
+    /// <summary>The rider sits up and waves, until he drives off or gets off.</summary>
     public async Task PlayGreeting()
     {
+        IsGreeting = true;
         await SeatRider("ted");
-        PlayAnim(AnimType.Wave);
+        if (IsGreeting)
+            PlayAnim(AnimType.Wave);
+        else if (State == DeliveryState.Waiting)
+            RemoveRider();
+    }
+
+    public void EndGreeting()
+    {
+        IsGreeting = false;
+        PlayAnim(AnimType.Stop);
     }
 
     /// <summary>Ends the trip at once. Who asks puts it back to its place.</summary>
@@ -138,7 +151,7 @@ public sealed class VespaBehaviour : TrafficBehaviour
     async Task<bool> Deliver(Func<Task<bool>> to, Func<Task<bool>> back)
     {
         using var busy = Lock();
-        _forceComplete = false;
+        _forceComplete = IsGreeting = false;
         await Task.WhenAll(SeatRider("ted"), VespaView?.SetBoxActive(true) ?? Task.CompletedTask);
         PlayAnim(AnimType.Drive);
         State = DeliveryState.MoveTo;

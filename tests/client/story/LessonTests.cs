@@ -146,6 +146,28 @@ public sealed class LessonTests : GameTests
         pupil.Follow(lesson);
     }
 
+    /// <summary>He waits on his scooter. Then he gets off, and goes home.</summary>
+    [Fact]
+    public void WhoeverSkipsTheFirstOrderSeesOneTed()
+    {
+        Game.RestartLater(Duration.Zero, wallet => wallet.Give(1, "bread", "milk"));
+        var ted = GameSceneMovables.Get()!.GetEntity(GlobalConfigs.Instance.characters.ted)!;
+        var delivery = GameSceneDelivery.Get()!;
+        var home = ted.Object.WorldPosition;
+        new ForgetTutorial { id = TutorialId.FirstStartOrder }.Run();
+        var lesson = FirstStartTutorial.Start();
+        App.Until(() => TutorialSystem.currentStep?.trackLabel == "Open orderboard");
+        App.Advance(1);
+        Assert.Equal((false, 1), (ted.Object.Active, CountRiders()));
+        App.Click(TutorialBehaviour.Instance.SkipButton.Rect);
+        App.Await(lesson);
+        Assert.Equal((true, 0), (ted.Object.Active, CountRiders()));
+        App.Until(() => delivery.IsAtRest);
+        Assert.Equal((true, home), (ted.Object.Active, ted.Object.WorldPosition));
+
+        int CountRiders() => delivery.Vespa!.View!.FindPart("seat")!.Children.Count;
+    }
+
     void Learn(TutorialId id, Action begin) => new Pupil(App).Learn(id, begin);
 
     public sealed class WitherTrees : Module<Recipes>.Request

@@ -232,7 +232,19 @@ public static class FirstStartTutorial
         var board = City.GetSlot<OrderboardEntityBehaviour>() ?? throw new AbortTutorialException("No Orderboard");
         var delivery = GameSceneDelivery.Get();
         await TutorialHelpers.MoveCameraTo(board);
-        delivery?.Vespa?.PlayGreeting().Forget();
+        delivery?.Greet();
+        try
+        {
+            await DeliverOrder(board, delivery);
+        }
+        finally
+        {
+            delivery?.EndGreeting();
+        }
+    }
+
+    static async Task DeliverOrder(OrderboardEntityBehaviour board, GameSceneDelivery? delivery)
+    {
         var screen = await TutorialSteps.ForceOpen<OrderBoardScreen>([board], text7_1, ted, new(.7f, .5f, -90), "Open orderboard", delivery?.Vespa?.Object);
         int orders = Orderboard.InstanceReadonly.totalOrders;
         screen.ForceFullPathDelivery = true;
