@@ -15,7 +15,7 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
     /// <summary>Pixels that a click may move.</summary>
     const float ClickReach = 12;
 
-    const float BelowCounters = -140, Side = 32;
+    const float BelowCounters = -140, Side = 32, Gap = 8;
 
     static readonly Lkey SkipText = "Skip";
 
@@ -24,7 +24,6 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
     /// <summary>Nothing behind it is met.</summary>
     readonly TouchArea _locker = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
 
-    readonly BlockButton _skip = new BlockButton(Tone.Milk, radius: 22) { Glyph = "speedUp", FontSize = 30, Rect = { Size = new(240, 72) } }.Localized(SkipText);
     readonly TutorialVeil _veil = new();
     readonly Panel _marks = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
 
@@ -46,11 +45,11 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
         var canvas = KitCanvas.Create();
         canvas.SortingOrder = CanvasOrder.Tutorial;
         With = [canvas];
-        Children = [_locker, _veil, _marks, .. TextSkins, _skip];
-        _locker.Object.Active = _skip.Object.Active = false;
-        _skip.Clicked = () =>
+        Children = [_locker, _veil, _marks, .. TextSkins, SkipButton];
+        _locker.Object.Active = SkipButton.Object.Active = false;
+        SkipButton.Clicked = () =>
         {
-            LateClicks.Catch(_skip);
+            LateClicks.Catch(SkipButton);
             TutorialSystem.Skip();
         };
     }
@@ -62,6 +61,9 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
 
     /// <summary>The first that fits shows a text.</summary>
     public IReadOnlyList<TutorialTextSkin> TextSkins { get; } = [new AnchoredPositionTextSkin(), new FixedPositionTextSkin { type = TutorialTextType.QuestScenario }];
+
+    /// <summary>The way out.</summary>
+    public BlockButton SkipButton { get; } = new BlockButton(Tone.Milk, radius: 22) { Glyph = "speedUp", FontSize = 30, Rect = { Size = new(240, 72) } }.Localized(SkipText);
 
     /// <summary>What the running step is about.</summary>
     public IReadOnlyList<SceneObject> Targets => _veil.Targets;
@@ -319,23 +321,26 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
             SetUserAction(false);
         _veil.IsSpokenAbove = _shownText is { IsAbove: true };
         // It makes room for the counters, but doesn't slip away from under the pointer, unless the player needs what lies there.
-        bool isAimedAt = _skip.Object.Active && _skip.Rect.ContainsScreen(App.Input.Mouse);
-        _skip.Object.Active = _locker.Object.Active && CanSkip && !DropSystem.Active;
-        if (_skip.Object.Active && (!isAimedAt || CoversTarget()))
+        bool isAimedAt = SkipButton.Object.Active && SkipButton.Rect.ContainsScreen(App.Input.Mouse);
+        SkipButton.Object.Active = _locker.Object.Active && CanSkip && !DropSystem.Active;
+        if (SkipButton.Object.Active && (!isAimedAt || CoversTarget()))
             PlaceSkip();
     }
 
-    /// <summary>Windows have the player's purse at the right.</summary>
+    /// <summary>Windows have the player's purse at the right. Over the land it lies where nothing of the main screen does, also while that is hidden: one click too many must not meet it.</summary>
     void PlaceSkip()
     {
-        bool isLeft = ScreenController.Instance.IsWorldBlurred;
+        bool isLeft = ScreenController.Instance.IsWorldBlurred, isAtTop = isLeft || Scenario.IsBetweenBars;
         int inwards = isLeft ? 1 : -1;
-        _skip.Rect.Anchor = isLeft ? Anchor.TopLeft : Anchor.TopRight;
-        _skip.Rect.Position = new(Side * inwards, isLeft || _veil.HidesCounters || Scenario.IsBetweenBars ? -18 : BelowCounters);
+        SkipButton.Rect.Anchor = isLeft ? Anchor.TopLeft : Anchor.TopRight;
+        float inset = Side;
+        if (!isAtTop && MainScreen.Instance is { } main && Rect.FromScreen(main.Events.Rect.ScreenAt(0, 1), out var events))
+            inset = Rect.Local.Right - events.X + Gap;
+        SkipButton.Rect.Position = new(inset * inwards, isAtTop ? -18 : BelowCounters);
         if (CoversTarget())
-            _skip.Rect.Position += new Vector2((_skip.Rect.Width + 140) * inwards, 0);
+            SkipButton.Rect.Position += new Vector2((SkipButton.Rect.Width + 140) * inwards, 0);
         else if (isLeft && FindCoveredTitle() is { } title && Rect.FromScreen(TutorialTargets.GetArea(title).Max, out var end))
-            _skip.Rect.Position = new(end.X - Rect.Local.X + Side, _skip.Rect.Position.Y);
+            SkipButton.Rect.Position = new(end.X - Rect.Local.X + Side, SkipButton.Rect.Position.Y);
     }
 
     protected override void OnDestroy()
@@ -361,7 +366,7 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
     {
         if (target.Alive() is not { IsLive: true })
             return false;
-        var (needed, button) = (TutorialTargets.GetArea(target), TutorialTargets.GetArea(_skip));
+        var (needed, button) = (TutorialTargets.GetArea(target), TutorialTargets.GetArea(SkipButton));
         return needed.X < button.Right && button.X < needed.Right && needed.Y < button.Top && button.Y < needed.Top;
     }
 

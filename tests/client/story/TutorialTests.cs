@@ -164,6 +164,23 @@ public sealed class TutorialTests : GameTests
         App.Until(() => MobileNative.IsAsking, 2);
     }
 
+    /// <summary>The counters are hidden, but come back with the click that ends the lesson.</summary>
+    [Fact]
+    public void UnderTheWayOutLiesNothingThatOpens()
+    {
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = 20);
+        var result = TutorialSystem.Start(async () => await TutorialSteps.AnyTap().ShowText((LString)"Look here.", GlobalConfigs.Instance.characters.ted));
+        foreach (var (width, height) in ((int, int)[])[(1000, 720), (1280, 720), (1920, 1080)])
+        {
+            App.Resize(width, height);
+            App.Advance(.5f);
+            var way = TutorialTargets.GetArea(TutorialBehaviour.Instance.SkipButton);
+            Assert.All(Main.Areas.Append(Main.Purse), area => Assert.False(TutorialTargets.GetArea(area).Overlaps(way), $"{area.Object.Name} at {width}"));
+        }
+        App.Click(TutorialBehaviour.Instance.SkipButton.Rect);
+        App.Await(result);
+    }
+
     [Fact]
     public void WhoeverHasHadEnoughLeaves()
     {
