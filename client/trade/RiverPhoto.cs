@@ -15,11 +15,16 @@ static class RiverPhoto
         // Boats that a tale has left there would lie under the screen's own.
         var left = GameSceneTales.Get()?.Entities.Select(thing => thing.Object) ?? [];
         SceneObject[] away = [.. hidden.Concat(left).Append(TerrainWorldComponent.Get()?.wildlife?.Object).OfType<SceneObject>().Where(thing => thing.Active)];
-        foreach (var thing in away)
-            thing.Active = false;
-        var photo = Cameras.Instance!.TakePhoto(FieldSpace.ToWorld(cell), size);
-        foreach (var thing in away)
-            thing.Active = true;
-        return photo;
+        return Cameras.Instance!.TakePhoto(FieldSpace.ToWorld(cell), size, () =>
+        {
+            Show(false);
+            return () => Show(true);
+        });
+
+        void Show(bool isShown)
+        {
+            foreach (var thing in away)
+                thing.Active = isShown;
+        }
     }
 }

@@ -36,21 +36,42 @@ public sealed class Cameras : SingletonBehaviour<Cameras>
     /// <summary>Behind the loading screen, each frame of a half-built world only takes time from its building.</summary>
     public void SetLoadingMode(bool loading) => SetWorldVisible(!loading);
 
+    /// <summary>Draws the world for a picture, also behind a screen that covers it. Then it is as it was, even if there is no picture.</summary>
+    /// <param name="capture">Takes it.</param>
+    /// <param name="change">Makes the world look different, and returns what undoes it. Null: it is shown as it is.</param>
+    public RenderTarget Capture(Func<RenderTarget> capture, Func<Action>? change = null)
+    {
+        bool isVisible = IsWorldVisible;
+        var undo = change?.Invoke();
+        SetWorldVisible(true);
+        try
+        {
+            return capture();
+        }
+        finally
+        {
+            SetWorldVisible(isVisible);
+            undo?.Invoke();
+        }
+    }
+
     /// <summary>What somebody would see now who looked at another part of the world. Belongs to the caller.</summary>
     /// <param name="center">On the ground.</param>
     /// <param name="size">Half the height of the view.</param>
-    public RenderTarget TakePhoto(Vector3 center, float size)
+    /// <param name="change">As in <see cref="Capture"/>.</param>
+    public RenderTarget TakePhoto(Vector3 center, float size, Func<Action>? change = null) => Capture(() => App.Graphics.Capture(withUI: false), () =>
     {
+        var undo = change?.Invoke();
         var eye = TerrainCamera.Object;
-        var (place, usual, isVisible) = (eye.WorldPosition, TerrainCamera.Size, IsWorldVisible);
+        var (place, usual) = (eye.WorldPosition, TerrainCamera.Size);
         eye.WorldPosition = center + eye.Forward * (place.Y / eye.Forward.Y);
         TerrainCamera.Size = size;
-        SetWorldVisible(true);
-        var photo = App.Graphics.Capture(withUI: false);
-        SetWorldVisible(isVisible);
-        (eye.WorldPosition, TerrainCamera.Size) = (place, usual);
-        return photo;
-    }
+        return () =>
+        {
+            (eye.WorldPosition, TerrainCamera.Size) = (place, usual);
+            undo?.Invoke();
+        };
+    });
 
     /// <summary>Painted shadows lie on a layer of their own.</summary>
     public void UpdateShadowCamera(bool shadow) => TerrainCamera.Layers = shadow ? LayerMask.All : ~(LayerMask)LayersUtils.LayerShadow;

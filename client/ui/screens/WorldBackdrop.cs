@@ -36,15 +36,7 @@ sealed class WorldBackdrop(List<UIScreen> stack)
         screen.fade?.ColorTo(Color.White.Fade(0), FadeOutTime).InRealTime();
     }
 
-    static RenderTarget Photograph(Func<RenderTarget> capture)
-    {
-        var cameras = Cameras.Instance;
-        bool isVisible = cameras?.IsWorldVisible != false;
-        cameras?.SetWorldVisible(true);
-        var picture = capture();
-        cameras?.SetWorldVisible(isVisible);
-        return picture;
-    }
+    static RenderTarget Photograph(Func<RenderTarget> capture) => Cameras.Instance is { } cameras ? cameras.Capture(capture) : capture();
 
     static bool HidesWorld(UIScreen screen) => screen.screenControlMode switch
     {

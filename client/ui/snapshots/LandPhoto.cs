@@ -28,7 +28,7 @@ public sealed class LandPhoto : UIComponent
 
     /// <param name="center">On the ground, in the world.</param>
     /// <param name="height">Of the land that the frame shows, in units of the world.</param>
-    /// <param name="change">Makes the land look different, and returns what undoes it. Null: it is shown as it is.</param>
+    /// <param name="change">As in <see cref="Cameras.Capture"/>.</param>
     public void Take(Vector3 center, float height, Func<Action>? change = null)
     {
         _view = (center, height, change);
@@ -65,9 +65,7 @@ public sealed class LandPhoto : UIComponent
         float share = Rect.Size.Y / Rect.Size.X * App.Window.Size.X / App.Window.Size.Y;
         _framed = share <= 1 ? new(0, (1 - share) / 2, 1, share) : new((1 - 1 / share) / 2, 0, 1 / share, 1);
         Frame();
-        var undo = change?.Invoke();
-        _picture.Texture = cameras.TakePhoto(center, height / MathF.Min(1, share) / 2);
-        undo?.Invoke();
+        _picture.Texture = cameras.TakePhoto(center, height / MathF.Min(1, share) / 2, change);
     }
 
     void Frame()

@@ -60,10 +60,16 @@ sealed class SnapshotCamera
         using var picture = App.Graphics.Borrow(width, height, TargetFormat.ColorDepth);
         // It stands in the scene only for this moment, so that no other camera sees it.
         _scene.Add(thing);
-        thing.Active = true;
-        ScreenPose.HideShadows(thing);
-        _camera.Render(picture);
-        thing.Destroy();
+        try
+        {
+            thing.Active = true;
+            ScreenPose.HideShadows(thing);
+            _camera.Render(picture);
+        }
+        finally
+        {
+            thing.Destroy();
+        }
         return Sticker.Make(picture);
     }
 }

@@ -310,6 +310,20 @@ public sealed class WorldTests : GameTests
     }
 
     [Fact]
+    public void APhotoThatFailsLeavesTheWorldAsItWas()
+    {
+        var cameras = Cameras.Instance!;
+        cameras.SetWorldVisible(false);
+        bool isChanged = false;
+        Assert.Throws<IOException>(() => cameras.Capture(() => throw new IOException(), () =>
+        {
+            isChanged = true;
+            return () => isChanged = false;
+        }));
+        Assert.Equal((false, false), (isChanged, cameras.IsWorldVisible));
+    }
+
+    [Fact]
     public void ALabelOverAnEntityCountsDownToItsWords()
     {
         var entity = Scene.PlayerMap.PlayerEntities.First();
