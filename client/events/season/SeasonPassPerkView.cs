@@ -15,7 +15,7 @@ public sealed class SeasonPassPerkView : UIComponent, IDataView<PerkViewData>
     {
         { PerkType.StorageLimit, "Room in the barn: [0]" },
         { PerkType.BlastEnergyLimit, "Gloves for the sorting yard: [0]" },
-        { PerkType.BuildDuration, "Time to build in town and on the farm: [0]" },
+        { PerkType.BuildDuration, "Time to build: [0]" },
         { PerkType.OrderMoney, "Coins for orders: [0]" },
         { PerkType.FieldDuration, "Time for crops to ripen: [0]" },
     };
