@@ -43,7 +43,7 @@ static class StartupHook
         }
     }
 
-    /// <summary>Things are told by where a pointer meets them; nothing, while it would meet something else.</summary>
+    /// <summary>Things are told by where a pointer meets them; nothing, while it would meet something else or wouldn't be heard.</summary>
     static string Tell(object? result) => result switch
     {
         UIComponent part => IsReachable(part) ? Tell(part.Rect.ScreenAt(.5f, .5f)) : "",
@@ -59,6 +59,6 @@ static class StartupHook
     {
         var found = new List<SceneObject>();
         App.Pointers.Find(part.Rect.ScreenAt(.5f, .5f), found);
-        return part.IsRunning && found is [var front, ..] && (front == part.Object || front.IsBelow(part.Object));
+        return part.IsRunning && found is [var front, ..] && (front == part.Object || front.IsBelow(part.Object)) && App.Pointers.TakesClicks(front);
     }
 }

@@ -20,6 +20,7 @@ public abstract class EditEntityToolBase<TResult, TData> : ObjectStateController
     const float EdgeSpeed = 10;
 
     readonly WoodPanel _tray = new() { Rect = { Anchor = Anchor.Bottom, Position = new(0, Opened) } };
+    readonly ClickDelay _clickDelay = new();
     TaskCompletionSource<TResult?>? _result;
     Tween? _slide;
     Vector2 _lastPoint;
@@ -28,6 +29,7 @@ public abstract class EditEntityToolBase<TResult, TData> : ObjectStateController
     protected EditEntityToolBase(float width)
     {
         _tray.Rect.Size = new(width, 208);
+        _tray.Object.Add(_clickDelay);
         Title = new TitleBoard("", 36, 230) { Rect = { Anchor = Anchor.TopLeft with { Pivot = new(0, .5f) }, Position = new(44, 18) } };
         _tray.Content.Add(Title, CancelButton, ApplyButton);
         Rect.Anchor = Anchor.Fill;
@@ -59,6 +61,7 @@ public abstract class EditEntityToolBase<TResult, TData> : ObjectStateController
         WorldController.Instance!.CurrentScene!.StartWorldTool(this);
         ExpansionZonesLineWorldComponent.Get()?.ShowZones();
         SlideTray(Opened);
+        _clickDelay.Begin();
         OnStartEditing(data);
         return result.Task;
     }

@@ -7,6 +7,7 @@ sealed class NativeDialog : UIComponent, IUpdate
 {
     readonly TaskCompletionSource<int> _answer = new();
     readonly Question _question;
+    readonly ClickDelay _clickDelay = new();
 
     /// <param name="title">What it is about.</param>
     /// <param name="message">As long as need be.</param>
@@ -15,7 +16,7 @@ sealed class NativeDialog : UIComponent, IUpdate
     {
         var canvas = KitCanvas.Create();
         canvas.SortingOrder = CanvasOrder.Question;
-        With = [canvas, new Image { Color = Palette.Dim.Fade(.59f) }];
+        With = [canvas, new Image { Color = Palette.Dim.Fade(.59f) }, _clickDelay];
 
         Buttons = [.. buttons.Select(ButtonOf)];
         _question = new([.. Buttons.Reverse()]);
@@ -55,7 +56,11 @@ sealed class NativeDialog : UIComponent, IUpdate
             AnswerNextFrame().Forget();
     }
 
-    protected override void OnCreate() => _question.Popup.Open();
+    protected override void OnCreate()
+    {
+        _question.Popup.Open();
+        _clickDelay.Begin();
+    }
 
     /// <summary>In this one the key belongs to the question, and mustn't close what lies behind it.</summary>
     async Task AnswerNextFrame()

@@ -232,6 +232,8 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
         return base.OnDeactivate(pop);
     }
 
+    protected override bool AnswersAtOnce(bool push) => true;
+
     protected override void OnCreate() => s_instance = this;
 
     /// <summary>In narrow windows two of the counters go to a second row.</summary>

@@ -4,7 +4,7 @@ using Corvane.World;
 namespace Corvane.Story;
 
 /// <summary>Points at something and hands on the clicks that it gets itself.</summary>
-public sealed class TutorialArrow : UIComponent, ILateUpdate, IPointerClick
+public sealed class TutorialArrow : UIComponent, ILateUpdate, IPointerClick, IClickFilter
 {
     const float Size = 138, Swing = 24, SwingTime = .55f;
 
@@ -101,6 +101,10 @@ public sealed class TutorialArrow : UIComponent, ILateUpdate, IPointerClick
                 hidden += RectF.FromCorners(min, max).GetOverlap(area) / (Size * Size);
         return hidden;
     }
+
+    bool IClickFilter.TakesClicks => _target.Alive() is not { } target || App.Pointers.TakesClicks(target);
+
+    void IClickFilter.OnIgnored() { }
 
     /// <summary>As if the click had met what it points at.</summary>
     void IPointerClick.OnPointerClick(PointerEvent e)

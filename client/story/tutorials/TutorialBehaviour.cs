@@ -305,7 +305,7 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
         // A click that ends a step may lie on a panel. The land behind that isn't meant.
         if (kind == PointerKind.Down && _isLandCovered && taker == WorldController.Instance?.Object)
             isAllowed = false;
-        if (kind == PointerKind.Down && isAllowed)
+        if (kind is PointerKind.Down or PointerKind.DragBegin && isAllowed)
             SetUserAction(true);
         else if (kind == PointerKind.Up && taker.Get<IPointerClick>() == null && Vector2.Distance(e.Position, e.PressPosition) < ClickReach)
             // The world itself knows no clicks.

@@ -224,7 +224,7 @@ public sealed class TutorialStep : Awaitable, ITutorialStep
             // Whoever clicks the words only goes on. What lies behind them isn't meant.
             var pass = allow && !Overlay.IsTextAt(e.PressPosition) ? Result.Allow : Result.Deny;
             // Whoever clicks just as somebody begins to speak doesn't want to miss what is said.
-            bool isEarly = App.Clock.Now - e.PressTime < begun + (_hasWords ? PopupHider.SecondClickTime : SecondClick);
+            bool isEarly = App.Clock.Now - e.PressTime < begun + (_hasWords ? ClickDelay.SecondClickTime : SecondClick);
             return what != Event.UIPointerClick ? pass : isEarly ? Result.Deny : pass | Result.DenyAndFinish;
         });
         if (allow)

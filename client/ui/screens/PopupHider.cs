@@ -8,15 +8,11 @@ public sealed class PopupHider : UIComponent, IPointerClick
 {
     const float FadeTime = .2f, FadeOutTime = .14f;
 
-    /// <summary>Seconds in which the second click of two on what opened the screen may still come.</summary>
-    public const float SecondClickTime = .4f;
-
     static readonly Color transparent = Palette.Dim.Fade(0), normal = Palette.Dim.Fade(.59f);
 
     readonly UIScreen _screen;
     readonly Image _graphics = new() { Color = transparent, TakesPointers = false };
     bool _isShown;
-    double _shownAt;
 
     public PopupHider(UIScreen screen)
     {
@@ -33,7 +29,6 @@ public sealed class PopupHider : UIComponent, IPointerClick
     public void Setup(UIScreen.ScreenControlMode mode)
     {
         _isShown = mode is UIScreen.ScreenControlMode.Popup or UIScreen.ScreenControlMode.PopupFade;
-        _shownAt = App.Clock.Now;
         UpdateInput();
         if (mode == UIScreen.ScreenControlMode.PopupFade)
             _graphics.ColorTo(normal, FadeTime).InRealTime();
@@ -50,11 +45,7 @@ public sealed class PopupHider : UIComponent, IPointerClick
     /// <summary>The screen was locked or unlocked.</summary>
     public void UpdateInput() => _graphics.TakesPointers = _isShown || _screen.Locked && _screen is not { IsLeaving: true, screenControlMode: UIScreen.ScreenControlMode.None };
 
-    public void OnPointerClick(PointerEvent e)
-    {
-        if (App.Clock.Now - _shownAt >= SecondClickTime)
-            TryClose();
-    }
+    public void OnPointerClick(PointerEvent e) => TryClose();
 
     /// <returns>Whether the screen has taken the tap.</returns>
     public bool TryClose()

@@ -246,6 +246,7 @@ public sealed class ScreenController : UIComponent, ILockable
             {
                 var same = (T)before!;
                 await Setup(same, setup);
+                same.DelayClicks(push: true);
                 return same;
             }
             try

@@ -26,7 +26,7 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
 
     protected UIScreen()
     {
-        With = [_canvas];
+        With = [_canvas, clickDelay];
         popupHider = new(this);
         Children = [popupHider];
         Own(ReleaseFade);
@@ -92,6 +92,8 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
     /// <summary>Shows the world blurred behind the screen. Once it is all there, the world itself is no longer drawn.</summary>
     protected internal Picture? fade { get; init; }
 
+    protected ClickDelay clickDelay { get; } = new();
+
     /// <summary>In units of the screens' canvas.</summary>
     protected static float ScreenWidth => KitCanvas.Width;
 
@@ -145,6 +147,10 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
         return subscriber;
     }
 
+    /// <summary>The player goes on with what they were doing, and needn't look first.</summary>
+    /// <param name="push">It was just opened; else the one above it has closed.</param>
+    protected virtual bool AnswersAtOnce(bool push) => false;
+
     /// <summary>Fits the screen to the size of the window: before it opens, and whenever that changes.</summary>
     protected virtual void Arrange() { }
 
@@ -183,6 +189,7 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
         OnVisibilityChange(true);
         Object.Active = true;
         popupHider.Setup(screenControlMode);
+        DelayClicks(push: true);
         OnPlaySound(SoundEvent.OnOpen);
         // Movements start from where things lie.
         Rect.LayoutNow();
@@ -204,6 +211,8 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
         }
         OnPlaySound(SoundEvent.OnActivate);
         active = true;
+        if (!push)
+            DelayClicks(push);
         _moduleListeners?.ForEach(subscriber => subscriber.Subscribe());
         return Task.CompletedTask;
     }
@@ -226,6 +235,13 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
         using (Lock())
             await Task.WhenAll(Delay(fading), PlayCloseAnim());
         EndClose();
+    }
+
+    /// <summary>The player sees something else than a moment ago.</summary>
+    internal void DelayClicks(bool push)
+    {
+        if (!AnswersAtOnce(push))
+            clickDelay.Begin();
     }
 
     /// <summary>Hides it and tells those who wait for its end. Nothing happens when that is done already, or when the game restarts.</summary>

@@ -84,7 +84,7 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
         if (Scene.Alive()?.WorldTool is { } tool && tool.Subject == this)
         {
             // The second click of two that opened the panel doesn't close it.
-            if (App.Pointers.Now - _answeredAt >= PopupHider.SecondClickTime)
+            if (App.Pointers.Now - _answeredAt >= ClickDelay.SecondClickTime)
                 tool.GiveWay().Forget();
         }
         else if (!_isTapped)

@@ -90,6 +90,9 @@ public sealed class Pointers
         return true;
     }
 
+    /// <summary>A press on it can do more by now than begin a drag.</summary>
+    public bool TakesClicks(SceneObject thing) => FindClosed(thing) == null;
+
     internal SceneObject? Top(Vector2 point)
     {
         _hitTest.Find(point, _found);
@@ -167,15 +170,21 @@ public sealed class Pointers
         var press = _spare.Count > 0 ? _spare[^1] : new();
         _spare.Remove(press);
         press.Start(pointer, button, position, over, Now);
+        var closed = FindClosed(over);
+        if (closed != null)
+            press.UpTaker = press.ClickTaker = null;
         press.Event.Camera = over == null ? null : _hitTest.CameraOf(over);
         press.Event.ClickCount = CountClick(press.ClickTaker, position);
         _presses.Add(press);
-        if (over != null || Gate == null)
+        if (closed == null && (over != null || Gate == null))
             Selected = SelectableAbove(over);
         if (over == null)
             return;
         press.Event.Dragged?.Get<IDragWatcher>()?.OnPressedBelow();
-        Send(PointerKind.Down, press.Event, over);
+        if (closed == null)
+            Send(PointerKind.Down, press.Event, over);
+        else
+            closed.OnIgnored();
     }
 
     internal void Release(int pointer, MouseButton button, Vector2 position)
@@ -272,6 +281,15 @@ public sealed class Pointers
     }
 
     bool IsSamePlace(Vector2 a, Vector2 b) => Vector2.Distance(a, b) < 4 * DragThreshold;
+
+    static IClickFilter? FindClosed(SceneObject? pressed)
+    {
+        for (var at = pressed; at != null; at = at.Parent)
+            for (int i = 0; i < at.ComponentItems.Count; i++)
+                if (at.ComponentItems[i] is IClickFilter { TakesClicks: false } filter && at.ComponentItems[i].IsRunning)
+                    return filter;
+        return null;
+    }
 
     static SceneObject? SelectableAbove(SceneObject? over)
     {

@@ -260,6 +260,9 @@ public sealed class EditingTests : GameTests
         {
             App.Advance(2);
             App.Click(Tool.ApplyButton.Rect);
+            // The second click of two buys no further one.
+            App.Advance(.2f);
+            App.Click(App.Center(Tool.ApplyButton.Rect));
         }
         App.Advance(2);
         App.Press(Key.Escape);

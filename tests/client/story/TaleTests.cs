@@ -183,6 +183,7 @@ public sealed class TaleTests : IDisposable
         App.Await(World.CompleteAction(_sample.Ask));
         App.Click(MainScreen.Instance!.Part<TaleButton>().Target);
         App.Until(() => Book is { OpenAnimationsDone.IsCompleted: false } && DropSystem.Active);
+        App.Advance(.5f);
         var button = App.Center(Card.startButton.Rect);
         App.Click(button);
         App.Click(button);

@@ -110,6 +110,7 @@ public sealed class ScreenControllerTests : IDisposable
     {
         var hud = Screens.GetScreenNow<Hud>()!;
         var panel = Show<OpenPanel>();
+        _app.Advance(.5f);
         var reach = _app.Center(hud.Middle.Rect);
         _app.Click(reach);
         Assert.Equal(1, hud.Clicks);
@@ -122,6 +123,60 @@ public sealed class ScreenControllerTests : IDisposable
         Assert.Equal((1, 0), (hud.Clicks, panel.Clicks));
         _app.Click(panel.Middle.Rect);
         Assert.Equal(1, panel.Clicks);
+    }
+
+    /// <summary>They were meant for what was there before, also when the frame that shows it takes long.</summary>
+    [Fact]
+    public void EarlyClicksOnAWindowDoNothing()
+    {
+        var (blue, middle) = (_app.Await(Screens.GetScreen<BluePopup>()), App.Window.Size / 2);
+        Screens.Show<BluePopup>();
+        _app.Until(() => blue.opened);
+        _app.Stall(() =>
+        {
+            _app.Advance(2);
+            _app.Click(middle);
+        });
+        ClickAfter(.4f, expected: 0);
+        ClickAfter(.1f, expected: 1);
+        ClickAfter(0, expected: 2);
+        // It counts when it was pressed.
+        Show<BluePopup>();
+        _app.Press(middle);
+        _app.Advance(1);
+        _app.Release();
+        Assert.Equal(2, blue.Clicks);
+
+        var red = Show<RedPopup>();
+        _app.Advance(1);
+        _app.Await(Screens.PopScreen(red));
+        ClickAfter(.1f, expected: 2);
+        ClickAfter(.4f, expected: 3);
+        _app.Await(Screens.PopScreen(blue));
+        _app.Click(_app.Center(Screens.GetScreenNow<Hud>()!.Middle.Rect));
+        Assert.Equal(1, Screens.GetScreenNow<Hud>()!.Clicks);
+
+        void ClickAfter(float seconds, int expected)
+        {
+            _app.Advance(seconds);
+            _app.Click(middle);
+            Assert.Equal(expected, blue.Clicks);
+        }
+    }
+
+    [Fact]
+    public void AWindowThatSurprisesThePlayerWaitsUntilTheirHandRests()
+    {
+        var popup = Show<SuddenPopup>();
+        for (int i = 0; i < 5; i++)
+        {
+            _app.Click(App.Window.Size / 2);
+            _app.Advance(.6f);
+        }
+        Assert.Equal(0, popup.Clicks);
+        _app.Advance(.1f);
+        _app.Click(App.Window.Size / 2);
+        Assert.Equal(1, popup.Clicks);
     }
 
     [Theory]

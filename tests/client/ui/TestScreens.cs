@@ -74,9 +74,17 @@ sealed class Hud : TestScreen
 
     public override ScreenControlMode screenControlMode => ScreenControlMode.None;
     public override bool Releasable => false;
+
+    protected override bool AnswersAtOnce(bool push) => true;
 }
 
 sealed class BluePopup : TestScreen;
+
+/// <summary>Comes in the middle of something else.</summary>
+sealed class SuddenPopup : TestScreen
+{
+    public SuddenPopup() => clickDelay.MeetsBusyHands = true;
+}
 
 sealed class RedPopup : TestScreen
 {

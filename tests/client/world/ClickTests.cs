@@ -59,9 +59,7 @@ public sealed class ClickTests : GameTests
         ClickTwice(WorldController.Instance!.WorldToScreenPos(mill.Object.WorldPosition));
         Assert.Same(mill, Scene.WorldTool?.Subject);
         var cross = App.Center(TutorialSteps.GetCross(Top)!.Rect);
-        var behind = Find("cowshed");
-        Camera.SetCameraPosition(Camera.WorldFocus + behind.Object.WorldPosition - FieldSpace.ToWorld(WorldController.Instance.ScreenToFieldPos(cross)));
-        Assert.Same(behind, Scene.RaycastTap(cross));
+        Assert.True(Put(Find("cowshed"), cross));
         ClickTwice(cross);
         Assert.IsType<MainScreen>(Top);
         // The way to the settings lies there.
@@ -77,6 +75,53 @@ public sealed class ClickTests : GameTests
             App.Click(point);
             App.Advance(1);
         }
+    }
+
+    /// <summary>Whatever costs something there comes to lie under the second click.</summary>
+    [Fact]
+    public void ADoubleClickPressesNothingInTheWindowThatItOpens()
+    {
+        Settle();
+        var oven = (ProductionEntityBehaviour)Find("bakery");
+        new Recipes.AddRecipes { recipe = oven.Recipes!.data.elements[0], list = [new(oven.SceneId, 1)] }.Run();
+        var pressed = new List<string>();
+        Engine.App.Pointers.Clicked.Follow(button => pressed.Add(button.Name));
+        foreach (string name in (string[])["Field", "bakery", "feedMill", "orderboard", "market", "lilyHouse"])
+            foreach (float pause in (float[])[.1f, .3f, .45f])
+            {
+                var thing = Find(name);
+                Open(name);
+                Vector2[] buttons = [.. FindButtons(Top)];
+                App.Await(ScreenController.Instance.CloseAllScreens());
+                App.Advance(.5f);
+                var place = buttons.First(point => Put(thing, point) && FindUnder(point) == WorldController.Instance!.Object);
+                pressed.Clear();
+                App.Click(place);
+                App.Advance(pause);
+                App.Click(place);
+                App.Advance(1);
+                Assert.True(Top is not MainScreen && pressed.Count == 0, $"{name}, {pause} s: {Top}, {string.Join(", ", pressed)}");
+                App.Await(ScreenController.Instance.CloseAllScreens());
+                App.Advance(.5f);
+            }
+    }
+
+    [Theory]
+    [InlineData(.1f), InlineData(.4f)]
+    public void SeedsCanBeDraggedOutOfAPanelThatHasJustCome(float pause)
+    {
+        var field = (ProductionEntityBehaviour)Find("Field");
+        Open("Field");
+        App.Advance(1);
+        var seeds = App.Center(((FarmScreen)Top).Tools.First().Rect);
+        var place = WorldController.Instance!.WorldToScreenPos(field.Object.WorldPosition);
+        App.Await(ScreenController.Instance.CloseAllScreens());
+        App.Advance(1);
+        App.Click(place);
+        App.Advance(pause);
+        App.Drag(4, seeds, place);
+        App.Frames();
+        Assert.False(field.Recipes!.IsEmpty);
     }
 
     /// <summary>It opens alone, and with its own things.</summary>
@@ -112,6 +157,30 @@ public sealed class ClickTests : GameTests
         Look(Find(name));
         Find(name).Tap();
         App.Advance(.5f);
+    }
+
+    /// <summary>Moves the land until the thing lies there.</summary>
+    /// <returns>Whether a click would meet it.</returns>
+    bool Put(EntityBehaviour thing, Vector2 point)
+    {
+        Camera.StopControl();
+        Camera.SetCameraPosition(Camera.WorldFocus + thing.Object.WorldPosition - FieldSpace.ToWorld(WorldController.Instance!.ScreenToFieldPos(point)));
+        App.Advance(.3f);
+        return Scene.RaycastTap(point) == thing;
+    }
+
+    /// <summary>All that can be pressed, but for the cross.</summary>
+    IEnumerable<Vector2> FindButtons(UIScreen screen) =>
+        from button in screen.Object.AllBelow<Engine.Button>().ToArray()
+        let point = App.Center(button.Rect)
+        where button.CanUse && button.Object.GetAbove<RoundButton>() is not { IsCross: true } && FindUnder(point)?.GetAbove<Engine.Button>() == button
+        select point;
+
+    static SceneObject? FindUnder(Vector2 point)
+    {
+        var found = new List<SceneObject>();
+        Engine.App.Pointers.Find(point, found);
+        return found.FirstOrDefault();
     }
 
     /// <summary>It comes to stand above all panels, where no counter hides it.</summary>

@@ -61,6 +61,25 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
+    public void WhatTakesNoClicksYetOnlyBeginsDrags()
+    {
+        var filter = new NoClicks();
+        var button = new Button { With = [new TouchArea(), new Listener("button", _told)], Rect = { Size = new(100) } };
+        _app.Add(new Canvas { Children = [new Dragged("list", _told) { With = [filter], Children = [button] }] });
+        _app.Click(Middle);
+        Assert.Empty(_told);
+        Assert.Equal(1, filter.Ignored);
+        _app.Press(Middle);
+        Assert.Equal(ControlState.Hovered, button.State);
+        _app.MoveTo(Middle + new Vector2(40, 0));
+        _app.Release();
+        Assert.Equal(["list begins", "list moves", "list ends"], _told);
+        filter.TakesClicks = true;
+        _app.Click(Middle);
+        Assert.Equal(["button down", "button up", "button click"], _told[3..]);
+    }
+
+    [Fact]
     public void ASlowFrameKnowsHowLongEachPressTook()
     {
         var clicks = new List<(int Count, double Time)>();
@@ -270,6 +289,13 @@ public sealed class PointerTests : IDisposable
             Last = e;
             told.Add($"{name} {what}");
         }
+    }
+
+    sealed class NoClicks : UIComponent, IClickFilter
+    {
+        public bool TakesClicks { get; set; }
+        public int Ignored { get; private set; }
+        public void OnIgnored() => Ignored++;
     }
 
     sealed class Closed : UIComponent, IPointerFilter

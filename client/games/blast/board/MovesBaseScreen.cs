@@ -24,6 +24,7 @@ public abstract class MovesBaseScreen : UIScreen<ItemStack>, IBlastLevelProvider
         Popup.Board.Localized(Header);
         Popup.Closing = Close;
         BuyButton.Clicked = () => OnClickBuy().Forget();
+        clickDelay.MeetsBusyHands = true;
         var tray = new ShapeImage { Shape = new BlockShape(Palette.Wood, 24, 10), TakesPointers = false };
         Popup.Content.Add(
             _helper.OnFoot(206, 612), Lettering.Plain("", 29, Palette.Mocha).Localized(Desc).Centred().At(Left, 44, 640, 40),
@@ -44,12 +45,6 @@ public abstract class MovesBaseScreen : UIScreen<ItemStack>, IBlastLevelProvider
     /// <summary>A click beside it mustn't end the round.</summary>
     public override void OutsideClick()
     {
-    }
-
-    protected internal override Task OnOpen()
-    {
-        this.IgnoreSecondClick().Forget();
-        return base.OnOpen();
     }
 
     protected abstract Task OnClickBuy();

@@ -161,6 +161,8 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
         ShowHints().Forget();
     }
 
+    protected override bool AnswersAtOnce(bool push) => true;
+
     protected override void OnPlaySound(SoundEvent sound)
     {
         base.OnPlaySound(sound);
