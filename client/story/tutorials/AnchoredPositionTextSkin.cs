@@ -23,8 +23,8 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin
     /// <summary>The board with the name reaches out of the words by that much.</summary>
     const float Board = 30;
 
-    /// <summary>The counters lie above.</summary>
-    const float Top = 138;
+    /// <summary>The counters lie above. Over the land, so does the way out of the lesson at the right.</summary>
+    const float Top = 138, TopBelowSkip = 256;
 
     const float PortraitRadius = 84;
 
@@ -176,14 +176,14 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin
         if (IsLarge(place))
             return new(place == Place.Left ? 0 : width - reach, 0, reach, FigureHeight);
         const float Size = 2 * PortraitRadius;
-        return new(IsLeft(place) ? Side : width - Side - Size, place is Place.BottomRight or Place.BottomLeft ? Side + letterBoxHeight : Rect.Height - Top - Size, Size, Size);
+        return new(IsLeft(place) ? Side : width - Side - Size, place is Place.BottomRight or Place.BottomLeft ? Side + letterBoxHeight : Rect.Height - GetTop(place) - Size, Size, Size);
     }
 
     RectF GetWords(Place place)
     {
         var size = new Vector2(Text.Rect.Width, Text.Rect.Height);
         float side = IsLarge(place) ? ToWords - (IsNarrow ? Outside : 0) : Side + 2 * PortraitRadius + 44;
-        float bottom = IsLarge(place) ? 236 : place is Place.BottomRight or Place.BottomLeft ? Side + letterBoxHeight : Rect.Height - Top - size.Y;
+        float bottom = IsLarge(place) ? 236 : place is Place.BottomRight or Place.BottomLeft ? Side + letterBoxHeight : Rect.Height - GetTop(place) - size.Y;
         var area = new RectF(IsLeft(place) ? side : Rect.Width - side - size.X, bottom, size.X, size.Y);
         return IsLarge(place) ? MakeRoom(area) : area;
     }
@@ -202,6 +202,8 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin
             }
         return best;
     }
+
+    static float GetTop(Place place) => place == Place.TopRight && !ScreenController.Instance.IsWorldBlurred ? TopBelowSkip : Top;
 
     static bool IsLeft(Place place) => place is Place.Left or Place.TopLeft or Place.BottomLeft;
 
