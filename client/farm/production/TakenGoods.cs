@@ -52,9 +52,13 @@ sealed class TakenGoods(UIScreen screen, Func<int[], Task> send)
             await Send();
     }
 
+    /// <summary>To be awaited before something else fills the barn, or takes a place of the shelf.</summary>
+    /// <returns>Ends when the profile has them.</returns>
     public async Task Send()
     {
-        if (_isSending || _taken.Count == 0)
+        if (_isSending)
+            await Wait.Until(() => !_isSending);
+        if (_taken.Count == 0)
             return;
         // Taking one may move those behind it, so the last goes first.
         var taken = _taken.OrderByDescending(taken => taken.Slot).ToArray();

@@ -172,6 +172,31 @@ public sealed class ProductionTests : GameTests
         Assert.Equal((0, 2), (bakery.Recipes.Ready, Inventory.InstanceReadonly.Count(Items.bread)));
     }
 
+    /// <summary>The one that is paid for would take its place, and the game would begin anew.</summary>
+    [Fact]
+    public void AGoodThatWasTakenIsInTheBarnBeforeTheNextIsSpedUp()
+    {
+        Game.RestartLater(Duration.Zero, wallet => wallet.currency[CurrencyType.Money].Award(1000, info: null));
+        var bakery = Game.BuildBakery();
+        for (int i = 0; i < 2; i++)
+            App.Click(((FactoryScreen)Top).MakeButton.Rect);
+        App.Advance(1);
+        // One is ready then, and there is room for just that.
+        int limit = Inventory.InstanceReadonly.storageLimit;
+        Game.RestartLater(bakery.Recipes!.FinishTime.TimeLeft + Duration.Seconds(1), wallet =>
+        {
+            wallet.currency[CurrencyType.Cash].Award(50, info: null);
+            wallet.items[Items.milk!.itemId] += limit - wallet.storage - 1;
+        });
+        bakery = Open<FactoryEntityBehaviour>();
+        var screen = (FactoryScreen)Top;
+        App.Click(screen.Shelf.First().Rect);
+        App.Advance(.2f);
+        App.Click(screen.Machine.SpeedupButton.Rect);
+        App.Advance(2);
+        Assert.Equal((2, true), (Inventory.InstanceReadonly.Count(Items.bread), bakery.Recipes!.IsEmpty));
+    }
+
     [Fact]
     public void AFactoryGetsBetter()
     {

@@ -338,7 +338,9 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
     /// <summary>The good doesn't come to the shelf, but goes to the player at once.</summary>
     async Task Speedup()
     {
-        if (Locked || Host.RecipeFromSlot(Host.Ready) is not { } recipe)
+        // What was just taken needs its room in the barn first: a good that is paid for takes it without asking.
+        await _itemsToCollect.Send();
+        if (!active || Locked || Host.RecipeFromSlot(Host.Ready) is not { } recipe)
             return;
         var (finish, started) = (Host.FinishTime, Host.Start);
         int cash = SharedUtils.GetSpeedupCashCost(finish);
