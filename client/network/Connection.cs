@@ -63,14 +63,20 @@ public static partial class Connection
     /// <param name="resetProfile">The next start chooses server and player again.</param>
     public static async Task Disconnect(bool resetProfile = false)
     {
+        await LetGo();
+        Profile.current = null;
+        if (resetProfile)
+            (s_profileConfig, ServerVersion, LocalStorage.Player) = (null, null, null);
+    }
+
+    /// <summary>Whatever waits for the server fails. The player is still there to look at.</summary>
+    public static async Task LetGo()
+    {
         var connection = Current;
         // Whoever waits for a request that fails now can't send another one.
         Current = null;
         if (connection != null)
             await connection.Disconnect();
-        Profile.current = null;
-        if (resetProfile)
-            (s_profileConfig, ServerVersion, LocalStorage.Player) = (null, null, null);
     }
 
     /// <summary>Farms that lie beside the device's settings belong to the device, even if those were lost and it has a new name now.</summary>

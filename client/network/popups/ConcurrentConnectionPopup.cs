@@ -20,6 +20,7 @@ public sealed class ConcurrentConnectionPopup : CriticalPopup
         ScreenController.Fade.FadeOut().Forget();
         // The world behind it would go on as if somebody still played.
         App.Clock.Scale = 0;
+        GameRun.Current.Own(() => App.Clock.Scale = 1);
         return ShowCat(_pers);
     }
 }

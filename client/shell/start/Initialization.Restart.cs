@@ -66,8 +66,7 @@ public static partial class Initialization
         await EndLoading();
         // What the last frames have begun ends, too.
         GameRun.End();
-        // A lesson takes some frames to end, and nothing on the screen can do without the player meanwhile.
-        await TutorialSystem.Clear();
+        await EndLessons();
         await Connection.Disconnect(s_resetProfile);
         ClearCallbacks();
         await UnloadScenes();
@@ -89,6 +88,20 @@ public static partial class Initialization
         }
         // Its failure doesn't matter any more.
         await s_preloads.Settled();
+    }
+
+    /// <summary>A lesson takes some frames to end, and nothing on the screen can do without the player meanwhile.</summary>
+    static async Task EndLessons()
+    {
+        var ending = TutorialSystem.Clear();
+        while (!ending.IsCompleted)
+        {
+            // What it asks of a server that is lost, also only now, would wait for the next login.
+            if (Connection.Current is { CurrentState: not GameConnection.State.Ready })
+                await Connection.LetGo();
+            await Wait.NextFrame;
+        }
+        await ending;
     }
 
     /// <summary>Nobody hears of anything any more, nor is called when a time has come.</summary>

@@ -95,7 +95,7 @@ public static partial class TutorialSystem
             isPassed = true;
             throw;
         }
-        catch (SharedLogicException failure) when (failure.errorType == ErrorType.NoConnection)
+        catch (SharedLogicException) when (Connection.Current == null)
         {
             // The game has let go of its server, so it ends.
             throw new ClearTutorialException();

@@ -127,6 +127,21 @@ public sealed class RestartTests
         Assert.Equal(0, ends);
     }
 
+    /// <summary>"Playing elsewhere" lets the world stand still. A link leads on from there.</summary>
+    [Fact]
+    public void AGameThatStandsStillCanStartAnew()
+    {
+        using var game = new StartedGame();
+        TutorialSystem.Start(async () => await TutorialSteps.AnyTap()).Forget();
+        game.App.ExpectErrors(() =>
+        {
+            ScreenController.Instance.ShowConcurrentConnectionPopup().Forget();
+            game.App.Frames(30);
+        });
+        game.App.Await(Initialization.RestartGame());
+        Assert.Equal(1, App.Clock.Scale);
+    }
+
     [Fact]
     public void OnlyANewSessionGetsANewId()
     {

@@ -67,6 +67,20 @@ public sealed class TutorialTests : GameTests
         Assert.True(Tutorial.InstanceReadonly.InProgress(TutorialId.FeedMill));
     }
 
+    /// <summary>It waits for a server that is gone until the next login.</summary>
+    [Fact]
+    public void ALessonMayBeginWhileTheFarmCannotBeSaved()
+    {
+        App.Await(new ForgetTutorial { id = TutorialId.FeedMill }.WaitForServerApprove());
+        string obstacle = LocalServerControllerBinding.GetProfilePath(Connection.Current!.profile.id!) + ".new";
+        Directory.CreateDirectory(obstacle);
+        new Status.UpdateNickname { nickname = "Ada" }.Run();
+        Game.WaitForQuestion();
+        TutorialSystem.Start(TutorialId.FeedMill, async () => await TutorialSteps.AnyTap()).Forget();
+        Game.TryAgain(() => Directory.Delete(obstacle));
+        Assert.False(TutorialSystem.active);
+    }
+
     /// <summary>Also while the words still appear. The second click of two isn't meant for the next ones.</summary>
     [Fact]
     public void AClickIsEnoughForWhatSomebodySays()
