@@ -105,7 +105,9 @@ public sealed class ClientConnection : GameConnection
 
     async Task RestartAfterLoss()
     {
-        if (AutoReconnect && await TryRestart(resetProfile: true))
+        // Another game has taken the farm's folder while it was away. The next start has the words for it.
+        bool isTaken = LocalServerControllerBinding.Failure is FolderInUseException;
+        if ((AutoReconnect || isTaken) && await TryRestart(resetProfile: true))
             return;
         LockNativeMessage = true;
         // The server of this process is never lost for want of the internet.

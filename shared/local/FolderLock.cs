@@ -1,10 +1,12 @@
+using Microsoft.Win32.SafeHandles;
+
 namespace Corvane;
 
 /// <summary>Keeps other processes from working in a folder until it is disposed or the process ends, however it ends.</summary>
 public sealed class FolderLock : IDisposable
 {
     readonly string _folder;
-    FileStream _file;
+    SafeFileHandle _file;
 
     /// <exception cref="FolderInUseException">Another process works there.</exception>
     public FolderLock(string folder)
@@ -15,10 +17,17 @@ public sealed class FolderLock : IDisposable
 
     string FilePath => Path.Combine(_folder, "lock");
 
-    /// <summary>Players may delete the folder under the running game. Then there is a new one from now on, and nobody else may work there either.</summary>
+    /// <summary>The lock file that lies in the folder is the one that is held.</summary>
+    bool IsHeld => !_file.IsClosed && File.GetCreationTimeUtc(FilePath) == File.GetCreationTimeUtc(_file);
+
+    /// <summary>
+    /// Players may delete the folder under the running game, or its disk may be away for a while. Whatever lies in its
+    /// place from now on, nobody else may work there either.
+    /// </summary>
+    /// <exception cref="FolderInUseException">Somebody already does.</exception>
     public void Renew()
     {
-        if (File.Exists(FilePath))
+        if (IsHeld)
             return;
         _file.Dispose();
         _file = Take();
@@ -26,13 +35,13 @@ public sealed class FolderLock : IDisposable
 
     public void Dispose() => _file.Dispose();
 
-    FileStream Take()
+    SafeFileHandle Take()
     {
         LocalFile.MakeFolder(_folder);
         try
         {
             // Never deleted: on Linux, whoever still has the deleted file open would hold a lock that nobody else sees.
-            return new(FilePath, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            return File.OpenHandle(FilePath, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
         }
         catch (IOException exception) when (IsInUse(exception))
         {

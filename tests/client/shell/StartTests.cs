@@ -29,6 +29,34 @@ public sealed class StartTests
         Assert.Null(App.Scenes.Persistent.Get<LoadingScreen>());
     }
 
+    /// <summary>The later one would undo what the other has saved.</summary>
+    [Fact]
+    public void AFarmThatAnotherGameHasTakenIsNoLongerSaved()
+    {
+        using var game = new StartedGame();
+        string folder = LocalServerControllerBinding.ProfilesFolderPath;
+        File.Delete(Path.Combine(folder, "lock"));
+        var other = new FolderLock(folder);
+        string? asked = null;
+        MobileNative.Script = (title, _) =>
+        {
+            asked = title;
+            other.Dispose();
+            return MobileNative.ButtonCode.Ok;
+        };
+        try
+        {
+            new Status.UpdateNickname { nickname = "Ada" }.Run();
+            game.App.ExpectErrors(() => game.App.Until(() => !Initialization.Initialized));
+            game.App.ExpectErrors(() => game.App.Until(() => Initialization.Initialized));
+        }
+        finally
+        {
+            MobileNative.Script = null;
+        }
+        Assert.Equal(("The game is open already", false), (asked, Status.InstanceReadonly.nickname == "Ada"));
+    }
+
     [Fact]
     public void WhoseFarmCannotBeReadIsAskedBeforeANewOneBegins()
     {

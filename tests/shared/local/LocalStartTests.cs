@@ -66,6 +66,32 @@ public sealed class LocalStartTests : IAsyncLifetime
             Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute, File.GetUnixFileMode(_folder));
     }
 
+    /// <summary>As when its disk is gone for a moment.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AFolderThatWasAwayStaysClosedToOthers(bool hasSubstitute)
+    {
+        string folder = Path.Combine(_folder, "games"), away = folder + " away";
+        using var held = new FolderLock(folder);
+        Directory.Move(folder, away);
+        if (hasSubstitute)
+        {
+            held.Renew();
+            Assert.Throws<FolderInUseException>(() => new FolderLock(folder));
+            Directory.Delete(folder, recursive: true);
+        }
+        else
+        {
+            File.WriteAllText(folder, "");
+            Assert.ThrowsAny<IOException>(held.Renew);
+            File.Delete(folder);
+        }
+        Directory.Move(away, folder);
+        held.Renew();
+        Assert.Throws<FolderInUseException>(() => new FolderLock(folder));
+    }
+
     [Fact]
     public async Task EventsOfTheNextDaysAreKnownToTheirService()
     {
