@@ -6,25 +6,17 @@ namespace Corvane;
 /// Runs timed events and their leaderboards on the device itself. Each event and each leaderboard is a small file, so
 /// they outlive the game.
 /// </summary>
-public sealed class TLESchedulerStub : ITLEScheduler
+public sealed class TLESchedulerStub(string folder) : ITLEScheduler
 {
-    readonly TLEFiles _files;
-    readonly OrderedDictionary<string, TLEInstanceStub> _events = new();
-    readonly OrderedDictionary<string, TLELeaderboardStub> _leaderboards = new();
+    readonly TLEFiles _files = new(folder);
 
-    public TLESchedulerStub(string folder)
-    {
-        _files = new(folder);
-        foreach (var properties in _files.ReadEvents())
-            _events[properties.Id!] = new(this, properties);
-        foreach (var (id, tier, users) in _files.ReadLeaderboards())
-            if (_events.TryGetValue(TLEFiles.EventOf(id), out var owner))
-                _leaderboards[id] = new(_files, new() { Id = id, Tier = tier, TLEInstanceProperties = owner.Properties }, users);
-            else
-                Logger.Current.LogError($"Leaderboard {id} belongs to no event");
-    }
+    public IReadOnlyCollection<TLELeaderboardStub> Leaderboards => LeaderboardsById.Values;
 
-    public IReadOnlyCollection<TLELeaderboardStub> Leaderboards => _leaderboards.Values;
+    /// <summary>Read when somebody asks: by then the texts are there to tell the player why a folder can't be opened.</summary>
+    OrderedDictionary<string, TLEInstanceStub> Events => field ??= ReadEvents();
+
+    /// <inheritdoc cref="Events"/>
+    OrderedDictionary<string, TLELeaderboardStub> LeaderboardsById => field ??= ReadLeaderboards();
 
     /// <summary>Forgets all events, from the next start on.</summary>
     public static void ClearStorage(string folder)
@@ -37,13 +29,13 @@ public sealed class TLESchedulerStub : ITLEScheduler
     {
         _files.Write(properties);
         var created = new TLEInstanceStub(this, properties);
-        _events[properties.Id!] = created;
+        Events[properties.Id!] = created;
         return Task.FromResult<ITLEInstance>(created);
     }
 
     public Task<bool> UpdateTLE(TLEInstanceProperties properties, CancellationToken cancellation = default)
     {
-        var known = _events[properties.Id!];
+        var known = Events[properties.Id!];
         _files.Write(properties);
         known.Update(properties);
         return Task.FromResult(true);
@@ -51,7 +43,7 @@ public sealed class TLESchedulerStub : ITLEScheduler
 
     public async Task<ITLEInstance> CreateOrUpdateTLE(TLEInstanceProperties properties, CancellationToken cancellation = default)
     {
-        if (!_events.TryGetValue(properties.Id!, out var known))
+        if (!Events.TryGetValue(properties.Id!, out var known))
             return await CreateTLE(properties, cancellation);
         await UpdateTLE(properties, cancellation);
         return known;
@@ -61,32 +53,51 @@ public sealed class TLESchedulerStub : ITLEScheduler
     {
         _files.Delete(instanceId);
         foreach (var leaderboard in LeaderboardForEvent(instanceId))
-            _leaderboards.Remove(leaderboard.Id);
-        _events.Remove(instanceId);
+            LeaderboardsById.Remove(leaderboard.Id);
+        Events.Remove(instanceId);
         return Task.CompletedTask;
     }
 
     public Task<ITLEInstance?> GetTLEInstance(string instanceId, CancellationToken cancellation = default) =>
-        Task.FromResult<ITLEInstance?>(_events.TryGetValue(instanceId, out var found) ? found : null);
+        Task.FromResult<ITLEInstance?>(Events.TryGetValue(instanceId, out var found) ? found : null);
 
     /// <summary>The events that run then or later.</summary>
     public Task<IEnumerable<ITLEInstance>> GetTLEInstanceList(DateTime pivotTime, CancellationToken cancellation = default) =>
-        Task.FromResult<IEnumerable<ITLEInstance>>(_events.Values.Where(instance => instance.End >= pivotTime).ToArray());
+        Task.FromResult<IEnumerable<ITLEInstance>>(Events.Values.Where(instance => instance.End >= pivotTime).ToArray());
 
     public Task<ITLELeaderboard?> GetTLELeaderboard(string leaderboardId, CancellationToken cancellation = default) =>
-        Task.FromResult<ITLELeaderboard?>(_leaderboards.TryGetValue(leaderboardId, out var found) ? found : null);
+        Task.FromResult<ITLELeaderboard?>(LeaderboardsById.TryGetValue(leaderboardId, out var found) ? found : null);
 
     public Task<IEnumerable<ITLELeaderboard>> GetPlayerLeaderboards(
         string playerId, int offset, int count, CancellationToken cancellation = default) =>
-        Task.FromResult<IEnumerable<ITLELeaderboard>>([.. _leaderboards.Values]);
+        Task.FromResult<IEnumerable<ITLELeaderboard>>([.. LeaderboardsById.Values]);
 
     public TLELeaderboardStub[] LeaderboardForEvent(string instanceId) =>
-        [.. _leaderboards.Values.Where(leaderboard => leaderboard.EventId == instanceId)];
+        [.. LeaderboardsById.Values.Where(leaderboard => leaderboard.EventId == instanceId)];
 
     /// <summary>Its file is written with its first player.</summary>
     public TLELeaderboardStub AddLeaderboard(TLEInstanceProperties properties, uint tier)
     {
         string id = TLELeaderboardExtensions.CreateNewId(properties.Id, UniqueId.NewUuid(), tier);
-        return _leaderboards[id] = new(_files, new() { Id = id, Tier = tier, TLEInstanceProperties = properties }, new());
+        return LeaderboardsById[id] = new(_files, new() { Id = id, Tier = tier, TLEInstanceProperties = properties }, new());
+    }
+
+    OrderedDictionary<string, TLEInstanceStub> ReadEvents()
+    {
+        var events = new OrderedDictionary<string, TLEInstanceStub>();
+        foreach (var properties in _files.ReadEvents())
+            events[properties.Id!] = new(this, properties);
+        return events;
+    }
+
+    OrderedDictionary<string, TLELeaderboardStub> ReadLeaderboards()
+    {
+        var leaderboards = new OrderedDictionary<string, TLELeaderboardStub>();
+        foreach (var (id, tier, users) in _files.ReadLeaderboards())
+            if (Events.TryGetValue(TLEFiles.EventOf(id), out var owner))
+                leaderboards[id] = new(_files, new() { Id = id, Tier = tier, TLEInstanceProperties = owner.Properties }, users);
+            else
+                Logger.Current.LogError($"Leaderboard {id} belongs to no event");
+        return leaderboards;
     }
 }

@@ -82,6 +82,18 @@ public sealed class LocalTimedEventTests : IDisposable
         Assert.Equal(running, race.IsValid(Start.AddHours(hours)));
     }
 
+    /// <summary>The service is there before the texts are.</summary>
+    [Fact]
+    public async Task AFolderThatCannotBeOpenedIsMissedOnlyWhenSomebodyAsks()
+    {
+        string folder = Path.Combine(_folder, "blocked");
+        File.WriteAllText(folder, "");
+        _events = new(folder);
+        await Assert.ThrowsAsync<IOException>(() => Create("race"));
+        File.Delete(folder);
+        Assert.Same(await Create("race"), await _events.GetTLEInstance("race"));
+    }
+
     public void Dispose() => TLESchedulerStub.ClearStorage(_folder);
 
     Task<ITLEInstance> Create(string id, uint basketSize = 20) => _events.CreateOrUpdateTLE(
