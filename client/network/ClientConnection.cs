@@ -10,9 +10,12 @@ public sealed class ClientConnection : GameConnection
     // Kept on the device until the next login can tell them: when the connection is lost, nobody hears of it.
     const string ReconnectCounter = "reconnectCounter", DialogCounter = "reconnectDialogCounter";
 
-    readonly Timer _timer;
+    /// <summary>When the connection was lost, by the app's clock.</summary>
+    double _lostTime;
 
-    public ClientConnection(ITransportProtocol transport) : base(transport) => _timer = Timer.SetInterval(OnTick, Duration.Seconds(1));
+    bool _isOver;
+
+    public ClientConnection(ITransportProtocol transport) : base(transport) => Watch().Forget();
 
     /// <summary>
     /// The player has just come back to the game, and a loss is no news: the game starts anew without asking. Until the
@@ -38,7 +41,7 @@ public sealed class ClientConnection : GameConnection
 
     public override Task Disconnect()
     {
-        _timer.Stop();
+        _isOver = true;
         return base.Disconnect();
     }
 
@@ -73,10 +76,9 @@ public sealed class ClientConnection : GameConnection
 
     protected override void OnWaitReconnect()
     {
-        WaitReconnect = true;
+        (WaitReconnect, _lostTime) = (true, App.Clock.Now);
         if (!Overlay.IsVisible)
             TrackUnstableConnection(reconnect: true).Forget();
-        ShowLongReconnect().Forget();
     }
 
     protected override void TrackError(ErrorType errorCode, bool tryReconnect, string methodName)
@@ -93,6 +95,7 @@ public sealed class ClientConnection : GameConnection
 
     protected override Task OnCriticalError(ErrorType errorType, SharedLogicException? error, Exception failure)
     {
+        WaitReconnect = false;
         Overlay.HideLowWifi();
         return errorType switch
         {
@@ -149,28 +152,36 @@ public sealed class ClientConnection : GameConnection
         }
     }
 
-    /// <summary>Tells the player when the server takes long.</summary>
-    void OnTick()
+    /// <summary>Tells the player when the server takes long. By the app's clock: that of the game stands still while the server is away.</summary>
+    async Task Watch()
     {
-        if (WaitReconnect)
-            return;
-        if (RequestsCount == 0)
+        while (true)
+        {
+            await Wait.RealSeconds(1);
+            if (_isOver)
+                return;
+            // Else the player reads already that it is lost.
+            if (WaitReconnect || CurrentState != State.Error)
+                UpdateMark();
+        }
+    }
+
+    void UpdateMark()
+    {
+        if (!WaitReconnect && RequestsCount == 0)
         {
             Overlay.HideLowWifi();
             return;
         }
-        double oldest = Requests.Min(request => request.Context().createTime);
-        if (Overlay.IsVisible || App.Clock.Now - oldest <= GlobalConfigs.Instance.WifiLoaderRequestTimeout.value)
+        var configs = GlobalConfigs.Instance;
+        var (start, patience) = WaitReconnect
+            ? (_lostTime, configs.WifiLoaderReconnectTimeout)
+            : (Requests.Min(request => request.Context().createTime), configs.WifiLoaderRequestTimeout);
+        if (Overlay.IsVisible || App.Clock.Now - start <= patience.value)
             return;
-        TrackUnstableConnection(reconnect: false).Forget();
+        if (!WaitReconnect)
+            TrackUnstableConnection(reconnect: false).Forget();
         Overlay.ShowLowWifi();
-    }
-
-    async Task ShowLongReconnect()
-    {
-        await GlobalConfigs.Instance.WifiLoaderReconnectTimeout;
-        if (WaitReconnect)
-            Overlay.ShowLowWifi();
     }
 
     async Task TrackUnstableConnection(bool reconnect)

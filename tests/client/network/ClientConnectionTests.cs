@@ -26,6 +26,22 @@ public sealed class ClientConnectionTests : IDisposable
         Assert.False(IsMarked);
     }
 
+    /// <summary>The game's clock stands still meanwhile.</summary>
+    [Fact]
+    public void AServerThatIsLostForLongIsMarkedUntilItIsBack()
+    {
+        _player.App.Await(Icons.LoadAsync());
+        _player.Wire.AnswersCalls = false;
+        _player.App.Await(_player.Wire.Cut());
+        _player.App.Advance(4);
+        Assert.False(IsMarked);
+        _player.App.Advance(3);
+        Assert.True(IsMarked);
+        _player.Wire.AnswersCalls = true;
+        _player.Settle();
+        Assert.False(IsMarked);
+    }
+
     /// <summary>A server gives up on those who don't answer, without telling them.</summary>
     [Theory]
     [InlineData(15, false)]

@@ -24,12 +24,17 @@ sealed class TestWire(ITransportProtocol way) : ITransportProtocol
     /// <summary>Fails the next attempts to connect.</summary>
     public int Refusals { get; set; }
 
-    public Task Connect()
+    /// <summary>Until then, attempts to connect take as long as with a server that is away.</summary>
+    public bool AnswersCalls { get; set; } = true;
+
+    public async Task Connect()
     {
         if (Refusals-- > 0)
             throw new System.Net.WebSockets.WebSocketException("Nobody is there");
+        while (!AnswersCalls)
+            await Wait.NextFrame;
         Sent.Clear();
-        return way.Connect();
+        await way.Connect();
     }
 
     public Task Send(SharedMessage message)
