@@ -9,25 +9,32 @@ namespace Corvane.Gui.Farm;
 /// once for each time that the pointer comes over it, one after the other.
 /// </summary>
 /// <param name="tool">What is swept.</param>
-/// <param name="first">The selected building. The others get their turn when it has had its own, or when the tool is let go over one of them.</param>
+/// <param name="first">The selected building. The others get their turn when it has had its own, or when the tool is let go over one of them. A harvest begins with any, as long as the barn has room for the first.</param>
 /// <param name="before">The last sweep. What it still does goes first.</param>
 sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? before) where T : ProductionEntityBehaviour
 {
     /// <summary>In cells: a fast pointer skips some between two frames.</summary>
     const float Step = .2f;
 
-    /// <summary>Those that the tool has passed by before it came to the first.</summary>
-    readonly List<T> _skipped = [];
+    readonly IHarvestTool? _harvest = tool as IHarvestTool;
+
+    /// <summary>Those that the tool has come to before the first. They wait for it.</summary>
+    readonly List<T> _passed = [];
 
     Task _applying = before?._applying ?? Task.CompletedTask;
     T? _under;
     Vector2? _lastPoint;
 
-    /// <summary>Where the tool has left the panel.</summary>
-    Vector2 _start;
+    /// <summary>Where the tool came out of the panel. The straight way to the first begins there.</summary>
+    Vector2? _start;
 
-    /// <summary>The selected building wasn't the last that got the tool.</summary>
-    bool _hasGoneOn;
+    bool _hasMetFirst;
+
+    /// <summary>How often the player was told what is missing.</summary>
+    int _refusals;
+
+    /// <summary>The player means all that they pass. Whoever goes straight to the first means only that one.</summary>
+    bool _meansAll = tool is IHarvestTool;
 
     /// <summary>The tool works on whatever it comes to.</summary>
     public bool HasBegun { get; private set; }
@@ -61,15 +68,24 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
     }
 
     /// <summary>The pointer is there now, without having touched anything on its way.</summary>
-    public void SkipTo(Vector2 point) => _lastPoint = _start = point;
+    public void SkipTo(Vector2 point) => _lastPoint = point;
 
     /// <summary>Works on every building between the last point and this one.</summary>
     public void MoveTo(Vector2 point)
     {
+        var world = WorldController.Instance!;
         var from = _lastPoint ?? point;
         _lastPoint = point;
-        foreach (var entity in FindAll(from, point))
+        int steps = 1 + (int)(Vector2.Distance(world.ScreenToFieldPos(from), world.ScreenToFieldPos(point)) / Step);
+        for (int i = 1; i <= steps; i++)
         {
+            var place = Vector2.Lerp(from, point, i / (float)steps);
+            if (!_meansAll && !HasBegun && _start is { } start && IsBesideTheWay(start, place))
+            {
+                _meansAll = true;
+                _passed.ForEach(passed => passed.SetOutline(true));
+            }
+            var entity = Find(place, tool);
             if (entity == _under)
                 continue;
             _under = entity;
@@ -78,42 +94,49 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
             Met();
             Touch(entity);
         }
+        _start ??= point;
     }
 
     public void Touch(T entity)
     {
-        if (HasBegun || entity == first || IsFirstServed())
-            Use(entity);
-        else if (!_skipped.Contains(entity))
+        if (entity == first)
         {
-            _skipped.Add(entity);
-            entity.SetOutline(true);
+            _hasMetFirst = true;
+            Use(first);
+            if (_meansAll)
+                UsePassed();
+        }
+        else if (_hasMetFirst || IsFirstServed() || _harvest?.HasRoomFor(entity, first) == true)
+            Use(entity);
+        else if (!_passed.Contains(entity))
+        {
+            _passed.Add(entity);
+            if (_meansAll)
+                entity.SetOutline(true);
         }
     }
 
-    /// <summary>Over a building that waits for the tool, or has just got it, the player means all that they have swept over.</summary>
+    /// <summary>Who doesn't get to the first, but ends over a building that waits for the tool, means all that they have passed.</summary>
     public void LetGo()
     {
-        if (HasBegun ? EndsAtFirst() : _under != null)
-            _skipped.ForEach(Use);
+        if (!_hasMetFirst && (_harvest != null || _under != null))
+            UsePassed();
     }
 
-    /// <summary>The sweep ends at the selected building, after others that don't just lie before it.</summary>
-    bool EndsAtFirst()
-    {
-        if (_hasGoneOn || _skipped.Count == 0 || _lastPoint is not { } end || Find(end) != first)
-            return false;
-        var straight = FindAll(_start, end).ToHashSet();
-        return !_skipped.TrueForAll(straight.Contains);
-    }
-
-    /// <summary>What waits for the tool on the straight way between two points, with gaps and repetitions.</summary>
-    IEnumerable<T?> FindAll(Vector2 from, Vector2 to)
+    /// <summary>Farther from the straight way to the first than half its width. That is measured on the ground, which the player sees at a slant.</summary>
+    bool IsBesideTheWay(Vector2 start, Vector2 point)
     {
         var world = WorldController.Instance!;
-        int steps = 1 + (int)(Vector2.Distance(world.ScreenToFieldPos(from), world.ScreenToFieldPos(to)) / Step);
-        for (int i = 1; i <= steps; i++)
-            yield return Find(Vector2.Lerp(from, to, i / (float)steps), tool);
+        var (from, place) = (world.ScreenToFieldPos(start), world.ScreenToFieldPos(point));
+        var way = FieldSpace.FromWorld(first.Object.WorldPosition) - from;
+        float done = Math.Clamp(Vector2.Dot(place - from, way) / way.LengthSquared(), 0, 1);
+        return Vector2.Distance(place, from + done * way) > first.RectInt.width / 2f;
+    }
+
+    void UsePassed()
+    {
+        _passed.ForEach(Use);
+        _passed.Clear();
     }
 
     void Use(T entity)
@@ -123,7 +146,6 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
             HasBegun = true;
             Begun();
         }
-        _hasGoneOn |= entity != first;
         if (!MayTouch(entity))
             return;
         _applying = Apply(_applying, entity);
@@ -133,11 +155,14 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
     async Task Apply(Task previous, T entity)
     {
         using var busy = entity.Lock();
-        // One that was refused doesn't keep the others from it.
+        int refusals = _refusals;
         await previous.Settled();
-        if (entity.IsDestroyed)
+        // Once is enough for all that waited.
+        if (entity.IsDestroyed || refusals != _refusals)
             return;
         bool result = await tool.Apply(entity, slotId: 0);
+        if (!result && !entity.IsDestroyed && tool.Suits(entity))
+            _refusals++;
         if (!entity.IsDestroyed)
             entity.SetOutline(false);
         Applied(result);

@@ -41,6 +41,9 @@ public abstract class WorldToolScreen<T> : FarmProductionScreen<T> where T : Pro
     /// <summary>The latest one.</summary>
     WorldSweep<T>? _sweep;
 
+    /// <summary>The tool was outside the panel since it was taken.</summary>
+    bool _isOut;
+
     /// <summary>Over the selected building, until the tool gets there.</summary>
     UIComponent? _beginHere;
 
@@ -176,7 +179,7 @@ public abstract class WorldToolScreen<T> : FarmProductionScreen<T> where T : Pro
             Begun = () =>
             {
                 _beginHere.DestroyObject();
-                Outline(currentTool, hasBegun: true);
+                Outline(currentTool, all: true);
             },
             MayTouch = MayTouch,
             Met = HideTip,
@@ -187,13 +190,15 @@ public abstract class WorldToolScreen<T> : FarmProductionScreen<T> where T : Pro
         OnChosen(currentTool!);
         if (!IsDraggedOut)
             return;
-        Outline(currentTool);
+        bool isHarvest = currentTool is IHarvestTool;
+        Outline(currentTool, all: isHarvest);
         // Where it was taken there is nothing to do with it yet.
+        _isOut = false;
         _sweep.SkipTo(WorldController.Touch ?? App.Input.Mouse);
         // Lessons say what it is for, and show the whole way.
         if (TutorialSystem.active)
             return;
-        if (!IsServed)
+        if (!IsServed && !isHarvest)
             _beginHere = SimpleBubble.KeepOver(Entity, BeginHere);
         if (currentTool!.ShowTooltipOnDrag)
         {
@@ -205,10 +210,13 @@ public abstract class WorldToolScreen<T> : FarmProductionScreen<T> where T : Pro
 
     protected override void OnDragInternal(Vector2 point)
     {
-        if (!IsDraggedOut || currentTool!.HideOnDrag || !panel.Rect.ContainsScreen(point))
-            _sweep!.MoveTo(point);
-        else
+        bool isInPanel = IsDraggedOut && panel.Rect.ContainsScreen(point);
+        _isOut |= !isInPanel;
+        if (isInPanel && !currentTool!.HideOnDrag)
             _sweep!.SkipTo(point);
+        // One that is let go before it has left the panel is put back. What lies behind the panel gets its turn as it leaves.
+        else if (_isOut)
+            _sweep!.MoveTo(point);
     }
 
     protected override void OnLetGo() => _sweep!.LetGo();
@@ -340,9 +348,9 @@ public abstract class WorldToolScreen<T> : FarmProductionScreen<T> where T : Pro
     }
 
     /// <summary>Shows where the tool can be used: first on the selected building, and then on all that wait for it.</summary>
-    void Outline(IFarmProductionTool? tool, bool hasBegun = false)
+    void Outline(IFarmProductionTool? tool, bool all = false)
     {
-        bool isFirst = !hasBegun && tool?.Suits(Entity) == true;
+        bool isFirst = !all && tool?.Suits(Entity) == true;
         foreach (var entity in AllOfKind)
             entity.SetOutline(isFirst ? entity == Entity : tool?.Suits(entity) == true);
     }

@@ -189,7 +189,7 @@ public sealed class FarmTests : GameTests
         App.Click(Place(Fields[0]));
         App.Advance(1.5f);
         var corn = ScreenController.Instance.GetTopScreen<FarmScreen>()!.Tools.ElementAt(1);
-        // The field that the panel was opened for has to be the first. Those on the way there are left out.
+        // They wait for the field that the panel was opened for.
         var at = App.Center(corn.Rect);
         App.Press(at);
         bool isTipPutAway = false;
@@ -201,8 +201,7 @@ public sealed class FarmTests : GameTests
         Move(Place(Fields[1]));
         App.Release();
         App.Frames();
-        Assert.All(Fields[..2], field => Assert.Equal("corn", field.Recipes!.RecipeFromSlot(0)!.rewards[0].item!.name));
-        Assert.True(Fields[2].Recipes!.IsEmpty);
+        Assert.All(Fields[..3], field => Assert.Equal("corn", field.Recipes!.RecipeFromSlot(0)!.rewards[0].item!.name));
         App.Advance(1);
         Assert.IsType<MainScreen>(ScreenController.Instance.Peek());
 
@@ -239,17 +238,56 @@ public sealed class FarmTests : GameTests
         static bool SaysBeginHere() => Scene.UI.Object.AllBelow<Label>().ToArray().Any(label => label.Text == "Begin here");
     }
 
-    /// <summary>Only what lies before it on the straight way from the panel isn't meant.</summary>
-    [Fact]
-    public void ASweepMayEndAtTheClickedField()
+    /// <summary>Only who goes straight from the panel to the clicked field means nothing that lies before it.</summary>
+    [Theory]
+    [InlineData("straight", 0, new[] { 0 }, new[] { 0 })]
+    [InlineData("straight and on", 0, new[] { 0, 1, 2 }, new[] { 0, 1, 2 })]
+    [InlineData("round, to the clicked one", 0, new[] { 5, 2, 1, 0 }, new[] { 0, 1, 2, 5 })]
+    [InlineData("to and fro, by the clicked one", 1, new[] { 5, 4, 3, 0, 1, 2 }, new[] { 0, 1, 2, 3, 4, 5 })]
+    [InlineData("round the clicked one, and back to it", 4, new[] { 3, 0, 1, 4 }, new[] { 0, 1, 3, 4 })]
+    public void SeedsAreForWhatTheHandMeans(string how, int clicked, int[] way, int[] sown)
     {
-        FarmEntityBehaviour[] fields = [.. Fields.OrderBy(field => Place(field).X)];
-        App.Click(Place(fields[0]));
+        foreach (int steps in (int[])[2, 20])
+        {
+            App.Click(Place(Fields[clicked]));
+            App.Advance(1.5f);
+            var corn = ScreenController.Instance.GetTopScreen<FarmScreen>()!.Tools.ElementAt(1);
+            App.Drag(steps, [App.Center(corn.Rect), .. way.Select(field => Place(Fields[field]))]);
+            App.Advance(1);
+            Assert.True(sown.SequenceEqual(Enumerable.Range(0, Fields.Length).Where(field => !Fields[field].Recipes!.IsEmpty)), $"{how}, {steps} steps");
+            Game.RestartLater(Duration.Minutes(10));
+            new Recipes.CollectRecipes { list = [.. sown.Select(field => new Recipes.BuildingSlotInfo(Fields[field].SceneId, 0))] }.Run();
+        }
+    }
+
+    /// <summary>Whether it gets to the clicked field or not. That one comes first where the barn hasn't room for all.</summary>
+    [Theory]
+    [InlineData(100, false, new[] { 1, 2 }), InlineData(2, false, new[] { 2 })]
+    [InlineData(100, true, new[] { 0, 1, 2 }), InlineData(2, true, new[] { 0 })]
+    public void TheSickleTakesWhatIsRipeOnItsWay(int room, bool toClicked, int[] cut)
+    {
+        App.Click(Place(Fields[0]));
         App.Advance(1.5f);
-        var corn = ScreenController.Instance.GetTopScreen<FarmScreen>()!.Tools.ElementAt(1);
-        App.Drag(8, [App.Center(corn.Rect), .. fields.Reverse().Select(Place)]);
-        App.Frames();
-        Assert.All(fields, field => Assert.False(field.Recipes!.IsEmpty));
+        Sweep();
+        Game.RestartLater(Duration.Minutes(3), wallet =>
+        {
+            wallet.items.Clear();
+            wallet.Give(100 - room, "milk");
+        });
+        App.Click(Place(Fields[0]));
+        App.Advance(1.5f);
+        var sickle = ((FarmScreen)Top).Tools.First();
+        var beside = Place(Fields[2]) + new Vector2(260, 0);
+        App.Drag(8, [App.Center(sickle.Rect), beside, Place(Fields[2]), Place(Fields[1]), toClicked ? Place(Fields[0]) : Place(Fields[1]) + new Vector2(100, 150)]);
+        App.Advance(1.5f);
+        Assert.Equal(cut, Enumerable.Range(0, Fields.Length).Where(field => Fields[field].Recipes!.IsEmpty));
+        if (room == 100)
+            return;
+        // Said once, not for each of them.
+        Assert.IsType<InventoryUpgradeScreen>(Top);
+        Top.Close();
+        App.Advance(1.5f);
+        Assert.IsType<FarmScreen>(Top);
     }
 
     /// <summary>It made room for the sickle.</summary>

@@ -7,7 +7,7 @@ using Corvane.Spending;
 namespace Corvane.Gui.Farm;
 
 /// <summary>Collects what is ready. It flies to the barn at once.</summary>
-public class CollectItemProductionTool(ProductionToolData? toolData) : BatchedProductionTool
+public class CollectItemProductionTool(ProductionToolData? toolData) : BatchedProductionTool, IHarvestTool
 {
     static readonly Lkey Harvest = "Sweep over all that is ready";
 
@@ -28,6 +28,9 @@ public class CollectItemProductionTool(ProductionToolData? toolData) : BatchedPr
     }
 
     public override bool Suits(ProductionEntityBehaviour entity) => entity.Recipes is { Finished: true };
+
+    public bool HasRoomFor(ProductionEntityBehaviour one, ProductionEntityBehaviour other) =>
+        Inventory.InstanceReadonly.EnoughStorageLimit([.. batching.GetSlotAwards(), .. one.Recipes!.AllReadyItems, .. other.Recipes!.AllReadyItems]);
 
     protected override async Task<bool> OnApply(ProductionEntityBehaviour entity, int slotId)
     {

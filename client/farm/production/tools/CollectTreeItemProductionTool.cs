@@ -5,7 +5,7 @@ using Corvane.Spending;
 namespace Corvane.Gui.Farm;
 
 /// <summary>Picks the fruit of a tree.</summary>
-public sealed class CollectTreeItemProductionTool(ProductionToolData toolData) : OperationTool(toolData)
+public sealed class CollectTreeItemProductionTool(ProductionToolData toolData) : OperationTool(toolData), IHarvestTool
 {
     static readonly Lkey Pick = "Sweep over the trees to pick the fruit";
 
@@ -15,6 +15,9 @@ public sealed class CollectTreeItemProductionTool(ProductionToolData toolData) :
     public override void OnActivate() => SoundConfig.C.startToolEventBasket.PlayOnceInDefault();
 
     public override bool Suits(ProductionEntityBehaviour entity) => entity.Recipes is { Finished: true };
+
+    public bool HasRoomFor(ProductionEntityBehaviour one, ProductionEntityBehaviour other) =>
+        Inventory.InstanceReadonly.EnoughStorageLimit([.. one.Recipes!.AllReadyItems, .. other.Recipes!.AllReadyItems]);
 
     public override async Task<bool> Apply(ProductionEntityBehaviour entity, int slotId)
     {

@@ -20,3 +20,10 @@ public interface IFarmProductionTool : IProductionTool
     /// <returns>Whether it worked. What is missing is offered to the player first.</returns>
     Task<bool> Apply(ProductionEntityBehaviour entity, int slotId);
 }
+
+/// <summary>Takes what is ready. The player wants all of it, also from buildings that only lie on the way.</summary>
+public interface IHarvestTool : IFarmProductionTool
+{
+    /// <summary>The barn still takes what is ready in both.</summary>
+    bool HasRoomFor(ProductionEntityBehaviour one, ProductionEntityBehaviour other);
+}
