@@ -23,6 +23,7 @@ public sealed class BuildDecorationTooltip : EntityTooltip, IWorldTool, IGesture
     readonly LText _dependenceLevel = new(Lettering.Plain("", 28));
     readonly SimpleList _requirementsList = new() { prefab = () => new RequirementView(72), With = [new Column { Gap = 10, Align = new(.5f) }] };
     readonly RoundButton _dependenceButton = new(Tone.Sky, "search", 34), _requirementsButton = new(Tone.Sky, "search", 34);
+    readonly ClickDelay _clickDelay = new();
     CityDecorationBehaviour? _decor;
     SlotDependence? _activeDependence;
     IDefaultTapHandler? _met;
@@ -53,6 +54,7 @@ public sealed class BuildDecorationTooltip : EntityTooltip, IWorldTool, IGesture
             TailLength = 26,
             Rect = { Anchor = Anchor.Center with { Pivot = new(.5f, 0) }, Position = new(0, 26) },
         };
+        With = [_clickDelay];
         Children = [Card];
     }
 
@@ -79,6 +81,7 @@ public sealed class BuildDecorationTooltip : EntityTooltip, IWorldTool, IGesture
         GameScenePlayerCity.Get(decoration.Scene)?.ShowPoints(decoration);
         decoration.Scene!.StartWorldTool(this);
         Card.Pop();
+        _clickDelay.Begin();
         return Show(decoration);
     }
 

@@ -127,7 +127,11 @@ public sealed class CityTests : GameTests
         App.Advance(1);
         // A tap on another one closes the first offer and opens the next.
         App.Click(sign.ui.GetEntityTooltip<DecorationPointTooltip>()!.Object.GetBelow<RoundButton>()!.Rect);
+        App.Advance(.3f);
+        // The second click of two isn't meant for the button that has come up under it.
+        App.Click(App.Center(sign.ui.GetEntityTooltip<BuildDecorationTooltip>()!.ApplyButton.Rect));
         App.Advance(1);
+        Assert.False(sign.IsBuilt);
         Assert.Null(fountain.ui.GetEntityTooltip<BuildDecorationTooltip>());
         App.Click(sign.ui.GetEntityTooltip<BuildDecorationTooltip>()!.ApplyButton.Rect);
         App.Advance(2);

@@ -10,7 +10,7 @@ public sealed class SpeedupBubble : UIComponent
     readonly ISpeedable? _speedup;
     readonly Bar _bar = new(Tone.Honey, 40) { Rect = { Size = new(260, 40) } };
     readonly ProgressBar _time;
-    double _shownAt;
+    readonly ClickDelay _clickDelay = new();
 
     /// <param name="icon">The picture of what is being made.</param>
     /// <param name="name">What is being made.</param>
@@ -24,6 +24,7 @@ public sealed class SpeedupBubble : UIComponent
         var middle = new Panel { With = [new Column { Gap = 8, Align = new(.5f) }], Children = [title, _bar, Button] };
         Bubble = new Bubble(middle) { TailLength = 26, Rect = { Anchor = Anchor.Center with { Pivot = new(.5f, 0) }, Position = new(0, 26) } };
         Rect.Size = default;
+        With = [_clickDelay];
         Children = [Bubble];
         Button.Object.Active = speedup != null;
         Button.Clicked = () => Speedup().Forget();
@@ -40,7 +41,7 @@ public sealed class SpeedupBubble : UIComponent
 
     protected override void OnEnable()
     {
-        _shownAt = App.Clock.Now;
+        _clickDelay.Begin();
         OwnWhileEnabled(VornSchedule.EachSecond(Refresh));
         Refresh();
     }
@@ -59,8 +60,7 @@ public sealed class SpeedupBubble : UIComponent
 
     async Task Speedup()
     {
-        // The second tap of two on what it explains isn't meant for the button that came up under it.
-        if (App.Clock.Now - _shownAt < .5f || _progress() is not { Finish.Passed: false } || !Button.Interactable)
+        if (_progress() is not { Finish.Passed: false } || !Button.Interactable)
             return;
         Button.Interactable = false;
         try
