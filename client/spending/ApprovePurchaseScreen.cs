@@ -51,7 +51,7 @@ public sealed class ApprovePurchaseScreen : UIScreen<bool>, IScreenSetup<Approve
     /// <param name="speedupType">How it falls.</param>
     public readonly record struct CashSpendData(int cashValue, Timestamp timeout, bool isSpeedup, SpeedupType speedupType);
 
-    public BlockButton SpendButton { get; } = new(Tone.Plum, radius: 30) { Icon = "cash", FontSize = 44, IgnoresDoubleClicks = true, Rect = { Anchor = Anchor.BottomRight, Position = new(-56, 32), Size = new(460, 108) } };
+    public BlockButton SpendButton { get; } = new(Tone.Plum, radius: 30) { Icon = "cash", FontSize = 44, Rect = { Anchor = Anchor.BottomRight, Position = new(-56, 32), Size = new(460, 108) } };
 
     /// <summary>On: this was the last time.</summary>
     public Switch DontAskButton { get; } = new();
@@ -77,12 +77,6 @@ public sealed class ApprovePurchaseScreen : UIScreen<bool>, IScreenSetup<Approve
         _timer?.Stop();
         _timer = HasTimeout && !data.timeout.Passed ? Timer.SetTimeout(Close, data.timeout) : null;
         return Task.CompletedTask;
-    }
-
-    protected internal override Task OnOpen()
-    {
-        this.IgnoreSecondClick().Forget();
-        return base.OnOpen();
     }
 
     protected internal override Task OnClose()

@@ -34,7 +34,7 @@ public sealed class BuySomethingScreen : PurseScreen, IScreenSetup<BuySomethingD
         SubscribeWhenActive(Refresh).To<Inventory>();
     }
 
-    public BlockButton BuyButton { get; } = new(Tone.Leaf, radius: 30) { FontSize = 46, IgnoresDoubleClicks = true, Rect = { Anchor = Anchor.BottomRight, Position = new(-54, 44), Size = new(500, 116) } };
+    public BlockButton BuyButton { get; } = new(Tone.Leaf, radius: 30) { FontSize = 46, Rect = { Anchor = Anchor.BottomRight, Position = new(-54, 44), Size = new(500, 116) } };
 
     public override bool Releasable => false;
 

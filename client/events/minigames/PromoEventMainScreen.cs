@@ -18,7 +18,7 @@ public abstract class PromoEventMainScreen<T> : StallScreen, IScreenSetup<T> whe
     }
 
     /// <summary>Explains the event.</summary>
-    public RoundButton TipsButton { get; } = new(Tone.Sky, "help", 34) { IgnoresDoubleClicks = true };
+    public RoundButton TipsButton { get; } = new(Tone.Sky, "help", 34);
 
     /// <summary>Counts down to the end of the event.</summary>
     protected UIComponent timerBlock { get; }

@@ -132,8 +132,6 @@ public abstract partial class TLEEventPromoBehaviour(TLEEventData data) : Schedu
         if (!SharedUtils.IsAnyExists(response.Awards))
             return null;
         var gift = new AwardsScreen.Gift(response.Awards!, Host, Data.caption, description: LeaderboardAwardData.EventLeaderboardAwardDesc[response.Rank + 1]);
-        var screen = await ScreenController.Screen<AwardsScreen>().Show(gift);
-        screen.IgnoreSecondClick().Forget();
-        return screen;
+        return await ScreenController.Screen<AwardsScreen>().Show(gift);
     }
 }

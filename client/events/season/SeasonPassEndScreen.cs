@@ -30,12 +30,6 @@ public sealed class SeasonPassEndScreen : UIScreen, IScreenSetup<IReadOnlyList<I
         return Task.CompletedTask;
     }
 
-    protected internal override Task OnOpen()
-    {
-        this.IgnoreSecondClick().Forget();
-        return base.OnOpen();
-    }
-
     protected internal override async Task OnClose()
     {
         _list.Drop();

@@ -18,7 +18,7 @@ public sealed class SeasonPassLockedAwardScreen : UIScreen<bool>, IScreenSetup<S
     {
         _popup.Closing = Close;
         _popup.Board.Localized(Header);
-        GetButton = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 38, IgnoresDoubleClicks = true, Clicked = () => CloseWithResult(true) }.Localized(TakeDiamonds);
+        GetButton = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 38, Clicked = () => CloseWithResult(true) }.Localized(TakeDiamonds);
         CancelButton = new BlockButton(Tone.Milk, radius: 30) { FontSize = 38, Clicked = Close }.Localized(Wait);
         foreach (int x in (int[])[260, 672])
             _popup.Content.Add(new ShapeImage { Shape = new PlateShape(Palette.Butter, 110), TakesPointers = false }.Around(x, 190, 220, 220));

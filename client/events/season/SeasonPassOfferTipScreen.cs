@@ -19,7 +19,7 @@ public sealed class SeasonPassOfferTipScreen : UIScreen<bool>, IScreenSetup<Prom
     {
         _popup.Closing = Close;
         var words = Lettering.Sentence("", 32);
-        BuyButton = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 42, IgnoresDoubleClicks = true, Clicked = () => CloseWithResult(true) }.Localized(TakeIt);
+        BuyButton = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 42, Clicked = () => CloseWithResult(true) }.Localized(TakeIt);
         _popup.Content.Add(_character.OnFoot(200, 650), words.At(Left, 70, Width, 140), _awards.At(Left, 232), BuyButton.Around(Left + Width / 2, 566, 420, 104), new PromoHeaderRenderer(_popup.Board, words, Width));
         Children = [_popup];
     }

@@ -15,7 +15,7 @@ public sealed class SeasonPassPanel : BaseEntityPanel
 
     public SeasonPassPanel()
     {
-        Button = AtLowerEdge(new BlockButton(Tone.Honey, radius: 22) { FontSize = 30, IgnoresDoubleClicks = true, Clicked = () => ShowAward().Forget() }.Localized(InSeason));
+        Button = AtLowerEdge(new BlockButton(Tone.Honey, radius: 22) { FontSize = 30, Clicked = () => ShowAward().Forget() }.Localized(InSeason));
         Children = [Button];
     }
 

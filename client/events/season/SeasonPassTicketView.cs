@@ -24,7 +24,7 @@ public sealed class SeasonPassTicketView : UIComponent, ICounter
         var name = Lettering.Plain("", 32).Localized(GoldenSide).Centred();
         name.MinFontSize = 20;
         _pass.Object.Angles = new(0, 0, 8);
-        BuyButton = new BlockButton(Tone.Honey, radius: 24) { FontSize = 42, IgnoresDoubleClicks = true, Clicked = buy };
+        BuyButton = new BlockButton(Tone.Honey, radius: 24) { FontSize = 42, Clicked = buy };
         Stand = new() { Clicked = show };
         _passPanelDone = Lettering.Plain("", 38, Tone.Honey.Ink).Localized(Yours).Centred().Around(Width / 2, 344, 230, 50);
         With = [new ShapeImage { Shape = new BlockShape(SeasonPassAwardGoldenView.Gold, 28, 8) }];

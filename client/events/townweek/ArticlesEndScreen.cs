@@ -71,12 +71,6 @@ public sealed class ArticlesEndScreen : UIScreen, IScreenSetup<ItemStack[]>
         _fakeStack?.Fly();
     }
 
-    protected internal override Task OnOpen()
-    {
-        this.IgnoreSecondClick().Forget();
-        return base.OnOpen();
-    }
-
     protected internal override Task OnClose()
     {
         _fakeStack?.Dispose();

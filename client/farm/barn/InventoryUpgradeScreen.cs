@@ -27,7 +27,7 @@ public sealed class InventoryUpgradeScreen : UIScreen, IScreenSetup<LocationType
 
     public InventoryUpgradeScreen()
     {
-        UpgradeButton = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 42, IgnoresDoubleClicks = true, Clicked = () => OnClickUpgrade().Forget(), Rect = { Anchor = Anchor.Bottom, Position = new(0, 24), Size = new(500, 104) } };
+        UpgradeButton = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 42, Clicked = () => OnClickUpgrade().Forget(), Rect = { Anchor = Anchor.Bottom, Position = new(0, 24), Size = new(500, 104) } };
         _popup.Board.Localized(Full);
         _popup.Closing = Close;
         _popup.Content.Add(_tip.Around(416, 118, 720, 110), _upgradeCost.Around(416, 290, 780, 180), UpgradeButton);

@@ -3,11 +3,11 @@ namespace Corvane;
 /// <summary>Quick clicks do only what the first of them was meant for.</summary>
 public static class LockExtensions
 {
-    /// <summary>For screens that spend something, or come by themselves while the player clicks: a click on what was there before mustn't press the button that now lies under the pointer.</summary>
+    /// <summary>For what changes without a new window: a click on what was there before mustn't press what now lies under the pointer.</summary>
     public static async Task IgnoreSecondClick(this ILockable clicked)
     {
         using (clicked.Lock())
-            await Wait.RealSeconds(.5f);
+            await Wait.RealSeconds(ClickDelay.SecondClickTime);
     }
 
     /// <summary>Lets the player pay for one thing at a time. The next price often stands where the last one was, and quick clicks aren't meant for it.</summary>

@@ -47,13 +47,6 @@ public sealed class GoldDiggerEndScreen : UIScreen, IScreenSetup<ConversionInfo>
         CollectButton.At(button, 296 + more, width - 28 - button - 28, 96).Localized(isAnyLeft ? GlobalKeys.Collect : GlobalKeys.Continue);
     }
 
-    protected internal override Task OnOpen()
-    {
-        // It comes in the middle of digging.
-        this.IgnoreSecondClick().Forget();
-        return base.OnOpen();
-    }
-
     /// <summary>One after another is counted up.</summary>
     protected internal override async Task OnActivate(bool push)
     {

@@ -50,12 +50,6 @@ public sealed class MainRewardScreen : UIScreen, IScreenSetup<IEventWithMainRewa
         return ShowLifted(behavior.MainRewardProgress);
     }
 
-    protected internal override Task OnOpen()
-    {
-        this.IgnoreSecondClick().Forget();
-        return base.OnOpen();
-    }
-
     protected override void Arrange() => _sheet.Object.Scale = new(FitWidth(1920));
 
     /// <summary>Houses and trees behind the meadow, and those who look on.</summary>

@@ -38,7 +38,7 @@ public sealed class SocialConfirmScreen : UIScreen<bool>, IScreenSetup<SocialCon
     public TextField Input { get; } = new("", fontSize: 42) { MaxLength = 40 };
 
     /// <summary>It looks as if it were off until the word is right, but it says which word that is.</summary>
-    public BlockButton OkButton { get; } = new(Tone.Off, radius: 28) { FontSize = 40, IgnoresDoubleClicks = true };
+    public BlockButton OkButton { get; } = new(Tone.Off, radius: 28) { FontSize = 40 };
 
     static string Word => GlobalConfigs.Instance.socialConfirm;
 

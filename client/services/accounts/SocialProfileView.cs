@@ -38,7 +38,7 @@ public sealed class SocialProfileView : UIComponent, IDataView<SocialProfileView
         Children = [panel];
     }
 
-    public BlockButton SelectButton { get; } = new BlockButton(Tone.Sky, radius: 28) { FontSize = 44, IgnoresDoubleClicks = true }.Localized(Select);
+    public BlockButton SelectButton { get; } = new BlockButton(Tone.Sky, radius: 28) { FontSize = 44 }.Localized(Select);
 
     public void SetData(Data data)
     {

@@ -41,7 +41,7 @@ public sealed partial class RateUsScreen : UIScreen<bool>, IScreenSetup
 
     public override ScreenControlMode screenControlMode => ScreenControlMode.Popup;
 
-    public BlockButton goToStoreButton { get; } = new BlockButton(Tone.Leaf, radius: 28) { FontSize = 46, IgnoresDoubleClicks = true }.Localized(GoToStore);
+    public BlockButton goToStoreButton { get; } = new BlockButton(Tone.Leaf, radius: 28) { FontSize = 46 }.Localized(GoToStore);
 
     public BlockButton badButton { get; } = new BlockButton(Tone.Milk, radius: 26) { FontSize = 36 }.Localized(Bad);
 

@@ -53,7 +53,7 @@ public sealed class BankOfferPackage : UIComponent
         // The season has a screen of its own, and a sum of money needs no words.
         if (data is SeasonPassBankOfferPromoData || !things.Any(part => part.item.IsAnyItem))
             return;
-        InfoButton = new(Tone.Sky, "info", 30) { IgnoresDoubleClicks = true, Clicked = () => explain(offer).Forget() };
+        InfoButton = new(Tone.Sky, "info", 30) { Clicked = () => explain(offer).Forget() };
         this.Add(InfoButton.Around(44, 44));
     }
 

@@ -37,12 +37,6 @@ public abstract class NeedsPopup : UIScreen<bool>, INeedResourceScreen
     /// <summary>It is needed often.</summary>
     public override bool Releasable => false;
 
-    protected internal override Task OnOpen()
-    {
-        this.IgnoreSecondClick().Forget();
-        return base.OnOpen();
-    }
-
     protected void SetTexts(LString header, LString tip)
     {
         _popup.Board.Localized(header);

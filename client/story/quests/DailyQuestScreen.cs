@@ -29,7 +29,7 @@ public sealed class DailyQuestScreen : GiverScreen, IScreenSetup, IDebugWidget
         prize.Add(_rewardList.container.At(10, 12, 780, 100));
         var basket = new ShapeImage { Shape = new BasketShape(Tone.Berry.Face), TakesPointers = false };
         basket.Add(_count.Around(Width / 2, 126));
-        CompleteQuestsButton = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 42, IgnoresDoubleClicks = true, Clicked = () => CompleteQuestsClick().Forget() }.Localized(Collect);
+        CompleteQuestsButton = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 42, Clicked = () => CompleteQuestsClick().Forget() }.Localized(Collect);
         Paper.Content.Add(
             _task.At(Center - Width / 2, 56, Width, 50).Centred(), _shelf.At(Center - Width / 2, 120, Width, 200), basket.At(Center - Width / 2, 262, Width, 188),
             prize.At(Center - Width / 2, 474, Width, 124), CompleteQuestsButton.At(Center - 220, 626, 440, 112));

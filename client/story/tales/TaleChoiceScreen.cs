@@ -34,7 +34,7 @@ public sealed class TaleChoiceScreen : UIScreen<TaleChoiceScreen.ScreenResult?>,
         // Evening comes over the place of which it tells.
         fade = BlurredWorld();
         _words.PrizeClicked = OnClickReward;
-        yesButton = new BlockButton(Tone.Leaf, radius: 26) { FontSize = 42, IgnoresDoubleClicks = true, Clicked = () => CheckYes().Forget() };
+        yesButton = new BlockButton(Tone.Leaf, radius: 26) { FontSize = 42, Clicked = () => CheckYes().Forget() };
         cancelButton = new BlockButton(Tone.Milk, radius: 26) { FontSize = 38, Clicked = () => CheckCancel().Forget() };
         replayButton = new BlockButton(Tone.Milk) { Glyph = "undo", FontSize = 30, Clicked = () => ShowAnswer(ScreenResult.Replay).Forget() }.Localized(GlobalKeys.Repeat);
         _waitAnswerObjects.Add(

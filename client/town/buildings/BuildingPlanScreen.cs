@@ -37,8 +37,8 @@ public abstract class BuildingPlanScreen : UIScreen<bool>
         _panel.Closing = Close;
         // The house on the plan stands up beside it.
         _panel.Board.LongestText = LongestTitle;
-        ApplyButton = new BlockButton(Tone.Leaf) { FontSize = 40, IgnoresDoubleClicks = true, Clicked = () => OnClickApply().Forget() }.Localized(Build);
-        ShowButton = new BlockButton(Tone.Sky) { FontSize = 40, IgnoresDoubleClicks = true, Clicked = () => OnClickShow().Forget() }.Localized(GlobalKeys.Show);
+        ApplyButton = new BlockButton(Tone.Leaf) { FontSize = 40, Clicked = () => OnClickApply().Forget() }.Localized(Build);
+        ShowButton = new BlockButton(Tone.Sky) { FontSize = 40, Clicked = () => OnClickShow().Forget() }.Localized(GlobalKeys.Show);
         foreach (var row in (UIComponent[])[_costList, _requiredList])
             Place(row, Anchor.FillTop, new(0, -74), new(0, 110));
         foreach (var button in (UIComponent[])[ApplyButton, ShowButton])

@@ -32,7 +32,7 @@ public sealed class UnlockDistrictScreen : StallScreen, IScreenSetup<CityDistric
 
     public UnlockDistrictScreen() : base(LString.Empty, StallWindow.Travel)
     {
-        OpenButton = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 46, IgnoresDoubleClicks = true, Clicked = () => OnClickOpen().Forget() }.Localized(Open);
+        OpenButton = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 46, Clicked = () => OnClickOpen().Forget() }.Localized(Open);
         ShowButton = new BlockButton(Tone.Sky, radius: 30) { FontSize = 46, Glyph = "map", Clicked = () => OnClickShow().Forget() }.Localized(GlobalKeys.Show);
         foreach (var button in (BlockButton[])[OpenButton, ShowButton])
         {

@@ -12,7 +12,7 @@ public sealed class FarmDogNameScreen : UIScreen, IScreenSetup
 
     public FarmDogNameScreen()
     {
-        OkButton = new BlockButton(Tone.Leaf) { FontSize = 40, IgnoresDoubleClicks = true, Clicked = () => OnClickOk().Forget(), Rect = { Anchor = Anchor.Bottom, Position = new(0, 30), Size = new(320, 96) } }.Localized(GlobalKeys.Ok);
+        OkButton = new BlockButton(Tone.Leaf) { FontSize = 40, Clicked = () => OnClickOk().Forget(), Rect = { Anchor = Anchor.Bottom, Position = new(0, 30), Size = new(320, 96) } }.Localized(GlobalKeys.Ok);
         _popup.Board.Localized(Header);
         _popup.Closing = Close;
         var face = Icons.Image("dog", 190);

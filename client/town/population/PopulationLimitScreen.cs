@@ -43,7 +43,7 @@ public sealed partial class PopulationLimitScreen : UIScreen, IScreenSetup<Requi
     }
 
     /// <summary>Leads to what helps. Where only experience does, it closes the screen.</summary>
-    public BlockButton ShowButton { get; } = new(Tone.Sky, radius: 30) { FontSize = 46, IgnoresDoubleClicks = true, Rect = { Anchor = Anchor.Right, Position = new(-36, 4), Size = new(330, 116) } };
+    public BlockButton ShowButton { get; } = new(Tone.Sky, radius: 30) { FontSize = 46, Rect = { Anchor = Anchor.Right, Position = new(-36, 4), Size = new(330, 116) } };
 
     /// <summary>It has something to say about the chain.</summary>
     public static bool CanShow(Requirement? chain) => chain?.Any(one => one.type is Requirement.Type.Level or Requirement.Type.Population or Requirement.Type.Prosperity) == true;

@@ -21,7 +21,7 @@ public sealed class MarketSpecialOfferScreen : UIScreen<bool>, IScreenSetup<Mark
 
     public MarketSpecialOfferScreen()
     {
-        BuyButton = new BlockButton(Tone.Plum) { Icon = "cash", FontSize = 44, IgnoresDoubleClicks = true, Clicked = () => Buy().Forget(), Rect = { Anchor = Anchor.Bottom, Position = new(0, 40), Size = new(420, 104) } };
+        BuyButton = new BlockButton(Tone.Plum) { Icon = "cash", FontSize = 44, Clicked = () => Buy().Forget(), Rect = { Anchor = Anchor.Bottom, Position = new(0, 40), Size = new(420, 104) } };
         _usual.Add(_baseCost, Icons.Inline("cash", 40));
         _popup.Board.Localized(Header);
         _popup.Closing = Close;

@@ -25,9 +25,9 @@ public sealed class HydroSpeedupScreen : UIScreen, IScreenSetup<int>
         Children = [_popup, _itemTooltip];
     }
 
-    public BlockButton SpeedUpPlaneButton { get; } = new(Tone.Plum, radius: 30) { Glyph = "speedUp", Icon = "cash", FontSize = 42, IgnoresDoubleClicks = true, Rect = { Anchor = Anchor.BottomRight, Position = new(-54, 36), Size = new(380, 104) } };
+    public BlockButton SpeedUpPlaneButton { get; } = new(Tone.Plum, radius: 30) { Glyph = "speedUp", Icon = "cash", FontSize = 42, Rect = { Anchor = Anchor.BottomRight, Position = new(-54, 36), Size = new(380, 104) } };
 
-    public BlockButton GetAwardButton { get; } = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 42, IgnoresDoubleClicks = true, Rect = { Anchor = Anchor.Bottom, Position = new(0, 36), Size = new(420, 104) } }.Localized(Unload);
+    public BlockButton GetAwardButton { get; } = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 42, Rect = { Anchor = Anchor.Bottom, Position = new(0, 36), Size = new(420, 104) } }.Localized(Unload);
 
     /// <summary>Read anew each time: an answer of the server may replace it.</summary>
     Hydroplanes.Plane Plane => Hydroplanes.InstanceReadonly.planes![_index]!;

@@ -33,7 +33,7 @@ public sealed class IslandInfoScreen : UIScreen, IScreenSetup<HydroplaneIslandDa
         Children = [_popup, _itemTooltip];
     }
 
-    public BlockButton FlyButton { get; } = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 46, IgnoresDoubleClicks = true, Rect = { Anchor = Anchor.BottomRight, Position = new(-54, 36), Size = new(420, 108) } }.Localized(Fly);
+    public BlockButton FlyButton { get; } = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 46, Rect = { Anchor = Anchor.BottomRight, Position = new(-54, 36), Size = new(420, 108) } }.Localized(Fly);
 
     static Hydroplanes Module => Hydroplanes.InstanceReadonly;
 

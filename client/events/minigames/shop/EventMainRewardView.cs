@@ -28,7 +28,7 @@ public sealed class EventMainRewardView : UIComponent, IDataView<EventMainReward
             _rewardView.Around(Width / 2, 164), _inStockState.At(22, 30, 280, 254), BuyButton.Around(Width / 2, 402, 300, 78), _outOfStockState.Around(Width / 2, 402));
     }
 
-    public BlockButton BuyButton { get; } = new(Tone.Milk) { IgnoresDoubleClicks = true };
+    public BlockButton BuyButton { get; } = new(Tone.Milk);
 
     public void SetData(Data data)
     {

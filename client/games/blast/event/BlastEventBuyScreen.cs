@@ -29,7 +29,7 @@ public sealed class BlastEventBuyScreen : UIScreen<bool>, IScreenSetup<(IEventPr
         Children = [_popup, new CashCount { With = [new SoftPart()], Rect = { Anchor = Anchor.TopRight, Position = new(-122, -12) } }];
     }
 
-    public BlockButton BuyButton { get; } = new BlockButton(Tone.Plum, radius: 28) { Icon = "cash", FontSize = 42, IgnoresDoubleClicks = true }.Localized(GlobalKeys.Buy);
+    public BlockButton BuyButton { get; } = new BlockButton(Tone.Plum, radius: 28) { Icon = "cash", FontSize = 42 }.Localized(GlobalKeys.Buy);
 
     /// <param name="offer">What is sold, and the event whose board it is for.</param>
     public Task Setup((IEventPromoBehavior? promo, ItemStack stack) offer)

@@ -40,7 +40,7 @@ public sealed class BlastEventMovesScreen : MovesBaseScreen, IScreenSetup<BlastE
         public readonly BlastEventPromoProgress progress = promo.Progress!;
     }
 
-    public BlockButton ShowAdvButton { get; } = new BlockButton(Tone.Milk, radius: 26) { Icon = "video", FontSize = 38, IgnoresDoubleClicks = true }.Localized(GlobalKeys.Watch);
+    public BlockButton ShowAdvButton { get; } = new BlockButton(Tone.Milk, radius: 26) { Icon = "video", FontSize = 38 }.Localized(GlobalKeys.Watch);
 
     public UIComponent CloseButton => Popup.Object.GetBelow<RoundButton>()!;
 

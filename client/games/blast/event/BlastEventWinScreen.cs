@@ -34,7 +34,7 @@ public sealed class BlastEventWinScreen : MinigameLevelAwardsScreen, IScreenSetu
         Children = [_all];
     }
 
-    public BlockButton ContinueButton { get; } = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 46, IgnoresDoubleClicks = true }.Localized(GlobalKeys.Continue);
+    public BlockButton ContinueButton { get; } = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 46 }.Localized(GlobalKeys.Continue);
 
     public string Score => scoreTextArea.Text;
 

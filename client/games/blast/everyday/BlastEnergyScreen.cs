@@ -31,7 +31,7 @@ public sealed class BlastEnergyScreen : PurseScreen<bool>, IScreenSetup
         Body.Add(_popup);
     }
 
-    public BlockButton BuyButton { get; } = new BlockButton(Tone.Plum, radius: 28) { Icon = "cash", FontSize = 42, IgnoresDoubleClicks = true }.Localized(GlobalKeys.Buy);
+    public BlockButton BuyButton { get; } = new BlockButton(Tone.Plum, radius: 28) { Icon = "cash", FontSize = 42 }.Localized(GlobalKeys.Buy);
 
     static ItemStack Pair => ItemStack.BlastEnergy(1);
 
@@ -40,12 +40,6 @@ public sealed class BlastEnergyScreen : PurseScreen<bool>, IScreenSetup
         UpdateView();
         AnalyticsEvent.OpenResourceBuy([Pair], LocationType.Blast).ClientTrack();
         _avani.Person = await App.Assets.LoadAsync<Sprite>(GlobalConfigs.Instance.characters.avani.full.guid);
-    }
-
-    protected internal override Task OnOpen()
-    {
-        this.IgnoreSecondClick().Forget();
-        return base.OnOpen();
     }
 
     protected override void OnEnable()

@@ -21,7 +21,7 @@ public sealed class BlastMovesScreen : MovesBaseScreen, IScreenSetup<BlastLevel>
         Children = [_dailyView];
     }
 
-    public BlockButton ShowAdvButton { get; } = new BlockButton(Tone.Milk, radius: 26) { Icon = "video", FontSize = 38, IgnoresDoubleClicks = true }.Localized(GlobalKeys.Watch);
+    public BlockButton ShowAdvButton { get; } = new BlockButton(Tone.Milk, radius: 26) { Icon = "video", FontSize = 38 }.Localized(GlobalKeys.Watch);
 
     static BlastAdvertisementData? Video => BlastData.Instance.defeatAdvertisementData.ToVariant();
 

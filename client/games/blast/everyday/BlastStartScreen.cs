@@ -58,7 +58,7 @@ public sealed partial class BlastStartScreen : YardScreen<bool>, IScreenSetup, I
 
     public BlockButton RewardsButton { get; } = new BlockButton(Tone.Milk) { FontSize = 34 }.Localized(Awards);
 
-    public BlockButton StartButton { get; } = new BlockButton(Tone.Leaf, radius: 34) { FontSize = 52, IgnoresDoubleClicks = true }.Localized(Start);
+    public BlockButton StartButton { get; } = new BlockButton(Tone.Leaf, radius: 34) { FontSize = 52 }.Localized(Start);
 
     public RoundButton Cross { get; }
 

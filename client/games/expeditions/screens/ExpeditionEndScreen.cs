@@ -80,13 +80,6 @@ public sealed class ExpeditionEndScreen : UIScreen, IScreenSetup<ExpeditionEndSc
             base.Close();
     }
 
-    protected internal override Task OnOpen()
-    {
-        // It comes in the middle of whatever the player does upriver.
-        this.IgnoreSecondClick().Forget();
-        return base.OnOpen();
-    }
-
     protected internal override async Task OnClose()
     {
         await base.OnClose();

@@ -26,7 +26,7 @@ public sealed class ExpeditionQuestScreen : StallScreen, IScreenSetup<ActiveExpe
             TipButton.Around(1560, 40), _leftButton.Around(Middle - ArrowsAside, 580), _rightButton.Around(Middle + ArrowsAside, 580));
     }
 
-    public RoundButton TipButton { get; } = new(Tone.Sky, "help", 30) { IgnoresDoubleClicks = true };
+    public RoundButton TipButton { get; } = new(Tone.Sky, "help", 30);
 
     /// <summary>The open page.</summary>
     public QuestNodeProgressView? ActiveQuestView => _questsList.current as QuestNodeProgressView;

@@ -14,7 +14,7 @@ public sealed class PlaneMiniGameWinScreen : MinigameLevelAwardsScreen, IScreenS
 
     public PlaneMiniGameWinScreen()
     {
-        ContinueButton = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 46, Clicked = Close, IgnoresDoubleClicks = true }.Localized(GlobalKeys.Continue);
+        ContinueButton = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 46, Clicked = Close }.Localized(GlobalKeys.Continue);
         ScoreBoard.Add(Icons.Image("flag", 180).Around(126, 86), scoreTextArea.Around(300, 92), multiplierMarkerView.Around(478, 150));
         _all.Add(
             new ShapeImage { Shape = new BuntingShape(18, 0, .95f, .5f) { Length = 70 }, TakesPointers = false }.At(-24, 40, 640, 150),
