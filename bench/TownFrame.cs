@@ -92,27 +92,7 @@ public class TownFrame
                 Tutorial.Instance.tutorials[id] = (int)TutorialState.Completed;
             GrownTown.Build(level: 30);
             GrownTown.Settle(storage: 500);
-            Arrange(map);
-        }
-
-        /// <summary>Side by side between the lanes, until the farm is full.</summary>
-        static void Arrange(PlayerMap map)
-        {
-            RectInt[] fields = [.. LandData.Instance.roadBlocks.Select(block => block.rect).Where(rect => rect is { width: > 1, height: > 1 })];
-            int field = 0, x = 0;
-            foreach (var (id, building) in map.objects.ToArray())
-            {
-                int width = building.data!.SizeInt.X;
-                if (field < fields.Length && x + width > fields[field].width)
-                    (field, x) = (field + 1, 0);
-                if (field == fields.Length)
-                {
-                    map.TryDeleteEntity(id);
-                    continue;
-                }
-                (building.x, building.y) = (fields[field].x + x, fields[field].y);
-                x += width;
-            }
+            GrownTown.Arrange();
         }
     }
 }

@@ -39,6 +39,27 @@ static class GrownTown
         wallet.storageLevel = Array.FindIndex(GlobalConfigs.Instance.storage, row => row.storageLimit >= storage);
     }
 
+    /// <summary>Puts the farm's buildings side by side between the lanes, until it is full. A client can't show them all in one place.</summary>
+    public static void Arrange()
+    {
+        var map = PlayerMap.Instance;
+        RectInt[] fields = [.. LandData.Instance.roadBlocks.Select(block => block.rect).Where(rect => rect is { width: > 1, height: > 1 })];
+        int field = 0, x = 0;
+        foreach (var (id, building) in map.objects.ToArray())
+        {
+            int width = building.data!.SizeInt.X;
+            if (field < fields.Length && x + width > fields[field].width)
+                (field, x) = (field + 1, 0);
+            if (field == fields.Length)
+            {
+                map.TryDeleteEntity(id);
+                continue;
+            }
+            (building.x, building.y) = (fields[field].x + x, fields[field].y);
+            x += width;
+        }
+    }
+
     /// <summary>Workshops have five places sooner or later.</summary>
     static ItemStack[] GetSlotCost(RecipeHost host) => host switch
     {

@@ -21,7 +21,8 @@ public abstract class ScheduledEventPromoBehavior<T, TProgress>(T data) : EventP
     Timer? _announceTimer;
     EventPromoIconMediator<T, TProgress>? _mediator;
 
-    public bool IsAnnounceTime => Progress is not { IsEmbed: true } && Data.IsAnnounceTime(Data.NearestSchedule.id);
+    /// <summary>A run that was begun before may also be still to come: the clock was ahead, or is behind.</summary>
+    public bool IsAnnounceTime => Progress is not { IsEmbed: true } && (Progress is { StartTime.Passed: false } || Data.IsAnnounceTime(Data.NearestSchedule.id));
 
     /// <summary>It is over, and what was reached in it is still to be counted up.</summary>
     public virtual bool NeedFinalize => false;

@@ -1,5 +1,6 @@
 using Corvane.Gui.Network;
 using Corvane.Gui;
+using Corvane.Modules;
 using Corvane.Network;
 using Corvane.Services;
 using Corvane.Story;
@@ -133,15 +134,24 @@ public static partial class Initialization
         }
     }
 
-    /// <summary>Whatever was begun while the device's clock was ahead would take that much longer. A new login puts it right, before server and client have made two different things of a click.</summary>
+    /// <summary>
+    /// Whatever was begun while the device's clock was ahead would take that much longer. A new login puts it right, before server and client have made two different things of a click.
+    /// A clock that jumps ahead gets none: the computer may only have slept, and a login ends the streak of a race. The server just hears how late it is, now and then.
+    /// </summary>
     static void WatchClock()
     {
         var latest = GameTime.realtime;
+        var told = latest;
         VornSchedule.Instance.OnUpdate.Follow(() =>
         {
             var now = GameTime.realtime;
             if (latest - now > ServerProfile.ClockTolerance)
                 RestartGame().Forget();
+            else if (now - told > ServerProfile.ClockTolerance)
+            {
+                told = now;
+                new Status.NoteTime().Run();
+            }
             latest = now;
         });
     }

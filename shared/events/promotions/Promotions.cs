@@ -87,8 +87,13 @@ public sealed partial class Promotions : Module<Promotions>, IAllEventsObserver,
         progress ??= new();
         foreach (var running in progress.Values)
             running.Repair();
-        if (mode == SerializeMode.Server)
-            GeneralValidate();
+        if (mode != SerializeMode.Server)
+            return;
+        // Before anything ends: after a wrong clock, or when operators have moved an event, the stored end says nothing.
+        foreach (var running in progress.Values.OfType<IEventProgressWithSchedule>())
+            if (running.FollowSchedule())
+                Profile.current!.MarkAsDirty(this);
+        GeneralValidate();
     }
 
     public Task OnAfterProfileSave(ServerProfile profile) => TellSaveHandlers(handler => handler.OnAfterProfileSave(profile));

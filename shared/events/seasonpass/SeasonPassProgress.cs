@@ -56,7 +56,7 @@ public sealed partial class SeasonPassProgress
     /// <summary>The name of the run. It tells when operators have moved it.</summary>
     public string? guid { get; internal set; }
 
-    public Timestamp endTime { get; internal set; }
+    [Deadline] public Timestamp endTime { get; internal set; }
 
     public Timestamp StartTime => scheduleId.ToSchedule().startTime;
 

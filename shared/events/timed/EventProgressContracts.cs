@@ -34,6 +34,10 @@ public interface IEventProgressWithSchedule
 {
     string? guid { get; }
 
+    /// <summary>Lets the run end when the schedule says so.</summary>
+    /// <returns>Whether that is another time than before.</returns>
+    bool FollowSchedule();
+
     /// <summary>Runs that older builds began don't know their schedule.</summary>
     void MigrateSchedule();
 }

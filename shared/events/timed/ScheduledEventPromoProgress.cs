@@ -18,7 +18,7 @@ public abstract class ScheduledEventPromoProgress<TData> : EventPromoProgress<TD
     /// <summary>Of a run without a schedule.</summary>
     public Timestamp EmbedStartTime { get; internal set; }
 
-    public Timestamp FinishTime { get; internal set; } = Timestamp.Maximum;
+    [Deadline] public Timestamp FinishTime { get; internal set; } = Timestamp.Maximum;
 
     public virtual bool IsEmbed => ScheduleId == ScheduleId.Embed;
 
@@ -78,21 +78,22 @@ public abstract class ScheduledEventPromoProgress<TData> : EventPromoProgress<TD
     }
 
     /// <summary>Operators may have moved the run since the player was here last.</summary>
-    public virtual Task<bool> Event(Status.NewSessionEvent data) => !IsEmbed && FollowSchedule() ? Task.FromResult(true) : OnNewSession();
+    public virtual Task<bool> Event(Status.NewSessionEvent data) => FollowSchedule() ? Task.FromResult(true) : OnNewSession();
 
-    /// <returns>Whether the progress changed.</returns>
-    protected virtual Task<bool> OnNewSession() => Task.FromResult(false);
-
-    /// <summary>A run that is no more ends at once, and so does one that began while the clock was ahead.</summary>
-    bool FollowSchedule()
+    /// <summary>A run that is no more ends at once. One that hasn't begun, because the clock was ahead or is behind, only gives way to another that is on.</summary>
+    public bool FollowSchedule()
     {
+        if (IsEmbed)
+            return false;
         var schedule = ScheduleId.ToSchedule();
-        var announce = (Data as IEventDataWithAnnounce)?.AnnounceDuration ?? Duration.Zero;
-        bool exists = schedule.ToGuid(Data.itemId) == guid && (schedule.startTime - announce).Passed;
+        bool exists = schedule.ToGuid(Data.itemId) == guid && (schedule.startTime.Passed || !Data.NearestSchedule.IsActive);
         var end = exists ? schedule.EndTime : Timestamp.Min(FinishTime, Timestamp.Now);
         if (FinishTime == end)
             return false;
         FinishTime = end;
         return true;
     }
+
+    /// <returns>Whether the progress changed.</returns>
+    protected virtual Task<bool> OnNewSession() => Task.FromResult(false);
 }

@@ -11,7 +11,7 @@ public sealed class ExpeditionProgress
     public Timestamp started { get; internal set; }
 
     /// <summary>None: it has no end.</summary>
-    public Timestamp endTime { get; internal set; }
+    [Deadline] public Timestamp endTime { get; internal set; }
 
     public FileIdBitArray completed { get; internal set; } = new();
 

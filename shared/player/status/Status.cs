@@ -19,6 +19,9 @@ public sealed partial class Status : Module<Status>, IStatusModule
     /// <summary>Game time of the last successful authorisation.</summary>
     public Timestamp lastAuth { get; internal set; }
 
+    /// <summary>How late it has become since then, as far as the client has told. None until it does.</summary>
+    public Timestamp latestTime { get; internal set; }
+
     /// <summary>Pipeline id of the build that last ran this profile on a server.</summary>
     public int serverVersion { get; internal set; }
 
@@ -96,6 +99,8 @@ public sealed partial class Status : Module<Status>, IStatusModule
         get => lastAuth;
         set => lastAuth = value;
     }
+
+    Timestamp IStatusModule.latestTime => Timestamp.Max(lastAuth, latestTime);
 
     int IStatusModule.serverVersion
     {

@@ -93,7 +93,7 @@ public class RegularObjectSerializer<T> : Serializer<T>
         foreach (var member in StoredMembers.Of(typeof(T)))
         {
             var type = StoredMembers.TypeOf(member);
-            if (Serialization.GetSerializer(type, warn: true) is not { } serializer)
+            if ((member.IsDefined(typeof(DeadlineAttribute)) ? new SerializeDeadline() : Serialization.GetSerializer(type, warn: true)) is not { } serializer)
                 continue;
             members.Add(SerializationField<T>.Create(member, type, serializer));
             if (!publicSet)

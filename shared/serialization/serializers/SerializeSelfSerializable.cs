@@ -4,7 +4,7 @@ using MongoDB.Bson.IO;
 namespace Corvane;
 
 /// <summary>Lets a value write and read itself, and takes care of null.</summary>
-sealed class SerializeSelfSerializable<T> : Serializer<T> where T : ISelfSerializer
+class SerializeSelfSerializable<T> : Serializer<T> where T : ISelfSerializer
 {
     public override void Serialize(BsonWriter writer, T? value)
     {

@@ -32,7 +32,7 @@ public sealed class TaleActionProgress
     }
 
     /// <summary>Of a timed action whose clock runs.</summary>
-    public Timestamp finishTime { get; internal set; }
+    [Deadline] public Timestamp finishTime { get; internal set; }
 
     public TaleActionData actionData { get; internal set; } = null!;
 

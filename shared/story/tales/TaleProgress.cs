@@ -12,7 +12,7 @@ public sealed class TaleProgress
     public int rewards { get; internal set; }
 
     /// <summary>However often the player does the last-chance action, its time ends then.</summary>
-    public Timestamp lastChanceFinishTime { get; internal set; }
+    [Deadline] public Timestamp lastChanceFinishTime { get; internal set; }
 
     /// <summary>All that are open, and all that were.</summary>
     public FileIdCollection<TaleActionProgress> actions { get; internal set; } = new();

@@ -78,7 +78,7 @@ public sealed class PlayerSkinReward
     public sealed class PlayerSkinRewardData
     {
         /// <summary>End of the time in which the skin gives presents.</summary>
-        public Timestamp availableAfterTime { get; internal set; }
+        [Deadline] public Timestamp availableAfterTime { get; internal set; }
 
         /// <summary>Null until the first present is taken.</summary>
         public Timestamp nextCollectTime { get; internal set; }

@@ -18,7 +18,7 @@ public sealed partial class ArchitectureBureau : Module<ArchitectureBureau>, IMo
     public int targetCount { get; internal set; }
 
     /// <summary>End of the series; null before the first one.</summary>
-    public Timestamp endTime { get; internal set; }
+    [Deadline] public Timestamp endTime { get; internal set; }
 
     /// <summary>Items that the series has asked for already.</summary>
     public List<ItemData> usedItems { get; internal set; } = [];
@@ -52,6 +52,9 @@ public sealed partial class ArchitectureBureau : Module<ArchitectureBureau>, IMo
             order = null;
         if (mode != SerializeMode.Server)
             return;
+        // A series that is done ended while the clock was ahead, and only the pause is left to wait for.
+        if (targetCount > 0 && completed >= targetCount)
+            endTime = Timestamp.Min(endTime, Timestamp.Now);
         try
         {
             Validate(reconnecting: false);

@@ -49,6 +49,22 @@ public class WrongClockTests
         Assert.False(lacksEnergy);
     }
 
+    /// <summary>The end of a series is a deadline, which stays as it is, until the series is done: then the next one waits for it.</summary>
+    [Fact]
+    public async Task TheNextSeriesOfTheBureauComesSoonAfterOneThatWasDoneWhileTheClockWasAhead()
+    {
+        TestServices.Use(new TestAccounts().Service);
+        var player = await GamePlayer.Create();
+        await player.Play(new TestRequests.SettleDown { level = 20, storage = 500 });
+        var now = player.Ask(() => Timestamp.Now);
+        player = await StartAt(now + Duration.Days(7), player);
+        await player.Play(new EndSeries());
+
+        player = await StartAt(now, player);
+
+        Assert.True(player.Ask(() => ArchitectureBureau.InstanceReadonly.CooldownTime) <= now + ArchitectureBureauData.Instance.ordersCooldown);
+    }
+
     /// <summary>The client ends what is over, and the server refuses to end anything else: it would do so at each start of the game.</summary>
     [Theory]
     [InlineData(28), InlineData(84), InlineData(392), InlineData(-28), InlineData(-392)]
@@ -135,6 +151,24 @@ public class WrongClockTests
         });
     }
 
+    /// <summary>With a clock that is behind it hasn't begun yet. Only another run of the same event takes its place.</summary>
+    [Theory]
+    [InlineData(-7, true), InlineData(-400, true), InlineData(-28, false), InlineData(7, false)]
+    public async Task ARaceGoesOnWhenTheClockIsRightAgain(int days, bool goesOn)
+    {
+        var race = ContentFiles.Get<PlaneEventData>("riverRace");
+        TestServices.Use(new TestAccounts().Service);
+        var player = await GamePlayer.Create();
+        await player.Play(new TestRequests.SettleDown { level = 20, storage = 500 });
+        var right = player.Ask(() => race.NearestSchedule.startTime) + Duration.Days(2);
+        player = await StartAt(right, player);
+        await player.Ask(new Promotions.StartPromo { data = race });
+        await player.Ask(new Score { race = race, score = 30 });
+        foreach (var time in (Timestamp[])[right + Duration.Days(days), right + Duration.Hours(1)])
+            player = await StartAt(time, player);
+        Assert.Equal(goesOn ? 30 : null, player.Ask(() => ((IEventPromoProgress?)Promotions.InstanceReadonly.progress[race])?.Score));
+    }
+
     /// <summary>They come once a day, and the day of the last time lies far ahead.</summary>
     [Fact]
     public async Task PresentsOfTheDogAndTasksOfTheSeasonComeAgain()
@@ -194,6 +228,19 @@ public class WrongClockTests
                 if (recipes.buildings[place, readOnly: false] is { CanStart: true } host)
                     host.AddRecipe(host.data.elements.Last(recipe => recipe.level <= level).fileId, host.FindFreeSlot());
         }
+    }
+
+    sealed class EndSeries : Module<ArchitectureBureau>.Request
+    {
+        protected override void Process(ArchitectureBureau bureau) => (bureau.completed, bureau.endTime) = (bureau.targetCount, Timestamp.Now);
+    }
+
+    sealed class Score : Module<Promotions>.Request
+    {
+        public EventData? race;
+        public int score;
+
+        protected override void Process(Promotions promotions) => ((TLEEventPromoProgress)promotions.progress[race]!).Score = score;
     }
 
     /// <summary>One small task is done, and large ones are half done.</summary>

@@ -5,6 +5,9 @@ public interface IStatusModule
 {
     Timestamp lastAuth { get; set; }
 
+    /// <summary>The latest time that the profile is known to have lived through. It lies ahead when the clock was wrong.</summary>
+    Timestamp latestTime { get; }
+
     /// <summary>Pipeline id of the build that last ran the profile on a server.</summary>
     int serverVersion { get; set; }
 

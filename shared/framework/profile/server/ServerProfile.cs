@@ -121,7 +121,7 @@ public sealed class ServerProfile : Profile, IPlayerContext
         status.ValidateTime(ref _profileCurrentTime, requestTime);
         if (_inited)
             return;
-        if (status.lastAuth - time > ClockTolerance)
+        if (status.latestTime - time > ClockTolerance)
             EndWrongWaits();
         UpdateStoredModules(status);
         ReadyExtenders();
@@ -278,10 +278,10 @@ public sealed class ServerProfile : Profile, IPlayerContext
             source.Data.Remove(name);
     }
 
-    /// <summary>The clock was ahead at the last login, and so is all that was begun since: nobody knows any more how long it really takes.</summary>
+    /// <summary>The clock was ahead, and so is all that was begun meanwhile: nobody knows any more how long it really takes.</summary>
     void EndWrongWaits()
     {
-        Logger.Current.LogWarning($"The clock was ahead until {status!.lastAuth}, so whatever the player waits for counts as over");
+        Logger.Current.LogWarning($"The clock was ahead until {status!.latestTime}, so whatever the player waits for counts as over");
         var usual = longestWait;
         longestWait = Duration.Zero;
         foreach (var (_, type, _) in Module.prioritiesModule)

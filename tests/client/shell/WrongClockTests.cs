@@ -1,0 +1,238 @@
+using Corvane.Modules;
+using Corvane.Tests;
+using MongoDB.Bson;
+using MongoDB.Bson.Serialization;
+
+namespace Corvane.Client.Tests;
+
+/// <summary>The device's clock is wrong for a while, and right again, on a farm where much is under way.</summary>
+public sealed class WrongClockTests : GameTests
+{
+    const int Day = 24 * 60;
+
+    static readonly string[] Events = ["greatSort", "meadowDig", "riverReturns", "riverRace", "townWeek"];
+
+    /// <summary>What ends with them isn't waited for.</summary>
+    static readonly string[] Deadlines = ["ArchitectureBureau.endTime", "FinishTime", "SeasonPass", "Expeditions", "Tales", "availableAfterTime", "RNG"];
+
+    /// <summary>The game has heard what the device's clock says.</summary>
+    static bool IsClockRight => Math.Abs((GameTime.time - GameTime.realtime).value) < 5;
+
+    readonly ScheduleGlobalData _schedule;
+    readonly List<ScheduleRecordData> _records;
+
+    public WrongClockTests() : base(new(frameTime: .1f) { Ending = () => GameTime.Clock = new TestCalendar(TestCalendar.ToFirstDay) })
+    {
+        _schedule = ScheduleData.Instance.global.Value;
+        _records = _schedule.records;
+        // All at once, and for so long that no clock ends them.
+        _schedule.records = [.. _records.Where(record => GameData.As<GameItem>(record.eventId) is SeasonPassData)];
+        foreach (var data in GameData.All<EventData>().Where(data => Events.Contains(data.name)))
+            _schedule.records.Add(new() { id = (ScheduleRecordId)(100 + _schedule.records.Count), eventId = data.itemId, startTime = Timestamp.Now - Duration.Days(3), duration = Duration.Days(40) });
+        App.Await(new GrowUp().WaitForServerApprove());
+        App.Advance(2);
+        foreach (var data in GameData.All<EventData>())
+            data.enabled.settingsEnabled = true;
+        App.Await(Initialization.RestartGame());
+        new FinishTutorials().Run();
+        App.Until(() => Promotions.InstanceReadonly.progress.Keys.Count(promo => promo is EventData) == Events.Length && SeasonPass.InstanceReadonly.IsActiveNotCompleted);
+    }
+
+    public override void Dispose()
+    {
+        _schedule.records = _records;
+        base.Dispose();
+    }
+
+    /// <summary>Three times each, at logins and while the game runs.</summary>
+    /// <param name="minutes">So far ahead is the clock.</param>
+    [Theory]
+    [InlineData(15), InlineData(-15), InlineData(7 * Day), InlineData(-7 * Day), InlineData(30 * Day), InlineData(-30 * Day)]
+    public void NothingIsLostAndNothingTakesLonger(int minutes)
+    {
+        foreach (bool runs in (bool[])[false, true])
+        {
+            App.Await(new Play().WaitForServerApprove());
+            App.Await(new BeginAll().WaitForServerApprove());
+            var (before, usual) = (GetBelongings(), GetWaits());
+            usual["Grass.spawnTime"] = GrassData.Instance!.spawnDelay.max.value;
+            foreach (var generator in MarketData.Instance.Generators)
+                usual[$"Market.cooldownByType.{generator.Type}"] = generator.Cooldown?.value ?? 0;
+            // The bureau's next series begins meanwhile.
+            if (minutes >= Day)
+                before.Remove("orders of the series");
+            for (int trip = 1; trip <= 3; trip++)
+            {
+                SetClock(Duration.Minutes(minutes), runs);
+                App.Await(new BeginAll().WaitForServerApprove());
+                SetClock(Duration.Zero, runs);
+                var (after, waits) = (GetBelongings(), GetWaits());
+                Assert.Empty(before.Where(having => after.GetValueOrDefault(having.Key) < having.Value).Select(having => $"Trip {trip}, {(runs ? "running" : "at a login")}: {having} is {after.GetValueOrDefault(having.Key)}"));
+                Assert.Empty(waits.Where(wait => wait.Value > usual.GetValueOrDefault(wait.Key) + 10).Select(wait => $"Trip {trip}, {(runs ? "running" : "at a login")}: {wait} was {usual.GetValueOrDefault(wait.Key)}"));
+            }
+        }
+    }
+
+    /// <summary>The player goes on for longer than the clock is ahead, so the last login alone doesn't tell that it was.</summary>
+    [Fact]
+    public void WaitsEndAlsoAfterALongSession()
+    {
+        App.Await(new BeginAll().WaitForServerApprove());
+        var usual = GetGoods();
+        SetClock(Duration.Minutes(30), runs: false);
+        for (int minutes = 9; minutes < 60; minutes += 9)
+        {
+            GameTime.Clock = new TestCalendar(TestCalendar.ToFirstDay + TimeSpan.FromMinutes(30 + minutes));
+            App.Frames();
+        }
+        App.Until(() => IsClockRight);
+        App.Await(new BeginAll().WaitForServerApprove());
+        SetClock(Duration.Minutes(60), runs: false);
+        Assert.True(GetGoods() <= usual);
+
+        static Duration GetGoods() => Recipes.InstanceReadonly.buildings.Values.Max(host => host.FinishTime).TimeLeft;
+    }
+
+    void SetClock(Duration ahead, bool runs)
+    {
+        App.Until(() => Connection.Current!.RequestsCount == 0);
+        var (run, before) = (GameRun.Current, GameTime.realtime);
+        GameTime.Clock = new TestCalendar(TestCalendar.ToFirstDay + ahead.ToTimeSpan);
+        if (!runs)
+            App.Await(Initialization.RestartGame());
+        else if (GameTime.realtime < before)
+            App.Until(() => run.IsOver);
+        else
+            App.Advance(1);
+        // A computer that has slept looks the same as a clock that jumps ahead, and a login ends the streak of a race.
+        Assert.Equal(!runs || GameTime.realtime < before, run.IsOver);
+        App.Until(() => Initialization.Initialized);
+        App.Until(() => IsClockRight);
+        // A season that is over makes room for the next when the player has seen its end.
+        App.Until(() =>
+        {
+            if (SeasonPass.InstanceReadonly.IsActive && Modules.Tutorial.InstanceReadonly.GetState(TutorialId.SeasonPassIntroTutorial) != TutorialState.Completed)
+                new FinishTutorials { only = TutorialId.SeasonPassIntroTutorial }.Run();
+            if (SeasonPass.InstanceReadonly.CanReceiveFinalAwards)
+                GameSceneSeasonPass.Get()?.FinishWithNotify().Forget();
+            if (Top is not (null or MainScreen) && !Top.Locked)
+                Top.Close();
+            return Top is MainScreen && SeasonPass.InstanceReadonly is { IsActiveNotCompleted: true, CanBeCompleted: false };
+        });
+    }
+
+    static Dictionary<string, int> GetBelongings()
+    {
+        var bureau = ArchitectureBureau.InstanceReadonly;
+        var season = SeasonPass.InstanceReadonly.progress!;
+        var wallet = Inventory.InstanceReadonly;
+        var belongings = new Dictionary<string, int>
+        {
+            ["diamonds"] = wallet.cash,
+            ["orders of the series"] = bureau.IsCooldown ? 0 : bureau.completed,
+            ["tasks of the tale"] = Tales.InstanceReadonly.ActiveTimepressActions.Count(task => task is { Started: true, CanExpireNow: false }),
+            ["season's ticket"] = season.HasGoldenPass ? 1 : 0,
+            ["season's lamp"] = season.lastCompletedStage,
+            ["season's points"] = season.CurrentStagePoints,
+            ["crops and goods"] = Recipes.InstanceReadonly.buildings.Values.Count(host => !host.IsEmpty),
+            ["planes"] = Hydroplanes.InstanceReadonly.planes!.Count(plane => plane!.island != null),
+            ["presents of the doghouse"] = SkinReward.InstanceReadonly.skinRewards.Values.Count(place => place.HasReward && !place.AvailableTime.Passed),
+            ["journeys"] = Expeditions.InstanceReadonly.progress.Values.Count(journey => !journey.IsOver),
+        };
+        foreach (var progress in Promotions.InstanceReadonly.progress.Values)
+            if (progress is IEventPromoProgress run and ITimedPromoProgress { EndTime.Passed: false })
+                belongings[progress.Data.name] = run.Score;
+        foreach (var (item, amount) in wallet.eventCostItems)
+            belongings[item.name] = amount.Count;
+        return belongings;
+    }
+
+    /// <summary>All moments of the profile that are still to come, by their place in it, in seconds.</summary>
+    static Dictionary<string, int> GetWaits()
+    {
+        var waits = new Dictionary<string, int>();
+        foreach (var (module, document) in Profile.current!.DumpProfile().Data!)
+            Search(BsonSerializer.Deserialize<BsonDocument>(document), module);
+        return waits;
+
+        void Search(BsonValue value, string place)
+        {
+            if (value is BsonDocument document)
+                foreach (var member in document)
+                    Search(member.Value, $"{place}.{member.Name}");
+            else if (value is BsonArray array)
+                for (int i = 0; i < array.Count; i++)
+                    Search(array[i], $"{place}.{i}");
+            else if (value is BsonInt32 { Value: var number } && new Timestamp(number).TimeLeft is { value: > 0 } left && left < Duration.Days(100) && !Deadlines.Any(place.Contains))
+                waits[place] = left.value;
+        }
+    }
+
+    sealed class GrowUp : Module<PlayerMap>.Request
+    {
+        public override bool allowOfflineExecution => false;
+
+        protected override void Process(PlayerMap map)
+        {
+            GrownTown.Build(level: 21);
+            GrownTown.Settle(storage: 500);
+            GrownTown.Arrange();
+            Promotions.Instance.progress.Clear();
+        }
+    }
+
+    /// <summary>The player has got on everywhere.</summary>
+    sealed class Play : Module<Promotions>.Request
+    {
+        public override bool allowOfflineExecution => false;
+
+        protected override void Process(Promotions promotions)
+        {
+            ArchitectureBureau.Instance.Restart();
+            ArchitectureBureau.Instance.completed = 3;
+
+            var tale = GlobalConfigs.Instance.tales.shallowWater!;
+            Tales.Instance.progress = new() { id = tale };
+            Tales.Instance.ForceCompleteTaleAction([.. tale.DefaultActions.Take(2)]);
+            foreach (var task in Tales.Instance.ActiveTimepressActions)
+                task.flags = TaleActionProgress.Flags.Started;
+            Tales.Instance.progress.SetActionsExpiration();
+
+            foreach (var race in promotions.progress.Values.OfType<TLEEventPromoProgress>())
+                race.Score = 30;
+            foreach (var (item, _) in Inventory.InstanceReadonly.eventCostItems)
+                Inventory.Instance.Award(ItemStack.EventCostItem(item, 20), checkStorage: false, TransactionSource.Cheat);
+            var season = SeasonPass.InstanceReadonly.progress!;
+            Inventory.Instance.Award([ItemStack.SpecialItem(season.data.goldenPassItem, 1), ItemStack.SpecialItem(season.data.pointsItem, 5)], checkStorage: false, TransactionSource.Cheat);
+            SkinReward.Instance.AddSkin(GameData.All<CitySlotSkinData>().First(skin => skin.hasReward), FarmDogData.Instance.doghouseSlot);
+        }
+    }
+
+    /// <summary>Whatever can begin does, once what was begun before is taken.</summary>
+    sealed class BeginAll : Module<Recipes>.Request
+    {
+        public override bool allowOfflineExecution => false;
+
+        protected override void Process(Recipes recipes)
+        {
+            foreach (var place in recipes.buildings.Keys.ToArray())
+            {
+                if (recipes.buildings[place, readOnly: false] is not { } host || host is RecipeHostTree)
+                    continue;
+                while (host.Finished)
+                    host.PrepareCollect(host.FindFinishedSlot(), cash: 0);
+                while (host.CanStart)
+                    host.AddRecipe(host.data.elements.Last(recipe => recipe.level <= 21).fileId, host.FindFreeSlot());
+            }
+            if (Market.InstanceReadonly.CanUpdate)
+                Market.Instance.GenerateOffers();
+            foreach (var plane in Hydroplanes.Instance.planes!)
+                if (!plane!.IsFlying)
+                    (plane.island, plane.award, plane.finishTime) = (HydroplaneData.Instance.islands[0].ToVariant()!, [], Timestamp.Now + Duration.Hours(3));
+            foreach (var ship in Cargoport.Instance.ships!)
+                if (ship!.finishTime.Passed)
+                    ship.finishTime = Timestamp.Now + Duration.Hours(5);
+            Orderboard.Instance.collectTime = Timestamp.Now + Duration.Minutes(2);
+        }
+    }
+}
