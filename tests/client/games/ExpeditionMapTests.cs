@@ -61,6 +61,30 @@ public sealed class ExpeditionMapTests
         Assert.InRange(frames, 12, 30);
     }
 
+    /// <summary>The offer comes by itself when the traveller has got there, and the player may be clicking on.</summary>
+    [Fact]
+    public void WhoeverRunsOutOfEnergyBuysNoneByMistake()
+    {
+        using var game = new StartedGame();
+        new Traveller(game).SetOff(energy: 0, all: true);
+        game.App.Await(new Volunteer.GiveStacks { stacks = [ItemStack.Cash(1000)] }.WaitForServerApprove());
+        var thing = Nearest.First(thing => thing.Data.EnergyCost.amount > 0);
+        thing.Tap();
+        game.App.Advance(.5f);
+        thing.Tap();
+        var counter = MainScreen.Instance!.Part<ExpeditionUIRoot>().Energy;
+        game.App.Until(() => counter.Tooltip is { Object.IsLive: true }, 20);
+        var button = counter.Tooltip!.DynamicOfferButton;
+        for (int i = 0; i < 4; i++)
+        {
+            game.App.Advance(.3f);
+            game.App.Click(game.App.Center(button.Rect));
+        }
+        Assert.Equal(0, Inventory.InstanceReadonly.expeditionEnergy);
+        game.App.Click(button.Rect);
+        game.App.Until(() => Inventory.InstanceReadonly.expeditionEnergy > 0);
+    }
+
     [Theory]
     [InlineData(0)]
     [InlineData(1)]

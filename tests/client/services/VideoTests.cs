@@ -173,7 +173,7 @@ public sealed class VideoTests : GameTests
         Assert.Equal(30, Inventory.InstanceReadonly.expeditionEnergy);
         // Until the next one a pack is for sale there.
         App.Click(counter.Rect);
-        App.Advance(.5f);
+        App.Advance(1);
         Assert.Equal((false, true), (tooltip.AdvButton.Object.IsLive, tooltip.DefaultOfferButton.Object.IsLive));
 
         // The next price stands where the last one was.
