@@ -18,7 +18,21 @@ public sealed class FolderLock : IDisposable
     string FilePath => Path.Combine(_folder, "lock");
 
     /// <summary>The lock file that lies in the folder is the one that is held.</summary>
-    bool IsHeld => !_file.IsClosed && File.GetCreationTimeUtc(FilePath) == File.GetCreationTimeUtc(_file);
+    bool IsHeld
+    {
+        get
+        {
+            try
+            {
+                return !_file.IsClosed && File.GetCreationTimeUtc(FilePath) == File.GetCreationTimeUtc(_file);
+            }
+            catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+            {
+                // A disk that went away may have taken the open file with it.
+                return false;
+            }
+        }
+    }
 
     /// <summary>
     /// Players may delete the folder under the running game, or its disk may be away for a while. Whatever lies in its
