@@ -9,16 +9,11 @@ sealed class EventPromoIconMediator<T, TProgress>(ScheduledEventPromoBehavior<T,
     public ItemId TargetItemId => behaviour.Data.itemId;
 
     /// <summary>Until it begins, the time since it was announced.</summary>
-    public TimeRange? TimeRange => behaviour switch
-    {
-        { IsAnnounceTime: true } => Announced(behaviour.Data.NearestSchedule.startTime),
-        { Progress: { StartTime: { Passed: false } start } } => Announced(start),
-        _ => behaviour.TimeRange,
-    };
+    public TimeRange? TimeRange => behaviour is { IsAnnounceTime: true, Data: var data }
+        ? new(data.NearestSchedule.startTime - data.AnnounceDuration, data.NearestSchedule.startTime)
+        : behaviour.TimeRange;
 
     public PromoIconState GetState() => new(Config.icon.guid, Until: TimeRange is { passed: false } range ? range.end : null, HasNews: behaviour.NeedShowIconNotify);
 
     public Task Click() => behaviour.ShowScreen();
-
-    TimeRange Announced(Timestamp start) => new(start - behaviour.Data.AnnounceDuration, start);
 }
