@@ -36,6 +36,26 @@ public sealed class BarnTests : GameTests
         Assert.NotEmpty(barn.Goods);
     }
 
+    /// <summary>On the lowest shelf the bubble that sells them comes to lie over the goods.</summary>
+    [Fact]
+    public void ADoubleClickOnGoodsSellsNone()
+    {
+        Game.RestartLater(Duration.Zero, wallet =>
+        {
+            foreach (var item in GameData.All<ItemData>().Where(item => item.moneyCount > 0).Take(28))
+                (wallet.items[item.itemId], wallet.storage) = (2, wallet.storage + 2);
+        });
+        App.Click(MainScreen.Instance!.Object.GetBelow<StorageCount>()!.Rect);
+        App.Advance(1);
+        int stored = Wallet.storage;
+        var place = ((InventoryScreen)Top).Goods.ElementAt(27).Rect.ScreenAt(.8f, .2f);
+        App.Click(place);
+        App.Advance(.2f);
+        App.Click(place);
+        App.Advance(1);
+        Assert.Equal(stored, Wallet.storage);
+    }
+
     [Fact]
     public void ABarnAmongTheFieldsHoldsTheSameGoods()
     {
