@@ -5,6 +5,9 @@ namespace Corvane;
 /// <summary>Keeps other processes from working in a folder until it is disposed or the process ends, however it ends.</summary>
 public sealed class FolderLock : IDisposable
 {
+    /// <summary>Where a file has no time of its creation, the older of its two others stands for it. A copy has that of its last change from the original, so this is always the later one.</summary>
+    static readonly DateTime LastChange = new(2100, 1, 1, 0, 0, 0, DateTimeKind.Utc);
+
     readonly string _folder;
     SafeFileHandle _file;
 
@@ -55,11 +58,25 @@ public sealed class FolderLock : IDisposable
         try
         {
             // Never deleted: on Linux, whoever still has the deleted file open would hold a lock that nobody else sees.
-            return File.OpenHandle(FilePath, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            var file = File.OpenHandle(FilePath, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            TellFromCopies(file);
+            return file;
         }
         catch (IOException exception) when (IsInUse(exception))
         {
             throw new FolderInUseException(_folder, exception);
+        }
+    }
+
+    static void TellFromCopies(SafeFileHandle file)
+    {
+        try
+        {
+            File.SetLastWriteTimeUtc(file, LastChange);
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            // It belongs to another user, who lets this one write.
         }
     }
 

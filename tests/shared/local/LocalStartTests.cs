@@ -92,6 +92,20 @@ public sealed class LocalStartTests : IAsyncLifetime
         Assert.Throws<FolderInUseException>(() => new FolderLock(folder));
     }
 
+    /// <summary>Somebody moves the folder to another disk while the game runs.</summary>
+    [Fact]
+    public void ACopyOfTheFolderIsClosedToOthersToo()
+    {
+        string folder = Path.Combine(_folder, "games"), file = Path.Combine(folder, "lock"), away = folder + " away";
+        using var held = new FolderLock(folder);
+        Directory.Move(folder, away);
+        Directory.CreateDirectory(folder);
+        File.WriteAllText(file, "");
+        File.SetLastWriteTimeUtc(file, File.GetLastWriteTimeUtc(Path.Combine(away, "lock")));
+        held.Renew();
+        Assert.Throws<FolderInUseException>(() => new FolderLock(folder));
+    }
+
     [Fact]
     public async Task EventsOfTheNextDaysAreKnownToTheirService()
     {
