@@ -77,7 +77,7 @@ public sealed partial class Status
 
         void Record(Status status, string appVersion)
         {
-            (status.lastAuth, status.latestTime) = (Timestamp.Now, Timestamp.Null);
+            (status.lastAuth, status.notedTime) = (Timestamp.Now, Timestamp.Null);
             status.cheater |= cheater;
             status.platform = platform;
             status.store = store;

@@ -4,12 +4,10 @@ public sealed partial class Status
 {
     /// <summary>Notes how late it is, so that a later login can tell whether the device's clock was ahead meanwhile.</summary>
     /// <remarks>Only the server's own clock counts. One that stands elsewhere is always right, and nothing comes of the note.</remarks>
-    public sealed class NoteTime : AsyncRequest
+    public sealed class NoteTime : Request
     {
-        protected override Task Process(Status status)
-        {
-            status.latestTime = status.GetRealtime();
-            return Task.CompletedTask;
-        }
+        public override bool allowOfflineExecution => false;
+
+        protected override void Process(Status status) => status.notedTime = status.GetRealtime();
     }
 }

@@ -20,7 +20,7 @@ public sealed partial class Status : Module<Status>, IStatusModule
     public Timestamp lastAuth { get; internal set; }
 
     /// <summary>How late it has become since then, as far as the client has told. None until it does.</summary>
-    public Timestamp latestTime { get; internal set; }
+    public Timestamp notedTime { get; internal set; }
 
     /// <summary>Pipeline id of the build that last ran this profile on a server.</summary>
     public int serverVersion { get; internal set; }
@@ -100,7 +100,7 @@ public sealed partial class Status : Module<Status>, IStatusModule
         set => lastAuth = value;
     }
 
-    Timestamp IStatusModule.latestTime => Timestamp.Max(lastAuth, latestTime);
+    Timestamp IStatusModule.latestTime => Timestamp.Max(lastAuth, notedTime);
 
     int IStatusModule.serverVersion
     {

@@ -60,7 +60,8 @@ public sealed class PlayerSkinReward
 
         reward.nextCollectTime = Timestamp.Now + config.nextItemDuration;
         reward.rewardIndex++;
-        if (reward.nextCollectTime <= reward.availableAfterTime)
+        // Its number ends it, too: a skin that got its place while the clock was ahead would give presents until then.
+        if (reward.nextCollectTime <= reward.availableAfterTime && reward.rewardIndex <= config.availableDuration / config.nextItemDuration)
             return;
         completed[skin] = Timestamp.Now;
         process.Remove(skin);

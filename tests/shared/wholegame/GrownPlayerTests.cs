@@ -102,6 +102,25 @@ public class GrownPlayerTests
         Assert.StartsWith("Skin index 1", (await player.Refused(new PlayerCity.SetSlotSkin { sceneId = place, groups = [new() { index = 1 }] })).Message);
     }
 
+    /// <summary>The clock was years ahead when the skin got its place.</summary>
+    [Fact]
+    public async Task ASkinGivesNoMorePresentsThanItPromises()
+    {
+        var player = await Create();
+        var skin = player.Ask(() => CityData.Instance.GetSlotData(FarmDogData.Instance.doghouseSlot)!.SlotSkins.First());
+        var now = player.Ask(() => Timestamp.Now);
+        player.MoveTo(now + Duration.Days(1000));
+        await player.Play(new TestRequests.PayForSkin { skin = skin });
+        player.Reload();
+        player.MoveTo(now);
+        var present = new SkinReward.Collect { sceneId = FarmDogData.Instance.doghouseSlot, skin = skin };
+        int presents = 0;
+        for (; presents < 100 && await player.TrySend(present) == null; presents++)
+            player.Wait(skin.rewardInfo.nextItemDuration);
+        // One at the beginning, and one after each pause.
+        Assert.Equal(1 + skin.rewardInfo.availableDuration / skin.rewardInfo.nextItemDuration, presents);
+    }
+
     /// <summary>The premium doghouse is the dog's home even if the town has built one there already.</summary>
     [Theory]
     [InlineData(1), InlineData(40)]
