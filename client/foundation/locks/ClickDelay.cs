@@ -9,17 +9,26 @@ public sealed class ClickDelay : Component, IClickFilter
     /// <summary>The same for a hand that is busy.</summary>
     const float BusyHandTime = .7f;
 
+    /// <summary>The same for a press elsewhere than the last one, which is no second click. Nobody sees what has come any sooner.</summary>
+    const float SeeingTime = .2f;
+
     double _seenSince = double.NegativeInfinity;
+
+    /// <summary>Where the last press was when it came.</summary>
+    Vector2 _pressedAt;
 
     /// <summary>It comes by itself, in the middle of something else. Whoever still presses hasn't seen it.</summary>
     public bool MeetsBusyHands { get; set; }
 
-    bool IClickFilter.TakesClicks => App.Pointers.Now - _seenSince >= (MeetsBusyHands ? BusyHandTime : SecondClickTime);
+    bool IClickFilter.TakesClicks => App.Pointers.Now - _seenSince >= Delay;
+
+    float Delay => MeetsBusyHands ? BusyHandTime : App.Pointers.IsSamePlace(App.Pointers.LastPress, _pressedAt) ? SecondClickTime : SeeingTime;
 
     /// <summary>Something new is there.</summary>
     public void Begin()
     {
         _seenSince = double.PositiveInfinity;
+        _pressedAt = App.Pointers.LastPress;
         BeginWhenSeen().Forget();
     }
 

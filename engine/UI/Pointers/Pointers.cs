@@ -50,6 +50,9 @@ public sealed class Pointers
     /// <summary>When the input happened that is being handed on, on <see cref="Clock.Now"/>; otherwise when the frame began. A slow frame hands on what took place over a while.</summary>
     public double Now { get; internal set; }
 
+    /// <summary>Where the last press was, or is that is being handed on. In pixels.</summary>
+    public Vector2 LastPress { get; private set; }
+
     /// <summary>In pixels.</summary>
     public float DragThreshold { get; set; } = 10;
 
@@ -164,6 +167,7 @@ public sealed class Pointers
         Move(pointer, position);
         if (!Enabled)
             return;
+        LastPress = position;
         var over = Top(position);
         // A fast click after a jump of the pointer still finds its button hovered.
         HoverOf(pointer).Update(over);
@@ -280,7 +284,8 @@ public sealed class Pointers
         return _clickCount;
     }
 
-    bool IsSamePlace(Vector2 a, Vector2 b) => Vector2.Distance(a, b) < 4 * DragThreshold;
+    /// <summary>As near as the clicks of a double click. Fingers don't meet the same spot twice.</summary>
+    public bool IsSamePlace(Vector2 a, Vector2 b) => Vector2.Distance(a, b) < 4 * DragThreshold;
 
     static IClickFilter? FindClosed(SceneObject? pressed)
     {

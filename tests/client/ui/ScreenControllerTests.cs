@@ -130,6 +130,7 @@ public sealed class ScreenControllerTests : IDisposable
     public void EarlyClicksOnAWindowDoNothing()
     {
         var (blue, middle) = (_app.Await(Screens.GetScreen<BluePopup>()), App.Window.Size / 2);
+        _app.Click(middle);
         Screens.Show<BluePopup>();
         _app.Until(() => blue.opened);
         _app.Stall(() =>
@@ -162,6 +163,19 @@ public sealed class ScreenControllerTests : IDisposable
             _app.Click(middle);
             Assert.Equal(expected, blue.Clicks);
         }
+    }
+
+    /// <summary>They know the window, and are quicker than a double click is long.</summary>
+    [Theory]
+    [InlineData(.1f, 0), InlineData(.2f, 1)]
+    public void WhoeverHasGoneElsewhereCanClickOnceTheWindowIsSeen(float seconds, int expected)
+    {
+        _app.Click(Outside);
+        var popup = Show<BluePopup>();
+        _app.Await(Screens.PopScreen(Show<RedPopup>()));
+        _app.Advance(seconds);
+        _app.Click(App.Window.Size / 2);
+        Assert.Equal(expected, popup.Clicks);
     }
 
     [Fact]
