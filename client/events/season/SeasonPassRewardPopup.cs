@@ -9,7 +9,10 @@ public sealed class SeasonPassRewardPopup : UIComponent
     /// <summary>Seconds.</summary>
     const int VisibleTime = 2;
 
-    const float Height = 108, Place = 150;
+    const float Height = 108, Hidden = Height + 20;
+
+    /// <summary>Below the counters. At the lower edge lie the panels with the player's tools.</summary>
+    const float Place = -110;
 
     static readonly Lkey Ready = "The next lantern can be lit";
 
@@ -18,7 +21,7 @@ public sealed class SeasonPassRewardPopup : UIComponent
 
     public SeasonPassRewardPopup()
     {
-        Rect.Anchor = Anchor.Bottom;
+        Rect.Anchor = Anchor.Top;
         Rect.MinWidth = 420;
         Rect.Size = new(420, Height);
         With =
@@ -52,13 +55,13 @@ public sealed class SeasonPassRewardPopup : UIComponent
         if (!IsShowed)
             return;
         IsShowed = false;
-        Move(-Height - 20, Ease.InQuad).OnEnd(_ => this.Alive()?.Object.Active = IsShowed);
+        Move(Hidden, Ease.InQuad).OnEnd(_ => this.Alive()?.Object.Active = IsShowed);
     }
 
     Tween Move(float to, Ease ease)
     {
         _motion?.Kill();
-        float from = Rect.Position.Y == 0 ? -Height - 20 : Rect.Position.Y;
+        float from = Rect.Position.Y == 0 ? Hidden : Rect.Position.Y;
         return _motion = this.Animate(from, to, .3f, y => Rect.Position = new(0, y), ease).InRealTime();
     }
 

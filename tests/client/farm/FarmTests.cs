@@ -1,3 +1,4 @@
+using Corvane.Gui.Events;
 using Corvane.Kit;
 using Corvane.Modules;
 
@@ -291,6 +292,19 @@ public sealed class FarmTests : GameTests
     }
 
     /// <summary>It made room for the sickle.</summary>
+    /// <summary>They come by themselves, often just after a harvest.</summary>
+    [Fact]
+    public void NewsOfTheSeasonLeaveTheToolsInReach()
+    {
+        App.Click(Place(Fields[0]));
+        App.Advance(1.5f);
+        SeasonPassRewardPopup.Instance.Show();
+        App.Advance(.5f);
+        App.Drag(6, App.Center(((FarmScreen)Top).Tools.First().Rect), Place(Fields[0]));
+        App.Frames();
+        Assert.False(Fields[0].Recipes!.IsEmpty);
+    }
+
     [Fact]
     public void ThePanelDoesNotComeBackAfterTheHarvest()
     {
