@@ -11,7 +11,6 @@ public sealed class InventoryItemTooltip : TooltipBase
 
     readonly Label _name = Lettering.Plain("", 34), _stock = Lettering.Plain("", 24, Palette.Mocha), _count = Lettering.Plain("", 44);
     readonly HoldButton _decreaseHold, _increaseHold;
-    readonly ClickDelay _clickDelay = new();
     ItemData _item = null!;
     int _amount;
 
@@ -26,7 +25,6 @@ public sealed class InventoryItemTooltip : TooltipBase
         SellButton = new BlockButton(Tone.Leaf) { Icon = "money", FontSize = 34, Clicked = () => SellClick().Forget() }.Localized(Sell);
         (_name.MinFontSize, _name.Align) = (24, new(0, .5f));
         _stock.Align = new(1, .5f);
-        Object.Add(_clickDelay);
         place.Add(_name.At(6, 0, 290, 44), _stock.At(296, 6, 200, 34), Decrease.At(0, 64), _count.Around(108, 102), Increase.At(148, 64), SellButton.At(236, 56, 264, 92));
     }
 
@@ -46,7 +44,6 @@ public sealed class InventoryItemTooltip : TooltipBase
         _amount = Math.Max(ItemCount / 2, 1);
         Refresh();
         Show(goods.Rect, null);
-        _clickDelay.Begin();
     }
 
     protected override void Refresh()

@@ -15,6 +15,7 @@ public abstract class TooltipBase : UIComponent, ISelectable, IPointerDrag, IUpd
     const float Margin = 18;
 
     readonly Bubble _bubble;
+    readonly ClickDelay _clickDelay = new();
     IChangeEvent? _changeEvent;
     UIRect? _target;
     bool _isShowing;
@@ -24,7 +25,7 @@ public abstract class TooltipBase : UIComponent, ISelectable, IPointerDrag, IUpd
         _bubble = new(content) { TailLength = Tail };
         Object.Active = false;
         Rect.IgnoresLayout = true;
-        With = [new Column { FitsWidth = true, FitsHeight = true }];
+        With = [new Column { FitsWidth = true, FitsHeight = true }, _clickDelay];
         Children = [_bubble];
         SetSide(position);
     }
@@ -69,6 +70,7 @@ public abstract class TooltipBase : UIComponent, ISelectable, IPointerDrag, IUpd
         _target = target;
         Object.SiblingIndex = -1;
         Object.Active = true;
+        _clickDelay.Begin();
         App.Pointers.Selected = Object;
         Follow(changeEvent);
         UpdateTooltipPosition();

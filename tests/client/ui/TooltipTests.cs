@@ -55,6 +55,22 @@ public sealed class TooltipTests : IDisposable
         Assert.False(tooltip.Object.Active);
     }
 
+    /// <summary>Where there is no room beside what it explains, it lies under the pointer.</summary>
+    [Fact]
+    public void TheSecondClickOfTwoPressesNothingInIt()
+    {
+        int clicks = 0;
+        var button = new BlockButton(Tone.Leaf, "Sell") { Clicked = () => clicks++, Rect = { Size = new(200, 80) } };
+        var tooltip = Add(new SimpleTooltip(button) { position = TooltipPosition.Center });
+        tooltip.Show(_frame.Rect);
+        App.Advance(.3f);
+        App.Click(App.Center(button.Rect));
+        Assert.Equal((0, true), (clicks, tooltip.Object.Active));
+        App.Advance(.3f);
+        App.Click(App.Center(button.Rect));
+        Assert.Equal(1, clicks);
+    }
+
     [Fact]
     public void PartsGoWithAChangeOfWhatTheyTellAbout()
     {
