@@ -156,8 +156,6 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
         GoldDiggerEventTutorial.StartGameTutorial(_promo.Data, this).Forget();
     }
 
-    protected override bool AnswersAtOnce(bool push) => !push;
-
     protected override void OnEnable()
     {
         base.OnEnable();

@@ -232,7 +232,7 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
         return base.OnDeactivate(pop);
     }
 
-    protected override bool AnswersAtOnce(bool push) => true;
+    protected override bool AnswersAtOnce => true;
 
     protected override void OnCreate() => s_instance = this;
 

@@ -246,7 +246,7 @@ public sealed class ScreenController : UIComponent, ILockable
             {
                 var same = (T)before!;
                 await Setup(same, setup);
-                same.DelayClicks(push: true);
+                same.DelayClicks();
                 return same;
             }
             try

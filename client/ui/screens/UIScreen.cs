@@ -148,8 +148,7 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
     }
 
     /// <summary>The player goes on with what they were doing, and needn't look first.</summary>
-    /// <param name="push">It was just opened; else the one above it has closed.</param>
-    protected virtual bool AnswersAtOnce(bool push) => false;
+    protected virtual bool AnswersAtOnce => false;
 
     /// <summary>Fits the screen to the size of the window: before it opens, and whenever that changes.</summary>
     protected virtual void Arrange() { }
@@ -189,7 +188,7 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
         OnVisibilityChange(true);
         Object.Active = true;
         popupHider.Setup(screenControlMode);
-        DelayClicks(push: true);
+        DelayClicks();
         OnPlaySound(SoundEvent.OnOpen);
         // Movements start from where things lie.
         Rect.LayoutNow();
@@ -212,7 +211,7 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
         OnPlaySound(SoundEvent.OnActivate);
         active = true;
         if (!push)
-            DelayClicks(push);
+            DelayClicks();
         _moduleListeners?.ForEach(subscriber => subscriber.Subscribe());
         return Task.CompletedTask;
     }
@@ -238,9 +237,9 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
     }
 
     /// <summary>The player sees something else than a moment ago.</summary>
-    internal void DelayClicks(bool push)
+    internal void DelayClicks()
     {
-        if (!AnswersAtOnce(push))
+        if (!AnswersAtOnce)
             clickDelay.Begin();
     }
 

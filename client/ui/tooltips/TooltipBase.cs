@@ -15,7 +15,6 @@ public abstract class TooltipBase : UIComponent, ISelectable, IPointerDrag, IUpd
     const float Margin = 18;
 
     readonly Bubble _bubble;
-    readonly ClickDelay _clickDelay = new();
     IChangeEvent? _changeEvent;
     UIRect? _target;
     bool _isShowing;
@@ -25,7 +24,7 @@ public abstract class TooltipBase : UIComponent, ISelectable, IPointerDrag, IUpd
         _bubble = new(content) { TailLength = Tail };
         Object.Active = false;
         Rect.IgnoresLayout = true;
-        With = [new Column { FitsWidth = true, FitsHeight = true }, _clickDelay];
+        With = [new Column { FitsWidth = true, FitsHeight = true }, clickDelay];
         Children = [_bubble];
         SetSide(position);
     }
@@ -52,6 +51,8 @@ public abstract class TooltipBase : UIComponent, ISelectable, IPointerDrag, IUpd
     /// <summary>It goes when something else is pressed, or when what it explains goes.</summary>
     public bool autoClose { get; set; } = true;
 
+    protected ClickDelay clickDelay { get; } = new();
+
     void ISelectable.OnSelected(bool selected) { }
 
     /// <summary>A drag that begins here must not move what lies behind.</summary>
@@ -70,7 +71,7 @@ public abstract class TooltipBase : UIComponent, ISelectable, IPointerDrag, IUpd
         _target = target;
         Object.SiblingIndex = -1;
         Object.Active = true;
-        _clickDelay.Begin();
+        clickDelay.Begin();
         App.Pointers.Selected = Object;
         Follow(changeEvent);
         UpdateTooltipPosition();

@@ -16,6 +16,7 @@ static class BoardSteps
             level.field.CollectSameNeighbors(cell.tile.Id, cell.position, group);
             return group.Count;
         });
+        app.Until(() => App.Pointers.TakesClicks(board.Object));
         var place = board.Board.GetView(best.position)!.Rect.ScreenAt(.5f, .5f);
         for (int i = 0; i < taps; i++)
             app.Click(place);

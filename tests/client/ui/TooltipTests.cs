@@ -62,6 +62,7 @@ public sealed class TooltipTests : IDisposable
         int clicks = 0;
         var button = new BlockButton(Tone.Leaf, "Sell") { Clicked = () => clicks++, Rect = { Size = new(200, 80) } };
         var tooltip = Add(new SimpleTooltip(button) { position = TooltipPosition.Center });
+        App.Click(App.Center(_frame.Rect));
         tooltip.Show(_frame.Rect);
         App.Advance(.3f);
         App.Click(App.Center(button.Rect));

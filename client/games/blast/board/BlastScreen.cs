@@ -191,8 +191,6 @@ public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>,
         await base.OnClose();
     }
 
-    protected override bool AnswersAtOnce(bool push) => !push;
-
     protected override Task PlayOpenAnim()
     {
         YardBackdrop.Walk?.GoTo(Progress.Truck, _helper);

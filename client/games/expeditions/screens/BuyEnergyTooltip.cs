@@ -19,9 +19,6 @@ public sealed class BuyEnergyTooltip : TooltipBase
     readonly Offer _dynamic = new(Tone.Plum, "cash"), _video = new(Tone.Leaf, "video"), _default = new(Tone.Plum, "cash");
     readonly NestedLock _buying = new();
 
-    /// <summary>Energy may run out while the player clicks on.</summary>
-    readonly ClickDelay _clickDelay = new() { MeetsBusyHands = true };
-
     /// <summary>For which the player needs it. When it is over, nothing is sold for it.</summary>
     ActiveExpedition? _journey;
 
@@ -32,7 +29,8 @@ public sealed class BuyEnergyTooltip : TooltipBase
     BuyEnergyTooltip(Panel content) : base(content)
     {
         (position, offset) = (TooltipPosition.Bottom, new(0, -40));
-        Object.Add(_clickDelay);
+        // Energy may run out while the player clicks on.
+        clickDelay.MeetsBusyHands = true;
         _timer = new() { With = [new Row { Gap = 8, Align = new(.5f) }], Children = [Lettering.Plain("", 30, Palette.Mocha).Localized(restoreAmount), _time] };
         _dynamic.Button.Clicked = () => BuyEnergyOffer(useDynamic: true).Forget();
         _default.Button.Clicked = () => BuyEnergyOffer(useDynamic: false).Forget();
@@ -60,7 +58,6 @@ public sealed class BuyEnergyTooltip : TooltipBase
         _journey = ExpeditionSystem.Here;
         UpdateView();
         Show(counter, null);
-        _clickDelay.Begin();
     }
 
     public void UpdateView()

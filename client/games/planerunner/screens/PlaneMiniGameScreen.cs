@@ -161,7 +161,7 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
         ShowHints().Forget();
     }
 
-    protected override bool AnswersAtOnce(bool push) => true;
+    protected override bool AnswersAtOnce => true;
 
     protected override void OnPlaySound(SoundEvent sound)
     {
