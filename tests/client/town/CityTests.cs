@@ -127,8 +127,8 @@ public sealed class CityTests : GameTests
         App.Advance(1);
         // A tap on another one closes the first offer and opens the next.
         App.Click(sign.ui.GetEntityTooltip<DecorationPointTooltip>()!.Object.GetBelow<RoundButton>()!.Rect);
-        App.Advance(.3f);
-        // The second click of two isn't meant for the button that has come up under it.
+        App.Advance(.1f);
+        // A hand that clicks on doesn't mean the button that has just come up under it.
         App.Click(App.Center(sign.ui.GetEntityTooltip<BuildDecorationTooltip>()!.ApplyButton.Rect));
         App.Advance(1);
         Assert.False(sign.IsBuilt);
