@@ -48,12 +48,15 @@ static class StartupHook
     {
         UIComponent part => IsReachable(part) ? Tell(part.Rect.ScreenAt(.5f, .5f)) : "",
         EntityBehaviour entity => Tell(WorldController.Instance!.WorldToScreenPos(entity.Object.WorldPosition)),
-        IEnumerable<Component> several => string.Join(' ', several.Select(Tell)),
+        IEnumerable<Component> several => TellAll([.. several.Select(Tell)]),
         IEnumerable<Vector2> way => string.Join(' ', way.Select(place => Tell(place))),
         // Pointers count from the upper edge.
         Vector2 place => string.Create(CultureInfo.InvariantCulture, $"{place.X:0} {App.Window.Size.Y - place.Y:0}"),
         _ => $"{result}",
     };
+
+    /// <summary>Nothing, until a pointer can meet each of them.</summary>
+    static string TellAll(string[] places) => places.Contains("") ? "" : string.Join(' ', places);
 
     static bool IsReachable(UIComponent part)
     {
