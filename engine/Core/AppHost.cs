@@ -107,7 +107,7 @@ sealed class AppHost : IDisposable
             Window.Swap();
         Waits.ResumeEndOfFrame();
         LifeCycle.DestroyMarked();
-        Platform.Settings.SaveChanges();
+        Platform.Settings.SaveChanges(Clock.Now);
     }
 
     public void Quit(int exitCode)

@@ -1,3 +1,6 @@
+using System.Text;
+using Microsoft.Win32.SafeHandles;
+
 namespace Engine;
 
 /// <summary>Keeps the log for those who start the game by a click and see no terminal. That of the run before stays beside it.</summary>
@@ -5,11 +8,11 @@ sealed class LogFile : IDisposable
 {
     const string Name = "log.txt", NameBefore = "log-before.txt";
 
-    readonly StreamWriter _file;
+    readonly SafeFileHandle _file;
 
-    LogFile(string path)
+    internal LogFile(string path)
     {
-        _file = new(path, new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write, Share = FileShare.Read }) { AutoFlush = true };
+        _file = File.OpenHandle(path, FileMode.Create, FileAccess.Write, FileShare.Read);
         Log.Written += Write;
         AppDomain.CurrentDomain.UnhandledException += WriteLast;
     }
@@ -47,9 +50,15 @@ sealed class LogFile : IDisposable
     /// <summary>The system tells it only on a terminal.</summary>
     void WriteLast(object sender, UnhandledExceptionEventArgs end) => Write($"The game ends: {end.ExceptionObject}");
 
+    /// <summary>What a full disk doesn't take is left out. Nothing is kept back that could fail when the file is closed.</summary>
     void Write(string text)
     {
-        lock (_file)
-            _file.WriteLine($"{DateTime.Now:HH:mm:ss} {text}");
+        byte[] line = Encoding.UTF8.GetBytes($"{DateTime.Now:HH:mm:ss} {text}{Environment.NewLine}");
+        try
+        {
+            lock (_file)
+                RandomAccess.Write(_file, line, RandomAccess.GetLength(_file));
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException) { }
     }
 }

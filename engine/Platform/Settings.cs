@@ -6,11 +6,15 @@ namespace Engine;
 /// <summary>Small values by name, which outlive the app.</summary>
 public sealed class Settings
 {
+    /// <summary>Seconds until what couldn't be written is tried again, perhaps on a disk that has room by then.</summary>
+    const double RetryDelay = 10;
+
     static readonly JsonSerializerOptions Format = new() { WriteIndented = true };
 
     readonly string _path;
     readonly JsonObject _values;
     bool _changed;
+    double _retryTime;
 
     internal Settings(string path)
     {
@@ -33,20 +37,22 @@ public sealed class Settings
     public void Delete(string name) => _changed |= _values.Remove(name);
 
     /// <summary>Once a frame, so that several changes are one file.</summary>
-    internal void SaveChanges()
+    /// <param name="now">By the app's clock. Without it, this is the last time, which can't wait.</param>
+    internal void SaveChanges(double now = double.PositiveInfinity)
     {
-        if (!_changed)
+        if (!_changed || now < _retryTime)
             return;
-        _changed = false;
         try
         {
             // The device's id is among them, by which players find their profile again.
             SafeFile.Write(_path, Write, flush: true);
             // Nobody can make it up again when a disk has damaged the file.
             SafeFile.Write(CopyOf(_path), Write);
+            _changed = false;
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
+            _retryTime = now + RetryDelay;
             Log.Warning($"The settings can't be saved: {exception.Message}");
         }
     }

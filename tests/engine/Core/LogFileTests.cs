@@ -22,5 +22,30 @@ public sealed class LogFileTests : IDisposable
         Assert.DoesNotContain("second run", Read("log-before.txt"));
     }
 
+    /// <summary>What desktops keep of a program's output lies on that disk, too.</summary>
+    [Fact]
+    public void OnAFullDiskTheGameGoesOnWithoutItsLog()
+    {
+        if (!OperatingSystem.IsLinux())
+            return;
+        var (output, errors) = (Console.Out, Console.Error);
+        using var full = new StreamWriter("/dev/full", new FileStreamOptions { Mode = FileMode.Open, Access = FileAccess.Write, Share = FileShare.ReadWrite, BufferSize = 0 }) { AutoFlush = true };
+        try
+        {
+            Console.SetOut(full);
+            Console.SetError(full);
+            using (new LogFile("/dev/full"))
+            {
+                Log.Info("This fits nowhere.");
+                Log.Warning(new string('!', 10_000));
+            }
+        }
+        finally
+        {
+            Console.SetOut(output);
+            Console.SetError(errors);
+        }
+    }
+
     string Read(string file) => File.ReadAllText(Path.Combine(_folder, file)).ReplaceLineEndings("\n");
 }

@@ -35,6 +35,21 @@ public sealed class PlatformTests : IDisposable
         Assert.Equal(0, new Settings(path).GetInt("count"));
     }
 
+    [Fact]
+    public void SettingsThatCouldNotBeWrittenAreTriedAgain()
+    {
+        string path = Path.Combine(App.Platform.DataFolder, "settings.json");
+        _app.Frames();
+        // Nothing can be written where a folder stands.
+        Directory.CreateDirectory(path + ".new");
+        App.Platform.Settings.Set("count", 3);
+        _app.Frames(3);
+        Assert.Equal(0, new Settings(path).GetInt("count"));
+        Directory.Delete(path + ".new");
+        _app.Advance(11);
+        Assert.Equal(3, new Settings(path).GetInt("count"));
+    }
+
     [Theory]
     [InlineData("https://example.com/a?b=c", true)]
     [InlineData("file:///etc/passwd", false)]
