@@ -89,7 +89,7 @@ public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdat
             DriveOn(obstacle);
         else if (obstacle is TrafficBehaviour other && !obstacle.IsForceJam && !CanWait)
             Push(other, isAhead: obstacle == ahead);
-        else if (obstacle is TrafficBehaviour { state: MoveState.Stopped })
+        else if (obstacle == ahead && obstacle is TrafficBehaviour { state: MoveState.Stopped })
             StopMove().Forget();
         else
             WaitFor(obstacle);

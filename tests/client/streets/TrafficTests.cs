@@ -49,6 +49,29 @@ public sealed class TrafficTests : GameTests
         Assert.All(drivers, driver => Assert.True(driver.Way > 500, $"{driver.Vehicle.Object.Name} came only {driver.Way} far."));
     }
 
+    /// <summary>Only those right behind it vanish with it.</summary>
+    [Fact]
+    public void WhoeverWaitsAtACrossroadsDrivesOnWhenTheOtherOneGivesUp()
+    {
+        foreach (var vehicle in GameSceneTraffic.Get()!.Object.Parent!.AllBelow<RandomTrafficBehaviour>(inactive: true).ToArray())
+            vehicle.DestroyObject();
+        var streets = CityBuilder.GetBuilder()!;
+        var middle = streets.Nodes.First(node => node.Polygon is CrossroadsCityPolygon { Crosswalk: false } && CityBuilderPathUtils.Support(node, MovableMoveType.Vehicle)).Position + streets.Object.WorldPosition;
+        var first = Drive(Vector3.UnitX, 2, out _);
+        App.Advance(.5f);
+        var second = Drive(Vector3.UnitZ, 3, out var way);
+        App.Until(() => second.waitingFor == first);
+        first.StopMove().Forget();
+        Assert.True(App.Await(way));
+
+        TrafficBehaviour Drive(Vector3 direction, float before, out Task<bool> way)
+        {
+            var car = App.Await(GameSceneMovables.Get()!.SpawnEntity<TrafficBehaviour>(TrafficData.Instance.cars[0]))!;
+            way = car.MovePath([middle - direction * before, middle + direction * 4]);
+            return car;
+        }
+    }
+
     static void BringOrder(int number)
     {
         CityBuildingBehaviour[] houses = [.. GameScenePlayerCity.Get()!.GetSlots<CityBuildingBehaviour>().Where(house => house.slotData.buildingType == CityBuildingType.House)];
