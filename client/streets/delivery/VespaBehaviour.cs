@@ -152,28 +152,32 @@ public sealed class VespaBehaviour : TrafficBehaviour
     {
         using var busy = Lock();
         _forceComplete = IsGreeting = false;
+        State = DeliveryState.MoveTo;
         await Task.WhenAll(SeatRider("ted"), VespaView?.SetBoxActive(true) ?? Task.CompletedTask);
         PlayAnim(AnimType.Drive);
-        State = DeliveryState.MoveTo;
         await Await.While(() => !_forceComplete && GameSceneDelivery.Get(Scene) is { IsStreetFree: false }, LongestStay);
-        PlayRide();
-        if (!_forceComplete && Spawned && await to())
+        if (await CanGoOn() && await Ride(to))
         {
             State = DeliveryState.Delivered;
             PlayAnim(AnimType.Delivered);
             await DropDuration;
-            if (!_forceComplete && Spawned && !IsDestroyed)
+            if (await CanGoOn())
             {
                 PlayPackageAnim().Forget();
                 PlayAnim(AnimType.Drive);
                 State = DeliveryState.MoveBack;
-                PlayRide();
-                await back();
+                await Ride(back);
             }
         }
         if (!IsDestroyed && State != DeliveryState.Waiting)
             await SetStopAnim();
         return !_forceComplete && !IsDestroyed;
+    }
+
+    Task<bool> Ride(Func<Task<bool>> way)
+    {
+        PlayRide();
+        return way();
     }
 
     async Task<bool> MovePath(ShortPath path)
@@ -189,12 +193,12 @@ public sealed class VespaBehaviour : TrafficBehaviour
         // Whoever stands where it comes down is gone by then.
         float last = MathF.Min(FADE_DURATION / 2, path.Delay);
         await Hide(path.Delay - last);
-        if (!_forceComplete && Spawned && !IsDestroyed && path.EndPath.Length > 1)
+        if (await CanGoOn() && path.EndPath.Length > 1)
         {
             GameSceneTraffic.Get(Scene)?.MakeRoom(this, path.EndPath[0], path.EndPath[1] - path.EndPath[0]);
             await Hide(last);
         }
-        if (_forceComplete || !Spawned || IsDestroyed)
+        if (!await CanGoOn())
             return false;
         PlayAnim(AnimType.Drive);
         PlayRide();
@@ -224,6 +228,15 @@ public sealed class VespaBehaviour : TrafficBehaviour
         {
             _isRushing = false;
         }
+    }
+
+    /// <summary>Nobody drives through the picture of a story: the rider waits until it is told.</summary>
+    /// <returns>False when the trip is over.</returns>
+    async Task<bool> CanGoOn()
+    {
+        while (!_forceComplete && Spawned && !IsDestroyed && Scenario.IsBetweenBars)
+            await 0f;
+        return !_forceComplete && Spawned && !IsDestroyed;
     }
 
     void PlayRide() => SoundConfig.C.scooterRide.PlayEntityInDefault(this, is3D: true);

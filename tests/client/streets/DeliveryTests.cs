@@ -53,6 +53,21 @@ public sealed class DeliveryTests : GameTests
     }
 
     [Fact]
+    public void NobodyDrivesHomeThroughTheTaleThatIsTold()
+    {
+        Delivery.DeliverTo(Find("farmBarn"), Timestamp.Now + Duration.Seconds(30)).Forget();
+        App.Until(() => Delivery.DeliveryState == DeliveryState.Delivered);
+        var told = Scenario.Start(GameData.All<ScenarioData>().First(scene => scene.letterbox));
+        App.Until(() => Scenario.IsBetweenBars);
+        var place = Scooter.Object.WorldPosition;
+        App.Advance(4);
+        Assert.Equal((DeliveryState.Delivered, place), (Delivery.DeliveryState, Scooter.Object.WorldPosition));
+        Scenario.Skip();
+        App.Await(told);
+        App.Until(() => Delivery.DeliveryState == DeliveryState.MoveBack, 1);
+    }
+
+    [Fact]
     public void WhileItsRiderPlaysInASceneItIsNotSeen()
     {
         var scene = Scenario.Start(GameData.All<ScenarioData>().Single(scene => scene.name == "darkSquareBegin"));
