@@ -39,7 +39,7 @@ public sealed partial class PlayerCity : IDeficitSource
         null => false,
     };
 
-    public bool HasSkin(PlayerCitySlot? slot, CitySlotSkinData skin) => slot is { UnlockedAndBuilt: true } && slot.skins.Contains(skin.itemId);
+    public bool HasSkin(PlayerCitySlot? slot, CitySlotSkinData skin) => slot is { CanWearSkins: true } && slot.skins.Contains(skin.itemId);
 
     public bool HasSkin(CitySlotInstanceData place, CitySlotSkinData skin) => HasSkin(slots[place.sceneId], skin);
 

@@ -123,7 +123,7 @@ public sealed partial class PlayerCity
         protected override void Process(PlayerCity module)
         {
             var slot = module.FindSlot(sceneId);
-            if (slot is not { UnlockedAndBuilt: true })
+            if (slot is not { CanWearSkins: true })
                 Fail($"Build slot {(int)sceneId} first!");
             foreach (var group in groups)
             {

@@ -37,7 +37,11 @@ public class PlayerCitySlot : IHasPrerequisites
     /// <summary>There is something to see and to use.</summary>
     public virtual bool IsBuilt => false;
 
+    /// <summary>And nothing stands in the way of its next level.</summary>
     public bool UnlockedAndBuilt => Unlocked && IsBuilt;
+
+    /// <summary>It stands in an open district, whatever its next level waits for.</summary>
+    public bool CanWearSkins => IsBuilt && SceneData is { } place && IsInOpenDistrict(place);
 
     public virtual bool BuildInProgress => false;
 

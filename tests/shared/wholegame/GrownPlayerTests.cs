@@ -102,6 +102,18 @@ public class GrownPlayerTests
         Assert.StartsWith("Skin index 1", (await player.Refused(new PlayerCity.SetSlotSkin { sceneId = place, groups = [new() { index = 1 }] })).Message);
     }
 
+    /// <summary>A new player can't enlarge it for days.</summary>
+    [Fact]
+    public async Task AHouseIsDressedWhateverItsNextLevelWaitsFor()
+    {
+        var player = await GamePlayer.Create();
+        var house = player.Ask(() => PlayerCity.InstanceReadonly.slots.Values.First(slot => slot is PlayerCitySlotBuilding { IsBuilt: true, Unlocked: false } && slot.data!.SlotSkins.Any()));
+        var skin = player.Ask(() => house.data!.SlotSkins.First());
+        await player.Give(ItemStack.CitySlotSkin(skin, 1));
+        await player.Play(new PlayerCity.SetSlotSkin { sceneId = house.sceneId, groups = [new() { skin = skin }] });
+        Assert.True(player.Ask(() => PlayerCity.InstanceReadonly.HasSkin(skin)));
+    }
+
     /// <summary>The clock was years ahead when the skin got its place.</summary>
     [Fact]
     public async Task ASkinGivesNoMorePresentsThanItPromises()

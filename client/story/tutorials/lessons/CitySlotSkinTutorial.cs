@@ -12,7 +12,7 @@ public static class CitySlotSkinTutorial
     /// <summary>Of the view, in which one sees what is worn.</summary>
     const float Near = 3.5f, AfterFitting = 4;
 
-    static readonly Lkey text_1 = "You have a new look for a building. Shall we try it on?";
+    static readonly Lkey text_1 = "The town has something new to wear. Shall we try it on?";
     static readonly Lkey text_2 = "Its whole wardrobe hangs here. Choose one.";
     static readonly Lkey text_3 = "It suits the street. Now confirm.";
     static readonly Lkey text_4 = "You can change it any time: just click the building.";
@@ -46,7 +46,7 @@ public static class CitySlotSkinTutorial
             await ScreenController.Instance.CloseAllScreens();
             await ComeTo(slot, Near);
             await TutorialSteps.ForceTapWorld(slot, pivot: Pivot.center).ShowText(text_1, meylin);
-            if (!slot.profileSlot.UnlockedAndBuilt)
+            if (!slot.profileSlot.CanWearSkins)
             {
                 GameSceneSkins.CompleteTutorial(skin, slot);
                 await TutorialSteps.AnyTap(allow: true).ShowText(text_5, meylin);
