@@ -36,7 +36,7 @@ public sealed class GameScenePlayerCity : WorldComponent<GameScenePlayerCity>
 
     /// <summary>One that can wear the look. Built ones come first.</summary>
     public CitySlotBehaviour? GetSlot(CitySlotSkinData skin) =>
-        ItemsMap.Instance.GetSlots(skin).SelectMany(data => GetSlots(data.itemId)).OrderByDescending(slot => slot.profileSlot.UnlockedAndBuilt).FirstOrDefault();
+        ItemsMap.Instance.GetSlots(skin).SelectMany(data => GetSlots(data.itemId)).OrderByDescending(slot => slot.profileSlot.CanWearSkins).FirstOrDefault();
 
     /// <summary>Any of those that pass the filter.</summary>
     public T? GetRandomSlot<T>(Func<T, bool>? filter = null) where T : CitySlotBehaviour

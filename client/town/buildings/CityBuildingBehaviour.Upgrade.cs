@@ -81,6 +81,7 @@ public partial class CityBuildingBehaviour
         if (nextUpdate is { Passed: false } next)
             _constructTimer = Timer.SetTimeout(UpdateFromProfileSync, next);
         UpdateArea();
+        UpdateMovableParts().Forget();
         _site = site.guid;
         if (await ReplaceView(_site))
             await ShowFinishView();

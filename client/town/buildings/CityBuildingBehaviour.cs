@@ -87,7 +87,7 @@ public partial class CityBuildingBehaviour : CitySlotBehaviour<CityBuildingSlotD
             return null;
         if (clientLevel < 1)
             return CanFinishBuild ? GetViewForLevel(clientLevel) : base.GetView();
-        if (slotData.HasSingleSkinGroup && profileSlot.GetSkinData(0) is { } skin)
+        if (WornSkin is { } skin)
             return skin.view;
         return GetViewForLevel(CanFinishBuild ? clientLevel : clientLevel - 1);
     }

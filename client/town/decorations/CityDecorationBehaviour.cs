@@ -54,7 +54,7 @@ public sealed class CityDecorationBehaviour : CitySlotBehaviour<CityDecorationSl
             return null;
         if (!IsBuilt)
             return slotData.emptyView;
-        return slotData.HasSingleSkinGroup && profileSlot.GetSkinData(0) is { } skin ? skin.view : slotData.mainView;
+        return WornSkin?.view ?? slotData.mainView;
     }
 
     public override void UpdateTooltips()

@@ -28,7 +28,7 @@ public sealed class SurpriseDecorBehaviour : CitySlotBehaviour<CitySurpriseDecor
     {
         if (ClientLevel < 1)
             return base.GetView();
-        if (slotData.HasSingleSkinGroup && profileSlot.GetSkinData(0) is { } skin)
+        if (WornSkin is { } skin)
             return skin.view;
         return slotData.levels.At(ClientLevel - 1)?.levelView is { } view && !view.IsNull() ? view : slotData.mainView;
     }

@@ -32,7 +32,7 @@ public sealed class GameSceneSkins : WorldGlobalComponent<GameSceneSkins>
         if (!skin.removable)
             return false;
         var state = Storage.Player().tutorialStateBySkin.GetValueOrDefault(skin.itemId);
-        return slot is { profileSlot.UnlockedAndBuilt: true } ? state != TutorialState.CompletedBuilt : state == TutorialState.Unseen;
+        return slot is { profileSlot.CanWearSkins: true } ? state != TutorialState.CompletedBuilt : state == TutorialState.Unseen;
     }
 
     /// <summary>The look was presented.</summary>
@@ -40,7 +40,7 @@ public sealed class GameSceneSkins : WorldGlobalComponent<GameSceneSkins>
     {
         if (!CanStartTutorial(skin, slot))
             return;
-        Storage.Player().tutorialStateBySkin[skin.itemId] = slot.profileSlot.UnlockedAndBuilt ? TutorialState.CompletedBuilt : TutorialState.CompletedLocked;
+        Storage.Player().tutorialStateBySkin[skin.itemId] = slot.profileSlot.CanWearSkins ? TutorialState.CompletedBuilt : TutorialState.CompletedLocked;
         AnalyticsEvent.ContextTutorialComplete(skin.itemId, LocationType.City).ClientTrack();
         slot.UpdateTooltips();
     }

@@ -20,7 +20,7 @@ public sealed class SkinButton : UIComponent
     public void Setup(CitySlotBehaviour slot)
     {
         _slot = slot;
-        Object.Active = slot.profileSlot.UnlockedAndBuilt && slot.AnySkinAvailable;
+        Object.Active = slot.profileSlot.CanWearSkins && slot.AnySkinAvailable;
     }
 
     async Task ShowLooks()

@@ -1,5 +1,4 @@
 using Corvane.Kit;
-using Corvane.Town;
 using Corvane.World;
 
 namespace Corvane.Gui.Town;
@@ -7,25 +6,27 @@ namespace Corvane.Gui.Town;
 /// <summary>Over a part of a building that has looks of its own. A click opens them.</summary>
 public sealed class SkinGroupTooltip : UIComponent, ILateUpdate
 {
-    readonly SkinGroupView _part;
+    readonly Func<Vector3> _pivot;
     readonly UIRect _screen;
 
-    /// <param name="part">It may move, as ships do.</param>
+    /// <param name="group">That it stands for.</param>
+    /// <param name="pivot">Where it points, in the world. Ships move.</param>
     /// <param name="screen">Where it lies.</param>
     /// <param name="clicked">Chooses the part.</param>
-    public SkinGroupTooltip(SkinGroupView part, UIRect screen, Action clicked)
+    public SkinGroupTooltip(int group, Func<Vector3> pivot, UIRect screen, Action clicked)
     {
-        (_part, _screen) = (part, screen);
-        GroupIndex = part.GroupIndex;
+        (GroupIndex, _pivot, _screen) = (group, pivot, screen);
         Rect.Pivot = new(.5f, 0);
-        Children = [new Pin("brush") { Clicked = clicked }];
+        var pin = new Pin("brush") { Clicked = clicked };
+        pin.Show(Pin.State.Ready);
+        Children = [pin];
     }
 
     public int GroupIndex { get; }
 
     public void LateUpdate()
     {
-        if (!_part.IsDestroyed && _screen.FromScreen(WorldController.Instance!.WorldToScreenPos(_part.Object.WorldPosition + Vector3.UnitY), out var place))
+        if (_screen.FromScreen(WorldController.Instance!.WorldToScreenPos(_pivot()), out var place))
             Rect.Position = place;
     }
 }

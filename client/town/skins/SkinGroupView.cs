@@ -1,3 +1,5 @@
+using Corvane.World;
+
 namespace Corvane.Town;
 
 /// <summary>A part of a town building that has skins of its own, like the ship at a pier. It shows the one that the player has chosen.</summary>
@@ -6,6 +8,7 @@ public class SkinGroupView : Component
     readonly NewestLoad _views = new();
     Task<bool> _load = Task.FromResult(false);
     string _currentViewReference = "";
+    bool _isOutlined;
 
     /// <summary>Which of the building's groups it is.</summary>
     public int skinGroupIndex { get; init; } = -1;
@@ -23,8 +26,18 @@ public class SkinGroupView : Component
     /// <summary>Its looks can be opened by a sign over it.</summary>
     public virtual bool HasSign => View != null;
 
+    /// <summary>Where the sign's tail points, in the world. It may move.</summary>
+    public virtual Vector3 tooltipPivot => Object.WorldPosition + Vector3.UnitY;
+
     /// <summary>The player wants to see it.</summary>
     public virtual void OnSkinScreenOpen() { }
+
+    /// <summary>A white line that marks it, whatever it looks like meanwhile.</summary>
+    public virtual void SetOutline(bool shown)
+    {
+        _isOutlined = shown;
+        ShowOutline();
+    }
 
     public async Task UpdateState(CitySlotBehaviour slot)
     {
@@ -62,7 +75,10 @@ public class SkinGroupView : Component
     {
         View?.Destroy();
         View = view == null ? null : Object.AddChild(view);
+        ShowOutline();
     }
+
+    void ShowOutline() => View?.GetOrAdd<RenderGroup>().SetOutline(Color.White, _isOutlined ? EntityBehaviour.OutlineWidth : 0);
 
     protected virtual AssetReferenceGameObject GetViewRef() =>
         Slot.profileSlot.GetSkinData(GroupIndex)?.view ?? (SkinGroup!.slotViewAsDefault ? Slot.GetView() ?? new() : SkinGroup.defaultView);

@@ -57,8 +57,8 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
     /// <param name="selectedSkin">Tried on at once.</param>
     public sealed record Data(CitySlotBehaviour slot, CitySlotSkinData? selectedSkin = null)
     {
-        /// <summary>-1: the player chooses a part first.</summary>
-        public int selectedGroup { get; } = selectedSkin != null ? slot.slotData.GetGroupForSkin(selectedSkin) : slot.slotData.HasSingleSkinGroup ? 0 : -1;
+        /// <summary>-1: there are looks for several parts, and the player chooses one first.</summary>
+        public int selectedGroup { get; } = selectedSkin != null ? slot.slotData.GetGroupForSkin(selectedSkin) : GetGroupsWithChoice(slot).ToArray() is { Length: > 1 } ? -1 : GetGroupsWithChoice(slot).FirstOrDefault();
     }
 
     public override ScreenControlMode screenControlMode => ScreenControlMode.None;
@@ -103,15 +103,19 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
         _selectedGroup = group;
         (_choosePanel.Object.Active, _entitiesPanel.Object.Active) = (group < 0, group >= 0);
         _tooltips.Object.DestroyChildren();
-        if (!_slot.slotData.HasSingleSkinGroup)
-            foreach (var part in _slot.SkinGroupViews.Where(part => part.GroupIndex != group && part.HasSign && GetAvailableSkins(part.GroupIndex).Skip(1).Any()))
-                _tooltips.Add(new SkinGroupTooltip(part, _tooltips.Rect, () => SelectSkinGroup(part.GroupIndex)));
+        foreach (int other in GetGroupsWithChoice(_slot).Where(other => other != group))
+            if (other == _slot.slotData.OwnSkinGroup)
+                AddSign(other, () => _slot.Object.WorldPosition + _slot.ui.CenterOffset);
+            else if (Array.Find(_slot.SkinGroupViews, part => part.GroupIndex == other) is { HasSign: true } part)
+                AddSign(other, () => part.tooltipPivot);
         _skinsList.Object.DestroyChildren();
+        if (active)
+            ShowOutline();
         if (group < 0)
             return;
         var worn = _slot.profileSlot.GetSkinData(group);
         int index = 0;
-        foreach (var look in GetAvailableSkins(group))
+        foreach (var look in GetAvailableSkins(_slot, group))
             _skinsList.Add(new SkinView(look, index++ % 2 == 0 ? .9f : -.9f, look.SkinData == worn, () => Try(look.SkinData, look.View).Forget()) { SeasonButton = { Clicked = () => ShowSeason(look).Forget() } });
         Mark();
         _scroll.Value = default;
@@ -129,7 +133,7 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
 
     protected internal override async Task OnActivate(bool push)
     {
-        _slot.SetOutline(true);
+        ShowOutline();
         _slot.Scene?.StartWorldTool(this);
         await base.OnActivate(push);
         if (push && _slot.FirstSkinWithTutorial is { } skin)
@@ -138,7 +142,7 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
 
     protected internal override Task OnDeactivate(bool pop)
     {
-        _slot.SetOutline(false);
+        ShowOutline(none: true);
         _slot.Scene?.StopWorldTool(this);
         return base.OnDeactivate(pop);
     }
@@ -174,21 +178,26 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
     /// <summary>Where there is only one thing to choose, a click beside the wardrobe closes it.</summary>
     void IGestureControl.StopGestureControl(Vector2 point, float seconds, bool touchUp)
     {
-        if (touchUp && _slot.slotData.HasSingleSkinGroup)
+        if (touchUp && _tooltips.Object.Children.Count == 0)
             Close();
     }
 
+    void AddSign(int group, Func<Vector3> pivot) => _tooltips.Add(new SkinGroupTooltip(group, pivot, _tooltips.Rect, () => SelectSkinGroup(group)));
+
+    static IEnumerable<int> GetGroupsWithChoice(CitySlotBehaviour slot) =>
+        Enumerable.Range(0, slot.slotData.skinGroups.Length).Where(group => GetAvailableSkins(slot, group).Skip(1).Any());
+
     /// <summary>Its own look first, then those of the player and those of the season. What can't be taken off leaves no choice.</summary>
-    IEnumerable<SkinViewData> GetAvailableSkins(int group)
+    static IEnumerable<SkinViewData> GetAvailableSkins(CitySlotBehaviour slot, int group)
     {
-        var (worn, skins) = (_slot.profileSlot.GetSkinData(group), _slot.slotData.skinGroups[group].skins);
+        var (worn, skins) = (slot.profileSlot.GetSkinData(group), slot.slotData.skinGroups[group].skins);
         if (worn is { removable: false })
             return [new(worn, worn.view, worn.caption)];
         var owned = skins.Where(skin => skin == worn || IsOwned(skin)).ToArray();
         var season = SeasonPass.InstanceReadonly.progress?.GetNotReceivedAwardsByType(StackType.CitySlotSkin).ToArray() ?? [];
         return
         [
-            new(null, _slot.GetUnskinnedView(group), _slot.slotData.HasSingleSkinGroup ? _slot.slotData.caption : UsualLook),
+            new(null, slot.GetUnskinnedView(group), group == slot.slotData.OwnSkinGroup ? slot.slotData.caption : UsualLook),
             .. owned.Reverse().Select(skin => new SkinViewData(skin, skin.view, skin.caption)),
             .. from skin in skins.Except(owned)
                let award = Array.Find(season, award => award.stack.citySlotSkin == skin)
@@ -207,6 +216,14 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
         if (GameSceneSeasonPass.Get() is not { } season || look.SeasonAward is not { } award)
             return;
         await (SeasonPass.InstanceReadonly.CanReceiveFinalAwards ? season.FinishWithNotify() : season.ShowAward(award));
+    }
+
+    /// <summary>Marks what gets a new look: the whole thing, or the chosen part.</summary>
+    void ShowOutline(bool none = false)
+    {
+        _slot.SetOutline(!none && (_selectedGroup < 0 || _selectedGroup == _slot.slotData.OwnSkinGroup));
+        foreach (var part in _slot.SkinGroupViews)
+            part.SetOutline(!none && part.GroupIndex == _selectedGroup);
     }
 
     /// <summary>The building puts it on.</summary>
@@ -243,14 +260,14 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
         var size = _slot.View.Alive()?.Bounds.Size ?? Vector3.One;
         float needed = camera.ClampSize(MathF.Max(size.Y, MathF.Max(size.X, size.Z) / 2) * Around);
         if (alwaysUpdate || needed > camera.Size)
-            camera.MoveCameraTo(_slot.Object.WorldPosition, needed, offset: FieldSpace.FromWorld(FieldSpace.Near) * needed * .5f);
+            camera.MoveCameraTo(_slot.Object.WorldPosition, needed, offset: FieldSpace.FromWorld(FieldSpace.Near) * needed * .5f + _slot.SkinScreenOffset);
     }
 
     async Task OnClickApply()
     {
         List<PlayerCity.SetSlotSkin.SkinGroup> groups = [.. _changes.Where(change => change.Value == null || IsOwned(change.Value))
             .Select(change => new PlayerCity.SetSlotSkin.SkinGroup { index = change.Key, skin = change.Value })];
-        if (groups.Count > 0 && _slot.profileSlot.UnlockedAndBuilt)
+        if (groups.Count > 0 && _slot.profileSlot.CanWearSkins)
             using (Lock())
                 await new PlayerCity.SetSlotSkin { sceneId = _slot.sceneId, groups = groups };
         Close();

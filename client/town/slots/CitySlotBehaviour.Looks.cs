@@ -12,12 +12,13 @@ public abstract partial class CitySlotBehaviour
     /// <summary>Over the roof.</summary>
     protected const float TooltipHeight = .1f;
 
+    SkinGroupMovableView[] _movableParts = [];
     CitySlotSkinData[]? _skins;
     Timer? _rewardTimer;
     Timestamp _rewardTime;
 
     /// <summary>The parts with looks of their own.</summary>
-    public virtual SkinGroupView[] SkinGroupViews => (View.Alive() as CitySlotEntityView)?.skinViews ?? [];
+    public virtual SkinGroupView[] SkinGroupViews => [.. (View.Alive() as CitySlotEntityView)?.skinViews ?? [], .. _movableParts];
 
     public PlayerSkinReward skinReward => SkinReward.InstanceReadonly.skinRewards[sceneId]!;
 
@@ -43,26 +44,32 @@ public abstract partial class CitySlotBehaviour
     /// <summary>The sign of its construction gives way to any other.</summary>
     protected BuildEntityTooltip? buildTooltip { get; private set; }
 
+    /// <summary>The look that the player has chosen for the whole of it.</summary>
+    protected CitySlotSkinData? WornSkin => profileSlot.GetSkinData(slotData.OwnSkinGroup);
+
     CitySlotSkinData[] Skins => _skins ??= [.. slotData.SlotSkins];
 
     /// <inheritdoc/>
-    /// <remarks>Its parts are there when this ends, with the looks that the player has chosen.</remarks>
+    /// <remarks>The parts that came with it are there when this ends, with the looks that the player has chosen.</remarks>
     public override async Task<bool> ReplaceView(string reference, bool destroy = true)
     {
         if (!await base.ReplaceView(reference, destroy))
             return false;
-        await Task.WhenAll(SkinGroupViews.Select(part => part.UpdateState(this)));
+        await Task.WhenAll(((View.Alive() as CitySlotEntityView)?.skinViews ?? []).Select(part => part.UpdateState(this)));
         return true;
     }
 
-    /// <summary>Shows another look of one part. With a single part that is the whole thing.</summary>
-    public Task ReplaceSkinGroupView(AssetReferenceGameObject view, int skinGroup) => slotData.HasSingleSkinGroup
+    /// <summary>Shows another look of one part, or of the whole thing.</summary>
+    public Task ReplaceSkinGroupView(AssetReferenceGameObject view, int skinGroup) => skinGroup == slotData.OwnSkinGroup
         ? ReplaceView(view.guid)
         : Task.WhenAll(SkinGroupViews.Where(part => part.GroupIndex == skinGroup).Select(part => part.LoadView(view)));
 
     /// <summary>What the part looks like without a choice of the player.</summary>
     public AssetReferenceGameObject GetUnskinnedView(int skinGroup) =>
         slotData.skinGroups.At(skinGroup) is { slotViewAsDefault: false } group ? group.defaultView : GetDefaultView();
+
+    /// <summary>Gives what belongs to it, but drives around, the looks that the player has chosen.</summary>
+    protected Task UpdateMovableParts() => Task.WhenAll(_movableParts.Select(part => part.UpdateState(this)));
 
     /// <summary>Decides anew what stands over it. Called whenever the wallet has changed, so it allocates nothing when there is nothing new.</summary>
     public virtual void UpdateTooltips()
@@ -136,6 +143,13 @@ public abstract partial class CitySlotBehaviour
 
     /// <summary>It stands over the roof, also over one that comes later. Words stay within the window.</summary>
     protected T AddTooltip<T>(T tooltip) where T : EntityTooltipBase => ui.AddUI(tooltip, TooltipHeight, (tooltip as BaseCitySlotSkinTooltip)?.Bubble);
+
+    void AddMovableParts()
+    {
+        _movableParts = [.. slotData.skinGroups.Index().Where(group => group.Item.movableObject != null).Select(group => new SkinGroupMovableView { skinGroupIndex = group.Index })];
+        foreach (var part in _movableParts)
+            Object.AddChild(part);
+    }
 
     void UpdateBuildTooltip() => buildTooltip.Alive()?.Object.Active = activeTooltip == null;
 

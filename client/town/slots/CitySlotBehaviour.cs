@@ -67,7 +67,7 @@ public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBe
     /// <summary>Whether a tap leads to its looks when there is nothing else to do.</summary>
     public virtual bool HasSkinScreen => false;
 
-    /// <summary>From the middle of the view, while its looks are chosen.</summary>
+    /// <summary>So much farther the camera looks while its looks are chosen, in cells.</summary>
     public virtual Vector2 SkinScreenOffset => default;
 
     protected virtual bool CanShowSkinTooltip => true;
@@ -92,11 +92,11 @@ public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBe
         _dependences = Array.ConvertAll(place.dependence, dependence => new SlotDependence(dependence));
         var position = place.position.value;
         base.position = new(position.X, position.Z);
+        AddMovableParts();
     }
 
-    /// <summary>With a single look to choose, that of the look.</summary>
-    public override LString GetName() =>
-        slotData.skinGroups.Length == 1 && profileSlot.GetSkinData(0) is { caption.EmptyKey: false } skin ? skin.caption : slotData.caption;
+    /// <summary>That of its look, if it wears one.</summary>
+    public override LString GetName() => WornSkin is { caption.EmptyKey: false } skin ? skin.caption : slotData.caption;
 
     /// <summary>The same as <see cref="Missing"/>, as a chain of its own.</summary>
     public Requirement? GetRequirement() => profileSlot.GetRequirement();
@@ -136,7 +136,7 @@ public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBe
     public virtual Task UpdateFromProfile()
     {
         UpdateArea();
-        return ReplaceView(GetView()?.guid ?? "");
+        return Task.WhenAll(ReplaceView(GetView()?.guid ?? ""), UpdateMovableParts());
     }
 
     /// <summary>What stands by the water is seen in it.</summary>

@@ -14,7 +14,7 @@ public sealed class OrderboardEntityBehaviour : CityBuildingBehaviour
     /// <summary>Its looks are chosen on other ways than by a tap on it.</summary>
     public override bool HasSkinScreen => true;
 
-    public override Vector2 SkinScreenOffset => new(0, -2);
+    public override Vector2 SkinScreenOffset => new(-.5f);
 
     protected override bool CanShowSkinTooltip => false;
 

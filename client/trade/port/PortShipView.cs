@@ -25,6 +25,7 @@ public sealed class PortShipView(LandData.Berth berth) : Component
     ShipCargo? _cargo;
     CargoportShip? _ship;
     Timer? _timer;
+    Tween? _departure;
 
     /// <summary>Null until it is first shown: then it is where it is, and no journey begins.</summary>
     bool? _wasAway;
@@ -35,7 +36,7 @@ public sealed class PortShipView(LandData.Berth berth) : Component
         // The crates that others carry for show.
         model.GetBelow<ModelParts>(inactive: true)?.Find("cargo")?.Active = false;
         model.Add(new Afloat());
-        model.Add(new RenderGroup { Layer = LayersUtils.LayerReflected });
+        model.GetOrAdd<RenderGroup>().Layer = LayersUtils.LayerReflected;
         _collider.Box = model.CalculateBounds();
         _cargo = model.AddChild(cargo);
         _cargo.Show(_ship);
@@ -45,6 +46,16 @@ public sealed class PortShipView(LandData.Berth berth) : Component
     {
         _ship = ship;
         UpdateView();
+    }
+
+    /// <summary>It lies at the quay, wherever it has been. When it gets its data again, it goes on with its journey.</summary>
+    public void ComeToQuay()
+    {
+        _timer?.Stop();
+        _departure?.Kill();
+        _wayHome.Stop();
+        (Object.Active, _wasAway) = (true, false);
+        Moor(0);
     }
 
     protected override void OnCreate()
@@ -71,6 +82,13 @@ public sealed class PortShipView(LandData.Berth berth) : Component
         }
         var finish = _ship!.finishTime;
         float left = finish.TimeLeft.value;
+        if (before == false && left < DepartTime + ArriveTime)
+        {
+            // Out and home again takes longer.
+            _wasAway = false;
+            _timer = Timer.SetTimeout(OnFinish, finish);
+            return;
+        }
         if (left <= ArriveTime)
         {
             _wayHome.GoOn(left, SailHome);
@@ -97,7 +115,7 @@ public sealed class PortShipView(LandData.Berth berth) : Component
         _cargo?.Show(_ship);
         _wayHome.Stop();
         _effects.Enabled = true;
-        Object.FollowPath(ToWorld([berth.at, .. berth.exit]), DepartTime, CastingOff, Ease.InSine).OnEnd(isOut => Object.Active &= !isOut);
+        _departure = Object.FollowPath(ToWorld([berth.at, .. berth.exit]), DepartTime, CastingOff, Ease.InSine).OnEnd(isOut => Object.Active &= !isOut);
     }
 
     Tween SailHome()

@@ -20,6 +20,13 @@ public sealed class SkinGroupShipView : SkinGroupView
 
     public void SetAvailable() => IsAvailbale = true;
 
+    /// <summary>It may be away for hours.</summary>
+    public override void OnSkinScreenOpen()
+    {
+        if (IsAvailbale)
+            ShipView.ComeToQuay();
+    }
+
     public override async Task<bool> LoadView(AssetReferenceGameObject reference)
     {
         if (!IsAvailbale)

@@ -5,6 +5,9 @@ namespace Corvane.World;
 /// <summary>Something that stands in the world and can be tapped. Its look is an <see cref="EntityView"/> of its own.</summary>
 public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEvent, ILockable
 {
+    /// <summary>Of the line that marks it, in pixels.</summary>
+    public const float OutlineWidth = 4;
+
     /// <summary>Seconds for which it blinks when it has become available.</summary>
     const float UNLOCK_HIGHLIGHT_DURATION = 3;
 
@@ -256,5 +259,5 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
     /// <param name="width">0 for none.</param>
     protected virtual void ShowOutline(float width) => View.Alive()?.Outline(Color.White, width);
 
-    void ShowOutline() => ShowOutline(_isOutlined ? 4 : 0);
+    void ShowOutline() => ShowOutline(_isOutlined ? OutlineWidth : 0);
 }

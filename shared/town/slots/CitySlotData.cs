@@ -41,6 +41,9 @@ public abstract class CitySlotData : GameItem, IHasPrerequisites<int>
 
     public bool HasSingleSkinGroup => skinGroups.Length == 1;
 
+    /// <summary>The group whose looks are those of the whole thing: the only one, or else the one that has the slot's own view without a skin. -1 when only parts of it have looks.</summary>
+    public int OwnSkinGroup => HasSingleSkinGroup ? 0 : Array.FindIndex(skinGroups, group => group.slotViewAsDefault);
+
     /// <summary>The kind of place on which it stands.</summary>
     public abstract Type InstanceType { get; }
 

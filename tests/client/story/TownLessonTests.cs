@@ -185,21 +185,22 @@ public sealed class TownLessonTests : GameTests
 
     /// <summary>A new level brings it. Some give presents.</summary>
     [Theory]
-    [InlineData(0)]
-    [InlineData(150)]
-    public void ANewLookIsTriedOn(int present)
+    [InlineData(11, 0, 0)]
+    [InlineData(11, 0, 150)]
+    [InlineData(15, 1, 0)]
+    public void ANewLookIsTriedOn(int level, int group, int present)
     {
-        var skin = City.GetSlot<OrderboardEntityBehaviour>()!.slotData.skinGroups[0].skins[0];
+        var skin = City.GetSlot<OrderboardEntityBehaviour>()!.slotData.skinGroups[group].skins[0];
         (skin.hasReward, skin.rewardInfo) = (present > 0, new() { item = ItemStack.Money(present), nextItemDuration = Duration.Hours(12), availableDuration = Duration.Hours(48) });
         try
         {
-            Game.RestartLater(Duration.Zero, wallet => (wallet.level, wallet.experience) = (11, 1200));
+            Game.RestartLater(Duration.Zero, wallet => (wallet.level, wallet.experience) = (level, GlobalConfigs.Instance.levels[level].needExp));
             var pupil = new Pupil(App);
             pupil.PlayUntil(() => TutorialSystem.active);
             int money = Inventory.InstanceReadonly.money;
             pupil.PlayUntil(() => !TutorialSystem.active);
             var board = City.GetSlot<OrderboardEntityBehaviour>()!;
-            Assert.Same(skin, board.profileSlot.GetSkinData(0));
+            Assert.Same(skin, board.profileSlot.GetSkinData(group));
             Assert.False(GameSceneSkins.CanStartTutorial(skin, board));
             Assert.Equal(money + present, Inventory.InstanceReadonly.money);
         }

@@ -42,6 +42,40 @@ public sealed class SkinTests : GameTests
     }
 
     [Fact]
+    public void TheOrderBoardAndItsScooterAreDressedTogether()
+    {
+        CitySlotSkinData blossom = Skins[0], scooter = Board.slotData.skinGroups[1].skins[0];
+        Game.RestartLater(Duration.Zero, wallet => wallet.items[scooter.itemId] = 1);
+        GameSceneSkins.CompleteTutorial(scooter, Board);
+        Open();
+        // There is nothing else to choose.
+        Assert.Equal([null, scooter], ((SkinScreen)Top).Skins.Select(card => card.Data.SkinData));
+        App.Await(ScreenController.Instance.CloseAllScreens());
+
+        GameSceneSkins.CompleteTutorial(blossom, Board);
+        App.Await(new Volunteer.GiveStacks { stacks = [ItemStack.CitySlotSkin(blossom, 1)] }.WaitForServerApprove());
+        var delivery = GameSceneDelivery.Get()!;
+        delivery.DeliverTo(WorldController.Instance!.Home!.PlayerCity.GetSlot<FarmMainHouseBehaviour>()!, Timestamp.Now + Duration.Seconds(30)).Forget();
+        App.Advance(3);
+        Open();
+        Assert.Equal(DeliveryState.Waiting, delivery.DeliveryState);
+        Assert.Empty(((SkinScreen)Top).Skins);
+        ChoosePart(1);
+        Choose(scooter);
+        ChoosePart(0);
+        Choose(blossom);
+        App.Advance(1);
+        Assert.True(delivery.Vespa!.IsCurrentView(scooter.view.guid));
+        App.Click(((SkinScreen)Top).ApplyButton.Rect);
+        App.Advance(2);
+        Assert.Equal([blossom, scooter], Board.profileSlot.GetCurrentSkins());
+
+        Game.RestartLater(Duration.Minutes(1));
+        Assert.Equal((true, true), (Board.IsCurrentView(blossom.view.guid), GameSceneDelivery.Get()!.Vespa!.IsCurrentView(scooter.view.guid)));
+        Assert.Equal(blossom.caption, Board.GetName());
+    }
+
+    [Fact]
     public void WhatTheSeasonHasToGiveIsOnlyTriedOn()
     {
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 12);
@@ -90,6 +124,12 @@ public sealed class SkinTests : GameTests
     {
         App.Await(ScreenController.Instance.Show<SkinScreen, SkinScreen.Data>(new(Board)));
         App.Advance(1);
+    }
+
+    void ChoosePart(int group)
+    {
+        App.Click(Top.Object.AllBelow<SkinGroupTooltip>().ToArray().Single(sign => sign.GroupIndex == group).Object.GetBelow<Kit.Pin>()!.Object);
+        App.Advance(.5f);
     }
 
     void Choose(CitySlotSkinData skin)

@@ -127,6 +127,34 @@ public sealed class PortTests : GameTests
         Assert.Equal(Wallet.storageLimit, Wallet.storage);
     }
 
+    [Fact]
+    public void AShipThatIsAwayLiesAtTheQuayWhileItsLooksAreChosen()
+    {
+        Open(goods: 20);
+        App.Await(ScreenController.Instance.CloseAllScreens());
+        var berth = Sailing.WorldPosition;
+        for (int i = 0; i < Ship.required.Length; i++)
+            App.Await(new Cargoport.AddItemsRequest { itemIndex = i }.WaitForServerApprove());
+        App.Advance(35);
+        Assert.False(Sailing.Active);
+
+        foreach (var (left, isThereAfterwards) in (ReadOnlySpan<(int, bool)>)[(600, false), (20, true)])
+        {
+            Game.GoTo(Ship.finishTime - Duration.Seconds(left));
+            App.Await(ScreenController.Instance.Show<SkinScreen, SkinScreen.Data>(new(Port)));
+            App.Advance(1);
+            Assert.True(Sailing.IsLive);
+            Assert.InRange(Vector3.Distance(berth, Sailing.WorldPosition), 0, .1f);
+            App.Await(ScreenController.Instance.CloseAllScreens());
+            App.Advance(35);
+            Assert.Equal(isThereAfterwards, Sailing.Active);
+        }
+        Game.GoTo(Ship.finishTime + Duration.Seconds(2));
+        App.Advance(1);
+        Assert.True(Ship.IsFinish);
+        Assert.InRange(Vector3.Distance(berth, Sailing.WorldPosition), 0, .1f);
+    }
+
     void Sweep(IEnumerable<UIComponent> crates)
     {
         var points = crates.Select(crate => App.Center(crate.Rect)).ToArray();

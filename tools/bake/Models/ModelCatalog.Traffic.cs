@@ -10,6 +10,7 @@ static partial class ModelCatalog
         new("schoolBus", kit => kit.Bus()) { Movements = Vehicles.Driving },
         new("sortingTruck", kit => kit.SortingTruck()) { Movements = Vehicles.Driving },
         new("vespa", kit => kit.Scooter(Palette.Wheat)) { Movements = Vehicles.Cycling },
+        new("vespaBlossom", kit => kit.Scooter(0xE97C9B)) { Movements = Vehicles.Cycling },
         new("package", kit =>
         {
             kit.Crate(.4f);

@@ -127,7 +127,13 @@ static class Vehicles
         kit.Limb(new(-.3f, .96f, .32f), new(.3f, .96f, .32f), .03f, .03f, Palette.Ink, 6);
         using (kit.At(0, .88f, .44f, 0, 90)) kit.Lathe([(.09f, 0), (.1f, .06f), (0, .08f)], 10, 0xFFF3B8);
         // For what it carries.
-        using (kit.Part("rack", 0, .56f, -.82f)) kit.Box(.34f, .03f, .34f, Palette.Ink, .01f);
+        using (kit.Part("rack", 0, .56f, -.82f))
+            for (int i = -2; i <= 2; i++)
+            {
+                kit.Limb(new(i * .07f, .015f, -.17f), new(i * .07f, .015f, .17f), .014f, .014f, Palette.White, 5);
+                if (i % 2 == 0)
+                    kit.Limb(new(-.16f, .01f, i * .08f), new(.16f, .01f, i * .08f), .014f, .014f, Palette.White, 5);
+            }
     }
 
     /// <summary>An order, with balloons that nobody overlooks.</summary>

@@ -64,8 +64,8 @@ public sealed class LotsPage : Component, IUpdate
 
     static AssetReferenceGameObject[] GetLooks(CitySlotData slot)
     {
-        var skins = slot.HasSingleSkinGroup ? slot.SlotSkins.Select(skin => skin.view) : [];
-        return [.. slot.GetPossibleEditorPreviews().Concat(skins).Where(look => !look.IsNull()).Distinct()];
+        var skins = slot.skinGroups.At(slot.OwnSkinGroup)?.skins ?? [];
+        return [.. slot.GetPossibleEditorPreviews().Concat(skins.Select(skin => skin.view)).Where(look => !look.IsNull()).Distinct()];
     }
 
     /// <summary>To where a vehicle stops for each door.</summary>

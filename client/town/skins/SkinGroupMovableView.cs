@@ -1,0 +1,36 @@
+using Corvane.Streets;
+
+namespace Corvane.Town;
+
+/// <summary>A part of a building that drives around: its look goes to the vehicle.</summary>
+public sealed class SkinGroupMovableView : SkinGroupView
+{
+    public override bool HasSign => Vehicle != null;
+
+    public override Vector3 tooltipPivot => Vehicle is { } vehicle ? vehicle.Object.WorldPosition + new Vector3(0, vehicle.Bounds.Max.Y, 0) : base.tooltipPivot;
+
+    MovableEntityBehaviour? Vehicle => SkinGroup?.movableObject is { } vehicle ? GameSceneMovables.Get(Slot.Scene)?.GetEntity(vehicle) : null;
+
+    /// <summary>The scooter comes home at once.</summary>
+    public override void OnSkinScreenOpen()
+    {
+        if (Vehicle is VespaBehaviour)
+            GameSceneDelivery.Get(Slot.Scene)?.ForceCompleteDelivery();
+    }
+
+    public override async Task<bool> LoadView(AssetReferenceGameObject reference)
+    {
+        if (SkinGroup?.movableObject is not { } vehicle || GameScenePlayerCity.Get(Slot.Scene) is not { } city || await GameSceneMovables.GetAsync(city, Slot.Scene) is not { } movables)
+            return false;
+        await movables.RegisterEntityView(vehicle, reference);
+        return true;
+    }
+
+    public override void SetOutline(bool shown) => Vehicle?.SetOutline(shown);
+
+    protected override void OnDestroy()
+    {
+        if (SkinGroup?.movableObject is { } vehicle)
+            GameSceneMovables.Get(Slot.Scene)?.UnregisterEntityView(vehicle);
+    }
+}
