@@ -106,7 +106,7 @@ public sealed class StoryItemView : UIComponent, IDataView<ClientQuestBehaviour>
             return;
         CompleteButton.Interactable = false;
         _collecting();
-        var (id, awards) = (quest.progress!.questId, quest.data.GetAwards(quest.progress));
+        var (id, started, awards) = (quest.progress!.questId, quest.progress.started, quest.data.GetAwards(quest.progress));
         var (place, canvas) = (CompleteButton.Rect.ScreenAt(.5f, .5f), Object.GetAbove<UIScreen>());
         var thanks = (quest.data as ScenarioQuestData)?.finishText ?? (quest.data as StoryQuestData)?.finishText;
         var giver = GiverView.GetGiver(quest.data);
@@ -118,8 +118,10 @@ public sealed class StoryItemView : UIComponent, IDataView<ClientQuestBehaviour>
         {
             CompleteButton.Interactable = true;
         }
+        // Today's quest may have taken the number of yesterday's by now.
+        bool isLeft = Modules.Quests.InstanceReadonly?.GetProgress(id) is { } running && (running.dataId, running.started) == (quest.data.itemId, started);
         // Whose thanks took the player out of the journal has given it to them there, as has who thanked on a page over it.
-        if (quest.HasThanksPage || Profile.current == null || Modules.Quests.InstanceReadonly.GetProgress(id)?.dataId == quest.data.itemId || canvas is not { IsDestroyed: false, Object.IsLive: true })
+        if (quest.HasThanksPage || Profile.current == null || isLeft || canvas is not { IsDestroyed: false, Object.IsLive: true })
             return;
         if (Quest == quest)
             Leave();

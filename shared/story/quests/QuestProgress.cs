@@ -37,6 +37,9 @@ public class QuestProgress
         }
     }
 
+    /// <summary>When it counts as completed, if the player is thanked for it now.</summary>
+    public virtual Timestamp CompletionTime => Timestamp.Now;
+
     public QuestStepProgress this[FileId step] =>
         GetStep(data[step] ?? throw new KeyNotFoundException($"{data} has no step {(int)step}"));
 

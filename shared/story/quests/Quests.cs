@@ -92,7 +92,7 @@ public sealed partial class Quests : Module<Quests>, IAllEventsObserver, IModule
         progress.Remove(id);
         if (data.isGeneric)
             return true;
-        completed[data] = Timestamp.Now;
+        completed[data] = quest.CompletionTime;
         DispatchServerEvent(new QuestCompletedEvent(data));
         return true;
     }

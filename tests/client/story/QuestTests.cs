@@ -43,6 +43,24 @@ public sealed class QuestTests : GameTests
         App.Advance(1);
     }
 
+    /// <summary>Where midnight is in the afternoon, hardly anybody would get it otherwise.</summary>
+    [Fact]
+    public void ABasketThatWasFilledYesterdayIsPaidAndTodaysBegins()
+    {
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = 6);
+        App.Await(new Stories.UnlockRequest().WaitForServerApprove());
+        App.Await(new DoTask { quest = "dailyBasket" }.WaitForServerApprove());
+        Game.RestartLater(Duration.Days(1));
+        OpenJournal();
+        int money = FakeInventory.Money;
+        var basket = Find("dailyBasket");
+        App.Click(basket.CompleteButton.Rect);
+        App.Until(() => DropSystem.Active);
+        App.Advance(4);
+        Assert.Equal(money + 120, FakeInventory.Money);
+        Assert.Equal(0, Find("dailyBasket").Quest!.progress!.GetProgress());
+    }
+
     /// <summary>Lisa waits on the main screen. She tells a story, and then what is to be done for it.</summary>
     [Fact]
     public void SomebodyTellsOfAQuestBeforeItBegins()

@@ -61,6 +61,7 @@ public class QuestTests
         Assert.Equal((QuestId)2, player.Ask(() => Running.Find(quests[3])!.questId));
     }
 
+    /// <summary>A full one waits for the player, and doesn't cost them the next.</summary>
     [Fact]
     public async Task TheDailyQuestCountsAnewEachDay()
     {
@@ -75,7 +76,14 @@ public class QuestTests
         Assert.Equal(0, player.Ask(() => Running.Find(basket)!.GetProgress()));
 
         await Deliver(5);
-        await player.Play(new Quests.CompleteQuest { questId = player.Ask(() => Running.Find(basket)!.questId) });
+        player.Wait(Duration.Hours(50));
+        await Deliver(1);
+        await Collect();
+        Assert.Equal(Quests.QuestState.NotStarted, player.Ask(() => Running.GetQuestState(basket)));
+
+        await player.Play(new Quests.StartQuest { quest = basket });
+        await Deliver(5);
+        await Collect();
         Assert.Equal(Quests.QuestState.Unavailible, player.Ask(() => Running.GetQuestState(basket)));
         player.Wait(Duration.Hours(23));
         Assert.Equal(Quests.QuestState.NotStarted, player.Ask(() => Running.GetQuestState(basket)));
@@ -85,6 +93,8 @@ public class QuestTests
             for (int i = 0; i < orders; i++)
                 await player.Play(new TestRequests.Did { trigger = Quests.QuestTrigger.CargoportOrderCompleted });
         }
+
+        Task Collect() => player.Play(new Quests.CompleteQuest { questId = player.Ask(() => Running.Find(basket)!.questId) });
     }
 
     /// <summary>Anybody could ask for such a reward, so it must be the one for the building's next level.</summary>
