@@ -49,8 +49,10 @@ public class BankOfferPromoBehaviour(BankOfferPromoData data) : PromoBehaviour(d
         base.OnStart();
         _undo?.Invoke();
         _undo = null;
+        if (data is BankBarnOfferPromoData or SeasonPassBankOfferPromoData)
+            FollowNeed();
         if (data is BankBarnOfferPromoData)
-            FollowBarn();
+            FollowSeason();
         else if (data.bankType != BankType.None && !ViewedOffers.IsViewed(data))
             TrackNew();
     }
@@ -58,8 +60,8 @@ public class BankOfferPromoBehaviour(BankOfferPromoData data) : PromoBehaviour(d
     protected override async Task<UIScreen?> ShowScreenInternal(bool autoshow) =>
         data.showPromoDialog ? await base.ShowScreenInternal(autoshow) : await ScreenController.Screen<BankScreen>().Show(data.bankType);
 
-    /// <summary>It hides while the barn is large enough.</summary>
-    void FollowBarn()
+    /// <summary>It hides while the barn is large enough, or the player has the ticket.</summary>
+    void FollowNeed()
     {
         bool isHidden = Progress!.Hidden;
         _undo += Inventory.Follow(() =>
@@ -69,12 +71,14 @@ public class BankOfferPromoBehaviour(BankOfferPromoData data) : PromoBehaviour(d
             isHidden = progress.Hidden;
             EventManager.Instance.Dispatch(new Changed());
         });
-        _undo += EventManager.Instance.AddHandler<GameSceneSeasonPass.Finished>(season =>
-        {
-            if (season.storagePerkReceived)
-                ShowAgain();
-        });
     }
+
+    /// <summary>With its season a larger barn goes.</summary>
+    void FollowSeason() => _undo += EventManager.Instance.AddHandler<GameSceneSeasonPass.Finished>(season =>
+    {
+        if (season.storagePerkReceived)
+            ShowAgain();
+    });
 
     void TrackNew()
     {

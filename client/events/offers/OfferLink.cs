@@ -29,9 +29,9 @@ public sealed class OfferLink : UIComponent
 
     /// <summary>Looks for a load of materials that has some of what the player lacks.</summary>
     public void FindMaterials(IEnumerable<ItemStack> missing) => Show(Find<DailyOfferMaterialsPromoBehaviour>(
-        load => load.Progress is { IsCooldown: false } && missing.Any(stack => stack.stackType == StackType.Item && load.Data.Items.Get(stack.itemId).Exists)));
+        load => missing.Any(stack => stack.stackType == StackType.Item && load.Data.Items.Get(stack.itemId).Exists)));
 
-    static T? Find<T>(Func<T, bool> isWanted) where T : PromoBehaviour => PromoSystem.GetActivePromos(PromoLocationType.Home).OfType<T>().FirstOrDefault(isWanted);
+    static T? Find<T>(Func<T, bool> isWanted) where T : PromoBehaviour => PromoSystem.GetActivePromos(PromoLocationType.Home).OfType<T>().FirstOrDefault(promo => promo.IsVisible && isWanted(promo));
 
     void Show(PromoBehaviour? promo)
     {

@@ -41,11 +41,10 @@ public abstract class OfferPromoScreen<T> : UIScreen<PurchaseResult?>, IScreenSe
 
     public Task BuyPromo() => _promo!.Buy(_promo.Purchase, this);
 
-    /// <summary>What has ended meanwhile can't be bought any more. What is being bought closes the screen by itself.</summary>
-    void CloseWithOffer()
+    protected override void OnEnable()
     {
-        if (_promo is not { IsActivePromo: true } && !IAPManager.Instance.IsPurchaseInProgress)
-            Close();
+        base.OnEnable();
+        OwnWhileEnabled(EventManager.Instance.AddHandler<IAPManager.PurchaseChanged>(_ => CloseWithOffer()));
     }
 
     protected internal override Task OnOpen()
@@ -53,6 +52,13 @@ public abstract class OfferPromoScreen<T> : UIScreen<PurchaseResult?>, IScreenSe
         _promo!.ClearViewed();
         _promo.OnPromoWindowShow(autoshow: false);
         return base.OnOpen();
+    }
+
+    /// <summary>What has ended meanwhile can't be bought any more. What is being bought closes the screen by itself.</summary>
+    void CloseWithOffer()
+    {
+        if (_promo is not { IsActivePromo: true } && !IAPManager.Instance.IsPurchaseInProgress)
+            Close();
     }
 }
 

@@ -30,7 +30,10 @@ public partial class PromoBehaviour
     public AnalyticsPromoType PromoType => data.otherSettings.promoType;
 
     /// <summary>It opens by itself now.</summary>
-    public virtual bool NeedToShow => Progress is { } progress && (_needToShow || progress.NeedToShow);
+    public virtual bool NeedToShow => !data.DryRun && Progress is { } progress && (_needToShow || progress.NeedToShow);
+
+    /// <summary>It runs and has something to show. What runs only to be counted is never seen.</summary>
+    public bool IsVisible => !data.DryRun && IsActivePromo && Progress is { Hidden: false };
 
     /// <summary>It stands on the main screen.</summary>
     public virtual bool ShowHUDButton => !data.DryRun && IsActiveTimeRange;

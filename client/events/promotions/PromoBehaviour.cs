@@ -17,7 +17,7 @@ public partial class PromoBehaviour(PromoData data) : IDisposable
     /// <summary>What the player did that made it begin.</summary>
     PromoTriggers _activateTrigger;
 
-    /// <summary>A promotion has begun, or ends at another time than before.</summary>
+    /// <summary>A promotion has begun, ends at another time than before, or has something to show again.</summary>
     public readonly record struct Changed : EventManager.IEvent;
 
     public PromoData Data => data;

@@ -47,7 +47,7 @@ public static class PromoSystem
 
     /// <summary>Offers that have a page of their own. Those that end first come first.</summary>
     public static IEnumerable<PromoBehaviour> GetActivePromosForMainScreen(PromoLocationType location) =>
-        GetPages(location).Where(promo => !promo.Data.DryRun && promo.Progress is { Hidden: false });
+        GetPages(location).Where(promo => promo.IsVisible);
 
     /// <summary>Offers that have nothing to sell for the moment, but will soon.</summary>
     public static IEnumerable<PromoBehaviour> GetCooldownedPromos(PromoLocationType location) => GetPages(location).Where(promo => promo.Progress is { IsCooldown: true });
@@ -57,7 +57,7 @@ public static class PromoSystem
 
     /// <summary>Offers that the bank shows beside its packages.</summary>
     public static IEnumerable<BankOfferPromoBehaviour> GetActiveBankPromos(BankType bank) => GetActivePromos(PromoLocationType.Home)
-        .OfType<BankOfferPromoBehaviour>().Where(offer => offer.Data.bankType == bank && offer.Data.ShowOfferInBank && offer.Progress is { Hidden: false });
+        .OfType<BankOfferPromoBehaviour>().Where(offer => offer.Data.bankType == bank && offer.Data.ShowOfferInBank && offer.IsVisible);
 
     /// <summary>The player has done something that promotions may begin with.</summary>
     /// <param name="trigger">What it was.</param>

@@ -42,7 +42,7 @@ public sealed class SeasonPassOfferScreen : UIScreen<PurchaseResult?>, IScreenSe
 
         _starterPackBlock = new() { With = [_starterPackBg], Rect = { Size = new(StarterWidth, CardHeight) } };
         _starterPackBlock.Add(new Ribbon("", Tone.Berry, 30, 320).Localized(StarterPack).Around(StarterWidth / 2, 2), _starterPackTicket.Around(96, 156), new Glyph("add", 40) { Color = Palette.Mocha }.Around(190, 156),
-            _starterPackOtherAwardsList.container.Around(410, 156, 400, 168), _starterPackOldPrice.Around(110, 324), BuyStarterPackButton.Around(StarterWidth / 2 + 60, 324, 360, 96));
+            _starterPackOtherAwardsList.container.Around(410, 156, 400, 168), _starterPackOldPrice.Around(110, 324), BuyStarterPackButton);
 
         var walk = new Panel { With = [new ShapeImage { Shape = new DuskShape(34) }, new Mask()] }.At(14, 14, Inside, Height - 64);
         _offers.Add(Lettering.Outlined("", 34).Localized(Perks).Centred().Around(Inside / 2, 78, Inside - 90, 50), _perksList.container.Around(Inside / 2, 196, Inside, 168),
@@ -50,6 +50,7 @@ public sealed class SeasonPassOfferScreen : UIScreen<PurchaseResult?>, IScreenSe
         walk.Add(_person.OnFoot(210, Height - 80), _offers);
         _popup.Content.Add(walk);
         Children = [_popup, Tooltip];
+        SubscribeWhenActive(Refresh).To<Promotions>().To<Inventory>();
     }
 
     /// <summary>Costs real money.</summary>
@@ -86,7 +87,24 @@ public sealed class SeasonPassOfferScreen : UIScreen<PurchaseResult?>, IScreenSe
         _person.Person = await App.Assets.LoadAsync<Sprite>("lamplighterFigure");
     }
 
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        OwnWhileEnabled(EventManager.Instance.AddHandler<IAPManager.PurchaseChanged>(_ => Refresh()));
+    }
+
     public void ShowTooltip(SeasonPassOfferItemView view) => Tooltip.Show(view.Rect, view.AwardData);
+
+    /// <summary>The larger offer may have ended meanwhile, and a ticket that the store has sold before may have come. What is being bought closes the screen by itself.</summary>
+    void Refresh()
+    {
+        if (IAPManager.Instance.IsPurchaseInProgress || IsLeaving || SeasonPass.InstanceReadonly.progress is not { } season)
+            return;
+        if (season.HasGoldenPass)
+            Close();
+        else if (_activeStarterPack != null && Running(_activeStarterPack) == null)
+            ShowStarterPack(season.data);
+    }
 
     /// <summary>Only while it runs. The one with a lower price comes first.</summary>
     void ShowStarterPack(SeasonPassData season)
@@ -98,8 +116,9 @@ public sealed class SeasonPassOfferScreen : UIScreen<PurchaseResult?>, IScreenSe
         _offers.At(isAlone ? 190 : 0, 0, Inside, Height - 64);
         if (_activeStarterPack is not { } pack)
             return;
-        _starterPackBg.Shape = new BlockShape(discount != null ? SeasonPassAwardGoldenView.Gold : Palette.Card, 34, 8) { Ring = discount != null ? Tone.Honey.Face : null };
-        _starterPackOldPrice.Object.Active = discount != null && discount.baseProductId != "";
+        _starterPackBg.Shape = new BlockShape(discount != null ? SeasonPassAwardGoldenView.Gold : Palette.Card with { Face = Palette.Paper }, 34, 8) { Ring = discount != null ? Tone.Honey.Face : null };
+        bool isLess = _starterPackOldPrice.Object.Active = discount != null && discount.baseProductId != "";
+        BuyStarterPackButton.Around(StarterWidth / 2 + (isLess ? 60 : 0), 324, 360, 96);
         BankPackage.SetPackageCost(_starterPackOldPrice, pack.baseProductId);
         BankPackage.SetPackageCost(BuyStarterPackButton, pack.productId);
         var feed = GlobalConfigs.Instance.items.goldenFeed;
@@ -110,7 +129,7 @@ public sealed class SeasonPassOfferScreen : UIScreen<PurchaseResult?>, IScreenSe
             select new SeasonPassRewardsTab.AwardStackData(stack) { state = SeasonPassAwardView.AwardItemState.Locked });
     }
 
-    static SeasonPassBankOfferPromoData? Running(SeasonPassBankOfferPromoData? offer) => offer != null && Promotions.InstanceReadonly.progress.ContainsKey(offer) ? offer : null;
+    static SeasonPassBankOfferPromoData? Running(SeasonPassBankOfferPromoData? offer) => offer is { DryRun: false } && Promotions.InstanceReadonly.progress.ContainsKey(offer) ? offer : null;
 
     BlockButton BuyButton(Func<SeasonPassBankOfferPromoData?> offer) =>
         new(Tone.Honey, radius: 28) { FontSize = 44, IgnoresDoubleClicks = true, Clicked = () => Buy(offer()).Forget() };

@@ -9,7 +9,7 @@ public static partial class Await
     public static IAwaitable GetSingleRequirementAwaiter(Requirement requirement) => requirement.type switch
     {
         Requirement.Type.Level when requirement.value > 0 => Until<Inventory>(requirement),
-        Requirement.Type.StorageLevel => Until<Inventory>(requirement),
+        Requirement.Type.StorageLevel or Requirement.Type.HaveItem => Until<Inventory>(requirement),
         Requirement.Type.Population or Requirement.Type.District or Requirement.Type.CityBuildingLevel => Until<PlayerCity>(requirement),
         Requirement.Type.Timestamp => new Timestamp(requirement.value).GetAwaiter(),
         Requirement.Type.Tutorial => Until<Tutorial>(requirement),

@@ -203,11 +203,13 @@ public sealed class IAPManager : IIAPManager
     {
         var purchase = _activePurchase;
         _activePurchase = null;
+        if (purchase != null)
+        {
+            PurchaseScreens.CloseQuestion();
+            Show(purchase, result).Forget();
+        }
+        // Now the screen where it was bought is closing, unless the player has changed their mind.
         EventManager.Instance.Dispatch(new PurchaseChanged(null));
-        if (purchase == null)
-            return;
-        PurchaseScreens.CloseQuestion();
-        Show(purchase, result).Forget();
     }
 
     async Task Show(Purchase purchase, PurchaseResult? result)

@@ -1,4 +1,5 @@
 using Corvane.Kit;
+using Corvane.Modules;
 using Corvane.Services;
 
 namespace Corvane.Gui.Spending;
@@ -23,6 +24,7 @@ public sealed class BankOfferInfoPopUp : UIScreen<PurchaseResult?>, IScreenSetup
         (BuyButton.Rect.Anchor, BuyButton.Rect.Size, BuyButton.Rect.Position) = (Anchor.Bottom, new(460, 104), new(0, 30));
         _popup.Content.Add(_money, _items, BuyButton);
         Children = [_popup];
+        SubscribeWhenActive(CloseWithOffer).To<Promotions>();
     }
 
     public BlockButton BuyButton { get; }
@@ -47,6 +49,19 @@ public sealed class BankOfferInfoPopUp : UIScreen<PurchaseResult?>, IScreenSetup
         _popup.Rect.Size = new(Width, top + ButtonRoom);
         BankPackage.SetPackageCost(BuyButton, data.productId);
         return Task.CompletedTask;
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        OwnWhileEnabled(EventManager.Instance.AddHandler<IAPManager.PurchaseChanged>(_ => CloseWithOffer()));
+    }
+
+    /// <summary>What has ended meanwhile can't be bought any more. What is being bought closes the popup by itself.</summary>
+    void CloseWithOffer()
+    {
+        if (!IAPManager.Instance.IsPurchaseInProgress && !Promotions.InstanceReadonly.progress.ContainsKey(_data))
+            Close();
     }
 
     Task Buy() => IAPManager.Instance.BuyProductId(_data.itemId, this, _data.bankType);

@@ -85,8 +85,17 @@ public sealed class BankOfferPackage : UIComponent
 
     static Panel CreateThing(ItemStackPromo part)
     {
-        var well = Well();
-        well.Add(Icons.Image(part.item.GetIcon(), 92).Around(63, 52), Lettering.Plain($"{part.Amount:N0}", 28).Around(63, 108));
+        var (well, amount) = (Well(), Lettering.Plain($"{part.Amount:N0}", 28));
+        well.Add(Icons.Image(part.item.GetIcon(), 92).Around(63, 52));
+        if (part.oldAmount == 0)
+        {
+            well.Add(amount.Around(63, 108));
+            return well;
+        }
+        var old = new StruckText($"{part.oldAmount:N0}", 24);
+        var row = new Panel { With = [new Row { Gap = 4, Align = new(.5f) }], Children = [amount, old] };
+        row.Object.Scale = new(MathF.Min(1, 112 / (amount.Measure().X + old.Label.Measure().X)));
+        well.Add(row.Around(63, 108, 126, 36));
         return well;
     }
 

@@ -24,6 +24,8 @@ public sealed class BankScreen : StallScreen<PurchaseResult?>, IScreenSetup<Bank
     readonly Panel _cards = new();
     readonly ScrollView _scroll = new() { Horizontal = true, With = [new TouchArea()], Rect = { Anchor = Anchor.Fill, Margins = 0 } };
     Data _data = new(BankType.Cash);
+    BankOfferPromoBehaviour[] _offers = [];
+    bool _isExpanded;
 
     public BankScreen() : base(Diamonds, StallWindow.Premium)
     {
@@ -35,6 +37,7 @@ public sealed class BankScreen : StallScreen<PurchaseResult?>, IScreenSetup<Bank
         // Both lie in the same place: only that of the open bank is seen.
         foreach (var counter in Purse)
             (counter.Bank, counter.Rect.Position) = (BankType.None, new(-32, -12));
+        SubscribeWhenActive(DropEnded).To<Promotions>();
     }
 
     /// <param name="bankType">What is sold.</param>
@@ -70,6 +73,12 @@ public sealed class BankScreen : StallScreen<PurchaseResult?>, IScreenSetup<Bank
         return Task.CompletedTask;
     }
 
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        OwnWhileEnabled(EventManager.Instance.AddHandler<IAPManager.PurchaseChanged>(_ => DropEnded()));
+    }
+
     protected internal override Task OnOpen()
     {
         AnalyticsEvent.OpenBankWindow(_data.location, _data.bankType).ClientTrack();
@@ -96,14 +105,26 @@ public sealed class BankScreen : StallScreen<PurchaseResult?>, IScreenSetup<Bank
     internal static IEnumerable<T> InOrder<T>(IEnumerable<T> offers, Func<T, BankOfferPromoData> getData) =>
         offers.OrderByDescending(offer => getData(offer) is SeasonPassBankOfferPromoData).ThenBy(offer => getData(offer).costInUSD);
 
+    /// <summary>What has ended meanwhile can't be bought any more. What is being bought closes the bank by itself.</summary>
+    void DropEnded()
+    {
+        if (IAPManager.Instance.IsPurchaseInProgress || IsLeaving)
+            return;
+        if (_offers.Any(offer => !offer.IsVisible))
+            UpdateView(_isExpanded);
+        Sale.FindSale(_data.bankType);
+    }
+
     void UpdateView(bool isExpanded)
     {
+        _isExpanded = isExpanded;
         BankPackageData[] packages = [.. BankData.Instance.GetPackages(_data.bankType)];
         BankOfferPromoBehaviour[] offers = [.. InOrder(PromoSystem.GetActiveBankPromos(_data.bankType), offer => offer.Data)];
         if (!isExpanded)
             offers = [.. Choose(offers.Select(offer => offer.Data), _data.bankType, Payments.InstanceReadonly.ltv).Select(data => offers.First(offer => offer.Data == data))];
         int fitting = isExpanded ? packages.Length : MaxProducts[offers.Length];
         bool hasMore = packages.Length > fitting;
+        _offers = offers;
         Show(offers, hasMore ? packages[..(fitting - 1)] : packages, hasMore);
         _scroll.Value = default;
         ViewedOffers.SetViewed(_data.bankType);

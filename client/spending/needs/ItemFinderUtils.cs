@@ -50,7 +50,7 @@ public static class ItemFinderUtils
                 return;
             }
         }
-        PromoBehaviour[] offers = filter.HasFlag(SearchFilter.Offers) ? [.. GetOffers(stack).Where(offer => !IsOwnedTicket(offer.Data, season))] : [];
+        PromoBehaviour[] offers = filter.HasFlag(SearchFilter.Offers) ? [.. GetOffers(stack)] : [];
         if (season?.data is { } data)
         {
             if (offers.FirstOrDefault(offer => offer.Data == data.offerFeed || offer.Data == data.starterPackDiscount) is { } own)
@@ -76,9 +76,9 @@ public static class ItemFinderUtils
     public static bool HasSource(ItemStack stack) => GetOffers(stack).Any() || Origins.Of(stack) != null
         || SeasonPass.InstanceReadonly is { IsActiveNotCompleted: true, progress: { } season } && (Find(season.GetAvailableAwards(), stack) ?? Find(season.GetLockedAwards(), stack)) != null;
 
-    /// <summary>Those that sell it now, from the oldest on.</summary>
-    public static IEnumerable<PromoBehaviour> GetOffers(ItemStack stack) =>
-        PromoSystem.GetActivePromos(PromoLocationType.Home).Where(promo => promo.Data is PurchasePromoData { DryRun: false } offer && offer.EnumerateAwards().Any(stack.EqualsType));
+    /// <summary>Those that sell it now, from the oldest on. Some of the season's are only shown by its own screens.</summary>
+    public static IEnumerable<PromoBehaviour> GetOffers(ItemStack stack) => PromoSystem.GetActivePromos(PromoLocationType.Home).Where(promo =>
+        promo.Data is PurchasePromoData { DryRun: false } offer && promo.Progress is { IsUnneeded: false, IsCooldown: false } && offer.EnumerateAwards().Any(stack.EqualsType));
 
     /// <summary>Leads to where it comes from.</summary>
     /// <param name="needTap">Also does there what a tap would do.</param>
@@ -155,10 +155,6 @@ public static class ItemFinderUtils
     }
 
     static SeasonPassProgress.SearchAwardData? Find(IEnumerable<SeasonPassProgress.SearchAwardData> awards, ItemStack stack) => awards.FirstOrDefault(award => award.stack.EqualsType(stack));
-
-    /// <summary>A season's ticket isn't sold twice, whatever else comes with it.</summary>
-    static bool IsOwnedTicket(PromoData offer, SeasonPassProgress? season) => season is { HasGoldenPass: true } && offer == season.data.starterPack
-        && season.data.starterPack.EnumerateAwards().Any(ItemStack.SpecialItem(season.data.goldenPassItem, 1).EqualsType);
 
     /// <summary>Where there is something to do: an empty one, or else one with a ripe crop.</summary>
     static FarmEntityBehaviour ChooseField(FarmEntityBehaviour[] fields) =>

@@ -35,7 +35,7 @@ public class BankBarnOfferPromoProgress : BankOfferPromoProgress, IServerEventOb
 
     public override bool CanComplete => completed || NeedComplete;
 
-    public override bool Hidden => StorageLevel < lastBoughtStorageLevel;
+    public override bool IsUnneeded => StorageLevel < lastBoughtStorageLevel;
 
     /// <summary>Once on each day of play.</summary>
     public override bool NeedToShow =>

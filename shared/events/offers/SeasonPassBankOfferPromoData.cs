@@ -16,8 +16,12 @@ public class SeasonPassBankOfferPromoData : BankOfferPromoData
     public override Type ProgressType => typeof(SeasonPassBankOfferPromoProgress);
     public override TransactionSource TransactionSource => TransactionSource.SeasonPassGoldenTicketBuy;
 
+    /// <summary>The season's ticket, if it is among what is sold. Nobody needs a second one.</summary>
+    public ItemStack Ticket => items.Find(part => part.item.itemId == seasonPassData?.goldenPassItem.itemId).item;
+
     public override Requirement? GetRequirement(ScheduleId id) =>
-        (seasonPassData is null ? null : Requirement.SeasonPassPlayerTimeFromStart(seasonPassData, timeAfterStart)) + base.GetRequirement(id);
+        (seasonPassData is null ? null : Requirement.SeasonPassPlayerTimeFromStart(seasonPassData, timeAfterStart)) + base.GetRequirement(id)
+        + (Ticket.exists ? Requirement.HaveItem(Ticket, isHaving: false) : null);
 
     public override void Validate(Validation.Context context, Validation.Result result)
     {
@@ -34,5 +38,9 @@ public class SeasonPassBankOfferPromoProgress : BankOfferPromoProgress
 
     public override bool HasTimeout => true;
 
-    public override bool Hidden => ((SeasonPassBankOfferPromoData)(PromoData)Data).hideInBank;
+    public override bool IsUnneeded => Offer.Ticket is { exists: true } ticket && Inventory.InstanceReadonly.Count(ticket) > 0;
+
+    public override bool Hidden => base.Hidden || Offer.hideInBank;
+
+    SeasonPassBankOfferPromoData Offer => (SeasonPassBankOfferPromoData)(PromoData)Data;
 }

@@ -28,7 +28,10 @@ public abstract class PromoProgress
     internal virtual bool NeedValidate => false;
 
     /// <summary>Runs, but has nothing to show now.</summary>
-    public virtual bool Hidden => IsCooldown;
+    public virtual bool Hidden => IsCooldown || IsUnneeded;
+
+    /// <summary>The player has what it sells, and can't use it twice.</summary>
+    public virtual bool IsUnneeded => false;
 
     public virtual bool IsCooldown => false;
 

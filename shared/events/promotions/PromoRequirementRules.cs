@@ -22,7 +22,7 @@ static class PromoRequirementRules
         Promotions.InstanceReadonly.completed[promo] is { } result && !(result.completed + wait).Passed;
 
     static bool IsRunningFor(SeasonPassData season, Duration duration) =>
-        SeasonPass.InstanceReadonly.progress is { } progress
+        SeasonPass.InstanceReadonly.progress is { completed: false, CanBeCompleted: false } progress
         && progress.data.Equals(season)
         && (progress.playerStartTime + duration).Passed;
 

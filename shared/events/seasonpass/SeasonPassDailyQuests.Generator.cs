@@ -64,7 +64,7 @@ public sealed partial class SeasonPassDailyQuests
     QuestProgress? StartPromoQuest(SeasonPassData season)
     {
         var candidates = Promotions.InstanceReadonly.progress.Values.OfType<TLEEventPromoProgress>()
-            .Where(race => race.StartTime.Passed)
+            .Where(race => race is { StartTime.Passed: true, EndTime.Passed: false })
             .SelectMany(race => ((EventData)race.Data).seasonPassDailyQuests.Where(quest => HasTarget(season, quest)).Select(quest => (quest, race.guid)))
             .ToList();
         if (candidates.Count == 0)

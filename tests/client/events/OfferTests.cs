@@ -137,6 +137,73 @@ public sealed class OfferTests : GameTests
         }
     }
 
+    /// <summary>Its page tells what that brings at once. Nobody is sold a second one.</summary>
+    [Fact]
+    public void ASeasonBeginsWithAPackThatGoesWithItsTicket()
+    {
+        Allow("goldenWalk", "goldenStart");
+        App.Await(new Pay { ltv = 1 }.WaitForServerApprove());
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = 10);
+        App.Until(() => Button.Shown != null && PromoSystem.GetActiveBankPromos(BankType.Cash).Any());
+        App.Advance(3);
+        Assert.IsType<MainScreen>(Top);
+        App.Click(Button.Target);
+        App.Until(() => Top is PromoScreen);
+        App.Advance(1);
+        App.Click(Top.Object.GetBelow<PromoSeasonPassTipButtonRenderer>()!.Button.Rect);
+        App.Until(() => Top is SeasonPassOfferTipScreen);
+        App.Advance(1);
+        // Sixty leaves light two more lamps.
+        Assert.Equal([(0, true), (1, true), (2, true), (1, false), (2, false)], ((SeasonPassOfferTipScreen)Top).Awards.Select(award => (award.index, award.isGold)));
+        Game.Buy(((SeasonPassOfferTipScreen)Top).BuyButton.Rect);
+        Assert.Equal((true, 2), (SeasonPass.InstanceReadonly.progress!.HasGoldenPass, SeasonPass.InstanceReadonly.progress.lastCompletedStage));
+        Assert.Null(Button.Shown);
+        Assert.Empty(PromoSystem.GetActiveBankPromos(BankType.Cash));
+    }
+
+    /// <summary>The store may take its time, and then the player changes their mind.</summary>
+    [Theory]
+    [InlineData("diamondDays")]
+    [InlineData("welcomeBasket")]
+    public void AnOfferThatEndsWhileTheStoreAsksIsntSoldAnyMore(string name)
+    {
+        Allow(name);
+        App.Await(new Pay { ltv = name == "welcomeBasket" ? 0 : 1 }.WaitForServerApprove());
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = 10);
+        App.Until(() => Top is PromoScreen || PromoSystem.GetActiveBankPromos(BankType.Cash).Any());
+        if (Top is not PromoScreen)
+            App.Await(ScreenController.Screen<BankScreen>().Show(BankType.Cash));
+        App.Advance(1);
+        var store = new ScriptedStore();
+        IAPManager.Instance.InitializeProvider(new ReleaseIAPProvider(store));
+        App.Click(((UIComponent?)Top.Object.GetBelow<PromoBuyButtonRenderer>()?.Button ?? ((BankScreen)Top).Offers.Single().BuyButton).Rect);
+        App.Until(() => store.Asked != null);
+        App.Await(new Stop { offer = name }.WaitForServerApprove());
+        App.Advance(1);
+        store.Refuse();
+        App.Advance(2);
+        Assert.True(Top is MainScreen || Top is BankScreen bank && !bank.Offers.Any());
+    }
+
+    /// <summary>It only runs so that it can be counted who would get it.</summary>
+    [Fact]
+    public void AnOfferOnTrialIsNeverSeenAndLeavesOthersTheirTurn()
+    {
+        Allow("diamondDays", "royalKennel");
+        var trial = GameData.All<CurrencyOfferPromoData>().Single(offer => offer.name == "diamondDays");
+        var next = GameData.All<CashTreeOfferPromoData>().Single(offer => offer.name == "royalKennel");
+        trial.dryRun = true;
+        // They would exclude each other.
+        trial.purchasePromoRequirements.promoRequirements = next.purchasePromoRequirements.promoRequirements = [];
+        App.Await(new Pay { ltv = 1 }.WaitForServerApprove());
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = 10);
+        App.Until(() => Promotions.InstanceReadonly.progress.ContainsKey(trial));
+        App.Until(() => Top is PromoScreen);
+        Assert.Same(next, ((PromoScreen)Top).Current!.promoData!.promo!.Data);
+        App.Await(ScreenController.Screen<BankScreen>().Show(BankType.Cash));
+        Assert.False(((BankScreen)Top).Sale.Object.Active);
+    }
+
     [Fact]
     public void AnotherGameIsAnnouncedWhileThereIsSomethingToAnnounce()
     {
@@ -157,10 +224,18 @@ public sealed class OfferTests : GameTests
     }
 
     /// <summary>At other times the others have their turn.</summary>
-    internal static void Allow(string offer)
+    internal static void Allow(params string[] offers)
     {
         foreach (var data in GameData.All<PromoData>())
-            data.enabled.settingsEnabled = data.name == offer;
+            data.enabled.settingsEnabled = offers.Contains(data.name);
+    }
+
+    /// <summary>Its time is up.</summary>
+    sealed class Stop : Module<Promotions>.Request
+    {
+        public string offer = "";
+
+        protected override void Process(Promotions promotions) => promotions.CompleteProgressWith(promotions.progress.Values.Single(running => running.Data.name == offer), PromoCompleteMode.Timeout);
     }
 
     /// <summary>The player has paid so much before.</summary>

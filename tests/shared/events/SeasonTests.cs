@@ -112,6 +112,46 @@ public class SeasonTests
         Assert.Equal(Walk.dailyQuestsGeneratorData.dailyQuests.Length, asked.Count);
     }
 
+    /// <summary>It stays in the profile until the player has looked at how it ended.</summary>
+    [Fact]
+    public async Task OneTaskOfTheDayIsAboutAnEventWhileThatRuns()
+    {
+        await Begin();
+        var sort = ContentFiles.Get<BlastEventData>("greatSort");
+        var run = _player.Ask(() => sort.NearestSchedule);
+        _player.MoveTo(run.startTime);
+        await PromotionTests.Start(_player, sort);
+        await _player.Play(new SeasonPass.UpdateDailyQuests());
+        Assert.Single(Today.OfType<MinigameQuestProgress>());
+
+        _player.MoveTo(run.EndTime);
+        await _player.Play(new SeasonPass.UpdateDailyQuests());
+        Assert.True(_player.Server<Promotions>().progress.ContainsKey(sort));
+        Assert.Equal((3, 0), (Today.Length, Today.OfType<MinigameQuestProgress>().Count()));
+    }
+
+    /// <summary>Neither the ticket alone nor with other things.</summary>
+    [Fact]
+    public async Task WhoeverHasATicketIsOfferedNoOther()
+    {
+        await Begin();
+        await PromotionTests.Start(_player, Walk.simpleOffer!);
+        Assert.False(_player.Ask(() => Promotions.InstanceReadonly.progress[Walk.simpleOffer!]!.Hidden));
+        Assert.False(await IsKeptBack());
+        await _player.Give(Ticket);
+        Assert.True(_player.Ask(() => Promotions.InstanceReadonly.progress[Walk.simpleOffer!]!.Hidden));
+        Assert.True(await IsKeptBack());
+
+        _player.MoveTo(Season.endTime);
+        // The running offer ends with it.
+        await _player.Ask(new SeasonPass.CompleteProgress { getAwards = true });
+        await Start();
+        Assert.False(await IsKeptBack());
+
+        // They have never paid either, so nothing begins.
+        async Task<bool> IsKeptBack() => (await _player.Refused(new Promotions.StartPromo { data = Walk.starterPack })).Message.Contains("HaveItem", StringComparison.Ordinal);
+    }
+
     [Fact]
     public async Task WhatIsDoneCanBeHandedInTheNextDay()
     {

@@ -130,7 +130,20 @@ public class GrownPlayerTests
         for (; presents < 100 && await player.TrySend(present) == null; presents++)
             player.Wait(skin.rewardInfo.nextItemDuration);
         // One at the beginning, and one after each pause.
-        Assert.Equal(1 + skin.rewardInfo.availableDuration / skin.rewardInfo.nextItemDuration, presents);
+        Assert.Equal(1 + (int)(skin.rewardInfo.availableDuration / skin.rewardInfo.nextItemDuration), presents);
+    }
+
+    /// <summary>Who looks in once a day gets as much as its offer says.</summary>
+    [Fact]
+    public async Task OneVisitADayBringsAllPresentsOfASkin()
+    {
+        var player = await Create();
+        var skin = player.Ask(() => CityData.Instance.GetSlotData(FarmDogData.Instance.doghouseSlot)!.SlotSkins.First());
+        await player.Play(new TestRequests.PayForSkin { skin = skin });
+        int money = player.Inventory.money;
+        while (await player.TrySend(new SkinReward.Collect { sceneId = FarmDogData.Instance.doghouseSlot, skin = skin }) == null)
+            player.Wait(Duration.Days(1));
+        Assert.Equal(skin.rewardInfo.Total.amount, player.Inventory.money - money);
     }
 
     /// <summary>The premium doghouse is the dog's home even if the town has built one there already.</summary>

@@ -76,6 +76,8 @@ public sealed class PromoScreen : PurseScreen<PurchaseResult?>, IScreenSetup<Pro
     {
         base.OnEnable();
         OwnWhileEnabled(EventManager.Instance.AddHandler<CustomList.Changed>(_ => SetCurrentPromoViewed()));
+        OwnWhileEnabled(EventManager.Instance.AddHandler<PromoBehaviour.Changed>(_ => UpdatePromoList()));
+        OwnWhileEnabled(EventManager.Instance.AddHandler<IAPManager.PurchaseChanged>(_ => UpdatePromoList()));
     }
 
     protected override void Arrange() => _place.Object.Scale = new(FitWidth(_promoList.count > 1 ? FullWidth : WindowWidth));
@@ -106,9 +108,9 @@ public sealed class PromoScreen : PurseScreen<PurchaseResult?>, IScreenSetup<Pro
     /// <summary>What has ended meanwhile goes. What is being bought closes the screen by itself.</summary>
     void UpdatePromoList()
     {
-        if (IAPManager.Instance.IsPurchaseInProgress)
+        if (IAPManager.Instance.IsPurchaseInProgress || IsLeaving)
             return;
-        PromoView.Data[] pages = [.. _promoDataList.Where(page => page.promo is { HasProgressData: true })];
+        PromoView.Data[] pages = [.. _promoDataList.Where(page => page.promo is { Progress.IsUnneeded: false })];
         if (pages.Length == 0 && active)
             Close();
         if (pages.Length == 0)

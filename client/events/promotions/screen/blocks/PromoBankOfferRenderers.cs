@@ -5,13 +5,22 @@ namespace Corvane.Gui.Events;
 /// <summary>All that an offer of the bank holds: currencies above, with what the price usually buys, and goods below.</summary>
 public sealed class PromoItemsBankOfferRenderer : PromoBlockRenderer
 {
-    readonly Label _header = Lettering.Plain("", 32, Palette.Mocha).Centred();
-    readonly Image _image = new() { KeepsAspect = true, TakesPointers = false, Rect = { Size = new(180) } };
-    readonly Panel _currencies = new() { With = [new Row { Gap = 40, Align = new(.5f) }] };
-    readonly ItemStackList _itemsList = new(() => new ItemStackView(150, below: true)) { container = new Panel { With = [new Row { Gap = 36, Align = new(.5f) }] } };
+    const float PictureSize = 210;
 
-    public PromoItemsBankOfferRenderer() =>
-        Children = [new Panel { With = [new Column { Gap = 22, Align = new(.5f) }], Rect = { Anchor = Anchor.Fill, Margins = 0 }, Children = [_image, _header, _currencies, _itemsList] }];
+    readonly Label _header = Lettering.Plain("", 32, Palette.Mocha).Centred();
+    readonly Image _image = new() { KeepsAspect = true, TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+    readonly ShapeImage _ground = new() { Shape = new PlateShape(Color.Hex(0xEFF5D4), PictureSize / 2), TakesPointers = false, Rect = { Size = new(PictureSize) } };
+    readonly Panel _currencies = new() { With = [new Row { Gap = 40, Align = new(.5f) }] };
+    readonly ItemStackList _itemsList = new(() => new ItemStackView(132, below: true))
+    {
+        container = new Panel { With = [new ShapeImage { Shape = WellShape.Butter with { Radius = 28 }, TakesPointers = false }, new Row { Gap = 36, Padding = new(44, 14), Align = new(.5f), FitsWidth = true, FitsHeight = true }] },
+    };
+
+    public PromoItemsBankOfferRenderer()
+    {
+        _ground.Object.AddChild(_image);
+        Children = [new Panel { With = [new Column { Gap = 22, Align = new(.5f) }], Rect = { Anchor = Anchor.Fill, Margins = 0 }, Children = [_ground, _header, _currencies, _itemsList] }];
+    }
 
     public override Task Setup(PromoView.Data data)
     {
@@ -20,7 +29,7 @@ public sealed class PromoItemsBankOfferRenderer : PromoBlockRenderer
         _header.Object.Active = !offer.itemsHeader.EmptyKey;
         _header.Localized(offer.itemsHeader);
         _image.Sprite = offer.itemsIcon.GetSprite() ?? offer.icon.GetSprite();
-        _image.Object.Active = _image.Sprite != null;
+        _ground.Object.Active = _image.Sprite != null;
         _currencies.Object.DestroyChildren();
         foreach (var part in offer.Items.Items([StackType.Currency, StackType.EventCostItem]))
         {
@@ -28,7 +37,9 @@ public sealed class PromoItemsBankOfferRenderer : PromoBlockRenderer
             if (part.oldAmount > 0)
                 _currencies.Add(new StruckText($"{part.oldAmount:N0}", 40));
         }
-        _itemsList.SetData(offer.Items.Select(part => part.item).Where(stack => stack.exists && stack.stackType is not (StackType.Currency or StackType.EventCostItem)));
+        ItemStack[] things = [.. offer.Items.Select(part => part.item).Where(stack => stack.exists && stack.stackType is not (StackType.Currency or StackType.EventCostItem))];
+        _itemsList.SetData(things);
+        _itemsList.container.Object.Active = things.Length > 0;
         return base.Setup(data);
     }
 }
