@@ -180,9 +180,11 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
         _characterImage.Person = await App.Assets.LoadAsync<Sprite>(person?.full.guid ?? "williamFigure");
     }
 
+    /// <summary>What the player is being asked comes to its end first.</summary>
     async Task OnTimerComplete()
     {
-        if (!Locked)
+        await Wait.Until(() => !Locked || IsDestroyed);
+        if (!IsDestroyed && opened)
             await UpdateView();
     }
 
@@ -191,11 +193,8 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
         if (Locked || Module.order is not { } order || Module.IsCooldown)
             return;
         using var busy = Lock();
-        bool isEnough = await UserGlobal.EnsureEnough(order.required, LocationType.BureauOrder);
-        // Time has passed while the player made up their mind.
-        if (Module.order != order || Module.IsCooldown)
-            await UpdateView();
-        else if (isEnough)
+        // Time passes while the player makes up their mind.
+        if (await UserGlobal.EnsureEnough(order.required, LocationType.BureauOrder, Module.endTime) && Module.order == order && !Module.IsCooldown)
             await Send(order);
     }
 

@@ -91,6 +91,31 @@ public sealed class BureauTests : GameTests
     }
 
     [Fact]
+    public void NobodyPaysForWhatEndsBehindTheQuestion()
+    {
+        GrowTown();
+        Game.RestartLater(Duration.Zero, wallet => wallet.items.Clear());
+        Find("bureauDesk").Tap();
+        App.Advance(1);
+        var screen = (BureauOrderScreen)Top;
+        App.Click(screen.CompleteButton.Rect);
+        App.Until(() => Top is NotEnoughResourcesPopup);
+        Game.GoTo(ArchitectureBureau.InstanceReadonly.endTime - new Duration(1));
+        App.Until(() => Top == screen);
+
+        Game.GoTo(ArchitectureBureau.InstanceReadonly.endTime + new Duration(1));
+        App.Await(new Status.UpdateCashConfirmSettings { cashSpendConfirm = true }.WaitForServerApprove());
+        App.Until(() => screen.SpeedupButton.IsRunning);
+        App.Advance(1);
+        App.Click(screen.SpeedupButton.Rect);
+        App.Until(() => Top is ApprovePurchaseScreen);
+        int cash = Wallet.cash;
+        Game.GoTo(ArchitectureBureau.InstanceReadonly.CooldownTime + new Duration(1));
+        App.Until(() => Top == screen && screen.CompleteButton.IsRunning);
+        Assert.Equal((cash, false), (Wallet.cash, screen.SpeedupButton.IsRunning));
+    }
+
+    [Fact]
     public void ABureauThatThePlayerWasGivenHasOrdersAtOnce()
     {
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 26, build: city => city.lastDistrict = 6);
