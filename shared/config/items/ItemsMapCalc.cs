@@ -107,8 +107,7 @@ public sealed class ItemsMapCalc
 
     /// <summary>What ships may ask for: only what the player has the means for already.</summary>
     public IEnumerable<ItemData> AvailableForPort(int level) =>
-        AvailableInBuiltBuildings(level).Concat(GetHydroplaneItems(level)).Where(IsCounted)
-            .Where(item => Recipes.InstanceReadonly.CanCreate(item) || Hydroplanes.InstanceReadonly.CanGet(item));
+        AvailableInBuiltBuildings(level).Concat(GetHydroplaneItems(level)).Where(item => IsCounted(item) && HasMeansFor(item));
 
     /// <inheritdoc cref="AvailableForPort"/>
     public IEnumerable<ItemData> AvailableForBureau(int level) => AvailableForPort(level);
@@ -149,6 +148,15 @@ public sealed class ItemsMapCalc
                 yield return part;
         }
         above.Remove(stack.itemId);
+    }
+
+    /// <summary>The player's own buildings make the item and all that goes into it, and planes bring the rest.</summary>
+    bool HasMeansFor(ItemData item)
+    {
+        var (recipes, planes) = (Recipes.InstanceReadonly, Hydroplanes.InstanceReadonly);
+        var stack = ItemStack.Item(item, 1);
+        return planes.CanGet(item) || GetComponents(stack).Prepend(stack).All(part => recipes.CanCreate(part.item!)
+            && (GetRecipe(part.itemId)?.cost ?? []).All(cost => GetSource(cost.itemId) != ItemSource.Hydroplane || planes.CanGet(cost.item!)));
     }
 
     static ItemData Item(ItemId id) => GameData.As<ItemData>(id, throwOnNotFound: true)!;

@@ -29,9 +29,20 @@ public class GoodsOfEachLevelTests
         {
             farmer.Seed(seed);
             foreach (var (from, stack) in Orders(farmer).Concat(Offers(farmer)).Concat(Cargo(farmer)).Concat(Series(farmer)))
-                Assert.True(stack.item is not { } item || goods.Contains(item) || item.category is ItemData.Category.Materials or ItemData.Category.RecycleMaterials,
-                    $"{from} at level {level} with seed {seed}: {stack.item?.name}");
+                Assert.True(stack.item is not { } item || goods.Contains(item), $"{from} at level {level} with seed {seed}: {stack.item?.name}");
         }
+    }
+
+    [Fact]
+    public void ShipsWaitForNothingThatIsMadeOfWhatOnlyPlanesBring()
+    {
+        int level = GlobalConfigs.Instance.maxLevel;
+        using var farmer = new Farmer(level);
+        GrownTown.Build(level);
+        farmer.Module<Hydroplanes>().boughtIslands = null;
+        var goods = ItemsMap.Instance.AvailableForPort(level).ToHashSet();
+        Assert.NotEmpty(goods);
+        Assert.Empty(goods.Except(GoodsAt(level, hasPlanes: false)));
     }
 
     /// <summary>A whole series of the bureau can be worked off as soon as the bureau opens.</summary>
@@ -98,13 +109,14 @@ public class GoodsOfEachLevelTests
         return bureau.order!.required.Select(stack => ("Bureau", stack));
     }
 
-    /// <summary>What can be made at that level out of what can be had, step by step.</summary>
-    static HashSet<ItemData> GoodsAt(int level)
+    /// <summary>Materials, and what can be made at that level out of what can be had, step by step.</summary>
+    static HashSet<ItemData> GoodsAt(int level, bool hasPlanes = true)
     {
-        var goods = GameData.All<HydroplaneIslandData>().Where(island => island.requiredLevel <= level).SelectMany(island => island.award).Select(award => award.award)
+        var goods = GameData.All<HydroplaneIslandData>().Where(island => hasPlanes && island.requiredLevel <= level).SelectMany(island => island.award).Select(award => award.award)
             .Concat(GameData.All<GrassEntityData>().SelectMany(grass => grass.reward))
             .Concat(GameData.All<ManufactureData>().Where(mill => mill.Level <= level).SelectMany(mill => mill.manufacture.reward))
-            .Select(stack => stack.item).OfType<ItemData>().ToHashSet();
+            .Select(stack => stack.item).OfType<ItemData>()
+            .Concat(GameData.All<ItemData>().Where(item => item.category is ItemData.Category.Materials or ItemData.Category.RecycleMaterials)).ToHashSet();
         var recipes = GameData.All<ProductionBuildingData>().Where(building => building.perInstanceData[0].requiredLevel <= level)
             .SelectMany(building => building.recipes!.elements).Where(recipe => recipe.level <= level).ToList();
         for (int before = -1; before < goods.Count;)
