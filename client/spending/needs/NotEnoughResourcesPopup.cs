@@ -34,7 +34,7 @@ public sealed class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<NotEnough
     static readonly Lkey Buy = "Buy missing";
     static readonly Lkey Bank = "To the bank";
 
-    readonly BlockButton _showButton, _bankButton;
+    readonly BlockButton _bankButton;
     Data _data = new([], withInventory: true);
     int _cash;
     Timer? _timeoutTimer;
@@ -45,7 +45,7 @@ public sealed class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<NotEnough
     public NotEnoughResourcesPopup() : base(rowsHaveButtons: false)
     {
         BuyButton = AddButton(Tone.Plum, BuyAll);
-        _showButton = AddButton(Tone.Sky, GoToSource);
+        ShowButton = AddButton(Tone.Sky, GoToSource);
         _bankButton = AddButton(Tone.Honey, GoToSource);
         BuyButton.Icon = "cash";
         SubscribeWhenActive(UpdateData).To<Inventory>();
@@ -53,6 +53,9 @@ public sealed class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<NotEnough
 
     /// <summary>Buys all that is missing for diamonds.</summary>
     public BlockButton BuyButton { get; }
+
+    /// <summary>Leads to where it comes from.</summary>
+    public BlockButton ShowButton { get; }
 
     /// <summary>What is missing.</summary>
     public enum ScreenType
@@ -95,10 +98,10 @@ public sealed class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<NotEnough
         SetTexts(header, tip);
         BuyButton.Localized(Buy);
         _bankButton.Localized(Bank);
-        _showButton.Localized(NotEnoughScreenType == ScreenType.NotEnoughRuby ? BlastButtonText : GlobalKeys.ShowCaps);
+        ShowButton.Localized(NotEnoughScreenType == ScreenType.NotEnoughRuby ? BlastButtonText : GlobalKeys.ShowCaps);
         bool isBank = NotEnoughScreenType is ScreenType.NotEnoughCash or ScreenType.NotEnoughMoney or ScreenType.NotEnoughGoldenFeed;
         _bankButton.Object.Active = isBank && _source != null;
-        _showButton.Object.Active = !isBank && _source != null;
+        ShowButton.Object.Active = !isBank && _source != null;
         UpdateData();
         _timeoutTimer?.Stop();
         _timeoutTimer = data.timeout.IsNull ? null : Timer.SetTimeout(Close, data.timeout);

@@ -59,8 +59,7 @@ public sealed partial class GameSceneTales
         var tale = action.owner;
         var question = action is DefaultTaleActionData { choiceEnabled: true } asked ? asked : null;
         await StartScenario(action, ScenarioType.Default);
-        bool isYes = question != null && await WaitPaidChoice(question);
-        if (IsGone)
+        if ((question == null ? false : await WaitPaidChoice(question)) is not { } isYes || IsGone)
             return;
         int letters = CountLetters(action) + (isYes ? question!.ChoiceReward.amount : 0);
         ItemStack[] rewards = [.. (await new Tales.CompleteTaleAction { action = action, choiceResult = isYes }).rewards ?? []];
@@ -122,7 +121,8 @@ public sealed partial class GameSceneTales
     }
 
     /// <summary>Asks until there is an answer.</summary>
-    async Task<bool> WaitPaidChoice(DefaultTaleActionData action)
+    /// <returns>Null: the player has left to earn what a yes takes. The action waits for them, and asks again.</returns>
+    async Task<bool?> WaitPaidChoice(DefaultTaleActionData action)
     {
         while (!IsGone)
         {
@@ -138,9 +138,11 @@ public sealed partial class GameSceneTales
                 case TaleChoiceScreen.ScreenResult.Replay:
                     await StartScenario(action, ScenarioType.Replay);
                     break;
+                default:
+                    return null;
             }
         }
-        return false;
+        return null;
     }
 
     static Task StartScenario(TaleActionData action, ScenarioType type)

@@ -148,10 +148,10 @@ public sealed class TaleChoiceScreen : UIScreen<TaleChoiceScreen.ScreenResult?>,
             button.Interactable = isAsking;
     }
 
-    /// <summary>What is missing can be had first.</summary>
+    /// <summary>What is missing can be had first. The action itself is paid together with the answer.</summary>
     async Task CheckYes()
     {
-        if (await UserGlobal.EnsureEnough(_actionData.choiceData!.cost, LocationType.Tale))
+        if (await UserGlobal.EnsureEnough(_actionData.choiceData!.cost.Add([_actionData.Cost]), LocationType.Tale))
             await ShowAnswer(ScreenResult.Yes);
     }
 

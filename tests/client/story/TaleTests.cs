@@ -1,4 +1,5 @@
 using System.Reflection;
+using Corvane.Gui.Spending;
 using Corvane.Gui.Story;
 using Corvane.Modules;
 using Engine.Testing;
@@ -93,7 +94,41 @@ public sealed class TaleTests : IDisposable
         App.Until(() => !book.opened);
         TaleScreen.Open().Forget();
         App.Advance(2);
-        Assert.IsType<Gui.Spending.NotEnoughResourcesPopup>(ScreenController.Instance.Peek());
+        Assert.IsType<NotEnoughResourcesPopup>(ScreenController.Instance.Peek());
+    }
+
+    /// <summary>The task itself costs two of the player's three compasses, and the yes two more. Who goes to earn them finds the task undone, and is asked again.</summary>
+    [Fact]
+    public void AYesIsPaidTogetherWithItsTask()
+    {
+        _sample.AddQuestion(cost: 2);
+        _game.RestartLater(Duration.Zero, wallet => wallet.level = _sample.Tale.level);
+        App.Until(() => World.ActiveTale != null);
+        App.Advance(1);
+        var asking = SayYes();
+        App.Until(() => ScreenController.Instance.Peek() is NotEnoughResourcesPopup { Locked: false });
+        App.Advance(1);
+        App.Click(((NotEnoughResourcesPopup)ScreenController.Instance.Peek()!).ShowButton.Rect);
+        App.Await(asking);
+        App.Until(() => ScreenController.Instance.Peek() is Gui.Trade.OrderBoardScreen { Locked: false });
+        App.Advance(1);
+        Assert.IsType<Gui.Trade.OrderBoardScreen>(ScreenController.Instance.Peek());
+        Assert.True(Tales.InstanceReadonly.IsActive(_sample.Ask));
+
+        App.Await(ScreenController.Instance.CloseAllScreens());
+        new Gift { stacks = [ItemStack.SpecialItem(_sample.Tale.costItem!, 1)] }.Run();
+        App.Await(SayYes());
+        Assert.True(Tales.InstanceReadonly.GetProgress(_sample.Ask) is { Completed: true, choiceResult: true });
+        Assert.Equal(0, Inventory.InstanceReadonly.Count(ItemStack.SpecialItem(_sample.Tale.costItem!, 1)));
+    }
+
+    Task SayYes()
+    {
+        var asking = World.CompleteAction(_sample.Ask);
+        App.Until(() => ScreenController.Instance.Peek() is TaleChoiceScreen { Locked: false, yesButton.Object.IsLive: true });
+        App.Advance(1);
+        App.Click(((TaleChoiceScreen)ScreenController.Instance.Peek()!).yesButton.Rect);
+        return asking;
     }
 
     [Fact]
@@ -296,6 +331,14 @@ public sealed class TaleTests : IDisposable
             (Tale.startScenario, Tale.elements) = (null, [.. Tale.elements, task]);
             Tale.Init();
             return task;
+        }
+
+        /// <summary>The first task ends with one. No scene plays at the beginning.</summary>
+        /// <param name="cost">Of a yes.</param>
+        public void AddQuestion(int cost)
+        {
+            Tale.startScenario = null;
+            (Ask.choiceEnabled, Ask.choiceData) = (true, new() { cost = [ItemStack.SpecialItem(Tale.costItem!, cost)], rewardAmount = 1 });
         }
 
         static DefaultTaleActionData Action(int id, int cost) => new() { fileId = (FileId)id, costAmount = cost, description = GlobalKeys.Yes, icon = new() { guid = "eric" } };
