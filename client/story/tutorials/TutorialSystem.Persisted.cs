@@ -22,6 +22,9 @@ public static partial class TutorialSystem
 
     public static bool IsTutorialActive(TutorialId id) => id == currentId;
 
+    /// <summary>The player hasn't learned it, and nothing keeps it from starting. What it is about leads to it instead of opening.</summary>
+    public static bool IsDue(TutorialId id) => !IsActiveOrLock() && !Module.IsFinished(id) && !Module.InProgress(id);
+
     /// <summary>Plays a tutorial that the player hasn't finished yet, now or when its turn comes.</summary>
     /// <param name="id">Under which the profile remembers it.</param>
     /// <param name="tutorial">Awaits its steps.</param>

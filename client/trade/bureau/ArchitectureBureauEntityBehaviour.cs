@@ -2,6 +2,7 @@ using Corvane.Gui;
 using Corvane.Gui.Trade;
 using Corvane.Modules;
 using Corvane.Town;
+using Corvane.Tutorials;
 
 namespace Corvane.Trade;
 
@@ -25,6 +26,11 @@ public sealed class ArchitectureBureauEntityBehaviour : CityBuildingBehaviour
         if (!isBuilt)
         {
             await OfferToBuild();
+            return;
+        }
+        if (ArchitectureBureauTutorial.IsDue)
+        {
+            ArchitectureBureauTutorial.TryStart().Forget();
             return;
         }
         _bureauTooltip.Alive()?.Close();

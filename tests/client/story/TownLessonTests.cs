@@ -148,15 +148,19 @@ public sealed class TownLessonTests : GameTests
         Assert.DoesNotContain(Orderboard.InstanceReadonly.orders, order => order?.type == OrderBoardGeneratorType.DeleteMe);
     }
 
+    /// <summary>Whoever clicks the new bureau before the lesson has come by itself gets it just so, and keeps their own compasses.</summary>
     [Fact]
     public void TheBureauGivesItsFirstPlanAway()
     {
         Grow(level: 16, district: 2);
         Grow(level: 16, district: 2, "bureau", "bureauDesk");
-        Learn(TutorialId.ArchitectureBureau, ShowWhatIsNew);
+        var compasses = ItemStack.SpecialItem(ArchitectureBureauData.Instance.silverCompass, 6);
+        new Gift { stacks = [compasses] }.Run();
+        Learn(TutorialId.ArchitectureBureau, () => City.GetSlot<ArchitectureBureauEntityBehaviour>()!.Tap());
         Assert.IsType<BureauOrderScreen>(ScreenController.Instance.Peek());
         var built = City.GetSlots<SurpriseDecorBehaviour>().Single(decor => decor.profileSlot.IsBuilt);
         Assert.Same(ArchitectureBureauData.Instance.tutorialDecorReward, built.slotData);
+        Assert.Equal(6, Inventory.InstanceReadonly.Count(compasses));
 
         App.Await(ScreenController.Instance.CloseAllScreens());
         Learn(TutorialId.DuplicateSurpriseDecor, () =>
@@ -167,6 +171,19 @@ public sealed class TownLessonTests : GameTests
             App.Advance(1);
             App.Click(new Vector2(640, 360));
         });
+    }
+
+    /// <summary>The bureau sells it, too.</summary>
+    [Fact]
+    public void WhoeverHasTheFirstPlanAlreadyIsLedToTheDesk()
+    {
+        Grow(level: 16, district: 2);
+        Grow(level: 16, district: 2, "bureau", "bureauDesk");
+        var chest = ArchitectureBureauData.Instance.chests[0];
+        new Gift { stacks = [chest.cost] }.Run();
+        App.Await(new PlayerCity.BuyBureauChest { chest = chest }.WaitForServerApprove());
+        Learn(TutorialId.ArchitectureBureau, ShowWhatIsNew);
+        Assert.IsType<BureauOrderScreen>(ScreenController.Instance.Peek());
     }
 
     [Fact]

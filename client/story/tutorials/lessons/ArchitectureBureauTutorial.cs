@@ -23,7 +23,13 @@ public static class ArchitectureBureauTutorial
 
     static CharacterData william => GlobalConfigs.Instance.characters.william;
 
+    /// <summary>The bureau leads here instead of opening.</summary>
+    public static bool IsDue => TutorialSystem.IsDue(TutorialId.ArchitectureBureau);
+
     static GameScenePlayerCity? City => GameScenePlayerCity.Get();
+
+    /// <summary>The town has what is in the first case: the player has won it elsewhere.</summary>
+    static bool HasGift => City?.GetSlots<SurpriseDecorBehaviour>().Any(place => place.slotData == ArchitectureBureauData.Instance.tutorialDecorReward && place.profileSlot.IsBuilt) == true;
 
     /// <summary>Once the bureau stands.</summary>
     public static async Task TryStart()
@@ -35,10 +41,13 @@ public static class ArchitectureBureauTutorial
     static async Task Steps()
     {
         await ScreenController.Instance.CloseAllScreens();
-        await BuyCase();
-        // The screens close, and the town shows its new decoration.
-        await TutorialSteps.Condition(() => !ScreenController.Instance.IsScreen<ArchitectureBureauScreen>());
-        await TutorialSteps.AnyTap().Timeout(LookTime, abort: false);
+        if (!HasGift)
+        {
+            await BuyCase();
+            // The screens close, and the town shows its new decoration.
+            await TutorialSteps.Condition(() => !ScreenController.Instance.IsScreen<ArchitectureBureauScreen>());
+            await TutorialSteps.AnyTap().Timeout(LookTime, abort: false);
+        }
         await ShowDesk();
     }
 

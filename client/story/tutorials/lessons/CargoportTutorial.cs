@@ -23,9 +23,7 @@ public static class CargoportTutorial
     static readonly Lkey text_7 = "Clean work. Keep the ships moving. Towns are built of what they bring.";
 
     /// <summary>The harbour leads here instead of opening.</summary>
-    public static bool IsDue => !TutorialSystem.IsActiveOrLock() && !Module.IsFinished(TutorialId.Cargoport) && !Module.InProgress(TutorialId.Cargoport);
-
-    static Tutorial Module => Tutorial.InstanceReadonly;
+    public static bool IsDue => TutorialSystem.IsDue(TutorialId.Cargoport);
 
     static CharacterData eric => GlobalConfigs.Instance.characters.eric;
 
