@@ -81,6 +81,38 @@ public class OldProfileTests
         Assert.Equal([GlobalConfigs.Instance.tales.labStory!], loaded.Server<Tales>().completed);
     }
 
+    /// <summary>Ray's task once asked for so many more people than there were when it began.</summary>
+    [Fact]
+    public async Task AChangedTaskCountsWhatIsThere()
+    {
+        var player = await GamePlayer.Create();
+        await player.Play(new TestRequests.GrowUp { level = 21 });
+        QuestBaseData town = GameData.All<MainGoalData>().Single(), homes = GameData.All<StoryQuestData>().Single(quest => quest.name == "fullHouse");
+        await player.Play(new Begin { quests = [town, homes] });
+        byte[] old = StoredProfile.Edit(player.Stored, quests => quests["progress"]["2"]["steps"] = quests["progress"]["1"]["steps"], nameof(Quests));
+
+        player = await GamePlayer.Create(old);
+        Assert.Equal((6, 7), player.Ask(() => (Quests.InstanceReadonly.Find(homes)!.GetProgress(), Quests.InstanceReadonly.Find(homes)!.GetTargetValue())));
+        await player.Play(new TestRequests.SetCityLevel { place = CityData.Instance.AllSlots.Single(place => place.name == "farmHouse").sceneId, level = 2 });
+        await player.Play(new Quests.CompleteQuest { questId = (QuestId)2 });
+    }
+
+    sealed class Begin : Module<Quests>.Request
+    {
+        public QuestBaseData[] quests = [];
+
+        protected override void Process(Quests module)
+        {
+            foreach (var quest in quests)
+            {
+                var progress = new ScenarioQuestProgress();
+                progress.Init(quest);
+                progress.Start();
+                module.AddGenericQuest(progress);
+            }
+        }
+    }
+
     /// <summary>What stands on a road, on closed land or on something else.</summary>
     static List<string> Misplaced(GamePlayer player) => player.Ask(() =>
     {
