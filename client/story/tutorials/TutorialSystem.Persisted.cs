@@ -200,13 +200,16 @@ public static partial class TutorialSystem
         }
     }
 
-    /// <summary>What the server remembers may be older than the tutorial.</summary>
+    /// <summary>What the server remembers may be older than the tutorial, or come from another device. One that is done here only shows what it has brought.</summary>
     static void OnReconnect(GameConnection.Reconnect _)
     {
         if (currentId == TutorialId.None || Module.InProgress(currentId) || IsBeginning(currentId))
             return;
         if (Module.IsFinished(currentId))
-            Skip();
+        {
+            if (s_rewards == null)
+                Skip();
+        }
         else
             new Tutorial.Start { id = currentId }.Run();
     }

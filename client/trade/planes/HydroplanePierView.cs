@@ -32,6 +32,7 @@ public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierVi
     BlockButton? _speedUp;
     int _shownShare = -1;
     float _turn;
+    Look? _shown;
 
     public HydroplanePierView(HydroplanScreen screen)
     {
@@ -107,8 +108,14 @@ public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierVi
         return new("plane") { Children = [plane] };
     }
 
+    /// <summary>The button of a plane stays until there is something else to tell: somebody may press it just now, or point at it.</summary>
     void UpdateView()
     {
+        Look? look = data.plane is not { } own ? null
+            : new(own.finishTime, own.IsFlying, own.IsFinishFly ? own.award!.Count(slot => !slot.done) : 0, own.IsFinishFly && ChestScreenHydro.IsNewAward(data.planeId));
+        if (look != null && look == _shown)
+            return;
+        _shown = look;
         _sign.Object.DestroyChildren();
         (_time, _speedUp, ActionButton, _tap.Clicked) = (null, null, null, null);
         bool isFlying = data.plane is { IsFlying: true };
@@ -259,4 +266,11 @@ public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierVi
         if (Missing is { } missing && PopulationLimitScreen.CanShow(missing))
             ScreenController.Screen<PopulationLimitScreen>().Show(missing).Forget();
     }
+
+    /// <summary>All that the sign tells about a plane of the player.</summary>
+    /// <param name="FinishTime">Of its flight.</param>
+    /// <param name="IsFlying">It isn't back yet.</param>
+    /// <param name="Cargo">Kinds of goods that are still on board.</param>
+    /// <param name="IsNew">Nobody has looked at them.</param>
+    readonly record struct Look(Timestamp FinishTime, bool IsFlying, int Cargo, bool IsNew);
 }

@@ -23,6 +23,7 @@ public sealed class IslandView : UIComponent
     Bar? _islandTimer;
     BlockButton? _speedUp;
     Tween? _highlight;
+    bool _isReadyShown;
 
     public IslandView(HydroplanScreen screen, HydroplaneIslandData island)
     {
@@ -92,9 +93,13 @@ public sealed class IslandView : UIComponent
         OwnWhileEnabled(VornSchedule.EachSecond(Tick));
     }
 
+    /// <summary>The card of an island that is open stays the same: somebody may point at it.</summary>
     void UpdateView()
     {
         var state = GetState();
+        if (state == PopUpState.Ready && _isReadyShown)
+            return;
+        _isReadyShown = state == PopUpState.Ready;
         _lockMark.Object.Active = state == PopUpState.Locked;
         _place.Object.DestroyChildren();
         _islandTimer = null;

@@ -8,11 +8,12 @@ public sealed class LessonTests : GameTests
 {
     static GameScenePlayerMap Map => WorldController.Instance!.Home!.PlayerMap;
 
+    /// <summary>Also when the game is minimised while it shows what the lesson has brought.</summary>
     [Fact]
     public void TheMillMakesFeedOfWheat()
     {
         int feed = Inventory.InstanceReadonly.Count(GlobalConfigs.Instance.items.feed);
-        Learn(TutorialId.FeedMill, () => Get<ManufactureEntityBehaviour>().Tap());
+        new Pupil(App) { Looks = () => App.Await(Connection.Reconnect()) }.Learn(TutorialId.FeedMill, () => Get<ManufactureEntityBehaviour>().Tap());
         Assert.True(Inventory.InstanceReadonly.Count(GlobalConfigs.Instance.items.feed) > feed);
     }
 

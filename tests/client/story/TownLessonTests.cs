@@ -109,12 +109,13 @@ public sealed class TownLessonTests : GameTests
         Assert.True(CountMaterials() > materials);
     }
 
+    /// <summary>Also for a player who minimises the game again and again: each time it logs in anew.</summary>
     [Fact]
     public void PlanesFlyToIslands()
     {
         Grow(level: 14, district: 1);
         Grow(level: 14, district: 1, "hydroplanePier");
-        Learn(TutorialId.Hydroplane, ShowWhatIsNew);
+        new Pupil(App) { Looks = () => App.Await(Connection.Reconnect()) }.Learn(TutorialId.Hydroplane, ShowWhatIsNew);
         Assert.True(Hydroplanes.InstanceReadonly.planes![0]!.IsFinishFly);
         Assert.IsType<ChestScreenHydro>(ScreenController.Instance.Peek());
 
