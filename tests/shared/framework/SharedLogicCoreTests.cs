@@ -51,6 +51,28 @@ public class SharedLogicCoreTests
         Assert.Equal((text, region), (version.ToString(), version.WorldRegion));
     }
 
+    /// <summary>One of them fails, and another adds a third one.</summary>
+    [Fact]
+    public void EachInitialisationRunsAllThatIsToBeDoneThen()
+    {
+        var done = new List<string>();
+        var log = TestLog.Capture();
+        SharedInitialization.OnEachInitialization(() => throw new InvalidOperationException("No luck"));
+        SharedInitialization.OnEachInitialization(() =>
+        {
+            done.Add("prices");
+            if (done.Count == 1)
+                SharedInitialization.OnEachInitialization(() => done.Add("weather"));
+        });
+        Assert.Empty(done);
+
+        SharedInitialization.DispatchInitializationEvent();
+        Assert.Equal(["prices", "weather"], done);
+        SharedInitialization.DispatchInitializationEvent();
+        Assert.Equal(["prices", "weather", "prices", "weather"], done);
+        Assert.Equal(["No luck", "No luck"], log);
+    }
+
     sealed class Item : GameItemBase
     {
         public Item(int id) => itemId = (ItemId)id;
