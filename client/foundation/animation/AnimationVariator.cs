@@ -24,12 +24,19 @@ public sealed class AnimationVariator(Animator animator) : Component
         animator.Set(Variation, Random.Shared.Next(variations));
     }
 
+    /// <inheritdoc cref="LoopMain"/>
+    public void EndMain(int variations) => LoopMain(UsualLoops, variations);
+
     /// <summary>Back to the main clip.</summary>
     public void EndVariation() => animator.Set(Variation, MainClip);
 
+    public void DispatchFlag(string flag) => OnFlag?.Invoke(flag);
+
     protected override void OnEnable()
     {
-        animator.Set(Offset, Random.Shared.NextSingle());
+        float offset = Random.Shared.NextSingle();
+        animator.Set(Offset, offset);
+        animator.Progress = offset;
         EndVariation();
     }
 }

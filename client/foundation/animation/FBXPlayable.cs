@@ -6,7 +6,7 @@ public sealed partial class FBXPlayable : Component, IAnimation, IUpdate
     /// <summary>What was made turns its front to the camera, wherever its parent looks.</summary>
     static readonly Quaternion CopyRotation = Rotation.FromDegrees(0, -45, 0);
 
-    readonly Dictionary<AnimationPart, SceneObject> _instancing = [];
+    readonly Dictionary<Func<SceneObject>, SceneObject> _instancing = [];
     readonly HashSet<SceneObject> _spawnParts = [];
     readonly List<FBXPlayableBehaviour> _blenderPlayableList = [];
     bool _initialize, _hasEnded;
@@ -51,17 +51,17 @@ public sealed partial class FBXPlayable : Component, IAnimation, IUpdate
 
     public IAwaitable WaitForEnd() => _initialize && !_hasEnded && IsRunning ? _end ??= new() : AlwaysAwaitable.Instance;
 
-    /// <summary>The object that shows a part. It is made once.</summary>
+    /// <summary>The object that shows a part. It is made once, also for several parts.</summary>
     public SceneObject? GetInstance(AnimationPart part)
     {
         if (part.rig != null || part.original == null)
             return part.rig;
-        if (_instancing.TryGetValue(part, out var known))
+        if (_instancing.TryGetValue(part.original, out var known))
             return known;
         var copy = Object.AddChild(part.original());
         copy.Name += "/t";
         copy.WorldRotation = CopyRotation;
-        return _instancing[part] = copy;
+        return _instancing[part.original] = copy;
     }
 
     void IUpdate.Update()

@@ -1,15 +1,22 @@
 namespace Corvane.Streets;
 
-/// <summary>Small pictures that lie scattered on the ground: leaves, puddles, pebbles. All of one texture are drawn with one material.</summary>
+/// <summary>Small pictures scattered over an area, such as grass, flowers and pebbles. All of one texture are drawn with one material.</summary>
+/// <remarks>They stand upright on the object's xy plane. Turned by <see cref="OnGround"/>, it is the ground.</remarks>
 public sealed class DecalArea : RuntimeGeneratedMesh
 {
     static readonly ShaderValueName MainTexture = "_MainTex";
+
+    /// <summary>Angles of an object whose pictures stand on the ground.</summary>
+    public static readonly Vector3 OnGround = new(90, 0, 0);
 
     readonly List<Material> _copies = [];
 
     public DecalGroup[] decals { get; set; } = [];
 
     public required Material material { get; init; }
+
+    /// <summary>How far from a point tools scatter them.</summary>
+    public float radius { get; set; } = 5;
 
     public override void DoValidate()
     {

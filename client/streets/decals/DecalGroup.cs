@@ -6,12 +6,12 @@ public sealed class DecalGroup
     /// <summary>None hides them all.</summary>
     public Sprite? sprite;
 
-    /// <summary>The second number is the height.</summary>
+    /// <summary>The middle of each foot, in the object's xy plane.</summary>
     public Vector2[] positions = [];
 
     public int count => sprite == null ? 0 : positions.Length;
 
-    /// <summary>Adds a flat square for each place.</summary>
+    /// <summary>Adds a flat square for each place. Its top is on the side of -z.</summary>
     /// <returns>The corners of its triangles.</returns>
     public int[] Generate(List<Vector3> vertices, List<Vector2> uvs)
     {
@@ -19,16 +19,14 @@ public sealed class DecalGroup
             return [];
         var pixels = sprite.Pixels;
         var uv = new RectF(pixels.X / sprite.Texture.Width, pixels.Y / sprite.Texture.Height, pixels.Width / sprite.Texture.Width, pixels.Height / sprite.Texture.Height);
-        // Its place within the atlas counts, too: the places were found with it.
-        float left = (pixels.X - pixels.Width / 2) / sprite.PixelsPerUnit, bottom = pixels.Y / sprite.PixelsPerUnit;
-        float width = pixels.Width / sprite.PixelsPerUnit, height = pixels.Height / sprite.PixelsPerUnit;
+        var size = pixels.Size / sprite.PixelsPerUnit;
         var indices = new List<int>();
         foreach (var position in positions)
         {
             int first = vertices.Count;
             foreach (var (x, y) in (ReadOnlySpan<(int, int)>)[(0, 1), (0, 0), (1, 1), (1, 0)])
             {
-                vertices.Add(new(position.X - left - x * width, position.Y, -bottom - y * height));
+                vertices.Add(new(position.X + (.5f - x) * size.X, position.Y, -y * size.Y));
                 uvs.Add(new(uv.X + x * uv.Width, uv.Y + y * uv.Height));
             }
             indices.AddRange([first, first + 1, first + 2, first + 2, first + 1, first + 3]);

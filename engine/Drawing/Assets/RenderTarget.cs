@@ -115,7 +115,7 @@ public sealed class RenderTarget : Texture
         var (layout, type) = _format switch
         {
             TargetFormat.Gray => (PixelFormat.Red, PixelType.UnsignedByte),
-            TargetFormat.HalfFloat => (PixelFormat.Rgba, PixelType.HalfFloat),
+            TargetFormat.Float => (PixelFormat.Red, PixelType.Float),
             _ => (PixelFormat.Rgba, PixelType.UnsignedByte),
         };
         gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormatOf(_format), (uint)Width, (uint)Height, 0, layout, type, null);
@@ -146,7 +146,7 @@ public sealed class RenderTarget : Texture
     static InternalFormat InternalFormatOf(TargetFormat format) => format switch
     {
         TargetFormat.Gray => InternalFormat.R8,
-        TargetFormat.HalfFloat => InternalFormat.Rgba16f,
+        TargetFormat.Float => InternalFormat.R32f,
         _ => InternalFormat.Rgba8,
     };
 

@@ -27,10 +27,10 @@ public sealed class Sprite : Asset
     internal RectF UV => new(Pixels.X / Texture.Width, Pixels.Y / Texture.Height, Pixels.Width / Texture.Width, Pixels.Height / Texture.Height);
 
     /// <summary>Around an object at zero.</summary>
-    internal RectF PlaceInWorld(bool flipX)
+    internal RectF PlaceInWorld(bool flipX, bool flipY)
     {
         var size = Pixels.Size / PixelsPerUnit;
-        float left = flipX ? Pivot.X - 1 : -Pivot.X;
-        return new(left * size.X, -Pivot.Y * size.Y, size.X, size.Y);
+        float left = flipX ? Pivot.X - 1 : -Pivot.X, bottom = flipY ? Pivot.Y - 1 : -Pivot.Y;
+        return new(left * size.X, bottom * size.Y, size.X, size.Y);
     }
 }

@@ -1,3 +1,3 @@
 namespace Engine;
 
-public enum TargetFormat { Color, ColorDepth, Gray, HalfFloat }
+public enum TargetFormat { Color, ColorDepth, Gray, Float }

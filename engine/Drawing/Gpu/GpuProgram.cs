@@ -126,7 +126,7 @@ sealed unsafe class GpuProgram : IDisposable
         for (uint i = 0; i < count; i++)
         {
             string name = _gl.GetActiveUniform(_program.Id, i, out int size, out var type);
-            if (!name.StartsWith('_'))
+            if (!name.Contains('_'))
                 continue;
             var uniform = new Uniform { Name = name.Replace("[0]", ""), Location = Find(name), Type = type, Count = size, Unit = -1 };
             if (type == UniformType.Sampler2D)

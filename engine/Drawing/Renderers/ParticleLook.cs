@@ -15,6 +15,12 @@ public sealed record ParticleLook
     /// <summary>Degrees around the object's up axis.</summary>
     public float Spread { get; init; } = 20;
     public Vector3 Gravity { get; init; }
+
+    /// <summary>Multiplies the way that those in the air make along each axis.</summary>
+    public Vector3 Pace { get; init; } = Vector3.One;
+
+    /// <summary>How fast those in the air circle around the object's up axis, in radians a second.</summary>
+    public float Orbit { get; init; }
     public Gradient Colors { get; init; } = Color.White;
     public Curve SizeOverLife { get; init; } = Curve.One;
     public bool InWorldSpace { get; init; } = true;

@@ -14,6 +14,8 @@ public sealed class Particles : Renderer, ILateUpdate
         public Vector3 Position, Velocity;
 
         public float Age, Life, Size;
+
+        public Color Color;
     }
 
     public ParticleLook Look { get; set; } = new();
@@ -25,12 +27,16 @@ public sealed class Particles : Renderer, ILateUpdate
     public int Count { get; private set; }
 
     /// <summary>A burst, also while <see cref="Emits"/> is false.</summary>
-    public void Emit(int count)
+    public void Emit(int count) => Emit(count, Color.White);
+
+    /// <param name="count">How many.</param>
+    /// <param name="color">Multiplies the colours of the look, for these only.</param>
+    public void Emit(int count, Color color)
     {
         if (Count + count > _particles.Length)
             Array.Resize(ref _particles, Math.Max(Count + count, 2 * _particles.Length));
         for (int i = 0; i < count; i++)
-            _particles[Count++] = Born();
+            _particles[Count++] = Born() with { Color = color };
         ForgetBounds();
     }
 
@@ -42,10 +48,12 @@ public sealed class Particles : Renderer, ILateUpdate
             ref var particle = ref _particles[i];
             particle.Age += seconds;
             particle.Velocity += Look.Gravity * seconds;
-            particle.Position += particle.Velocity * seconds;
+            particle.Position += particle.Velocity * Look.Pace * seconds;
             if (particle.Age >= particle.Life)
                 particle = _particles[--Count];
         }
+        if (Look.Orbit != 0)
+            Circle(Look.Orbit * seconds);
         _due = Emits ? _due + Look.PerSecond * seconds : 0;
         Emit((int)_due);
         _due -= (int)_due;
@@ -79,7 +87,7 @@ public sealed class Particles : Renderer, ILateUpdate
             float moment = particle.Age / particle.Life, half = particle.Size / 2 * Look.SizeOverLife.At(moment);
             var center = Look.InWorldSpace ? particle.Position : Vector3.Transform(particle.Position, toWorld);
             Vector3 right = view.Right * half, up = view.Up * half;
-            uint color = CanvasVertex.Pack(Look.Colors.At(moment));
+            uint color = CanvasVertex.Pack(Look.Colors.At(moment) * particle.Color);
             FlatShapes.Quad(_vertices.AsSpan(i * 6, 6),
                 new CanvasVertex(center - right - up, uv.Min, color), new CanvasVertex(center - right + up, new(uv.X, uv.Top), color),
                 new CanvasVertex(center + right + up, uv.Max, color), new CanvasVertex(center + right - up, new(uv.Right, uv.Y), color));
@@ -91,6 +99,17 @@ public sealed class Particles : Renderer, ILateUpdate
     {
         base.Leave();
         (Count, _due) = (0, 0);
+    }
+
+    void Circle(float angle)
+    {
+        var (middle, up) = Look.InWorldSpace ? (Object.WorldPosition, Object.Up) : (default, Vector3.UnitY);
+        var turn = Quaternion.CreateFromAxisAngle(up, angle);
+        foreach (ref var particle in _particles.AsSpan(0, Count))
+        {
+            particle.Position = middle + Vector3.Transform(particle.Position - middle, turn);
+            particle.Velocity = Vector3.Transform(particle.Velocity, turn);
+        }
     }
 
     Particle Born()

@@ -17,6 +17,7 @@ public sealed class SpriteRenderer : Renderer
 
     public Color Color { get; set; } = Color.White;
     public bool FlipX { get; set; }
+    public bool FlipY { get; set; }
 
     private protected override Bounds OwnBounds
     {
@@ -24,7 +25,7 @@ public sealed class SpriteRenderer : Renderer
         {
             if (_sprite == null)
                 return Bounds.Empty;
-            var place = _sprite.PlaceInWorld(FlipX);
+            var place = _sprite.PlaceInWorld(FlipX, FlipY);
             return new(new(place.Min, 0), new(place.Max, 0));
         }
     }
@@ -34,10 +35,12 @@ public sealed class SpriteRenderer : Renderer
         if (_sprite == null || !_sprite.IsUsable() || Color.A <= 0)
             return;
         ref readonly var toWorld = ref Object.LocalToWorld;
-        var place = _sprite.PlaceInWorld(FlipX);
+        var place = _sprite.PlaceInWorld(FlipX, FlipY);
         var uv = _sprite.UV;
         if (FlipX)
             uv = new(uv.Right, uv.Y, -uv.Width, uv.Height);
+        if (FlipY)
+            uv = new(uv.X, uv.Top, uv.Width, -uv.Height);
         Span<CanvasVertex> corners = stackalloc CanvasVertex[6];
         FlatShapes.Quad(corners, toWorld, place, uv, CanvasVertex.Pack(Color));
         queue.Add(this, corners, _sprite.Texture, toWorld.Translation);

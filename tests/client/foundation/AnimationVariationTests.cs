@@ -30,6 +30,33 @@ public sealed class AnimationVariationTests : IDisposable
         Assert.All(loops, between => Assert.InRange(between, 2, 3));
     }
 
+    /// <summary>As the clips' events say.</summary>
+    [Fact]
+    public void CopiesBeginAnywhereAndVaryAfterAFewLoops()
+    {
+        var graph = new AnimatorGraph(
+            new AnimatorState("Idle", new Clip<Animator>(10)) { Loops = true, Next = { [AnimationVariator.Variation.Is(0)] = "Look" } },
+            new AnimatorState("Look"));
+        Animator[] herd = [.. Enumerable.Range(0, 9).Select(_ => Add(new Animator(graph)))];
+        AnimationVariator[] variators = [.. herd.Select(animal => Add(new AnimationVariator(animal)))];
+        _time.App.Frames();
+        Assert.InRange(herd.Max(animal => animal.Progress) - herd.Min(animal => animal.Progress), .1f, 1);
+
+        for (int loop = 1; loop <= 5; loop++)
+        {
+            Assert.Equal("Idle", herd[0].State.Name);
+            variators[0].EndMain(variations: 1);
+            _time.App.Frames();
+        }
+        Assert.Equal("Look", herd[0].State.Name);
+
+        string heard = "";
+        variators[0].DispatchFlag("moo");
+        variators[0].OnFlag = flag => heard = flag;
+        variators[0].DispatchFlag("step");
+        Assert.Equal("step", heard);
+    }
+
     [Fact]
     public void AClipPlaysAgainAfterAPause()
     {

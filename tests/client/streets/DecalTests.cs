@@ -6,10 +6,11 @@ public sealed class DecalTests : IDisposable
 {
     readonly TestApp _app = TestApp.Start(new() { Draws = false });
     readonly Material _material = new(Shader.Model);
-    readonly Sprite _leaf = new(new Bitmap(200, 100, new byte[200 * 100 * 4]), new(0, 0, 100, 50)), _stone = new(new Bitmap(8, 8, new byte[8 * 8 * 4]));
+    readonly Sprite _leaf = new(new Bitmap(200, 100, new byte[200 * 100 * 4]), new(100, 50, 100, 50)), _stone = new(new Bitmap(8, 8, new byte[8 * 8 * 4]));
 
     public void Dispose() => _app.Dispose();
 
+    /// <summary>Wherever that lies in its texture.</summary>
     [Fact]
     public void EachPlaceGetsASquareOfItsPicture()
     {
@@ -18,7 +19,7 @@ public sealed class DecalTests : IDisposable
         int[] indices = new DecalGroup { sprite = _leaf, positions = [new(3, 4)] }.Generate(vertices, uvs);
 
         Assert.Equal([new(3.5f, 4, -.5f), new(3.5f, 4, 0), new(2.5f, 4, -.5f), new(2.5f, 4, 0)], vertices);
-        Assert.Equal([new(0, .5f), default, new(.5f, .5f), new(.5f, 0)], uvs);
+        Assert.Equal([new(.5f, 1), new(.5f), new(1, 1), new(1, .5f)], uvs);
         Assert.Equal([0, 1, 2, 2, 1, 3], indices);
     }
 

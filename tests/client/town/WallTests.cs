@@ -48,6 +48,20 @@ public sealed class WallTests : IDisposable
         Assert.Null(wall.Alive());
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void APlainWallStandsWhereTheSceneHasIt(bool isLoop)
+    {
+        Vector3[] corners = [new(-1, 0, -1), new(-1, 0, 1), new(1, 0, 1), new(1, 0, -1)];
+        var wall = _site.AddChild(new BiohazardWall { wallMaterial = new(Shader.Model), width = .2f, height = .5f, positions = corners, isLoop = isLoop });
+        var renderer = wall.Object.Get<MeshRenderer>()!;
+        Assert.True(renderer.IsHit(new(new(0, .25f, 5), -Vector3.UnitZ)));
+        Assert.False(renderer.IsHit(new(new(0, .6f, 5), -Vector3.UnitZ)));
+        // Only the last piece stands between the first and the last corner.
+        Assert.Equal(isLoop, renderer.IsHit(new(new(0, 5, -1), -Vector3.UnitY)));
+    }
+
     static bool FacesUp(Mesh mesh, int triangle)
     {
         var corners = mesh.Triangles().Slice(3 * triangle, 3);

@@ -93,9 +93,11 @@ public sealed class SmallEffectTests : IDisposable
             cloudEffect = cloud,
             sparksEffect = sparks,
             sparks1Effect = more,
-            Children = [surface],
+            Children = [surface, cloud, sparks, more],
         });
         Assert.True(Middle.B > Middle.R);
+        jam.PulseThirdVFX();
+        Assert.Equal((45, 50, 0), (cloud.Count, sparks.Count, more.Count));
         jam.PulseJam(0);
         Assert.Equal(0, jam.progress);
         _app.Advance(1);
@@ -151,6 +153,18 @@ public sealed class SmallEffectTests : IDisposable
         Assert.Equal(0, Vector4.Distance(Vector4.UnitY, light), 3);
     }
 
+    /// <summary>Its shader carries it there. Others with the same mesh don't enlarge it once more.</summary>
+    [Fact]
+    public void AMeshCanCountAsLargerThanItIs()
+    {
+        var square = Square();
+        MeshRenderer[] balloons = [Add(new MeshRenderer { Mesh = square }), Add(new MeshRenderer { Mesh = square })];
+        foreach (var balloon in balloons)
+            balloon.Object.Add(new MeshBoundsComponent { AABBExpand = 3 });
+        _app.Frames(2);
+        Assert.All(balloons, balloon => Assert.Equal(new(new(-3.5f, -1.5f, -3.5f), new(3.5f, 1.5f, 3.5f)), balloon.WorldBounds));
+    }
+
     [Fact]
     public void ATrailBeginsLater()
     {
@@ -195,8 +209,10 @@ public sealed class SmallEffectTests : IDisposable
         Look();
         var picture = Add(new SpriteRenderer { Sprite = new(new Bitmap(1, 1, [0, 255, 0, 255])) { PixelsPerUnit = .25f }, Object = { Angles = new(90, 0, 0) } });
         var plain = Middle;
-        picture.Object.Add(new SpriteEffect { mainColor = new(.2f, .2f, .2f) });
+        var effect = picture.Object.Add(new SpriteEffect { mainColor = new(.2f, .2f, .2f) });
         Assert.NotEqual(plain, Middle);
+        effect.Enabled = false;
+        Assert.Equal(plain, Middle);
     }
 
     Color Middle

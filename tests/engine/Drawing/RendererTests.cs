@@ -23,6 +23,10 @@ public sealed class RendererTests : IDisposable
         sprite.Sprite = new Sprite(texture, new(10, 0, 10, 10)) { PixelsPerUnit = 5, Pivot = new(0, .5f) };
         sprite.FlipX = false;
         Assert.Equal((Color.Black, Stage.Green), (_stage.At(-.5f, 0), _stage.At(1.5f, 0)));
+
+        using var tower = new Bitmap(1, 2, [255, 0, 0, 255, 0, 255, 0, 255]);
+        (sprite.Sprite, sprite.FlipY) = (new Sprite(tower) { PixelsPerUnit = 1, Pivot = new(.5f, 0) }, true);
+        Assert.Equal((Stage.Green, Stage.Red), (_stage.At(0, -1.8f), _stage.At(0, -.2f)));
     }
 
     [Fact]
@@ -75,6 +79,22 @@ public sealed class RendererTests : IDisposable
         _stage.Frames(35);
         Assert.Equal(0, particles.Count);
         Assert.Equal(Color.Black, _stage.At(0, 0));
+    }
+
+    [Fact]
+    public void ParticlesKeepTheColourOfTheirBurstAndCircle()
+    {
+        var particles = _stage.Scene.Add(new Particles { Emits = false, Look = new() { Life = (9, 9), Speed = (1, 1), Spread = 0, Size = (.4f, .4f), Pace = new(1, 2, 1) } });
+        particles.Emit(1, Stage.Red);
+        _stage.Frames(60);
+        particles.Emit(1, Stage.Green);
+        Assert.Equal((Stage.Red, Stage.Green), (_stage.At(0, 2), _stage.At(0, 0)));
+
+        // Half around an axis that lies.
+        particles.Object.Angles = new(0, 0, 90);
+        particles.Look = particles.Look with { Pace = default, Orbit = MathF.PI };
+        _stage.Frames(60);
+        Assert.Equal((Color.Black, Stage.Red), (_stage.At(0, 2), _stage.At(0, -2)));
     }
 
     [Fact]

@@ -16,7 +16,23 @@ public sealed class DepthCopy : Component
         }
         """);
 
+    static readonly Shader Mist = new("Mist", """
+        #pragma blend alpha
+        #pragma depth off
+        uniform sampler2D _CameraDepthTexture;
+        uniform vec2 _Reach;    // where the mist begins, and where nothing else is seen
+
+        vec4 Paint(Point p)
+        {
+            float depth = texture(_CameraDepthTexture, gl_FragCoord.xy * ViewSize.zw).r;
+            return p.color * smoothstep(_Reach.x, _Reach.y, depth);
+        }
+        """);
+
     static readonly Material BlitMaterial = new(Copy) { Name = "Depth copy" };
+
+    /// <summary>Draws a mist before the picture, that hides what is far away. Its <c>_Reach</c> counts from 0 at the camera to 1. It belongs to the caller.</summary>
+    public static Material CreateMist() => new(Mist) { Name = "Mist" };
 
     Camera? _camera;
     RenderTarget? _depth;
@@ -43,7 +59,7 @@ public sealed class DepthCopy : Component
         if (_depth == null || (_depth.Width, _depth.Height) != (source.Width, source.Height))
         {
             _depth?.Dispose();
-            _depth = new(source.Width, source.Height, TargetFormat.HalfFloat) { Name = "Depth" };
+            _depth = new(source.Width, source.Height, TargetFormat.Float) { Name = "Depth" };
             App.Graphics.Globals.Set(CameraDepthTexture, _depth);
         }
         App.Graphics.Copy(depth, _depth, BlitMaterial);

@@ -1,7 +1,7 @@
 namespace Corvane.World;
 
 /// <summary>Lets things appear or vanish as behind an edge that moves over them.</summary>
-public sealed class ExpansionCropComponent : Component, IUpdate
+public sealed class ExpansionCropComponent : Component, IUpdate, IEditable
 {
     static readonly ShaderValueName PlaneNormal = "_PlaneNormal", PlanePoint = "_PlanePoint", ClipThreshold = "_ClipThreshold";
 
@@ -18,6 +18,8 @@ public sealed class ExpansionCropComponent : Component, IUpdate
     public Renderer[] renderers { get; init; } = [];
 
     void IUpdate.Update() => UpdateProgress(progress);
+
+    void IEditable.EditorUpdate() => UpdateProgress(progress);
 
     public void UpdateProgress(float value)
     {

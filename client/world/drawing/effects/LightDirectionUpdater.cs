@@ -5,6 +5,20 @@ public sealed class LightDirectionUpdater : Component, IUpdate
 {
     static readonly ShaderValueName LightDirection = "_LightDirection", ShadowColor = "_ShadowColor";
 
+    static readonly Shader LitAside = new("Lit aside", """
+        uniform vec3 _LightDirection;
+        uniform vec4 _ShadowColor;
+
+        vec4 Paint(Point p)
+        {
+            float light = smoothstep(-0.3, 0.7, dot(p.normal, _LightDirection));
+            return vec4(p.color.rgb * mix(_ShadowColor.rgb, vec3(1.4), light), 1.0);
+        }
+        """);
+
+    /// <summary>Draws models in that light instead of the sun's. It belongs to the caller.</summary>
+    public static Material CreateMaterial() => new(LitAside) { Name = "Lit aside" };
+
     /// <summary>The light shines along its z.</summary>
     public SceneObject? transform { get; set; }
 

@@ -6,6 +6,7 @@ public sealed class SpriteEffect : Component
     static readonly ShaderValueName Tint = "_Color", Blink = "_BlinkColor";
 
     readonly RenderGroup _group = new();
+    Tween? _blinking;
 
     /// <summary>Of the outline.</summary>
     public Color color { get; set; } = Color.White;
@@ -20,11 +21,16 @@ public sealed class SpriteEffect : Component
     public bool useBlink { get; set; }
 
     /// <summary>Call it after a change of the values above.</summary>
+    /// <param name="on">False shows the picture as it is.</param>
     public void UpdateOutline(bool on)
     {
+        _blinking?.Kill();
+        _group.Enabled = on;
         _group.SetOutline(color, on ? outline : 0);
-        _group.Values.Set(Blink, useBlink ? blink : Color.Clear);
         _group.Values.Set(Tint, mainColor);
+        _group.Values.Set(Blink, Color.Clear);
+        if (on && useBlink)
+            _blinking = this.Animate(0, .7f, .45f, strength => _group.Values.Set(Blink, blink.Fade(strength)), Ease.InOutSine).Repeat(backAndForth: true);
     }
 
     protected override void OnEnable()

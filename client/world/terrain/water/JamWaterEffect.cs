@@ -51,6 +51,16 @@ public sealed class JamWaterEffect : Component, IUpdate
         _currentJamColor = jamColors[index];
     }
 
+    public void PulseFirstVFX() => sparks1Effect.Emit(50, sparksColors[0]);
+
+    public void PulseSecondVFX() => EmitCloud(30, cloudColors[0], orbit: .1f, pace: new(.7f));
+
+    public void PulseThirdVFX()
+    {
+        sparksEffect.Emit(50, sparksColors[1]);
+        EmitCloud(45, cloudColors[1], orbit: .35f, pace: new(.8f, 1, .8f));
+    }
+
     void IUpdate.Update()
     {
         if (progress >= 1)
@@ -72,15 +82,9 @@ public sealed class JamWaterEffect : Component, IUpdate
         jamRender.Values.Set(JamProgressProperty, progress);
     }
 
-    /// <param name="effect">Where they come from.</param>
-    /// <param name="color">Of all that come now.</param>
-    /// <param name="count">How many.</param>
-    /// <param name="speed">Beside that of the effect.</param>
-    static void Burst(Particles effect, Color color, int count, float speed)
+    void EmitCloud(int count, Color color, float orbit, Vector3 pace)
     {
-        var look = effect.Look;
-        effect.Look = look with { Colors = color, Speed = (look.Speed.From * speed, look.Speed.To * speed) };
-        effect.Emit(count);
-        effect.Look = look with { Colors = color };
+        cloudEffect.Look = cloudEffect.Look with { Orbit = orbit, Pace = pace };
+        cloudEffect.Emit(count, color);
     }
 }

@@ -1,0 +1,28 @@
+namespace Corvane.World;
+
+/// <summary>Lets balloons of one kind bob out of step.</summary>
+public sealed class SetBaloonOffset : Component
+{
+    static readonly ShaderValueName _Offset = "_Offset";
+
+    static readonly Shader Bobbing = new("Bobbing", """
+        #pragma light on
+        uniform float _Offset;          // from 0 to 1
+        uniform float _Height = 0.15;   // how far they rise and sink, in the world
+
+        void Move(inout Point p)
+        {
+            p.position.y += _Height * sin(2.0 * Time.x + 6.28 * _Offset);
+        }
+
+        vec4 Paint(Point p)
+        {
+            return p.color;
+        }
+        """);
+
+    /// <summary>Draws a balloon.</summary>
+    public static readonly Material Material = new(Bobbing) { Name = "Bobbing" };
+
+    protected override void OnStart() => Object.Get<MeshRenderer>()!.Values.Set(_Offset, MathUtils.Random(1));
+}
