@@ -18,38 +18,39 @@ public sealed class PageTests(OpenGallery gallery) : IClassFixture<OpenGallery>
     public void Opens(string page)
     {
         var scene = _app.Await(App.Scenes.LoadAsync(page));
+        var window = App.Window.Size;
         try
         {
             string name = page["Gallery/".Length..].Replace(": ", "-").Replace('/', '-');
             if (scene.Get<GamePage>() != null)
                 SaveInEachLanguage(scene, name);
             else
-                Save(name);
+                Save(scene, name);
         }
         finally
         {
+            _app.Resize((int)window.X, (int)window.Y);
             _app.Await(scene.UnloadAsync());
         }
     }
 
-    /// <summary>Words of other languages are longer. The pictures are as high as their page.</summary>
+    /// <summary>Words of other languages are longer.</summary>
     void SaveInEachLanguage(Scene scene, string name)
     {
-        var window = App.Window.Size;
         // The first one comes back last, for the pages after this.
         foreach (var locale in SampleGame.Locales.Reverse())
         {
             Locale.SetLocale(locale);
-            _app.Frames();
-            float height = scene.Roots.Max(root => root.GetBelow<ScrollView>()?.Content?.Size.Y ?? 0);
-            _app.Resize((int)window.X, (int)MathF.Max(window.Y, height * window.X / 1920));
-            Save($"{name} {locale.isoCode2Chars}");
+            Save(scene, $"{name} {locale.isoCode2Chars}");
         }
-        _app.Resize((int)window.X, (int)window.Y);
     }
 
-    void Save(string name)
+    /// <summary>The picture is as high as its page.</summary>
+    void Save(Scene scene, string name)
     {
+        _app.Frames();
+        float height = scene.Roots.Max(root => root.GetBelow<ScrollView>()?.Content?.Size.Y ?? 0), width = App.Window.Size.X;
+        _app.Resize((int)width, (int)MathF.Max(width * 9 / 16, height * width / 1920));
         // What is loaded or photographed for the page is there in its third frame.
         _app.Frames(2);
         _app.Save(_app.Screenshot(), name);

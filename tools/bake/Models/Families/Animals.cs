@@ -236,6 +236,19 @@ static class Animals
     /// <inheritdoc cref="Eating"/>
     public static IReadOnlyList<Movement> Grazing(float bend) => [.. FourLegged.Select(movement => movement.Name == "eat" ? Eating(bend) : movement)];
 
+    /// <summary>Movements of single parts, which can be mixed. Those with the same word after the "@" make way for each other.</summary>
+    public static IReadOnlyList<Movement> InParts { get; } =
+    [
+        new("stand@body", 3, (pose, time) =>
+        {
+            foreach (string leg in Legs) pose.Set(leg);
+            pose.Set("torso", stretch: 1 + MathF.Sin(time * MathF.Tau) * .012f);
+        }),
+        new("swing@tail", 1.6f, (pose, time) => pose.Set("tail", yaw: MathF.Sin(time * MathF.Tau) * 30, pitch: 8)),
+        new("look@head", 6, (pose, time) => pose.Set("head", yaw: MathF.Sin(time * MathF.Tau) * 16)),
+        new("nod@head", 1.4f, (pose, time) => pose.Set("head", pitch: (1 - MathF.Cos(time * MathF.Tau * 2)) * 17)),
+    ];
+
     /// <summary>A cat lies down wherever it is warm.</summary>
     public static IReadOnlyList<Movement> Lazy { get; } = [.. FourLegged, Sleeping];
 

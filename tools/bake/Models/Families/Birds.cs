@@ -111,7 +111,7 @@ static class Birds
             // Birds turn their heads in jerks.
             pose.Set("head", yaw: MathF.Round(slow * 1.4f) * 26, up: MathF.Max(0, slow) * .02f);
             pose.Set("tail", pitch: slow * 5);
-        }),
+        }) { Events = [(2.4f, "EndMain")] },
         new("walk", .6f, (pose, time) =>
         {
             float swing = MathF.Sin(time * MathF.Tau);
@@ -127,7 +127,7 @@ static class Birds
             Perch(pose);
             pose.Set("torso", pitch: 10 + peck * 22);
             pose.Set("head", pitch: peck * 42);
-        }) { Events = [(.15f, "peck"), (.75f, "peck")] },
+        }) { Events = [(.15f, "peck"), (.75f, "peck"), (1.2f, "EndVariation")] },
         new("flap", .5f, (pose, time) =>
         {
             float flap = MathF.Sin(time * MathF.Tau);
@@ -135,7 +135,7 @@ static class Birds
             pose.Set("torso", up: (flap + 1) * .06f);
             pose.Set("wingLeft", roll: 40 + flap * 40);
             pose.Set("wingRight", roll: -40 - flap * 40);
-        }),
+        }) { Events = [(.5f, "EndVariation")] },
         new("jump", 3, (pose, time) =>
         {
             var (lift, press) = Animals.Hop(time * 3);

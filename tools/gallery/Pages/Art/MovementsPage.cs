@@ -1,19 +1,27 @@
 namespace Corvane.Gallery;
 
-/// <summary>People, animals and machines in each of their movements.</summary>
-[Template("Gallery/Art/Movements")]
+/// <summary>People, animals and machines in each of their movements, and what plays these by itself.</summary>
 public sealed class MovementsPage : Page
 {
-    public MovementsPage()
+    MovementsPage(Exhibit[] exhibits)
     {
         Show("People", "ted", "idle", "walk", "work", "wave", "talk", "rummage", "joy", "ride");
-        Show("On four legs", "cow", "idle", "walk", "eat");
+        Show("On four legs", "cow", "idle", "walk", "eat", "stand@body", "swing@tail", "look@head", "nod@head");
         Show("Birds", "hen", "idle", "walk", "eat", "flap");
+        Add("Components that play movements by themselves", Exhibit.Row(exhibits));
         Show("Race over the river", "racePlane", "Flight", "Fall", "Dead_loop");
         Add("On the boards of games", Line(new ModelStand("digShovel", "ScoopDig"), new ModelStand("rakeSweep", "Apply")));
         Add("Machines", Line(
             new ModelStand("bakery", "work"), new ModelStand("feedMill", "work"), new ModelStand("toyWindmill", "work"), new ModelStand("hydroplane1", "fly"),
             new ModelStand("schoolBus", "drive"), new ModelStand("cityBike", "drive"), new ModelStand("bee", "idle")));
+    }
+
+    /// <summary>Pauses count in the time of the game.</summary>
+    [Template("Gallery/Art/Movements")]
+    public static async Task<MovementsPage> Create()
+    {
+        await SampleGame.StartAsync();
+        return new(await MovementExhibits.Create());
     }
 
     void Show(string heading, string model, params string[] movements) =>

@@ -1,0 +1,86 @@
+namespace Corvane.Gallery;
+
+/// <summary>Effects that have to do with light, and with how far one sees.</summary>
+static class LightExhibits
+{
+    static readonly Color Veil = Color.Hex(0xDDEAF0), Dusk = Color.Hex(0x4A5C9C);
+
+    public static Task<Exhibit[]> Create() => Task.WhenAll(Fireflies(), Lamp(), Mist(), Arrival());
+
+    static async Task<Exhibit> Fireflies()
+    {
+        var night = new Diorama(3.8f, .8f);
+        night.Land.Add(new RenderGroup()).Values.Set("_Color", Dusk);
+        await Task.WhenAll(night.Stand("oldWell", -.3f, .8f), night.Stand("reeds1", -1.6f, -.6f), night.Stand("reeds2", 1.3f, 1.4f), night.Stand("log", .8f, -.6f, 30), night.Stand("flowers2", -.6f, -1), night.Stand("bush", 2.4f, .4f));
+        SceneObject[] places = [.. Enumerable.Range(0, 12).Select(i => new SceneObject("place") { Position = new(1.9f * MathF.Sin(i * 2.4f), .5f + i % 4 * .35f, 1.2f * MathF.Cos(i * 2.4f)) })];
+        for (int i = 0; i < 6; i++)
+            night.Add(new LightController { Positions = places, lightPoint = Firefly, delay = new(0, 1), timing = new(.3f, 1.5f), spawnTime = .3f, destroyTime = .7f });
+        return new("LightController", "A spot of light comes and goes here and there: fireflies, glints.", night);
+
+        SceneObject Firefly() => new("firefly")
+        {
+            Children = [Glow(.9f, Color.Hex(0xFFD964)), Glow(.3f, Color.White)],
+            Rotation = night.ToCamera,
+        };
+    }
+
+    static SpriteRenderer Glow(float size, Color color)
+    {
+        var sprite = App.Assets.Get<Sprite>("fx-glow");
+        return new() { Sprite = sprite, Color = color, Object = { Scale = new(size * sprite.PixelsPerUnit / sprite.Pixels.Width) } };
+    }
+
+    static async Task<Exhibit> Lamp()
+    {
+        var place = new Diorama(2.4f, .65f);
+        var statue = await place.Stand("catStatue", turn: 20);
+        var stone = place.Own(LightDirectionUpdater.CreateMaterial());
+        foreach (var part in statue.AllBelow<MeshRenderer>())
+            (part.Material, part.IgnoresGroup, part.CastsShadow) = (stone, true, false);
+        place.Land.Add(new RenderGroup()).Values.Set("_Color", Dusk);
+        var glow = new SceneObject("glow") { Position = new(0, 0, -1.5f), Children = [Glow(1.1f, Color.Hex(0xFFD964)), Glow(.4f, Color.White)] };
+        var lamp = new SceneObject("lamp") { Position = new(0, .6f, 0), Children = [glow] };
+        var light = place.Add(new LightDirectionUpdater { transform = lamp, color = Color.Hex(0x4A4A86), material = [stone], Children = [lamp] });
+        return new("LightDirectionUpdater", "Tells materials where their light comes from, and how dark shadows are.", place, new Slider("Lamp", .15f, share =>
+        {
+            lamp.Angles = new(20, -110 + 230 * share, 0);
+            glow.WorldRotation = place.ToCamera;
+            light.Enabled = true;
+        }));
+    }
+
+    static async Task<Exhibit> Mist()
+    {
+        var wood = new Diorama();
+        await Task.WhenAll(
+        [
+            wood.Stand("bench", -1, -6.2f, 160),
+            wood.Stand("lanternPost", .9f, -6.5f),
+            .. Enumerable.Range(0, 24).Select(i => wood.Stand($"pine{i % 3 + 1}", (i % 2 * 2 - 1) * (1.8f + i % 3 * 1.3f), -8 + i * .9f, i * 70)),
+        ]);
+        // As somebody sees it who stands there: far things are close to near ones.
+        var eye = wood.Camera;
+        (eye.Orthographic, eye.FieldOfView, eye.Near, eye.Far, eye.Background) = (false, 26, 3, 60, Veil);
+        (eye.Object.Position, eye.Object.Angles) = (new(0, 1.7f, -13), new(4, 0, 0));
+        wood.Camera.Object.Add(new DepthCopy());
+        var mist = wood.Own(DepthCopy.CreateMist());
+        eye.Object.AddChild(new SpriteRenderer { Sprite = new(Bitmap.White) { PixelsPerUnit = .1f }, Material = mist, Color = Veil, SortingOrder = 1, Object = { Position = new(0, 0, 4) } });
+        return new("DepthCopy", "Lets shaders read how far away things are: for mist, foam, soft edges.", wood, new Slider("Mist", .5f, share =>
+            mist.Values.Set("_Reach", new Vector4(.95f - .3f * share, 1.02f - .1f * share, 0, 0))));
+    }
+
+    static async Task<Exhibit> Arrival()
+    {
+        var place = new Diorama(2.4f, .5f);
+        var chest = await place.Stand("seaChest", turn: -20, size: 1.8f);
+        var shine = place.Own(PassActivationTime.CreateArrival());
+        foreach (var part in chest.AllBelow<MeshRenderer>())
+            part.Material = shine;
+        chest.Add(new PassActivationTime { mat = shine });
+        return new("PassActivationTime", "Tells a shader when its thing was shown, so that it can greet with a light.", place, Exhibit.Button("Show again", () =>
+        {
+            chest.Active = false;
+            chest.Active = true;
+        }));
+    }
+}

@@ -1,0 +1,70 @@
+namespace Corvane.Gallery;
+
+/// <summary>What is built from a few points.</summary>
+static class ShapeExhibits
+{
+    public static Task<Exhibit[]> Create() => Task.WhenAll(Wall(), Curves());
+
+    static async Task<Exhibit> Wall()
+    {
+        var site = new Diorama(3.6f, .3f);
+        var stripes = site.Own(new Material(Shader.Model));
+        stripes.Values.Set("_MainTex", site.Own(Stripes()));
+        await site.Stand("hollowStump");
+        BiohazardWall? wall = null;
+        Build(isLoop: true);
+        return new("BiohazardWall", "A low wall along a line, open or closed, out of any material.", site, Exhibit.Button("Open and close", () => Build(!wall!.isLoop)));
+
+        void Build(bool isLoop)
+        {
+            wall?.DestroyObject();
+            wall = site.Add(new BiohazardWall
+            {
+                wallMaterial = stripes,
+                width = .07f,
+                height = .3f,
+                isLoop = isLoop,
+                positions = [new(-1.4f, 0, -1.2f), new(-1.6f, 0, 1), new(0, 0, 1.6f), new(1.6f, 0, .9f), new(1.3f, 0, -1.4f)],
+            });
+        }
+    }
+
+    static Bitmap Stripes()
+    {
+        const int Width = 64;
+        byte[] pixels = new byte[Width * 4];
+        for (int i = 0; i < Width; i++)
+            (i / 16 % 2 == 0 ? (ReadOnlySpan<byte>)[245, 177, 52, 255] : [74, 52, 40, 255]).CopyTo(pixels.AsSpan(4 * i));
+        return new(Width, 1, pixels) { Repeats = true };
+    }
+
+    static Task<Exhibit> Curves()
+    {
+        var sheet = new Diorama(3);
+        sheet.Land.Active = false;
+        (sheet.Camera.Background, sheet.Camera.Object.Position, sheet.Camera.Object.Angles) = (Palette.Butter, new(0, 50, 0), new(90, 0, 0));
+        LineRenderer first = Line(.05f, Tone.Sky.Face, 0), second = Line(.05f, Tone.Honey.Face, 0), cut = Line(.13f, Tone.Sky.Lip, 1), found = Line(.2f, Tone.Berry.Face, 2);
+        var curves = sheet.Add(new BezierDebug { Points = [new(-2.2f, 0, -.9f), new(-.6f, 0, 2.2f), new(.6f, 0, -2.2f), new(2.2f, 0, .9f)] });
+        return Task.FromResult<Exhibit>(new("BezierDebug", "Tries out curves: where two meet, the part up to there, a point.", sheet, new Slider("Second curve", .6f, share =>
+        {
+            float x = 3.6f * share - 1.8f;
+            curves.Points2 = [new(x - .3f, 0, -1.3f), new(x + .5f, 0, -.5f), new(x - .5f, 0, .5f), new(x + .3f, 0, 1.3f)];
+            Show();
+        }), new Slider("toT", .2f, share =>
+        {
+            curves.toT = share;
+            Show();
+        })));
+
+        void Show()
+        {
+            curves.DoValidate();
+            first.SetPoints(curves.cachePoints);
+            second.SetPoints(curves.cachePoints2);
+            cut.SetPoints(curves.cropPoints);
+            found.SetPoints([curves.findValue - new Vector3(.1f, 0, 0), curves.findValue + new Vector3(.1f, 0, 0)]);
+        }
+
+        LineRenderer Line(float width, Color color, int order) => sheet.Add(new LineRenderer { Width = width, Colors = color, SortingOrder = order });
+    }
+}

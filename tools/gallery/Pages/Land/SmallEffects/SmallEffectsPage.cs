@@ -1,0 +1,26 @@
+namespace Corvane.Gallery;
+
+/// <summary>Components for things of the world that make it livelier, each at work on its own.</summary>
+public sealed class SmallEffectsPage : Page
+{
+    SmallEffectsPage()
+    {
+    }
+
+    [Template("Gallery/Land/Small effects")]
+    public static async Task<SmallEffectsPage> Create()
+    {
+        var page = new SmallEffectsPage();
+        var sections = new (string Heading, Task<Exhibit[]> Exhibits)[]
+        {
+            ("Light and air", LightExhibits.Create()),
+            ("Moved by their shaders", ShaderExhibits.Create()),
+            ("Moments", MomentExhibits.Create()),
+            ("Flat pictures in the world", PictureExhibits.Create()),
+            ("Made out of points", ShapeExhibits.Create()),
+        };
+        foreach (var (heading, exhibits) in sections)
+            page.Add(heading, Exhibit.Row(await exhibits));
+        return page;
+    }
+}
