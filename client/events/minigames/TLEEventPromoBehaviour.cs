@@ -107,7 +107,8 @@ public abstract partial class TLEEventPromoBehaviour(TLEEventData data) : Schedu
     {
         var island = GameScenePlayerCity.Get()?.GetSlot<EventIslandEntityBehaviour>() is { } place && place.HasEvent(this) ? place : null;
         if (island != null && WorldController.Instance is { } world)
-            await world.CameraController.MoveCameraTo(island.Object.WorldPosition);
+            using (ScreenController.LockScreen())
+                await world.CameraController.MoveCameraTo(island.Object.WorldPosition);
         var screen = await base.ShowScreenInternal(autoshow);
         if (screen == null && IsActivePromo)
             island.Alive()?.Tap();

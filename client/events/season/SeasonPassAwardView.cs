@@ -161,8 +161,7 @@ public class SeasonPassAwardView : UIComponent, IDataView<SeasonPassRewardsTab.A
     {
         using var quiet = AutoScreenSystem.Lock();
         using var undisturbed = TutorialSystem.Lock();
-        await ScreenController.Instance.CloseAllScreens();
-        await decor.Spawn(ShopScreen.DefaultItemPosition, fromInventory: true, isPositionFix: true);
+        await ScreenController.Instance.LeaveFor(() => decor.Spawn(ShopScreen.DefaultItemPosition, fromInventory: true, isPositionFix: true));
     }
 }
 

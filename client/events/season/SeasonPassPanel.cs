@@ -2,7 +2,6 @@ using Corvane.Events;
 using Corvane.Gui.Farm;
 using Corvane.Kit;
 using Corvane.Modules;
-using Corvane.Shell;
 
 namespace Corvane.Gui.Events;
 
@@ -27,12 +26,7 @@ public sealed class SeasonPassPanel : BaseEntityPanel
         Object.Active = _awardShopData is { awardType: AwardedDecorItem.AwardType.SeasonPass } && !card.FromInventory;
     }
 
-    async Task ShowAward()
-    {
-        using var quiet = AutoScreenSystem.Lock();
-        await ScreenController.Instance.CloseAllScreens();
-        if (SeasonPass.InstanceReadonly is { IsActiveNotCompleted: true, progress: { } season } && GameSceneSeasonPass.Get() is { } scene
-            && season.GetAvailableAward(ItemStack.FarmDecor(_awardShopData!.DecorData, 1)) is { } award)
-            await scene.ShowAward(award);
-    }
+    Task ShowAward() => ScreenController.Instance.LeaveFor(() =>
+        SeasonPass.InstanceReadonly is { IsActiveNotCompleted: true, progress: { } season } && GameSceneSeasonPass.Get() is { } scene
+            && season.GetAvailableAward(ItemStack.FarmDecor(_awardShopData!.DecorData, 1)) is { } award ? scene.ShowAward(award) : Task.CompletedTask);
 }

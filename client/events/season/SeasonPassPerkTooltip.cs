@@ -2,7 +2,6 @@ using Corvane.Gui.Town;
 using Corvane.Kit;
 using Corvane.Modules;
 using Corvane.Services;
-using Corvane.Shell;
 using Corvane.Town;
 using Corvane.World;
 
@@ -96,12 +95,13 @@ public sealed class SeasonPassPerkTooltip : TooltipBase
         Close();
         if (_awardData is not SeasonPassRewardsTab.AwardStackData { award: { stackType: StackType.CitySlotSkin } award } || GameScenePlayerCity.Get()?.GetSlot(award.citySlotSkin) is not { } slot)
             return;
-        using var quiet = AutoScreenSystem.Lock();
         if (ScreenController.Instance.Peek() is not { screenType: ScreenType.SeasonPass and var source })
             return;
-        await ScreenController.Instance.CloseAllScreens();
-        _ = WorldController.Instance!.CameraController.MoveCameraTo(slot.Object.WorldPosition);
-        await ScreenController.Screen<SkinScreen>().Show(new SkinScreen.Data(slot, award.citySlotSkin));
+        await ScreenController.Instance.LeaveFor(() =>
+        {
+            _ = WorldController.Instance!.CameraController.MoveCameraTo(slot.Object.WorldPosition);
+            return ScreenController.Screen<SkinScreen>().Show(new SkinScreen.Data(slot, award.citySlotSkin));
+        });
         AnalyticsEvent.SkinPreview(award.citySlotSkin, slot.sceneId, source, LocationType.SeasonPass).ClientTrack();
     }
 }

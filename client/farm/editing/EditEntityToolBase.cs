@@ -62,6 +62,7 @@ public abstract class EditEntityToolBase<TResult, TData> : ObjectStateController
         ExpansionZonesLineWorldComponent.Get()?.ShowZones();
         SlideTray(Opened);
         _clickDelay.Begin();
+        ScreenController.Instance.Arrive();
         OnStartEditing(data);
         return result.Task;
     }

@@ -89,13 +89,12 @@ public sealed class ShopScreen : StallScreen, IScreenSetup, IScreenSetup<ShopScr
     {
         if (Locked)
             return;
-        using (Lock())
-            await ScreenController.Instance.CloseAllScreens();
-        // The player may have let go meanwhile.
-        var position = isDragged ? WorldController.Touch ?? App.Input.Mouse : DefaultItemPosition;
-        // The game may have begun anew meanwhile.
-        if (!IsDestroyed)
-            await card.ShopData.Spawn(position, card.FromInventory, isPositionFix: !isDragged);
+        await ScreenController.Instance.LeaveFor(() =>
+        {
+            // The player may have let go meanwhile.
+            var position = isDragged ? WorldController.Touch ?? App.Input.Mouse : DefaultItemPosition;
+            return card.ShopData.Spawn(position, card.FromInventory, isPositionFix: !isDragged);
+        });
     }
 
     protected internal override Task OnOpen()

@@ -21,7 +21,7 @@ public static partial class AutoScreenSystem
     /// <summary>Nothing more opens by itself for now.</summary>
     public readonly record struct Complete : EventManager.IEvent;
 
-    public static bool Locked => Run.Value.Locked;
+    public static bool Locked => Run.Value.Locked || ScreenController.Instance.IsUnderWay;
 
     public static bool InProgress => Run.Value.IsTaken;
 
@@ -84,7 +84,7 @@ public static partial class AutoScreenSystem
     public static async Task TryShowOnly(Func<GameRun, Task<bool>> show)
     {
         var (run, turn) = (GameRun.Current, Run.Value);
-        if (turn.IsTaken || turn.Locked || IsPlayerBusy || !IsMainScreen)
+        if (turn.IsTaken || Locked || IsPlayerBusy || !IsMainScreen)
             return;
         (turn.IsTaken, turn.IsAsked) = (true, false);
         bool wasShown;
@@ -152,7 +152,7 @@ public static partial class AutoScreenSystem
     {
         do
             await 0f;
-        while (ScreenController.Instance.InTransition || DropSystem.Active || WorldController.Touch != null || Connection.Current is { CurrentState: not GameConnection.State.Ready });
+        while (ScreenController.Instance is { InTransition: true } or { IsUnderWay: true } || DropSystem.Active || WorldController.Touch != null || Connection.Current is { CurrentState: not GameConnection.State.Ready });
         return !run.IsOver && !Locked && !IsPlayerBusy;
     }
 

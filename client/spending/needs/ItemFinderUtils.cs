@@ -126,33 +126,23 @@ public static class ItemFinderUtils
         return WorldController.Instance is { IsAtHome: true };
     }
 
-    /// <summary>The player turns to something else: closes all that is open, and leaves what was being placed.</summary>
-    public static async Task LeaveAll()
-    {
-        await ScreenController.Instance.CloseAllScreens();
-        WorldController.Instance?.CurrentScene?.StartWorldTool(null);
-    }
-
-    /// <summary>Brings it into the middle of the view. On land that isn't open yet the tap goes to the land.</summary>
+    /// <summary>Brings it into the middle of the view. What was being placed is left. On land that isn't open yet the tap goes to the land.</summary>
     /// <param name="entity">None shows nothing.</param>
+    /// <param name="aside">From it to what shall be seen in the middle.</param>
     /// <inheritdoc cref="ShowBuilding(ItemStack, bool)"/>
-    public static async Task ShowEntity(EntityBehaviour? entity, bool needTap)
+    public static Task ShowEntity(EntityBehaviour? entity, bool needTap, Vector3 aside = default) => entity.Alive() == null ? Task.CompletedTask : ScreenController.Instance.LeaveFor(async () =>
     {
-        if (entity.Alive() == null)
-            return;
-        // Nothing opens by itself between the player and what they want to see.
-        using var quiet = AutoScreenSystem.Lock();
-        await LeaveAll();
+        WorldController.Instance!.CurrentScene?.StartWorldTool(null);
         if (entity!.IsDestroyed)
             return;
-        await WorldController.Instance!.CameraController.MoveCameraTo(entity.Object.WorldPosition);
+        await WorldController.Instance.CameraController.MoveCameraTo(entity.Object.WorldPosition + aside);
         if (!needTap || entity.IsDestroyed)
             return;
         if (entity is BuildingEntityBehaviour { Unlocked: false, Expansion: { } land })
             land.Tap();
         else
             entity.Tap();
-    }
+    });
 
     static SeasonPassProgress.SearchAwardData? Find(IEnumerable<SeasonPassProgress.SearchAwardData> awards, ItemStack stack) => awards.FirstOrDefault(award => award.stack.EqualsType(stack));
 

@@ -1,7 +1,6 @@
 using Corvane.Farm;
 using Corvane.Gui.Town;
 using Corvane.Modules;
-using Corvane.Shell;
 using Corvane.Spending;
 using Corvane.Town;
 using Corvane.World;
@@ -40,17 +39,12 @@ public static class QuestGuide
     }
 
     /// <summary>Brings a district into view, and does what a tap on it does.</summary>
-    public static async Task FocusDistrict(int id)
+    public static Task FocusDistrict(int id)
     {
         if (City?.GetDistrict(id) is not { } district)
-            return;
-        using var quiet = AutoScreenSystem.Lock();
-        await ItemFinderUtils.LeaveAll();
-        if (district.IsDestroyed)
-            return;
+            return Task.CompletedTask;
         SoundConfig.C.moveCamera.PlayOnceInUI();
-        await WorldController.Instance!.CameraController.MoveCameraTo(district.Object.WorldPosition + district.ui.CenterOffset);
-        district.Alive()?.Tap();
+        return ItemFinderUtils.ShowEntity(district, needTap: true, district.ui.CenterOffset);
     }
 
     /// <summary>Brings a place of the town into view, and does what a tap on it does.</summary>

@@ -95,8 +95,7 @@ public sealed class StoryItemView : UIComponent, IDataView<ClientQuestBehaviour>
                 await QuestGuide.Show(quest.progress!);
             return;
         }
-        await ScreenController.Instance.CloseAllScreens();
-        await quest.OnIconClick();
+        await ScreenController.Instance.LeaveFor(quest.OnIconClick);
     }
 
     async Task OnCompleteQuest()

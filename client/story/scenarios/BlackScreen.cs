@@ -73,6 +73,6 @@ public sealed class BlackScreen : UIScreen, IScreenSetup, IScreenSetup<BlackScre
     {
         await shown.duration;
         if (!IsDestroyed && opened && ReferenceEquals(_data, shown))
-            Close();
+            await ScreenController.Instance.Dismiss(this);
     }
 }

@@ -84,8 +84,7 @@ public sealed class Scenario
             return null;
         var run = GameRun.Current;
         // Of several that wait, the first keeps the others waiting.
-        while (TutorialSystem.IsActiveOrLock())
-            await 0f;
+        await TutorialSystem.WaitInactive(excluded: null);
         // Its turn came because the game restarts.
         return run.IsOver ? throw new ClearTutorialException() : TutorialSystem.Lock();
     }
@@ -295,6 +294,7 @@ public sealed class Scenario
         foreach (var step in _stepByData.Values)
             step.OnScenarioStart();
         _observer?.OnScenarioStart();
+        ScreenController.Instance.Arrive();
         try
         {
             await PlayGraph();

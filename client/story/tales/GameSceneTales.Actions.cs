@@ -126,10 +126,7 @@ public sealed partial class GameSceneTales
     {
         while (!IsGone)
         {
-            // The signpost stands before what the tale is about.
-            if (GetEntities(action.owner).FirstOrDefault() is { } thing)
-                await WorldController.Instance!.CameraController.MoveCameraTo(thing.Object.WorldPosition);
-            switch (await ScreenController.Screen<TaleChoiceScreen>().Show(action).WaitForResult<TaleChoiceScreen, TaleChoiceScreen.ScreenResult?>())
+            switch (await ScreenController.Instance.LeaveFor(() => Ask(action)))
             {
                 case TaleChoiceScreen.ScreenResult.Yes:
                     return true;
@@ -143,6 +140,14 @@ public sealed partial class GameSceneTales
             }
         }
         return null;
+    }
+
+    async Task<TaleChoiceScreen.ScreenResult?> Ask(DefaultTaleActionData action)
+    {
+        // The signpost stands before what the tale is about.
+        if (GetEntities(action.owner).FirstOrDefault() is { } thing)
+            await WorldController.Instance!.CameraController.MoveCameraTo(thing.Object.WorldPosition);
+        return await ScreenController.Screen<TaleChoiceScreen>().Show(action).WaitForResult<TaleChoiceScreen, TaleChoiceScreen.ScreenResult?>();
     }
 
     static Task StartScenario(TaleActionData action, ScenarioType type)

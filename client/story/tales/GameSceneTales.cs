@@ -192,8 +192,7 @@ public sealed partial class GameSceneTales : WorldComponent<GameSceneTales>
         var night = await ScreenController.Screen<BlackScreen>().Show(BlackScreen.Data.Default with { duration = Duration.Zero });
         TerrainWorldComponent.Get(Scene)?.SetState(type);
         await Wait.RealSeconds(NightTime);
-        night.Close();
-        await night;
+        await ScreenController.Instance.Dismiss(night);
     }
 
     /// <summary>What the tale leaves in the world comes at once, and not only when the player comes back.</summary>

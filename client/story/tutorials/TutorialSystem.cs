@@ -55,7 +55,11 @@ public static partial class TutorialSystem
     public static async Task WaitInactive(LockInstance? excluded)
     {
         while (IsActiveOrLock(excluded))
+        {
+            // It may want something of the player.
+            ScreenController.Instance.Arrive();
             await 0f;
+        }
     }
 
     /// <summary>Ends the current step, or else the next one, and with it the tutorial.</summary>
@@ -114,9 +118,12 @@ public static partial class TutorialSystem
         if (currentStep == step)
             return;
         if (currentStep != null)
+        {
             step.Abort(new AbortTutorialException("Another tutorial step is currently active"));
-        else
-            currentStep = step;
+            return;
+        }
+        currentStep = step;
+        ScreenController.Instance.Arrive();
     }
 
     internal static void DeactivateStep(TutorialStep step)

@@ -131,7 +131,8 @@ public sealed class GameSceneFarmDog : WorldComponent<GameSceneFarmDog>, ILockab
         {
             _needFocusOnSlot = false;
             if (DoghouseEntity is { } doghouse)
-                await WorldController.Instance!.CameraController.MoveCameraTo(doghouse.Object.WorldPosition);
+                using (ScreenController.LockScreen())
+                    await WorldController.Instance!.CameraController.MoveCameraTo(doghouse.Object.WorldPosition);
         }
         if (CanShowUnlockDogFinish)
         {

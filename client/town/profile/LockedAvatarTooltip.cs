@@ -1,7 +1,6 @@
 using Corvane.Events;
 using Corvane.Kit;
 using Corvane.Modules;
-using Corvane.Shell;
 
 namespace Corvane.Gui.Town;
 
@@ -31,12 +30,9 @@ public sealed class LockedAvatarTooltip : TooltipBase
         Show(target, changeEvent: null);
     }
 
-    async Task ShowSeason()
+    Task ShowSeason()
     {
         Close();
-        using var quiet = AutoScreenSystem.Lock();
-        await ScreenController.Instance.CloseAllScreens();
-        if (SeasonPass.InstanceReadonly.IsActiveNotCompleted && GameSceneSeasonPass.Get() is { } season)
-            await season.ShowAward(_award!);
+        return ScreenController.Instance.LeaveFor(() => SeasonPass.InstanceReadonly.IsActiveNotCompleted && GameSceneSeasonPass.Get() is { } season ? season.ShowAward(_award!) : Task.CompletedTask);
     }
 }

@@ -1,5 +1,4 @@
 using Corvane.Kit;
-using Corvane.Shell;
 using Corvane.Town;
 
 namespace Corvane.Gui.Town;
@@ -27,8 +26,6 @@ public sealed class SkinButton : UIComponent
     {
         if (_slot is not { } slot)
             return;
-        using var busy = AutoScreenSystem.Lock();
-        await ScreenController.Instance.CloseAllScreens();
-        await ScreenController.Screen<SkinScreen>().Show(new SkinScreen.Data(slot));
+        await ScreenController.Instance.LeaveFor(() => ScreenController.Screen<SkinScreen>().Show(new SkinScreen.Data(slot)));
     }
 }

@@ -1,7 +1,6 @@
 using Corvane.Events;
 using Corvane.Kit;
 using Corvane.Modules;
-using Corvane.Shell;
 using Corvane.Town;
 using Corvane.Tutorials;
 using Corvane.World;
@@ -209,14 +208,10 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
     static bool IsOwned(CitySlotSkinData skin) => Inventory.InstanceReadonly.Count(skin.itemId) > 0;
 
     /// <summary>Leads the player to the award.</summary>
-    static async Task ShowSeason(SkinViewData look)
-    {
-        using var busy = AutoScreenSystem.Lock();
-        await ScreenController.Instance.CloseAllScreens();
-        if (GameSceneSeasonPass.Get() is not { } season || look.SeasonAward is not { } award)
-            return;
-        await (SeasonPass.InstanceReadonly.CanReceiveFinalAwards ? season.FinishWithNotify() : season.ShowAward(award));
-    }
+    static Task ShowSeason(SkinViewData look) => ScreenController.Instance.LeaveFor(() =>
+        GameSceneSeasonPass.Get() is not { } season || look.SeasonAward is not { } award ? Task.CompletedTask
+        : SeasonPass.InstanceReadonly.CanReceiveFinalAwards ? season.FinishWithNotify()
+        : season.ShowAward(award));
 
     /// <summary>Marks what gets a new look: the whole thing, or the chosen part.</summary>
     void ShowOutline(bool none = false)

@@ -58,8 +58,7 @@ public sealed class ArchitectureBureauScreen : PurseScreen, IScreenSetup, IPreve
     /// <summary>Golden compasses come for decorations that the player has already: this shows where those are.</summary>
     public static async Task ShowGoldCompassTutorial()
     {
-        await ScreenController.Instance.CloseAllScreens();
-        var screen = await ScreenController.Screen<ArchitectureBureauScreen>().Show();
+        var screen = await ScreenController.Instance.LeaveFor(() => ScreenController.Screen<ArchitectureBureauScreen>().Show());
         await TutorialSystem.Start(screen.NotEnoughGoldCompassTutorial);
     }
 

@@ -7,7 +7,7 @@ namespace Corvane.Gui;
 /// with <c>ScreenController.Screen&lt;ShopScreen&gt;().Show()</c>.
 /// </summary>
 /// <remarks>Never await a show or a close inside a screen's own steps: it would wait for itself.</remarks>
-public sealed class ScreenController : UIComponent, ILockable
+public sealed partial class ScreenController : UIComponent, ILockable
 {
     /// <summary>Room for the canvases of one screen.</summary>
     const int OrdersPerLayer = 10;
@@ -118,10 +118,10 @@ public sealed class ScreenController : UIComponent, ILockable
     public bool HasInStack<T>() where T : class => _stack.Exists(screen => screen is T);
 
     /// <summary>Ends when the screen is open and on top. One that is there already is only set up again.</summary>
-    public Task<T> Show<T>() where T : UIScreen, IScreenSetup => Queue(() => ShowRaw<T>(typeof(T), screen => screen.Setup()));
+    public Task<T> Show<T>() where T : UIScreen, IScreenSetup => Open<T>(typeof(T), screen => screen.Setup());
 
     /// <inheritdoc cref="Show{T}()"/>
-    public Task<T> Show<T, TD>(TD data) where T : UIScreen, IScreenSetup<TD> => Queue(() => ShowRaw<T>(typeof(T), screen => screen.Setup(data)));
+    public Task<T> Show<T, TD>(TD data) where T : UIScreen, IScreenSetup<TD> => Open<T>(typeof(T), screen => screen.Setup(data));
 
     /// <summary>Opens the screen with that full name, for names from data. Any other name does nothing.</summary>
     public static void OpenScreen(string typeName)
@@ -131,8 +131,7 @@ public sealed class ScreenController : UIComponent, ILockable
     }
 
     /// <param name="type">A screen that opens without data.</param>
-    public static void OpenScreen(Type type) =>
-        Instance.Queue(() => Instance.ShowRaw<UIScreen>(type, screen => ((IScreenSetup)screen).Setup())).Forget();
+    public static void OpenScreen(Type type) => Instance.Open<UIScreen>(type, screen => ((IScreenSetup)screen).Setup()).Forget();
 
     /// <summary>Builds screens ahead, so that they open at once.</summary>
     public Task PreloadScreens(params IEnumerable<Type> screens) => Task.WhenAll(screens.Select(_loaded.Get));
@@ -158,7 +157,7 @@ public sealed class ScreenController : UIComponent, ILockable
     /// <summary>The same; nothing closes if the screen isn't open any more when its turn comes.</summary>
     public Task Uncover(UIScreen screen) => Queue(() => HasInStack(screen) ? PopScreenToImp(screen) : Task.CompletedTask);
 
-    /// <summary>Until only the lowest screen is left, which holds the counters.</summary>
+    /// <summary>Until only the lowest screen is left, which holds the counters. If something else follows, take <see cref="LeaveFor{T}"/>.</summary>
     public Task CloseAllScreens() => Queue(() => _stack is [var lowest, ..] ? PopScreenToImp(lowest) : Task.CompletedTask);
 
     /// <summary>Gives up a closed screen to free its memory. It is built anew when it is next opened.</summary>
@@ -213,6 +212,17 @@ public sealed class ScreenController : UIComponent, ILockable
         return true;
     });
 
+    /// <summary>From now on clicks do nothing: they would be meant for what is about to be covered.</summary>
+    async Task<T> Open<T>(Type type, Func<T, Task> setup) where T : UIScreen
+    {
+        using var coming = Lock();
+        return await Queue(() =>
+        {
+            coming.Dispose();
+            return ShowRaw(type, setup);
+        });
+    }
+
     /// <summary>A restart of the game takes away what screens show before it takes the screens. What fails then is no error.</summary>
     bool HasNothingToShow => _run.IsOver;
 
@@ -247,6 +257,7 @@ public sealed class ScreenController : UIComponent, ILockable
                 var same = (T)before!;
                 await Setup(same, setup);
                 same.DelayClicks();
+                Arrive();
                 return same;
             }
             try
@@ -269,6 +280,7 @@ public sealed class ScreenController : UIComponent, ILockable
             CheckAlive();
             _backdrop.CreateFadeTexture(screen);
         }
+        Arrive();
         try
         {
             await screen.OnOpen();

@@ -70,6 +70,24 @@ public sealed class JourneyTests : GameTests
         Assert.False(DropSystem.Active);
     }
 
+    /// <summary>Somebody has something to say, and the way home is in reach until they do.</summary>
+    [Fact]
+    public void NobodyGoesHomeBeforeTheEndOfATaskWasTold()
+    {
+        SetOff();
+        Game.SkipScene();
+        App.Await(new Reach { nodes = [11, 12] }.WaitForServerApprove());
+        CollectRewards(100);
+        App.Until(() => State(30) == NodeState.InProgress);
+        var home = App.Center(Hud.HomeButton.Rect);
+        new Reach { nodes = [31, 32] }.Run();
+        App.Until(() => State(30) == NodeState.Completed);
+        while (Scenario.Active.Count == 0)
+            App.Stall(() => App.Click(home));
+        Game.SkipScene();
+        CollectRewards(250);
+    }
+
     /// <summary>Whoever skips a lesson isn't asked for grass below the clouds, nor for grass that they haven't cut.</summary>
     [Fact]
     public void LessonsWaitForWhatTheyAreAbout()

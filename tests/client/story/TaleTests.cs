@@ -229,6 +229,27 @@ public sealed class TaleTests : IDisposable
         Assert.Equal(2, World.CurrentRewardAmount);
     }
 
+    /// <summary>The view goes there first, and the boat that leaves for a journey is in reach meanwhile.</summary>
+    [Fact]
+    public void AQuestionIsAskedWhereItIsAbout()
+    {
+        var asked = _sample.Ask;
+        (_sample.Tale.startScenario, asked.choiceEnabled, asked.choiceData) = (null, true, new());
+        _game.RestartLater(Duration.Zero, wallet => wallet.level = 16);
+        App.Until(() => World.ActiveTale != null);
+        App.Advance(1);
+        WorldController.Instance!.CameraController.SetCameraPosition(HomeScene.StartPosition);
+        var boat = App.Center(MainScreen.Instance!.Object.GetBelow<Gui.Games.JourneyButton>()!.Target);
+        World.CompleteAction(asked).Forget();
+        App.Until(() =>
+        {
+            App.Click(boat);
+            return ScreenController.Instance.Peek() is TaleChoiceScreen;
+        });
+        App.Advance(1);
+        Assert.True(WorldController.Instance.IsAtHome);
+    }
+
     /// <summary>A picture is missing. The farm is there all the same, and the rest of the tale.</summary>
     [Fact]
     public void WhatCantBeLoadedIsMissedAndNothingElse()

@@ -254,6 +254,59 @@ public sealed class ScreenControllerTests : IDisposable
         Assert.False(ScreenController.LastView.Object.Active);
     }
 
+    /// <summary>What lies behind the first screen is in reach before the next one is there.</summary>
+    [Theory]
+    [InlineData("")]
+    [InlineData("setup")]
+    [InlineData("open")]
+    [InlineData("nothing")]
+    public void TheWayToAnotherScreenTakesNoClicksAndEndsInAnyCase(string failing)
+    {
+        BrokenPopup.FailingStep = failing;
+        var (hud, reach) = (Screens.GetScreenNow<Hud>()!, _app.Center(Screens.GetScreenNow<Hud>()!.Middle.Rect));
+        Show<WholeScreen>();
+        var way = Screens.LeaveFor(async () =>
+        {
+            await .5f;
+            if (failing != "nothing")
+                await ScreenController.Screen<BrokenPopup>().Show().WaitForClose();
+        });
+        IgnoreErrors(() =>
+        {
+            while (!way.IsCompleted && !Screens.HasInStack<BrokenPopup>())
+                _app.Stall(() => _app.Click(reach));
+        });
+        Assert.Equal(0, hud.Clicks);
+        IgnoreErrors(Settle);
+        CheckOrder();
+        _app.Await(Screens.PopScreenTo<Hud>());
+        _app.Advance(.5f);
+        _app.Click(reach);
+        Assert.Equal((1, true), (hud.Clicks, way.IsCompleted));
+    }
+
+    /// <summary>It comes up in the moment in which the player turns to something else, or the game closes what lies below it.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhatThePlayerHasJustGotIsTheirsToClose(bool isDismissed)
+    {
+        var below = Show<BluePopup>();
+        Show<RedPopup>();
+        Screens.Show<Present>();
+        var way = isDismissed ? Screens.Dismiss(below) : Screens.LeaveFor(() => Screens.Show<WholeScreen>());
+        Settle();
+        var present = Assert.IsType<Present>(Screens.Peek());
+        _app.Advance(1);
+        CheckOrder();
+        _app.Click(Outside);
+        Settle();
+        _app.Await(way);
+        Assert.False(present.opened || below.opened);
+        Assert.IsType(isDismissed ? typeof(Hud) : typeof(WholeScreen), Screens.Peek());
+        CheckOrder();
+    }
+
     [Fact]
     public void AFailureIsSharedByWhatWaitedForItAndByNothingLater()
     {
@@ -319,7 +372,7 @@ public sealed class ScreenControllerTests : IDisposable
         var waiting = new List<Task>();
         for (int i = 0; i < 3000; i++)
         {
-            switch (random.Next(12))
+            switch (random.Next(14))
             {
                 case < 4:
                     ScreenController.OpenScreen(kinds[random.Next(kinds.Length)]);
@@ -345,6 +398,12 @@ public sealed class ScreenControllerTests : IDisposable
                 case 11:
                     Settle();
                     CheckOrder();
+                    break;
+                case 12:
+                    waiting.Add(Screens.LeaveFor(() => ScreenController.Screen<RedPopup>().Show().WaitForClose()));
+                    break;
+                case 13 when Screens.GetScreenNow<BluePopup>() is { } blue:
+                    waiting.Add(Screens.Dismiss(blue));
                     break;
             }
             _app.Frames(random.Next(4));

@@ -91,6 +91,8 @@ sealed class RedPopup : TestScreen
     public override ScreenControlMode screenControlMode => ScreenControlMode.Popup;
 }
 
+sealed class Present : TestScreen, IRewardScreen;
+
 sealed class WholeScreen : TestScreen
 {
     public WholeScreen() => With = [new TouchArea()];

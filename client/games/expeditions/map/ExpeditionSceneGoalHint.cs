@@ -69,8 +69,11 @@ public sealed class ExpeditionSceneGoalHint : WorldComponent<ExpeditionSceneGoal
             return;
         var hint = _hint = new(things, showPath, node, route);
         DrawWay(hint);
-        using var locked = ScreenController.LockScreen();
-        await ScreenController.Instance.CloseAllScreens();
+        await ScreenController.Instance.LeaveFor(() => Lead(hint, showPath));
+    }
+
+    async Task Lead(Hint hint, bool showPath)
+    {
         if (_hint != hint)
             return;
         await ShowSigns(hint);

@@ -91,11 +91,13 @@ public sealed class ENodeQuestBehaviour : NodeBehaviour<ENodeQuest>
             await DropSystem.Land();
         if (run.IsOver)
             return;
-        await ScreenController.Instance.CloseAllScreens();
-        using var lessons = await Scenario.WaitForTurn(Node.completeCutscene);
-        await Scenario.Start(Node.completeCutscene, lockInstance: lessons);
-        await ScreenController.Screen<AwardsScreen>().Show(new AwardsScreen.Gift(rewards, Node.character?.icon.guid ?? AwardsScreen.Neighbour, CompletedQuestHeader, held)).WaitForClose();
-        if (promo?.Data.neededQuestOnInstant == Node)
-            await FarrowindMigrationScreen.ShowPromo(FarrowindMigrationScreen.TriggerType.FinishQuest, promo.Progress?.AnalyticsGuidJson ?? "");
+        await ScreenController.Instance.LeaveFor(async () =>
+        {
+            using var lessons = await Scenario.WaitForTurn(Node.completeCutscene);
+            await Scenario.Start(Node.completeCutscene, lockInstance: lessons);
+            await ScreenController.Screen<AwardsScreen>().Show(new AwardsScreen.Gift(rewards, Node.character?.icon.guid ?? AwardsScreen.Neighbour, CompletedQuestHeader, held)).WaitForClose();
+            if (promo?.Data.neededQuestOnInstant == Node)
+                await FarrowindMigrationScreen.ShowPromo(FarrowindMigrationScreen.TriggerType.FinishQuest, promo.Progress?.AnalyticsGuidJson ?? "");
+        });
     }
 }
