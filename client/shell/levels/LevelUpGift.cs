@@ -74,11 +74,13 @@ sealed class LevelUpGift : UIComponent
         await Wait.RealSeconds(.2f);
     }
 
-    /// <summary>All of it flies to the counters, from where it lies.</summary>
+    /// <summary>All of it flies to the counters, from where it lies. Only once.</summary>
     public void Drop()
     {
+        if (_held == null)
+            return;
         DropSystem.DropFrom(Rect, _stacks, waitDelay: .4f);
-        _held?.Dispose();
+        _held.Dispose();
         _held = null;
     }
 }

@@ -103,7 +103,6 @@ public sealed class LevelUpScreen : UIScreen, IRewardScreen, IScreenSetup
     {
         if (_awardOpened)
         {
-            _gift.Drop();
             base.OutsideClick();
             return;
         }
@@ -114,6 +113,8 @@ public sealed class LevelUpScreen : UIScreen, IRewardScreen, IScreenSetup
 
     protected internal override async Task OnClose()
     {
+        // Also when somebody else closes it before it was unwrapped.
+        _gift.Drop();
         await base.OnClose();
         _turn?.Kill();
         _cheer?.Kill();

@@ -149,6 +149,39 @@ public sealed class AutoScreenTests
         game.App.Until(() => Top is LevelUpScreen);
     }
 
+    /// <summary>The click would close the shop, and with it what has just opened above.</summary>
+    [Fact]
+    public void WhoeverBuysJustThenMissesNothingOfANewLevel()
+    {
+        using var game = new StartedGame();
+        game.App.Until(() => !AutoScreenSystem.InProgress);
+        game.App.Click(MainScreen.Instance!.ShopButton.Rect);
+        game.App.Advance(1);
+        var buy = game.App.Center(((ShopScreen)Top).Offers.First().BuyButton.Rect);
+        new Gift { stacks = [ItemStack.Experience(Inventory.InstanceReadonly.MaxExperienceAtCurrentLevel)] }.Run();
+        game.App.Until(() => Inventory.InstanceReadonly.AvailableLevelUp);
+        AutoScreenSystem.TryShowScreens().Forget();
+        game.App.Until(() => ScreenController.Instance.InTransition);
+        game.App.Stall(() => game.App.Click(buy));
+        game.App.Advance(2);
+        Assert.IsType<LevelUpScreen>(Top);
+        TapThrough(game);
+        game.App.Until(() => !DropSystem.Active);
+        Assert.Equal((2, Inventory.InstanceReadonly.money), (Inventory.InstanceReadonly.level, FakeInventory.Money));
+    }
+
+    /// <summary>Its gift reaches the counters all the same.</summary>
+    [Fact]
+    public void ANewLevelThatSomebodyElseClosesKeepsNothingBack()
+    {
+        using var game = new StartedGame();
+        game.RestartLater(Duration.Zero, wallet => wallet.experience = wallet.MaxExperienceAtCurrentLevel);
+        game.App.Until(() => Top is LevelUpScreen { Locked: false });
+        game.App.Await(ScreenController.Instance.CloseAllScreens());
+        game.App.Until(() => !DropSystem.Active);
+        Assert.Equal(Inventory.InstanceReadonly.money, FakeInventory.Money);
+    }
+
     [Fact]
     public void WhatThePlayersStoreGivesIsShown()
     {
