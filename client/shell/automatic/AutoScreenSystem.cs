@@ -55,11 +55,10 @@ public static partial class AutoScreenSystem
         turn.IsAsked = true;
         if (turn.IsTaken || IsPlayerBusy)
             return;
-        if (turn.Locked)
-        {
+        if (Locked)
             EventManager.Instance.Dispatch(new Complete());
+        if (turn.Locked)
             return;
-        }
         turn.IsTaken = true;
         try
         {
