@@ -177,7 +177,7 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
     /// <summary>Where there is only one thing to choose, a click beside the wardrobe closes it.</summary>
     void IGestureControl.StopGestureControl(Vector2 point, float seconds, bool touchUp)
     {
-        if (touchUp && _tooltips.Object.Children.Count == 0)
+        if (touchUp && App.Pointers.TakesClicks(Object) && _tooltips.Object.Children.Count == 0)
             Close();
     }
 
