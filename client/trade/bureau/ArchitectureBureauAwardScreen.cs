@@ -120,6 +120,7 @@ public sealed class ArchitectureBureauAwardScreen : UIScreen, IRewardScreen, ISc
     {
         _state = BureauAwardScreenState.OpenFolder;
         _hint.Localized(null);
+        _folder.Sprite = _data.chest.openedView.GetSprite();
         (_data.decorData.rarity == CitySurpriseDecorSlotData.Rarity.Gorgeous ? SoundConfig.C.showSurpriseDecorGorgeous : SoundConfig.C.showSurpriseDecorDefault)?.PlayOnceInUI();
         _motion = this.Animate(0, 1, .8f, ShowOpened, Ease.Linear).InRealTime().OnEnd(_ => OnFinishOpenFolder());
     }

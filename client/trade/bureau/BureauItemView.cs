@@ -85,7 +85,7 @@ public sealed class BureauItemView : UIComponent, IDataView<SurpriseDecorChest>
         _card.Shape = new BlockShape(isOpen ? Palette.Card : Tone.Off, 36, 9);
         _sheet.Shape = new BlueprintShape(GetPictured(chest)?.uiView.guid ?? "");
         _sheet.Object.Angles = new(0, 0, (int)best * 3 - 6);
-        _chestImage.Sprite = chest.icon.GetSprite();
+        _chestImage.Sprite = chest.closedView.GetSprite();
         _chestImage.Material = isOpen ? null : Grey.Material;
         _rarityBack.Shape = new BlockShape(Tones[(int)best], 20, 6);
         _rarity.WithOutline(Tones[(int)best].Ink).Localized(Rarities[best]);

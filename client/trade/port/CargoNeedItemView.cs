@@ -19,6 +19,9 @@ public sealed class CargoNeedItemView : UIComponent, IDataView<CargoportItem>
 
     public Action<CargoNeedItemView>? Clicked { get; init; }
 
+    /// <summary>So many pieces of its good go into the crates before it.</summary>
+    public required Func<CargoNeedItemView, int> CountBefore { get; init; }
+
     /// <summary>The load bubble is open over it.</summary>
     public bool IsChosen { set => _crate?.IsChosen = value; }
 
@@ -52,6 +55,6 @@ public sealed class CargoNeedItemView : UIComponent, IDataView<CargoportItem>
     void ShowCount()
     {
         if (!_item.done)
-            _crate?.ShowNeed(Inventory.InstanceReadonly.Count(_item.item), _item.item.amount);
+            _crate?.ShowNeed(Math.Max(0, Inventory.InstanceReadonly.Count(_item.item) - CountBefore(this)), _item.item.amount);
     }
 }

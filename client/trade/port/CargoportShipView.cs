@@ -52,7 +52,7 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
     public CargoportShipView(CargoportScreen screen)
     {
         _screen = screen;
-        _requiredList = new(() => new CargoNeedItemView { Clicked = ShowTooltip }) { container = Whole() };
+        _requiredList = new(() => new CargoNeedItemView { Clicked = ShowTooltip, CountBefore = CountBefore }) { container = Whole() };
         SpeedupButton.Clicked = () => Speedup().Forget();
         SpeedupAdsButton.Clicked = () => SpeedupByVideo().Forget();
         _voyageSign = new()
@@ -218,6 +218,13 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
     }
 
     bool IsTaken(int index) => _marked.ContainsKey(index) || _sent.ContainsKey(index);
+
+    int CountBefore(CargoNeedItemView crate)
+    {
+        var required = data.ship!.required;
+        int index = _requiredList.IndexOf(crate);
+        return required.Take(index).Where(slot => !slot.done && slot.item.itemId == required[index].item.itemId).Sum(slot => slot.item.amount);
+    }
 
     bool CanLoad(int index) => data.ship is { finishTime.IsNull: true } ship && !ship.required[index].done;
 

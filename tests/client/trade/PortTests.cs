@@ -1,4 +1,5 @@
 using Corvane.Gui.Spending;
+using Corvane.Kit;
 using Corvane.Modules;
 using Corvane.Spending;
 
@@ -72,6 +73,25 @@ public sealed class PortTests : GameTests
         App.Until(() => Top is CargoportScreen { Locked: false });
         App.Advance(1);
         Assert.Equal((cash, 3), (Wallet.cash, ship.Awards.Count()));
+    }
+
+    [Fact]
+    public void GoodsForOneCrateMakeNoSecondOneGreen()
+    {
+        Open(goods: 8);
+        App.Await(new AskForWheat().WaitForServerApprove());
+        App.Advance(1);
+        var crates = ((CargoportScreen)Top).Ships.First().Required.ToArray();
+        Assert.Equal(["8/6", $"{CountPill.Red(2)}/6"], crates.Select(crate => crate.Object.GetBelow<CountPill>()!.Object.GetBelow<Label>()!.Text));
+    }
+
+    sealed class AskForWheat : Module<Cargoport>.Request
+    {
+        protected override void Process(Cargoport port)
+        {
+            var wheat = new CargoportItem { item = ItemStack.Item(GameData.All<ItemData>().Single(item => item.name == "wheat"), 6) };
+            port.ships![0]!.required = [wheat, wheat];
+        }
     }
 
     [Fact]
