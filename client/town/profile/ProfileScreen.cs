@@ -28,7 +28,7 @@ public sealed partial class ProfileScreen : UIScreen, IScreenSetup<bool>
     {
         fade = BlurredWorld();
         _avatars = new(() => new AvatarView(this)) { container = new Panel { With = [new Grid { CellSize = new(190, 176), Gap = new(8, 12), Columns = 4, Align = new(.5f, 1), Padding = new(20, 26) }] } };
-        NameField = new("") { MaxLength = MaxNameLength };
+        NameField = new() { activateOnShow = false, characterLimit = MaxNameLength };
         ConfirmButton = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 42, Clicked = Close, Rect = { Anchor = Anchor.BottomRight, Position = new(-52, 26), Size = new(380, 104) } }.Localized(Done);
         var popup = new Popup("", Width, 850) { Closing = Close, Rect = { Position = new(0, -10) } };
         popup.Board.Localized(MyCard);
@@ -39,7 +39,7 @@ public sealed partial class ProfileScreen : UIScreen, IScreenSetup<bool>
 
     public override ScreenControlMode screenControlMode => ScreenControlMode.Popup;
 
-    public TextField NameField { get; }
+    public NameInputField NameField { get; }
 
     /// <summary>Whether the picture is seen on the main screen.</summary>
     public Switch ShowOnHUD { get; } = new();
@@ -67,7 +67,7 @@ public sealed partial class ProfileScreen : UIScreen, IScreenSetup<bool>
         _skinButton.Object.Active = false;
         if (!openFromHUD && GameScenePlayerCity.Get()?.GetSlot<CityHallEntityBehaviour>() is { } hall)
             _skinButton.Setup(hall);
-        NameField.Text = _currentName = Status.InstanceReadonly.nickname ?? "";
+        NameField.text = _currentName = Status.InstanceReadonly.nickname ?? "";
         _level.Text = $"{Inventory.InstanceReadonly.level}";
         ShowOnHUD.IsOn = Status.InstanceReadonly.showAvatar;
         _avatars.SetData(GetAvatarsData());
@@ -137,7 +137,7 @@ public sealed partial class ProfileScreen : UIScreen, IScreenSetup<bool>
         title.Align = new(.5f);
         var star = Icons.Image("exp", 112);
         star.Add(_level);
-        var edit = new RoundButton(Tone.Sky, "edit", 35) { Clicked = NameField.Field.Focus };
+        var edit = new RoundButton(Tone.Sky, "edit", 35) { Clicked = NameField.Focus };
         var inMainView = Lettering.Plain("", 27).Localized(InMainView);
         var card = new Panel { With = [new ShapeImage { Shape = new BlockShape(Tone.Milk with { Face = Palette.Butter, Light = Palette.White }, 30, 8), TakesPointers = false }] };
         card.Add(banner, title.At(24, 12, 452, 92), _face.Around(250, 314), star.Around(350, 412), NameField.At(50, 482, 324, 70), edit.At(386, 478), inMainView.At(44, 584), ShowOnHUD.At(352, 576));
@@ -165,9 +165,9 @@ public sealed partial class ProfileScreen : UIScreen, IScreenSetup<bool>
     async Task SendChanges()
     {
         var status = Status.InstanceReadonly;
-        if (NameField.Text == _currentName && ShowOnHUD.IsOn == status.showAvatar && CurrentAvatar.itemId == status.avatarId)
+        if (NameField.text == _currentName && ShowOnHUD.IsOn == status.showAvatar && CurrentAvatar.itemId == status.avatarId)
             return;
         StorageData.Data.isAvatarHidedFromHUD = !ShowOnHUD.IsOn;
-        await new Status.UpdateNickname { nickname = ObsceneFilter.Filter(NameField.Text.Trim(), checkWithoutSpaces: true), avatarId = CurrentAvatar.itemId, showAvatar = ShowOnHUD.IsOn };
+        await new Status.UpdateNickname { nickname = ObsceneFilter.Filter(NameField.text.Trim(), checkWithoutSpaces: true), avatarId = CurrentAvatar.itemId, showAvatar = ShowOnHUD.IsOn };
     }
 }

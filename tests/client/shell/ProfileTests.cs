@@ -18,8 +18,8 @@ public sealed class ProfileTests : GameTests
         App.Advance(1);
         var card = (ProfileScreen)Top;
         App.Click(card.NameField.Rect);
-        card.NameField.Text = "";
-        App.Type(" Rosalie ");
+        card.NameField.text = "";
+        App.Type(" Ros<al>ie! ");
         App.Click(card.Avatars.Last().Rect);
         App.Click(card.ConfirmButton.Rect);
         App.Advance(1);

@@ -35,6 +35,9 @@ public class UIInputField : UIComponent
 
     public Action<string>? onValueChanged { get => _field.Changed; set => _field.Changed = value; }
 
+    /// <summary>The player can type.</summary>
+    public void Focus() => _field.Field.Focus();
+
     /// <summary>Null refuses the character.</summary>
     protected virtual char? PreValidate(char character)
     {
@@ -54,7 +57,7 @@ public class UIInputField : UIComponent
         await Wait.NextFrame;
         if (IsDestroyed)
             return;
-        _field.Field.Focus();
+        Focus();
         if (!showCaretOnStart)
             _field.Field.SelectAll();
     }
