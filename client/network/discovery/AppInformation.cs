@@ -12,6 +12,9 @@ public static class AppInformation
 {
     public static BuildType BuildType => AppVersion.IsRelease ? BuildType.Release : BuildType.Dev;
 
+    /// <summary>Those who play it have the developers' console, and may read what it is all called there.</summary>
+    public static bool IsForDevelopers => BuildType == BuildType.Dev && AppVersion.App.IsCheats;
+
     /// <summary>Folder of the asset bundles made for this platform; empty where there are none.</summary>
     public static string BundlesPlatform =>
         OperatingSystem.IsAndroid() ? "Android" : OperatingSystem.IsIOS() || OperatingSystem.IsMacOS() || OperatingSystem.IsTvOS() ? "iOS" : "";

@@ -35,7 +35,7 @@ public sealed class Letterbox : ObjectStateController<MainScreen>
     public BlockButton SkipButton { get; }
 
     /// <summary>For those who have the developers' console, where the scene can be found by it.</summary>
-    public string ScenarioName { set => _scenarioText.Text = AppInformation.BuildType == BuildType.Dev && AppVersion.App.IsCheats ? value : ""; }
+    public string ScenarioName { set => _scenarioText.Text = AppInformation.IsForDevelopers ? value : ""; }
 
     public override void Activate(MainScreen? parent)
     {

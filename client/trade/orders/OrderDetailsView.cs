@@ -1,6 +1,7 @@
 using Corvane.Gui.Spending;
 using Corvane.Kit;
 using Corvane.Modules;
+using Corvane.Network;
 
 namespace Corvane.Gui.Trade;
 
@@ -60,7 +61,7 @@ public sealed class OrderDetailsView : UIComponent
         _rewardList.SetData(_rewards = GetRewards(order));
         _person.Object.DestroyChildren();
         if (order.character is { Data: { } person, message: var line })
-            ShowPerson(person, order.i == 0 ? OrderBoardConfig.Instance.firstOrderMessage : person.orderMessages.At(line));
+            ShowPerson(person, GetName(order, person), order.i == 0 ? OrderBoardConfig.Instance.firstOrderMessage : person.orderMessages.At(line));
     }
 
     /// <summary>It is served: whoever wrote it thanks for it.</summary>
@@ -77,14 +78,18 @@ public sealed class OrderDetailsView : UIComponent
         stamp.Animate(1.7f, 1, .12f, size => stamp.Object.Scale = new(size), Ease.InCubic).InRealTime();
     }
 
-    void ShowPerson(CharacterData person, Lkey? words)
+    /// <summary>Developers also read how the order came about.</summary>
+    static LString GetName(Order order, CharacterData person) =>
+        AppInformation.IsForDevelopers ? new LStringDecorated($"[{order.type}] ", person.caption, null) : person.caption;
+
+    void ShowPerson(CharacterData person, LString name, Lkey? words)
     {
         var message = Lettering.Sentence("", 24).Localized(words);
         message.Rect.PreferredWidth = 252;
         _person.At(0, 0);
         _person.Add(
             new Portrait(App.Assets.Get<Sprite>(person.icon.guid), Color.Hex(0xF9C7D4), 78).At(24, 40),
-            new Bubble(Lettering.Plain("", 28).Localized(person.caption), message)
+            new Bubble(Lettering.Plain("", 28).Localized(name), message)
             {
                 Color = Palette.Butter,
                 TailFrom = new(0, .5f),

@@ -42,6 +42,18 @@ public sealed class OrderTests
         Assert.Same(before[^1], board.GetAllOrders.Last());
     }
 
+    [Theory]
+    [InlineData(true, "[First] "), InlineData(false, "")]
+    public void OnlyDevelopersReadHowAnOrderCameAbout(bool isCheats, string type)
+    {
+        using var game = new StartedGame(prepare: () => AppVersion.App.IsCheats = isCheats) { Ending = () => AppVersion.App.IsCheats = false };
+        var order = Orderboard.InstanceReadonly.orders[0]!;
+        game.App.Await(ScreenController.Screen<OrderBoardScreen>().Show(order));
+        game.App.Advance(1);
+        var board = (OrderBoardScreen)ScreenController.Instance.Peek()!;
+        Assert.Contains($"{type}{order.character!.Data!.caption}", board.Details.Object.AllBelow<Label>().ToArray().Select(label => label.Text));
+    }
+
     static void AssertWithin(UIRect paper, UIRect thing)
     {
         Assert.InRange(thing.ScreenAt(0, .5f).X, paper.ScreenAt(0, .5f).X, paper.ScreenAt(1, .5f).X);
