@@ -15,9 +15,10 @@ public sealed class BugReport(string message = "", string? nick = null)
 
     string _nick = nick ?? App.Platform.Settings.GetText(NickSetting, "player"), _message = message;
 
-    /// <summary>Opens the form.</summary>
+    /// <summary>Opens the form. The console doesn't come back after it, so that the picture shows the game.</summary>
     public static void Open()
     {
+        DebugView.Collapse();
         var report = new BugReport();
         DebugView.DrawWindow(report.Draw, new(.4f));
     }

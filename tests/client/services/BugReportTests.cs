@@ -39,6 +39,7 @@ public sealed class BugReportTests : GameTests
         App.ClickPanel("Logs to slack");
         App.ClickPanel("Отправить");
         App.Until(() => _uploads.Count == 3);
+        Assert.DoesNotContain("Collapse", App.PanelButtons);
         Assert.Equal(":vorn: *Ada \"Owl\"*: ", _uploads[0].Comment);
         Assert.Contains("*Error:* `` and 0", _uploads[1].Comment);
         Assert.Contains("filename=\"Ada \\\"Owl\\\".txt\"", _uploads[1].File);
