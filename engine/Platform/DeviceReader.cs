@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Runtime.InteropServices;
 using Silk.NET.OpenGL;
 using static SDL.SDL3;
@@ -8,6 +9,9 @@ namespace Engine;
 static class DeviceReader
 {
     const string IdSetting = "deviceId";
+
+    /// <summary>That of the neutral culture.</summary>
+    const string NoCountry = "IV";
 
     public static DeviceFacts Read(Settings settings, Window window)
     {
@@ -51,8 +55,11 @@ static class DeviceReader
         if (locales is not { Count: > 0 })
             return ("en", "");
         var first = locales[0];
-        return (Marshal.PtrToStringUTF8((nint)first.language) ?? "en", Marshal.PtrToStringUTF8((nint)first.country) ?? "");
+        return (Marshal.PtrToStringUTF8((nint)first.language) ?? "en", ReadCountry() ?? Marshal.PtrToStringUTF8((nint)first.country) ?? "");
     }
+
+    /// <summary>Where the player lives. Their language may come from elsewhere. Null when the system doesn't tell.</summary>
+    static string? ReadCountry() => RegionInfo.CurrentRegion.TwoLetterISORegionName is { Length: > 0 } country && country != NoCountry ? country : null;
 
     /// <summary>Only some drivers tell, each in its own way, and all in kilobytes.</summary>
     static long ReadGraphicsMemory(GL? gl)

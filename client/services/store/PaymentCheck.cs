@@ -1,6 +1,5 @@
 using Corvane.Modules;
 using Corvane.Network;
-using System.Globalization;
 
 namespace Corvane.Services;
 
@@ -48,7 +47,7 @@ static class PaymentCheck
                     currency = product.Currency,
                     receipt = product.Receipt,
                     productId = product.ProductId,
-                    country = RegionInfo.CurrentRegion.TwoLetterISORegionName,
+                    country = App.Platform.Device.Region,
                     location = location?.ToString(),
                     transactionId = product.TransactionID,
                     appsflyerId = AppsFlyerWrapper.AppsFlyer,
