@@ -12,6 +12,9 @@ sealed class DesktopNotifications(string bus)
 
     const string Service = "org.freedesktop.Notifications", Place = "/org/freedesktop/Notifications";
 
+    /// <summary>A lantern, in a file beside the game's other content.</summary>
+    const string Picture = "def.png";
+
     /// <summary>The desktop decides how long it stays.</summary>
     const int UsualTime = -1;
 
@@ -48,7 +51,7 @@ sealed class DesktopNotifications(string bus)
         writer.WriteMethodCallHeader(Service, Place, Service, "Notify", "susssasa{sv}i");
         writer.WriteString(NotificationKeys.SimpleNotificationTitle.ToString());
         writer.WriteUInt32(None);
-        writer.WriteString("");
+        writer.WriteString(new Uri(Path.Combine(App.Assets.ContentPath!, Picture)).AbsoluteUri);
         writer.WriteString(title);
         writer.WriteString(text);
         writer.WriteArray((string[])[]);

@@ -14,6 +14,9 @@ sealed class NotificationDesktop : IPathMethodHandler, IDisposable
     readonly ConcurrentDictionary<uint, string> _shown = [];
     uint _last;
 
+    /// <summary>The picture of the last one.</summary>
+    public string Picture { get; private set; } = "";
+
     public NotificationDesktop()
     {
         _daemon = Process.Start(new ProcessStartInfo(Daemon, ["--session", "--nofork", "--print-address"]) { RedirectStandardOutput = true })!;
@@ -61,7 +64,7 @@ sealed class NotificationDesktop : IPathMethodHandler, IDisposable
             case "Notify":
                 string program = reader.ReadString();
                 reader.ReadUInt32();
-                reader.ReadString();
+                Picture = new Uri(reader.ReadString()).LocalPath;
                 _shown[++_last] = $"{program}: {reader.ReadString()} | {reader.ReadString()}";
                 using (var writer = context.CreateReplyWriter("u"))
                 {

@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Corvane.Bake.Screens;
 
-/// <summary>Copies what the loading screen shows into an atlas of the program's own: bundles may be exchanged while the screen is up. The barn also becomes the program's icon.</summary>
+/// <summary>Copies what the loading screen shows into an atlas of the program's own: bundles may be exchanged while the screen is up. The barn also becomes the program's icon, and a lantern that of its reminders.</summary>
 sealed class LoadingArtStep : IBakeStep
 {
     const int Side = 256;
@@ -17,16 +17,24 @@ sealed class LoadingArtStep : IBakeStep
 
     public string Name => "loading screen";
     public IReadOnlyList<string> Code => ["tools/bake/Screens"];
-    public IReadOnlyList<string> Inputs => ["tools/bake/Models"];
+    public IReadOnlyList<string> Inputs => ["tools/bake/Models", "tools/bake/Icons", "content/icons"];
 
     public void Run(StepOutput output)
     {
-        var pictures = AtlasFile.Read(new MemoryStream(output.ReadArt("pictures" + AtlasFile.Ending)));
-        SKImage[] pages = [.. pictures.Pages.Select(SKImage.FromEncodedData)];
-        var copies = Names.Select(name => ("loading-" + name, Side, Cut(pages, pictures.Sprites.First(sprite => sprite.Name == name))));
+        var pictures = Cut(output, "pictures", [.. Names]);
+        var copies = Names.Select(name => ("loading-" + name, Side, pictures[name]));
         output.Write("loading" + AtlasFile.Ending, stream => AtlasFile.Write(stream, AtlasMaker.Make(output, copies)));
-        output.Write("corvane.ico", ProgramIcon.Make(Cut(pages, pictures.Sprites.First(sprite => sprite.Name == "farmBarn"))));
+        output.Write("corvane.ico", ProgramIcon.Make(pictures["farmBarn"]));
+        output.Write("def.png", Cut(output, "icons", ["storyPoints"])["storyPoints"]);
+    }
+
+    static Dictionary<string, byte[]> Cut(StepOutput output, string name, HashSet<string> wanted)
+    {
+        var atlas = AtlasFile.Read(new MemoryStream(output.ReadArt(name + AtlasFile.Ending)));
+        SKImage[] pages = [.. atlas.Pages.Select(SKImage.FromEncodedData)];
+        var pictures = atlas.Sprites.Where(sprite => wanted.Contains(sprite.Name)).ToDictionary(sprite => sprite.Name, sprite => Cut(pages, sprite));
         Array.ForEach(pages, page => page.Dispose());
+        return pictures;
     }
 
     static byte[] Cut(SKImage[] pages, AtlasSprite sprite)
