@@ -5,6 +5,7 @@ namespace Corvane;
 /// <summary>An animal house with a slot for each animal.</summary>
 public sealed class RecipeHostAnimals : RecipeHost
 {
+    /// <summary>Those that were stored. The configuration may have given the house more since: <see cref="slotCount"/> has all of them.</summary>
     public Slot[] slots { get; internal set; } = [];
 
     public new AnimalsRecipesData data => (AnimalsRecipesData)base.data;
@@ -17,7 +18,7 @@ public sealed class RecipeHostAnimals : RecipeHost
 
     public override int MaxSlotCount => InstanceData.MaxSlotCount;
 
-    public override int slotCount => slots.Length;
+    public override int slotCount => Math.Max(slots.Length, BaseSlotCount);
 
     public override bool CanStart => FindFreeSlot() >= 0;
 
@@ -44,7 +45,7 @@ public sealed class RecipeHostAnimals : RecipeHost
 
     public override IEnumerable<ItemStack> AllPendingItems => ActiveSlots.SelectMany(Rewards);
 
-    public IEnumerable<Slot> EnumerableSlots => slots;
+    public IEnumerable<Slot> EnumerableSlots => Enumerable.Range(0, slotCount).Select(GetSlot);
 
     public IEnumerable<Slot> ActiveSlots => slots.Where(slot => slot.recipe != FileId.None);
 
@@ -55,7 +56,11 @@ public sealed class RecipeHostAnimals : RecipeHost
     /// <summary>The price of the next slot; it doesn't exist when all are bought.</summary>
     public ItemStack UpgradeCost => InstanceData.upgradeQueueCost.GetOrDefault(slotCount - BaseSlotCount, ItemStack.None);
 
-    public Slot GetSlot(int index) => slots[index];
+    public Slot GetSlot(int index)
+    {
+        CheckSlot(index);
+        return slots.At(index);
+    }
 
     /// <summary>Null for a free slot.</summary>
     public Timestamp GetFinishTime(Slot slot) =>
@@ -93,9 +98,9 @@ public sealed class RecipeHostAnimals : RecipeHost
         return RecipesUtils.GenericCollectRecipe(data, ref animal.recipe, ref animal.start, GetFinishTime(animal), cash, speedupOnly);
     }
 
-    public override RecipeData? RecipeFromSlot(int slot) => Recipe(At(slot));
+    public override RecipeData? RecipeFromSlot(int slot) => Recipe(GetSlot(slot));
 
-    public override bool IsFinishSlot(int slot) => IsFinishedSlot(At(slot));
+    public override bool IsFinishSlot(int slot) => IsFinishedSlot(GetSlot(slot));
 
     public override void UpgradeQueue()
     {
@@ -105,7 +110,7 @@ public sealed class RecipeHostAnimals : RecipeHost
         if (!cost.exists)
             Fail(QUEUE_SIZE_LIMIT);
         Inventory.Instance.Spend(cost, new TransactionInfo(TransactionSource.RecipeQueueUpgrade, id));
-        slots = [.. slots, default];
+        Resize(slotCount + 1);
     }
 
     public override int FindFinishedSlot()
@@ -117,17 +122,34 @@ public sealed class RecipeHostAnimals : RecipeHost
         return -1;
     }
 
-    public override int FindFreeSlot() => Array.FindIndex(slots, slot => slot.recipe == FileId.None);
+    public override int FindFreeSlot()
+    {
+        int free = Array.FindIndex(slots, slot => slot.recipe == FileId.None);
+        return free < 0 && slots.Length < slotCount ? slots.Length : free;
+    }
 
     RecipeData? Recipe(Slot slot) => slot.recipe == FileId.None ? null : data[slot.recipe];
 
     IEnumerable<ItemStack> Rewards(Slot slot) => Recipe(slot)?.rewards ?? [];
 
+    void CheckSlot(int index)
+    {
+        if (index < 0 || index >= slotCount)
+            Fail($"No slot {index}");
+    }
+
+    /// <summary>For requests alone: one that was never stored is added.</summary>
     ref Slot At(int index)
     {
-        if (index < 0 || index >= slots.Length)
-            Fail($"No slot {index}");
+        CheckSlot(index);
+        Resize(slotCount);
         return ref slots[index];
+    }
+
+    void Resize(int count)
+    {
+        if (count > slots.Length)
+            slots = [.. slots, .. new Slot[count - slots.Length]];
     }
 
     [SharedSerializable]

@@ -41,7 +41,8 @@ public sealed class RecipeHostFactory : RecipeHost
 
     public override int MaxSlotCount => GlobalConfigs.Instance.factoryMaxSlots;
 
-    public override int slotCount => Math.Max(queue.Length - GetUpgradedStorageCount(), BaseSlotCount);
+    /// <summary>The configuration may have given the factory more places, or a longer shelf, since its queue was stored. What was paid for comes on top.</summary>
+    public override int slotCount => Math.Max(queue.Length - GetUpgradedStorageCount(), BaseSlotCount + Math.Max(buySlots, 0));
 
     public override bool CanStart
     {
@@ -123,8 +124,7 @@ public sealed class RecipeHostFactory : RecipeHost
 
     public void CollapseAndApply()
     {
-        // The configuration may have given the factory more places since its queue was stored. Whoever only looks at the
-        // factory doesn't add them: client and server would come to hold different profiles.
+        // Whoever only looks at the factory adds no places: client and server would come to hold different profiles.
         ResizeQueue(slotCount, GetUpgradedStorageCount());
         Collapse();
         ready = collapseReady;
@@ -143,7 +143,11 @@ public sealed class RecipeHostFactory : RecipeHost
     }
 
     /// <remarks>The next order in the factory makes its places.</remarks>
-    internal override void Repair() => queue ??= [];
+    internal override void Repair()
+    {
+        queue ??= [];
+        buySlots = Math.Clamp(buySlots, -1, MaxSlotCount);
+    }
 
     internal override void CorrectBeginnings(Func<Timestamp, Timestamp> correct) => start = correct(start);
 
@@ -205,16 +209,12 @@ public sealed class RecipeHostFactory : RecipeHost
 
     public override void UpgradeQueue()
     {
-        var next = NextSlotInfo;
-        if (buySlots == -1)
-            buySlots = slotCount - BaseSlotCount;
-        buySlots++;
-        if (next == null)
+        var (slots, next) = (slotCount, NextSlotInfo);
+        if (next == null || slots >= MaxSlotCount)
             Fail(QUEUE_SIZE_LIMIT);
+        buySlots = (buySlots == -1 ? slots - BaseSlotCount : buySlots) + 1;
         Inventory.Instance.Spend(next.cost, new TransactionInfo(TransactionSource.FactorySlotPurchase, id, buySlots));
-        if (slotCount + 1 > MaxSlotCount)
-            Fail(QUEUE_SIZE_LIMIT);
-        ResizeQueue(slotCount + 1, GetUpgradedStorageCount());
+        ResizeQueue(slots + 1, GetUpgradedStorageCount());
     }
 
     /// <summary>Adds places at the end; never takes any away.</summary>

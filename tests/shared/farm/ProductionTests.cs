@@ -49,6 +49,39 @@ public class ProductionTests
         Assert.Equal("Queue full", (await player.Refused(new Recipes.AddRecipe { building = bakery, recipe = bread })).Message);
     }
 
+    /// <summary>They had two places less from the start when they were stored, and have got one for money.</summary>
+    [Fact]
+    public async Task OldHousesGetThePlacesThatNewOnesBeginWithAndKeepWhatWasPaidFor()
+    {
+        var (player, bakery) = await WithBakery();
+        var pen = player.Ask(() => Recipes.InstanceReadonly.buildings.First(pair => pair.Value is RecipeHostAnimals).Key);
+        int[] before = Places();
+        SceneId[] houses = [bakery, pen];
+        foreach (var house in houses)
+            await player.Play(new Recipes.UpgradeQueue { building = house });
+        player = await GamePlayer.Create(StoredProfile.Edit(player.Stored, recipes =>
+        {
+            foreach (var (house, places) in (ReadOnlySpan<(SceneId, string)>)[(bakery, "queue"), (pen, "slots")])
+                for (int i = 0; i < 2; i++)
+                    recipes["buildings"][$"{(int)house}"][places].AsBsonArray.RemoveAt(0);
+        }, nameof(Recipes)));
+        // Nobody knows of a pen what was bought.
+        Assert.Equal([before[0] + 1, before[1]], Places());
+
+        var feed = player.Ask(() => Host<RecipeHostAnimals>(pen).data.elements[0]);
+        await player.Give([.. feed.cost.Multiply(before[1])]);
+        for (int i = 0; i < before[1]; i++)
+            await player.Play(new Recipes.AddRecipe { building = pen, recipe = feed, slot = i });
+        var bread = player.Ask(() => Host<RecipeHostFactory>(bakery).data.elements[0]);
+        for (int i = 0; i <= before[0]; i++)
+            await player.Play(new Recipes.AddRecipe { building = bakery, recipe = bread });
+        foreach (var house in houses)
+            await player.Play(new Recipes.UpgradeQueue { building = house });
+        Assert.Equal([before[0] + 2, before[1] + 1], Places());
+
+        int[] Places() => player.Ask(() => (int[])[Host<RecipeHostFactory>(bakery).slotCount, Host<RecipeHostAnimals>(pen).slotCount]);
+    }
+
     /// <summary>The newest building is of a kind that is no more, so the next one gets its number.</summary>
     [Fact]
     public async Task WhatFollowsAForgottenBuildingMakesItsOwnGoods()
