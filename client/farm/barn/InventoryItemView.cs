@@ -8,19 +8,21 @@ public sealed class InventoryItemView : ItemStackView
     /// <summary>With the shelf that they stand on, whose upper edge lies there.</summary>
     public const float Width = 148, Height = 180, Shelf = 146;
 
+    readonly Panel _goods;
+    readonly Button _button;
     ItemStack _stack;
 
     /// <param name="tooltip">Where they are sold.</param>
-    public InventoryItemView(InventoryItemTooltip tooltip) : this(CreateIcon(132), new LText(Lettering.Plain("", 25)))
-    {
-        With = [new TouchArea(), new Button { Clicked = () => tooltip.Show(this, _stack.item!) }];
-    }
+    public InventoryItemView(InventoryItemTooltip tooltip) : this(CreateIcon(132), new LText(Lettering.Plain("", 25))) =>
+        _button.Clicked = () => tooltip.Show(this, _stack.item!);
 
     InventoryItemView(Image icon, LText count) : base(icon, count)
     {
         Rect.Size = new(Width, Height);
+        With = [new TouchArea(), _button = new()];
         // A price tag of the shelf.
-        Children = [icon.OnFoot(Width / 2, Shelf - 12), new Pill(34, count).Around(Width / 2, Shelf + 15)];
+        _goods = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 }, Children = [icon.OnFoot(Width / 2, Shelf - 12), new Pill(34, count).Around(Width / 2, Shelf + 15)] };
+        Children = [_goods];
     }
 
     public ItemStack Stack => _stack;
@@ -28,6 +30,7 @@ public sealed class InventoryItemView : ItemStackView
     public override void SetData(ItemStack stack)
     {
         _stack = stack;
+        _goods.Object.Active = _button.Interactable = stack.amount > 0;
         base.SetData(stack);
     }
 }

@@ -39,6 +39,10 @@ public sealed class InventoryScreen : StallScreen, IScreenSetup
     readonly Bar _silo = new(Tone.Leaf, 150, isVertical: true);
     readonly Label _stored = Lettering.Outlined("", 56), _limit = Lettering.Outlined("", 30), _more = Lettering.Plain("", 26);
     readonly Panel _nextLevel;
+
+    /// <summary>Of the goods on the shelves. It stays while the barn is open, and what is sold out leaves its place empty: else the next click would sell what has come to stand there.</summary>
+    readonly List<ItemData> _order = [];
+
     Category _category;
 
     public InventoryScreen() : base(Barn, StallWindow.Shop)
@@ -70,7 +74,7 @@ public sealed class InventoryScreen : StallScreen, IScreenSetup
     public override ScreenType screenType => ScreenType.Inventory;
 
     /// <summary>What is on the shelves.</summary>
-    public IEnumerable<InventoryItemView> Goods => _list.Elements<InventoryItemView>();
+    public IEnumerable<InventoryItemView> Goods => _list.Elements<InventoryItemView>().Where(place => place.Stack.amount > 0);
 
     /// <summary>Where goods are sold.</summary>
     public InventoryItemTooltip Tooltip { get; } = new() { position = TooltipPosition.Bottom };
@@ -87,6 +91,7 @@ public sealed class InventoryScreen : StallScreen, IScreenSetup
 
     public Task Setup()
     {
+        _order.Clear();
         _tabs.SetActiveTab((object)Category.All);
         if (GameScenePlayerCity.Get()?.GetSlot<Corvane.Town.BarnEntityBehaviour>() is { } barn)
         {
@@ -126,8 +131,9 @@ public sealed class InventoryScreen : StallScreen, IScreenSetup
 
     void Refresh()
     {
-        _list.SetData(Wallet.AllItems().Where(stack => _category == Category.All || (int)stack.item!.category == (int)_category).OrderByDescending(stack => stack.amount));
-        _placeholder.Object.Active = _list.itemsCount == 0;
+        _order.AddRange(Wallet.AllItems().OrderByDescending(stack => stack.amount).Select(stack => stack.item!).Except(_order).ToList());
+        _list.SetData(_order.Where(item => _category == Category.All || (int)item.category == (int)_category).Select(item => ItemStack.Item(item, Wallet.Count(item))));
+        _placeholder.Object.Active = !Goods.Any();
         ShowShelves(Math.Max(FewestShelves, (_list.itemsCount + Columns - 1) / Columns));
         float share = Wallet.storage / (float)Wallet.storageLimit;
         (_silo.Value, _silo.Tone) = (share, Counter.GetTone(share));

@@ -32,6 +32,7 @@ public sealed class InventoryUpgradeScreen : UIScreen, IScreenSetup<LocationType
         _popup.Closing = Close;
         _popup.Content.Add(_tip.Around(416, 118, 720, 110), _upgradeCost.Around(416, 290, 780, 180), UpgradeButton);
         Children = [_popup];
+        SubscribeWhenActive(ShowCost).To<Inventory>();
     }
 
     public override ScreenType screenType => ScreenType.InventoryUpgrade;
@@ -42,15 +43,24 @@ public sealed class InventoryUpgradeScreen : UIScreen, IScreenSetup<LocationType
     {
         _barnToolTipViewed = _barnToolTipViewed || ViewedOffers.AnnounceForBarn();
         _popup.Object.Active = true;
+        ShowCost();
         var next = InventoryScreen.NextLevel;
-        _upgradeCost.SetData(next?.cost ?? []);
-        UpgradeButton.SetToneFor(next?.cost ?? []);
         UpgradeButton.Localized(next == null ? ToTheBarn : GlobalKeys.Upgrade);
         _popup.Rect.Size = new(Width, next == null ? Height - PriceHeight : Height);
         _tip.Localized(next == null ? SellSomething : MoreRoom[Inventory.InstanceReadonly.storageLimit, InventoryScreen.NextLimit]);
         AnalyticsEvent.BarnFullWindow(Inventory.InstanceReadonly.storageLevel, location).ClientTrack();
         InventoryFullTutorial.Start().Forget();
         return Task.CompletedTask;
+    }
+
+    /// <summary>The player may get some of it while the window is open. Once they have paid, it goes as it was.</summary>
+    void ShowCost()
+    {
+        if (Locked)
+            return;
+        var cost = InventoryScreen.NextLevel?.cost ?? [];
+        _upgradeCost.SetData(cost);
+        UpgradeButton.SetToneFor(cost);
     }
 
     /// <summary>Whoever has all that is listed pays at once; else a list of what is missing comes in its place. The largest barn can only be made emptier.</summary>

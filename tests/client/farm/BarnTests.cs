@@ -36,6 +36,44 @@ public sealed class BarnTests : GameTests
         Assert.NotEmpty(barn.Goods);
     }
 
+    /// <summary>Else the next click would sell what has come to stand there.</summary>
+    [Fact]
+    public void WhatIsLeftStaysWhereItStandsWhileTheBarnIsOpen()
+    {
+        Game.RestartLater(Duration.Zero, wallet =>
+        {
+            wallet.items.Clear();
+            wallet.Give(2, "wheat");
+            wallet.Give(9, "milk");
+            wallet.Give(8, "bread");
+            wallet.Give(7, "egg");
+        });
+        App.Click(MainScreen.Instance!.Object.GetBelow<StorageCount>()!.Rect);
+        App.Advance(1);
+        var barn = (InventoryScreen)Top;
+        var places = barn.Goods.ToDictionary(goods => goods.Stack.item!.name, goods => App.Center(goods.Rect));
+        Assert.Equal(["milk", "bread", "egg", "wheat"], barn.Goods.Select(goods => goods.Stack.item!.name));
+        // Half of the milk, and then all of the bread.
+        foreach (string good in (string[])["milk", "bread", "bread", "bread", "bread"])
+        {
+            App.Click(places[good]);
+            App.Advance(.6f);
+            App.Click(barn.Tooltip.SellButton.Rect);
+            App.Advance(1);
+        }
+        Assert.Equal((5, 0), (Wallet.Count(Items.milk), Wallet.Count(Items.bread)));
+        Assert.Equal(["milk", "egg", "wheat"], barn.Goods.Select(goods => goods.Stack.item!.name));
+        Assert.All(barn.Goods, goods => Assert.Equal(places[goods.Stack.item!.name], App.Center(goods.Rect)));
+        App.Click(places["bread"]);
+        App.Advance(.6f);
+        Assert.False(barn.Tooltip.Object.Active);
+
+        App.Await(ScreenController.Instance.CloseAllScreens());
+        App.Click(MainScreen.Instance!.Object.GetBelow<StorageCount>()!.Rect);
+        App.Advance(1);
+        Assert.Equal(["egg", "milk", "wheat"], barn.Goods.Select(goods => goods.Stack.item!.name));
+    }
+
     /// <summary>On the lowest shelf the bubble that sells them comes to lie over the goods.</summary>
     [Fact]
     public void ADoubleClickOnGoodsSellsNone()
@@ -94,6 +132,30 @@ public sealed class BarnTests : GameTests
         App.Click(((InventoryUpgradeScreen)Top).UpgradeButton.Rect);
         App.Advance(1);
         Assert.IsType<InventoryScreen>(Top);
+    }
+
+    /// <summary>The first time Ted gives some of what it takes.</summary>
+    [Fact]
+    public void AFullBarnShowsWhatThePlayerHasByNow()
+    {
+        Game.RestartLater(Duration.Zero, wallet =>
+        {
+            wallet.items.Clear();
+            wallet.currency[CurrencyType.Money].count = 100;
+        });
+        new ForgetTutorial { id = TutorialId.InventoryFull }.Run();
+        ShowFull();
+        var screen = (InventoryUpgradeScreen)Top;
+        App.Until(() => TutorialSystem.active);
+        for (int i = 0; i < 5 && TutorialSystem.active; i++)
+        {
+            App.Advance(1);
+            App.Click(new Vector2(640, 100));
+            App.Frames(2);
+        }
+        Assert.Equal(GlobalConfigs.Instance.storage[1].cost.First(stack => stack.item != null).amount, Wallet.storage);
+        Assert.True(screen.UpgradeButton.Tone == Tone.Leaf);
+        Assert.DoesNotContain(screen.Object.AllBelow<Label>().ToArray(), label => label.Text.StartsWith("0/"));
     }
 
     [Fact]
