@@ -70,9 +70,10 @@ public sealed class GameSceneFarmDog : WorldComponent<GameSceneFarmDog>, ILockab
     {
         base.WorldLoaded();
         _needFocusOnSlot = Dog.CanUnlockDogNow || Dog.CanBuildDefaultDoghouseNow;
+        if (!Dog.UnlockedDog)
+            Own(FarmDog.Follow(OnFarmDogChanged));
         if (!Dog.UnlockedDog && FarmDogData.Instance.GetRequirement() is { } requirement)
         {
-            Own(FarmDog.Follow(OnFarmDogChanged));
             TrackQuest();
             var waiting = Await.GetAwaiter(requirement);
             waiting.OnCompleted(OnDogPrerequisitesCompleted);
@@ -187,7 +188,7 @@ public sealed class GameSceneFarmDog : WorldComponent<GameSceneFarmDog>, ILockab
 
     static void Track(AnalyticsEvent.FarmDogStatStep step) => AnalyticsEvent.DogProgress(step).ClientTrack();
 
-    /// <summary>Who buys a doghouse before they know of any dog gets one with it.</summary>
+    /// <summary>Who buys a doghouse before they have a dog gets one with it.</summary>
     void OnFarmDogChanged()
     {
         if (Dog.BuiltPremiumDoghouse)

@@ -148,12 +148,18 @@ public sealed class FarmDogTests : GameTests
         Assert.True(Doghouse.ui.GetEntityTooltip<FarmDogUnlockTooltip>() is { Object.IsLive: true });
     }
 
-    [Fact]
-    public void WhoBuysADoghouseBeforeTheyKnowOfADogGetsOneWithIt()
+    /// <param name="knowsPaws">They have seen its tracks, but not the dog.</param>
+    [Theory]
+    [InlineData(false), InlineData(true)]
+    public void WhoBuysADoghouseBeforeTheyKnowADogGetsOneWithIt(bool knowsPaws)
     {
         App.Await(new OfferTests.Pay { ltv = 1 }.WaitForServerApprove());
         OfferTests.Allow("royalKennel");
-        Game.RestartLater(Duration.Zero, wallet => wallet.level = 10);
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = 10, quests: quests =>
+        {
+            if (knowsPaws)
+                quests.completed[FarmDogData.Instance.dogRequiredQuest!] = Timestamp.Now;
+        });
         App.Until(() => Top is PromoScreen);
         App.Advance(1);
         Buy();
