@@ -51,7 +51,7 @@ public sealed class TipBuyCows(TipData data) : Tip(data)
     public override void Hide(bool complete)
     {
         base.Hide(complete);
-        if (complete && BuyCowsTutorial.GetCowshed() is { } cowshed)
+        if (complete && IsAnswered && BuyCowsTutorial.GetCowshed() is { } cowshed)
             ScreenController.Screen<AnimalsScreen>().Show(cowshed).Forget();
     }
 }

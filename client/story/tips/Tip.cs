@@ -32,6 +32,9 @@ public abstract class Tip(TipData data) : IDisposable
     /// <summary>Seconds after which that is asked again.</summary>
     public virtual float CanHideDelay => 1;
 
+    /// <summary>The player has clicked whoever says it, or the words. Else they have only turned to something else.</summary>
+    protected bool IsAnswered { get; private set; }
+
     public bool Cooldown => _cooldownTime.IsActive;
 
     /// <summary>Ends when whoever has said it is home again.</summary>
@@ -65,8 +68,9 @@ public abstract class Tip(TipData data) : IDisposable
     public void Listen()
     {
         Ignore();
+        IsAnswered = false;
         _character.Alive()?.OnTapEvent += OnTap;
-        Tooltip.Alive()?.OnClosed += Complete;
+        Tooltip.Alive()?.OnClosed += OnClosed;
     }
 
     protected async Task ShowCharacter(LString text, SceneObject target, Pivot? pivot = null)
@@ -113,7 +117,19 @@ public abstract class Tip(TipData data) : IDisposable
     void Ignore()
     {
         _character.Alive()?.OnTapEvent -= OnTap;
-        Tooltip.Alive()?.OnClosed -= Complete;
+        Tooltip.Alive()?.OnClosed -= OnClosed;
+    }
+
+    void OnClosed() => CompleteAfterPress().Forget();
+
+    /// <summary>A press beside the words closes them, and may yet become a click on whoever has said them.</summary>
+    async Task CompleteAfterPress()
+    {
+        var closed = Tooltip;
+        while (WorldController.Touch != null)
+            await 0f;
+        if (Tooltip == closed && !IsAnswered)
+            Complete();
     }
 
     void OnTap() => Answer().Forget();
@@ -126,6 +142,7 @@ public abstract class Tip(TipData data) : IDisposable
         using (character.Lock())
             if (await tooltip.TryExpand() || character.IsDestroyed)
                 return;
+        IsAnswered = true;
         Complete();
     }
 

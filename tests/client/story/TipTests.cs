@@ -53,6 +53,30 @@ public sealed class TipTests() : GameTests(new(frameTime: .1f))
         }
     }
 
+    /// <param name="answers">The player clicks Lisa once more. Else they turn to something else, and find that.</param>
+    [Theory]
+    [InlineData(true), InlineData(false)]
+    public void WhatATipIsAboutOpensForWhoeverFollowsIt(bool answers)
+    {
+        App.Await(new KnowOtherTips().WaitForServerApprove());
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = 5);
+        var cowshed = BuyCowsTutorial.GetCowshed()!;
+        new Recipes.AddRecipe { building = cowshed.SceneId, recipe = cowshed.Recipes!.data.elements[0] }.Run();
+        App.Until(() => Tips.CurrentTip is TipBuyCows);
+        var tip = Tips.CurrentTip!;
+        ClickSpeaker(tip);
+        App.Until(() => tip.Tooltip is { Expanded: true });
+        App.Advance(1);
+        var mill = GameScenePlayerMap.Get()!.PlayerEntities.OfType<ManufactureEntityBehaviour>().Single();
+        var place = WorldController.Instance!.WorldToScreenPos(answers ? tip.Position!.Value + new Vector3(0, .2f, 0) : mill.Object.WorldPosition);
+        App.Press(place);
+        App.Advance(.3f);
+        App.Release();
+        App.Until(() => Tips.CurrentTip != tip);
+        App.Advance(2);
+        Assert.IsType(answers ? typeof(AnimalsScreen) : typeof(ManufactureScreen), Top);
+    }
+
     /// <summary>Lisa doesn't send anybody to a locked card.</summary>
     [Fact]
     public void ABuildingIsOnlyRecommendedOnceTheShopSellsIt()
@@ -84,6 +108,16 @@ public sealed class TipTests() : GameTests(new(frameTime: .1f))
         App.Advance(2);
         Assert.True(Scenario.IsBetweenBars);
         Assert.InRange(GameSceneMovables.Get()!.GetEntities(lisa).Count(one => one.View is { Object.IsLive: true }), 0, 1);
+    }
+
+    /// <summary>All but that about more cows.</summary>
+    sealed class KnowOtherTips : Module<Tutorial>.Request
+    {
+        protected override void Process(Tutorial tutorial)
+        {
+            foreach (var tip in TipsData.Instance.tips.Where(tip => tip.id != TipId.BuyCows))
+                tutorial.tips[tip.id] = tip.count;
+        }
     }
 
     void ClickSpeaker(Tip tip) => App.Click(WorldController.Instance!.WorldToScreenPos(tip.Position!.Value + new Vector3(0, .2f, 0)));
