@@ -101,7 +101,7 @@ public abstract class EditEntityToolBase<TResult, TData> : ObjectStateController
         SlideTray(Opened);
         if (held)
             OnDrop();
-        else if (touchUp)
+        else if (touchUp && !IsUnderTray(point))
             OnTap(point);
     }
 
@@ -135,6 +135,9 @@ public abstract class EditEntityToolBase<TResult, TData> : ObjectStateController
 
     /// <summary>They have clicked somewhere else.</summary>
     protected abstract void OnTap(Vector2 point);
+
+    /// <summary>The tray still comes up. Whoever clicks there means its buttons, not the land.</summary>
+    bool IsUnderTray(Vector2 point) => _tray.Rect.ContainsScreen(point + new Vector2(0, (_tray.Rect.Position.Y - Opened) * Canvas!.ScaleFactor));
 
     void SlideTray(float to)
     {

@@ -75,6 +75,29 @@ public sealed class EditingTests : GameTests
         }
     }
 
+    /// <summary>They come up once the player has put it down.</summary>
+    [Fact]
+    public void WhoeverClicksWhereTheButtonsWillBeMovesNothing()
+    {
+        var field = Field;
+        Hold(field);
+        var (button, free) = (App.Center(Tool.ApplyButton.Rect), FindFree(field));
+        foreach (float pause in (float[])[0, .05f, .1f, .15f, .2f])
+        {
+            App.Press(ToScreen(field.RectInt.ToFloatRect().Center));
+            App.Advance(.3f);
+            App.MoveTo(ToScreen(free.ToVector2() + Vector2.One));
+            App.Frames(2);
+            App.Release();
+            App.Advance(pause);
+            App.Click(button);
+            App.Advance(.5f);
+            Assert.Equal(free.ToVector2(), field.position);
+            if (Tool.Entity == null)
+                return;
+        }
+    }
+
     [Fact]
     public void AFullFarmLeadsToNewLand()
     {
