@@ -28,6 +28,9 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
     double _tapStart, _lastTap;
     bool _isPressed;
 
+    /// <summary>The last press on the world, and what took it.</summary>
+    (Vector2 Place, double Time, IWorldTool? Tool) _lastPress = (default, double.NegativeInfinity, null);
+
     /// <summary>Where the player pressed while a screen still closed. That screen took the press, but who drags then means the land.</summary>
     Vector2? _earlyPress;
 
@@ -181,7 +184,7 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
         ShowRipple(e.Position);
         // A press catches the ground that still glides.
         CameraController.StopControl(WorldCameraController.ControlCoroutineType.Decelerate);
-        BeginGesture(scene.Tap(e.Position), e.Position, App.Pointers.Now);
+        BeginGesture(IsSecondClick(e.Position, scene) ? null : scene.Tap(e.Position), e.Position, App.Pointers.Now);
     }
 
     void IPointerUp.OnPointerUp(PointerEvent e)
@@ -212,6 +215,16 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
     {
         if (!Locked)
             CameraController.Zoom(e.Scroll.Y, e.Position);
+    }
+
+    /// <summary>The click before has opened a panel, or opens it yet. Its tools aren't meant by this one, nor what comes to lie there as the view glides. It can only begin a drag.</summary>
+    bool IsSecondClick(Vector2 point, GameScene scene)
+    {
+        var (before, now) = (_lastPress, App.Pointers.Now);
+        if (now - before.Time < ClickDelay.SecondClickTime && App.Pointers.IsSamePlace(point, before.Place) && (scene.WorldTool != before.Tool || ScreenController.Instance.InTransition))
+            return true;
+        _lastPress = (point, now, scene.WorldTool);
+        return false;
     }
 
     void TakeEarlyDrag(Vector2 point)

@@ -47,15 +47,16 @@ public class BuyPlaceTooltip : TooltipBase
         Show(place, changeEvent: null);
     }
 
-    Task Buy()
+    async Task Buy()
     {
         Close();
-        return _screen.PayOnce(async () =>
-        {
+        if (_screen.Locked)
+            return;
+        using (_screen.Lock())
             if (!await UserGlobal.SendRequestIfEnough(_price, new Recipes.UpgradeQueue { building = _host.sceneId }, LocationType.Recipe, onRequestReady: () => DropSystem.Pay(_price, _place.ScreenAt(.5f, .5f), _screen)))
-                return false;
-            Bought?.Invoke();
-            return true;
-        });
+                return;
+        Bought?.Invoke();
+        // The next price may stand under the pointer. All else can be used at once: the place was bought to be filled.
+        _screen.DelayClicks();
     }
 }

@@ -8,8 +8,8 @@ namespace Corvane.Gui.Farm;
 /// <summary>The panel of one building of the farm, with the recipes that it knows as tools. A tap beside it ends the work and goes on to what it met.</summary>
 public abstract class FarmProductionScreen<T> : ProductionScreen, IScreenSetup<T>, IWorldTool, IGestureControl where T : ProductionEntityBehaviour
 {
-    /// <summary>What lay under the pointer as it went down.</summary>
-    IDefaultTapHandler? _met;
+    /// <summary>The latest one on the world.</summary>
+    Press _press = new(default, null);
 
     /// <param name="tileSize">Of a tool.</param>
     /// <param name="layout">How the tools stand.</param>
@@ -26,6 +26,8 @@ public abstract class FarmProductionScreen<T> : ProductionScreen, IScreenSetup<T
     public IEnumerable<ProductionItemView> Tools => ItemsList.Elements;
 
     public override ScreenControlMode screenControlMode => ScreenControlMode.None;
+
+    internal override bool KeepsEarlyPresses => active;
 
     protected SimpleList<ProductionItemView, IFarmProductionTool> ItemsList { get; }
 
@@ -53,9 +55,10 @@ public abstract class FarmProductionScreen<T> : ProductionScreen, IScreenSetup<T
 
     void IGestureControl.StartGestureControl(Vector2 point)
     {
-        _met = Entity.Scene!.RaycastTap(point);
-        if (!Locked)
-            StartPress(point);
+        var press = new Press(point, Entity.Scene!.RaycastTap(point));
+        // The second click of two does nothing to what the first has sown.
+        if (!_press.HasWorked || press.Met != _press.Met || press.Since - _press.Since >= ClickDelay.SecondClickTime)
+            Begin(_press = press).Forget();
     }
 
     void IGestureControl.PassOver(Vector2 point)
@@ -70,10 +73,9 @@ public abstract class FarmProductionScreen<T> : ProductionScreen, IScreenSetup<T
 
     void IGestureControl.StopGestureControl(Vector2 point, float seconds, bool touchUp)
     {
-        if (DragActive)
-            EndDrag();
-        else if (touchUp && !Locked && TutorialSystem.CheckWorldEvents(TutorialStep.Event.WorldObjectTap, Entity))
-            TapWorld(point);
+        _press.IsClick = touchUp;
+        if (!_press.IsEarly)
+            End(_press);
     }
 
     protected internal override Task OnActivate(bool push)
@@ -92,7 +94,7 @@ public abstract class FarmProductionScreen<T> : ProductionScreen, IScreenSetup<T
     /// <summary>The world was pressed. It may start a tool.</summary>
     protected virtual void StartPress(Vector2 point) { }
 
-    protected virtual void TapWorld(Vector2 point) => Entity.Scene!.TapBeside(_met);
+    protected virtual void TapWorld(Press press) => Entity.Scene!.TapBeside(press.Met);
 
     /// <summary>The tile of a recipe; null when it isn't listed.</summary>
     public ProductionItemView? GetItemView(RecipeData recipe) => ItemsList.Elements.FirstOrDefault(view => view.Tool?.Data == recipe);
@@ -118,5 +120,52 @@ public abstract class FarmProductionScreen<T> : ProductionScreen, IScreenSetup<T
             isLockedListed |= !recipe.CanUse;
             yield return recipe;
         }
+    }
+
+    async Task Begin(Press press)
+    {
+        if (Locked && !await HasTurn(press))
+            return;
+        StartPress(press.Point);
+        press.HasWorked = DragActive;
+        if (press.IsClick != null)
+            End(press);
+    }
+
+    /// <summary>One that comes while a request is under way counts when its answer is there: nobody waits for that before the next field.</summary>
+    /// <returns>False when the panel has closed meanwhile, or the camera has got the press.</returns>
+    async Task<bool> HasTurn(Press press)
+    {
+        press.IsEarly = true;
+        while (Locked)
+            await 0f;
+        press.IsEarly = false;
+        return active && !IsLeaving && (press.IsClick ?? WorldController.Touch != null);
+    }
+
+    void End(Press press)
+    {
+        if (DragActive)
+            EndDrag();
+        else if (press is { IsClick: true, HasWorked: false } && !Locked && TutorialSystem.CheckWorldEvents(TutorialStep.Event.WorldObjectTap, Entity))
+            TapWorld(press);
+    }
+
+    /// <param name="point">Where the pointer went down.</param>
+    /// <param name="met">What lay there then: the view may move.</param>
+    protected sealed class Press(Vector2 point, IDefaultTapHandler? met)
+    {
+        public Vector2 Point => point;
+        public IDefaultTapHandler? Met => met;
+        public double Since { get; } = App.Pointers.Now;
+
+        /// <summary>It waits for its turn.</summary>
+        public bool IsEarly { get; set; }
+
+        /// <summary>It has used a tool.</summary>
+        public bool HasWorked { get; set; }
+
+        /// <summary>It was lifted where it began. Null while it lasts.</summary>
+        public bool? IsClick { get; set; }
     }
 }

@@ -74,6 +74,17 @@ public abstract class ProductionScreen : UIScreen, IPointerDragBegin, IPointerDr
         return base.OnOpen();
     }
 
+    /// <summary>Something had come over it while a tool was out: mostly the question what to do about a thing that is missing.</summary>
+    protected internal override Task OnActivate(bool push)
+    {
+        if (!push && !_panelGroup.TakesPointers)
+            if (StaysHidden)
+                Close();
+            else
+                ShowPanel(true);
+        return base.OnActivate(push);
+    }
+
     protected internal override Task OnDeactivate(bool pop)
     {
         EndDrag();

@@ -6,7 +6,7 @@ namespace Corvane.Gui.Farm;
 /// <summary>A basket for ripe fruit, compost and a saw for withered trees.</summary>
 public sealed class TreeScreen : WorldToolScreen<TreeEntityBehaviour>
 {
-    /// <summary>Since the screen opened. Each tree gets a tool once.</summary>
+    /// <summary>Each tree gets a tool once, until something has come over the panel: the player may have been asked for what was missing.</summary>
     readonly HashSet<TreeEntityBehaviour> _appliedEntities = [];
 
     /// <summary>Ripe trees get the basket; else the tree is withered.</summary>
@@ -23,10 +23,10 @@ public sealed class TreeScreen : WorldToolScreen<TreeEntityBehaviour>
             TreeTutorial.StartRestore().Forget();
     }
 
-    protected internal override Task OnClose()
+    protected internal override Task OnActivate(bool push)
     {
         _appliedEntities.Clear();
-        return base.OnClose();
+        return base.OnActivate(push);
     }
 
     protected override void SelectEntity() => _collectMode = Entity.Recipes is { Finished: true };

@@ -74,7 +74,7 @@ public abstract class WorldToolScreen<T> : FarmProductionScreen<T> where T : Pro
     public override async Task Setup(T entity)
     {
         await base.Setup(entity);
-        _chosen = null;
+        (_chosen, _isAllDone) = (null, false);
         KeepInSight();
     }
 
@@ -166,7 +166,11 @@ public abstract class WorldToolScreen<T> : FarmProductionScreen<T> where T : Pro
         ItemsList.SetData(tools);
         UpdateContainerSize(tools.Count);
         if (ChosenView == null)
+        {
             _chosen = GetDefaultTool(tools)?.Icon;
+            if (ChosenView is { } chosen)
+                _scroll.ScrollTo(chosen.Rect, seconds: 0);
+        }
         ShowChosen();
     }
 
@@ -275,10 +279,10 @@ public abstract class WorldToolScreen<T> : FarmProductionScreen<T> where T : Pro
     }
 
     /// <summary>Another building of the kind is selected, if there is something to do; or the same, when it needs other tools by now.</summary>
-    protected override void TapWorld(Vector2 point)
+    protected override void TapWorld(Press press)
     {
-        if (WorldSweep<T>.Find(point) is not { } same || !CanSelect(same))
-            base.TapWorld(point);
+        if (WorldSweep<T>.Find(press.Point) is not { } same || !CanSelect(same))
+            base.TapWorld(press);
         else if (same != Entity || !ItemsList.Elements.Any(view => view.Tool?.Suits(Entity) == true))
             ChangeEntity(same);
     }

@@ -3,7 +3,7 @@ using Corvane.Kit;
 namespace Corvane.Gui;
 
 /// <summary>Lies behind what a screen shows. Behind a popup it takes the taps beside it, which close the popup, and mostly it is a veil.</summary>
-/// <remarks>While the screen is locked, it keeps all taps from what lies behind.</remarks>
+/// <remarks>While the screen is locked, it keeps all taps from what lies behind, unless that hands them on to the screen.</remarks>
 public sealed class PopupHider : UIComponent, IPointerClick
 {
     const float FadeTime = .2f, FadeOutTime = .14f;
@@ -43,7 +43,7 @@ public sealed class PopupHider : UIComponent, IPointerClick
     }
 
     /// <summary>The screen was locked or unlocked.</summary>
-    public void UpdateInput() => _graphics.TakesPointers = _isShown || _screen.Locked && _screen is not { IsLeaving: true, screenControlMode: UIScreen.ScreenControlMode.None };
+    public void UpdateInput() => _graphics.TakesPointers = _isShown || _screen is { Locked: true, KeepsEarlyPresses: false } and not { IsLeaving: true, screenControlMode: UIScreen.ScreenControlMode.None };
 
     public void OnPointerClick(PointerEvent e) => TryClose();
 

@@ -147,6 +147,9 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
         return subscriber;
     }
 
+    /// <summary>It is locked, but presses on the world come to it, and wait there until it isn't.</summary>
+    internal virtual bool KeepsEarlyPresses => false;
+
     /// <summary>The player goes on with what they were doing, and needn't look first.</summary>
     protected virtual bool AnswersAtOnce => false;
 

@@ -1,4 +1,5 @@
 using Corvane.Gui.Events;
+using Corvane.Gui.Spending;
 using Corvane.Kit;
 using Corvane.Modules;
 
@@ -289,9 +290,42 @@ public sealed class FarmTests : GameTests
         Top.Close();
         App.Advance(1.5f);
         Assert.IsType<FarmScreen>(Top);
+        CheckPanelIsThere();
     }
 
-    /// <summary>It made room for the sickle.</summary>
+    /// <summary>Seeds cost coins, and a withered tree takes compost.</summary>
+    [Theory]
+    [InlineData(false), InlineData(true)]
+    public void APanelIsThereAgainAfterItsToolWasRefused(bool isTree)
+    {
+        Game.RestartLater(Duration.Zero, wallet =>
+        {
+            wallet.level = 20;
+            wallet.items.Clear();
+            wallet.currency[CurrencyType.Money].count = 0;
+        });
+        var tree = Scene.PlayerMap.PlayerEntities.OfType<TreeEntityBehaviour>().Single();
+        for (int harvest = 0; isTree && harvest < tree.Recipes!.data.totalHarvestingBeforeDecay; harvest++)
+        {
+            Game.GoTo(tree.Recipes.FinishTime);
+            new Recipes.CollectRecipe { building = tree.SceneId }.Run();
+        }
+        ProductionEntityBehaviour place = isTree ? tree : Fields[0];
+        App.Click(Place(place));
+        App.Advance(1.5f);
+        for (int i = 0; i < 2; i++)
+        {
+            var panel = Top;
+            App.Drag(6, App.Center(panel.Object.AllBelow<ProductionItemView>().ToArray().First(view => view.Tool is RestoreTreeTool or { Data.cost.Length: > 0 }).Rect), Place(place));
+            App.Until(() => Top is NotEnoughResourcesPopup { Locked: false });
+            App.Advance(1);
+            App.Press(Key.Escape);
+            App.Until(() => Top == panel);
+            App.Advance(1);
+            CheckPanelIsThere();
+        }
+    }
+
     /// <summary>They come by themselves, often just after a harvest.</summary>
     [Fact]
     public void NewsOfTheSeasonLeaveTheToolsInReach()
@@ -305,6 +339,28 @@ public sealed class FarmTests : GameTests
         Assert.False(Fields[0].Recipes!.IsEmpty);
     }
 
+    /// <summary>Something may come over it in the middle of the sweep, which then ends.</summary>
+    [Fact]
+    public void APanelThatIsNeededNoMoreIsGoneWhateverCameOverIt()
+    {
+        App.Click(Place(Fields[0]));
+        App.Advance(1.5f);
+        Vector2[] way = [App.Center(((FarmScreen)Top).Tools.First().Rect), .. Fields.Select(Place)];
+        App.Press(way[0]);
+        for (int i = 1; i < way.Length; i++)
+            for (int step = 1; step <= 4; step++)
+                App.MoveTo(Vector2.Lerp(way[i - 1], way[i], step / 4f));
+        MessageBoxPopup.ShowMessage((LString)"News").Forget();
+        App.Until(() => Top is MessageBoxPopup);
+        App.Release();
+        App.Advance(1);
+        App.Await(ScreenController.Instance.PopScreen<MessageBoxPopup>());
+        App.Advance(1);
+        Assert.All(Fields, field => Assert.False(field.Recipes!.IsEmpty));
+        Assert.IsType<MainScreen>(Top);
+    }
+
+    /// <summary>It made room for the sickle.</summary>
     [Fact]
     public void ThePanelDoesNotComeBackAfterTheHarvest()
     {
@@ -324,9 +380,66 @@ public sealed class FarmTests : GameTests
         App.Advance(1);
         App.Click(Place(Fields[0]));
         App.Advance(1.5f);
-        Assert.Equal(1, Panel().Alpha);
+        CheckPanelIsThere();
+    }
 
-        static CanvasGroup Panel() => ScreenController.Instance.Peek()!.Object.GetBelow<BottomPanel>()!.Object.Get<CanvasGroup>()!;
+    /// <summary>However soon the second click comes, and whatever it meets, as the view may glide meanwhile.</summary>
+    [Fact]
+    public void ADoubleClickOnAnEmptyFieldOnlyOpensItsPanel()
+    {
+        var camera = WorldController.Instance!.CameraController;
+        var start = camera.WorldFocus;
+        foreach (var field in Fields)
+            foreach (float pause in (float[])[.05f, .15f, .25f, .35f])
+            {
+                camera.SetCameraPosition(start);
+                App.Frames();
+                var place = Place(field);
+                App.Click(place);
+                App.Advance(pause);
+                App.Click(place);
+                App.Advance(1);
+                Assert.Same(field, Assert.IsType<FarmScreen>(Top).Entity);
+                Assert.All(Fields, field => Assert.True(field.Recipes!.IsEmpty));
+                App.Await(ScreenController.Instance.CloseAllScreens());
+                App.Advance(.6f);
+            }
+    }
+
+    /// <summary>Something that only the server can answer is asked before.</summary>
+    [Fact]
+    public void AFieldThatIsPressedWhileTheServerIsBusyIsSownLater()
+    {
+        App.Click(Place(Fields[0]));
+        App.Advance(1.5f);
+        new ServerQuestion().Run();
+        App.Stall(() =>
+        {
+            App.Click(Place(Fields[0]));
+            App.Click(Place(Fields[1]));
+        });
+        App.Advance(1);
+        Assert.Equal([Fields[0], Fields[1]], Fields.Where(field => !field.Recipes!.IsEmpty));
+    }
+
+    /// <summary>There are more crops than the list can show.</summary>
+    [Fact]
+    public void TheCropThatWillBeSownIsInSight()
+    {
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = 30);
+        var last = Fields[0].Recipes!.data.elements.Where(recipe => recipe.CanUse).MaxBy(recipe => recipe.level)!;
+        Scene.PlayerMap.LastSown = last.fileId;
+        for (int i = 0; i < 2; i++)
+        {
+            App.Click(Place(Fields[i]));
+            App.Advance(1.5f);
+            var chosen = ((FarmScreen)Top).Tools.Single(tool => tool.IsChosen);
+            Assert.Same(last, chosen.Tool!.Data);
+            App.Click(chosen.Rect);
+            Assert.False(Fields[i].Recipes!.IsEmpty);
+            App.Await(ScreenController.Instance.CloseAllScreens());
+            App.Advance(1);
+        }
     }
 
     [Fact]
@@ -515,4 +628,8 @@ public sealed class FarmTests : GameTests
     }
 
     void Sweep() => App.Drag(3, [.. Fields.Select(Place)]);
+
+    static CanvasGroup Panel() => Top.Object.GetBelow<BottomPanel>()!.Object.Get<CanvasGroup>()!;
+
+    static void CheckPanelIsThere() => Assert.Equal((1, true), (Panel().Alpha, Panel().TakesPointers));
 }

@@ -87,6 +87,33 @@ public sealed class ProductionTests : GameTests
         Assert.Equal(bakery.Recipes.slotCount - 1, screen.Queue.Count());
     }
 
+    /// <summary>One buys a place to fill it at once. Only a double click mustn't buy the next.</summary>
+    [Fact]
+    public void ABoughtPlaceCanBeFilledAtOnce()
+    {
+        Game.RestartLater(Duration.Zero, wallet =>
+        {
+            wallet.currency[CurrencyType.Money].Award(2000, info: null);
+            wallet.currency[CurrencyType.Cash].Award(50, info: null);
+            wallet.items[Items.wheat!.itemId] += 10;
+        });
+        var bakery = Game.BuildBakery();
+        var screen = (FactoryScreen)Top;
+        int places = bakery.Recipes!.slotCount;
+        for (int i = 0; i < places; i++)
+            App.Click(screen.MakeButton.Rect);
+        App.Click(screen.Queue.Last().Rect);
+        App.Advance(.5f);
+        var buy = App.Center(screen.BuyTooltip.BuyButton.Rect);
+        App.Click(buy);
+        App.Advance(.1f);
+        App.Click(buy);
+        App.Advance(.15f);
+        App.Click(App.Center(screen.MakeButton.Rect));
+        App.Advance(1);
+        Assert.Equal((places + 1, places + 1), (bakery.Recipes.slotCount, bakery.Recipes.queue.Count(entry => entry != null)));
+    }
+
     [Fact]
     public void OnlyTheFeedThatIsMissingIsOffered()
     {
@@ -162,7 +189,7 @@ public sealed class ProductionTests : GameTests
         var bakery = Open<FactoryEntityBehaviour>();
         Assert.Equal(2, bakery.Recipes!.Ready);
         Vector2[] places = [.. ((FactoryScreen)Top).Shelf.Take(2).Select(good => App.Center(good.Rect))];
-        new Question().Run();
+        new ServerQuestion().Run();
         App.Stall(() =>
         {
             foreach (var place in places)
@@ -320,13 +347,5 @@ public sealed class ProductionTests : GameTests
     {
         entity.Tap();
         App.Advance(1.5f);
-    }
-
-    /// <summary>Only the server can answer it, and all that is asked after it waits.</summary>
-    sealed class Question : Module<Inventory>.Request
-    {
-        public override bool allowOfflineExecution => false;
-
-        protected override void Process(Inventory inventory) { }
     }
 }
