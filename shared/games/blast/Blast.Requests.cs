@@ -29,6 +29,7 @@ public sealed partial class Blast
 
     public sealed class CompleteResponse : Response
     {
+        /// <summary>None for a lost level, unless it has unlocked them.</summary>
         public List<DailyReward>? dailyRewards;
 
         /// <summary>Given when the awards of the day were unlocked.</summary>
@@ -111,10 +112,17 @@ public sealed partial class Blast
         {
             if (blast.level is not { IsStarted: true } level)
                 throw new AssertionException("Level not started");
+            int today = GameTime.CurrentDay(timezone.ClampTimezone());
             blast.plays++;
             response.unlockReward = blast.TryUnlockDaily();
             if (level.CompleteLevel())
-                blast.Reward(level, GameTime.CurrentDay(timezone.ClampTimezone()), response);
+                blast.Reward(level, today, response);
+            else if (response.unlockReward != null)
+            {
+                // Rounds that were won before count, too.
+                blast.SetDay(today);
+                response.dailyRewards = blast.GrantDailyRewards();
+            }
             CoreEventBehaviour.BlastReward.TryDispatch(response.levelReward, response.unlockReward, response.dailyRewards?.SelectMany(daily => daily.reward).ToArray());
         }
     }

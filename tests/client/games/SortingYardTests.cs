@@ -85,6 +85,23 @@ public sealed class SortingYardTests : GameTests
         Assert.False(((BlastMovesScreen)Top).ShowAdvButton.Object.Active);
     }
 
+    /// <summary>The third round brings the tower, however it ends, and with it what two wins have earned before.</summary>
+    [Fact]
+    public void TheTowerThatComesWithALostRoundGivesItsAwards()
+    {
+        for (int wins = 1; wins <= 2; wins++)
+        {
+            new Prepare { gloves = 1 }.Run();
+            Begin();
+            new Prepare { wins = true }.Run();
+            Collect();
+        }
+        new Prepare { gloves = 1 }.Run();
+        Begin();
+        Leave();
+        Assert.Equal((2, 2, 1), (Collect(), Start.DailyView.Count, Blast.InstanceReadonly.dailyClaimed));
+    }
+
     [Fact]
     public void AWonRoundThatTheServerDoesntTakeIsPaidLater()
     {
@@ -155,9 +172,7 @@ public sealed class SortingYardTests : GameTests
     {
         new Prepare { gloves = -Inventory.InstanceReadonly.blastEnergy, passes = 1 }.Run();
         Begin();
-        App.Click(((BlastEcoScreen)Top).Cross.Rect);
-        App.Until(() => Top is BlastCompleteScreen { Locked: false });
-        App.Click(((BlastCompleteScreen)Top).LeaveButton.Rect);
+        Leave();
         Assert.Equal(0, Collect());
 
         App.Click(Start.StartButton.Rect);
@@ -168,6 +183,27 @@ public sealed class SortingYardTests : GameTests
         App.Until(() => Top is BlastEnergyScreen { Locked: false });
         App.Click(((BlastEnergyScreen)Top).BuyButton.Rect);
         App.Until(() => Top is BlastEcoScreen);
+    }
+
+    /// <summary>As designers may have it.</summary>
+    [Fact]
+    public void GlovesThatAreNotForSaleHaveNoPrice()
+    {
+        var exchange = BlastData.Instance.exchange;
+        int[] prices = exchange.energyCashCost;
+        exchange.energyCashCost = [];
+        try
+        {
+            new Prepare { gloves = -Inventory.InstanceReadonly.blastEnergy }.Run();
+            var start = Start;
+            App.Click(start.StartButton.Rect);
+            App.Until(() => !start.opened);
+            App.Until(() => Top is BlastStartScreen { Locked: false });
+        }
+        finally
+        {
+            exchange.energyCashCost = prices;
+        }
     }
 
     void Enter()
@@ -183,6 +219,13 @@ public sealed class SortingYardTests : GameTests
         // It comes from where it stood before.
         App.Until(() => ((BlastEcoScreen)Top).Progress.Truck.Object.IsLive, 1);
         return (BlastEcoScreen)Top;
+    }
+
+    void Leave()
+    {
+        App.Click(((BlastEcoScreen)Top).Cross.Rect);
+        App.Until(() => Top is BlastCompleteScreen { Locked: false });
+        App.Click(((BlastCompleteScreen)Top).LeaveButton.Rect);
     }
 
     /// <summary>Takes all that is handed over until the yard is quiet.</summary>

@@ -25,6 +25,7 @@ public sealed class BlastEnergyScreen : PurseScreen<bool>, IScreenSetup
         _popup.Board.Localized(Header);
         _popup.Closing = Close;
         BuyButton.Clicked = () => Buy().Forget();
+        SubscribeWhenActive(UpdateView).To<Inventory>();
         _popup.Content.Add(_avani.OnFoot(Inner / 2, 624));
         HangGloves(_popup.Content);
         _popup.Content.Add(Lettering.Sentence("", 28).Localized(Desc).Centred().At(40, 630, Inner - 80, 74), BuyButton.At(62, 712, Inner - 124, 112));
