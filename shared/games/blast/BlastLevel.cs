@@ -82,11 +82,12 @@ public abstract partial class BlastLevel
         field = null;
     }
 
+    /// <remarks>Designers may have taken goals away since the round began. Those don't count any more.</remarks>
     public IEnumerable<(BlastGoal goal, int limit, int score)> GetProgress() =>
-        goals.Select((goal, index) => (goal, data.goals[index].scoreLimit, score[goal.ToByte()]));
+        goals.Zip(data.goals, (goal, wanted) => (goal, wanted.scoreLimit, score[goal.ToByte()]));
 
     public (int limit, int score) GetProgress(BlastGoal goal) =>
-        (goals.IndexOf(goal) is >= 0 and var index ? data.goals[index].scoreLimit : 0, score[goal.ToByte()]);
+        (data.goals.ElementAtOrDefault(goals.IndexOf(goal))?.scoreLimit ?? 0, score[goal.ToByte()]);
 
     /// <summary>Ends the round. A lost one leaves the level as it was before.</summary>
     /// <returns>Whether it was won.</returns>

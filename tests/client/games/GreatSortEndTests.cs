@@ -1,5 +1,4 @@
 using Corvane.Gui.Games;
-using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
@@ -63,17 +62,9 @@ public sealed class GreatSortEndTests : MinigameEndTests<GreatSortEndTests, Blas
     BlastEventScreen Begin(int round = 0)
     {
         if (round > 0)
-            new Advance { round = round }.Run();
+            new SkipSorting { round = round }.Run();
         App.Click(Open().PlayButton.Button.Rect);
         App.Until(() => Top is BlastEventScreen { State: BlastScreen.StateType.Idle, Locked: false });
         return (BlastEventScreen)Top;
-    }
-
-    /// <summary>Spares the test the rounds before.</summary>
-    sealed class Advance : Module<Promotions>.Request
-    {
-        public int round;
-
-        protected override void Process(Promotions promotions) => promotions.progress.Values.OfType<BlastEventPromoProgress>().Single().SetLevel(round);
     }
 }

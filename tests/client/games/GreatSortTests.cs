@@ -121,6 +121,28 @@ public sealed class GreatSortTests : GameTests
         App.Until(() => Top is MinigamesMainScreen { Locked: false, Score.Trail.Score: "50/60" });
     }
 
+    /// <summary>It is taken like any other piece: no moves come of it, and none seem to.</summary>
+    [Fact]
+    public void RakedTeaGivesNoMoves()
+    {
+        var rake = GameData.All<BlastExpendableItemData>().Single();
+        App.Await(new Gift { stacks = [ItemStack.BlastExpendable(rake, 1)] }.WaitForServerApprove());
+        new SkipSorting { round = 8 }.Run();
+        new ServeTea().Run();
+        var board = Play();
+        new ServeTea().Run();
+        int moves = board.Level!.moves;
+        App.Click(board.GetExpendableView(rake)!.Rect);
+        App.Until(() => board.State == BlastScreen.StateType.ApplyExpendable);
+        App.Click(board.Board.GetView(Vector2Int.zero)!.Rect);
+        App.Until(() =>
+        {
+            Assert.Equal(0, FakeInventory.GetFlyAmount(StackType.BlastMoves, 0));
+            return board.State == BlastScreen.StateType.Idle;
+        });
+        Assert.Equal((1, moves), (board.Session.SpentExpendables.Count(), board.Level.moves));
+    }
+
     [Fact]
     public void ARoundGoesOnAfterALostConnection()
     {
@@ -206,5 +228,18 @@ public sealed class GreatSortTests : GameTests
         // The first time Avani points at the button.
         App.Advance(1);
         return (BlastEventMovesScreen)Top;
+    }
+
+    /// <summary>The round is one with tea, and a cup stands in the first cell of its board.</summary>
+    sealed class ServeTea : Module<Promotions>.Request
+    {
+        protected override void Process(Promotions promotions)
+        {
+            var progress = promotions.progress.Values.OfType<BlastEventPromoProgress>().Single();
+            if (progress.blastLevel is { IsStarted: true } level)
+                level.field![0, 0] = new(level.data.GetTiles().OfType<BlastMovesBonusTileData>().First().fileId, FileId.None, 0);
+            else
+                progress.CreateLevel(GameData.All<BlastLevelData>().Single(data => data.name == "teaBreak"), EventBlastLevel.NoComplexity);
+        }
     }
 }

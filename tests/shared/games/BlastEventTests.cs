@@ -1,4 +1,5 @@
 using Corvane.Modules;
+using MongoDB.Bson;
 
 namespace Corvane.Tests;
 
@@ -28,15 +29,28 @@ public sealed class BlastEventTests
     [Theory]
     [InlineData(-7)]
     [InlineData(int.MaxValue)]
-    public async Task ALevelNumberThatCannotBeKeepsNobodyOut(int index)
+    public Task ALevelNumberThatCannotBeKeepsNobodyOut(int index) => ComeBackToRound(sort => sort["CurrentLevelIndex"] = index);
+
+    /// <summary>Designers have taken some away meanwhile.</summary>
+    [Fact]
+    public Task GoalsThatAreNoMoreKeepNobodyOut() => ComeBackToRound(sort =>
+    {
+        var goals = sort["blastLevel"]["goals"].AsBsonArray;
+        goals.Add(goals[0]);
+    }, isWon: true);
+
+    /// <summary>The game is closed in the middle of a round, and what it has stored is no longer as it was.</summary>
+    static async Task ComeBackToRound(Action<BsonValue> change, bool isWon = false)
     {
         var player = await GamePlayer.Create();
         player.MoveTo(player.Ask(() => Sort.NearestSchedule).startTime + Duration.Hours(1));
         await player.Play(new TestRequests.SetLevel { level = Sort.level });
         await PromotionTests.Start(player, Sort);
         await player.Play(new Promotions.StartMinigame { data = Sort });
+        if (isWon)
+            await player.Play(new Cheat.CompleteEventBlastLevel { data = Sort });
         var odd = await GamePlayer.Create(StoredProfile.Edit(player.Stored, promotions =>
-            promotions["progress"].AsBsonDocument.Values.Single(promo => promo.AsBsonDocument.Contains("blastLevel"))["CurrentLevelIndex"] = index, nameof(Promotions)));
+            change(promotions["progress"].AsBsonDocument.Values.Single(promo => promo.AsBsonDocument.Contains("blastLevel"))), nameof(Promotions)));
         odd.MoveTo(player.Ask(() => GameTime.time));
         await odd.Ask(new Status.ValidateModules { validateList = [nameof(Promotions)] });
         odd.Reload();

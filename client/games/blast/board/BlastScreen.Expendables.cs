@@ -65,7 +65,7 @@ public abstract partial class BlastScreen
         if (response.changes != null)
             Session.SpendExpendable(item);
         UpdateExpendables();
-        await PlayTileAnimations(response.changes, position);
+        await PlayTileAnimations(response.changes, position, givesMoves: false);
     }
 
     /// <returns>Ends when it takes effect; what is seen of it may last longer.</returns>

@@ -43,12 +43,13 @@ public abstract partial class BlastScreen
             response = await RemoveTile(position.x, position.y);
         if (response.changes != null)
             Session.madeMoves++;
-        await PlayTileAnimations(response.changes, position);
+        await PlayTileAnimations(response.changes, position, givesMoves: true);
     }
 
     /// <param name="changes">Null when nothing could be taken.</param>
     /// <param name="position">What was tapped.</param>
-    async Task PlayTileAnimations(BlastFieldChanges? changes, Vector2Int position)
+    /// <param name="givesMoves">If there is something for that among it.</param>
+    async Task PlayTileAnimations(BlastFieldChanges? changes, Vector2Int position, bool givesMoves)
     {
         if (IsDestroyed || Board.GetView(position) is not { } view)
             return;
@@ -65,7 +66,7 @@ public abstract partial class BlastScreen
         using (canComplete || !enoughMoves ? ScreenController.LockScreen() : null)
         {
             Progress.UpdateView(Level!);
-            DropRewards(changes);
+            DropRewards(changes, givesMoves);
             view.PlayRemoveSound();
             try
             {
@@ -83,17 +84,17 @@ public abstract partial class BlastScreen
     }
 
     /// <summary>What counts for a goal flies into its crate, and moves to their counter.</summary>
-    void DropRewards(BlastFieldChanges changes)
+    void DropRewards(BlastFieldChanges changes, bool givesMoves)
     {
         foreach (var taken in changes.removedTiles.Concat(changes.grownTiles))
             if (Board.GetView(taken.position) is { } view)
-                Drop(taken.Tile, view);
+                Drop(taken.Tile, view, givesMoves);
     }
 
-    void Drop(BlastTile tile, BlastTileView view)
+    void Drop(BlastTile tile, BlastTileView view, bool givesMoves)
     {
         var level = Level!;
-        if (level.GetTileData(tile) is BlastMovesBonusTileData bonus)
+        if (givesMoves && level.GetTileData(tile) is BlastMovesBonusTileData bonus)
         {
             view.Icon.Enabled = false;
             DropSystem.Drop([ItemStack.BlastMoves(bonus.amount, level.data.tiles)], view.Rect.ScreenAt(.5f, .5f), this, skipWaiting: true);
