@@ -41,9 +41,6 @@ public sealed class EventLifeAvailableNotifierView : UIComponent
         _mark.SetActive(NotifyMark.Type.Exclamation, hasGift);
         if (hasGift || gifts == null || !IsRunning)
             return;
-        var next = gifts.AccumulationTime;
-        if (video != null && Advertisement.InstanceReadonly.GetProgress(video) is { NextAvailableTime: { Passed: false } videoTime })
-            next = Timestamp.Min(next, videoTime);
-        _timer = Timer.SetTimeout(UpdateView, next);
+        _timer = Timer.SetTimeout(UpdateView, Timestamp.Min(gifts.AccumulationTime, video.NextRewardTime()));
     }
 }

@@ -52,7 +52,9 @@ public sealed class EventIconView : UIComponent, IDataView<IPromoIconMediator>, 
         ShowEnergy();
     }
 
-    public bool IsTarget(ItemStack stack) => stack.itemId != ItemId.None && Mediator?.TargetItemId == stack.itemId;
+    /// <summary>Also for what the event costs: its own counter is on a screen of the event.</summary>
+    public bool IsTarget(ItemStack stack) => stack.itemId != ItemId.None
+        && (Mediator?.TargetItemId == stack.itemId || Mediator?.Behaviour is IEventWithCostBehaviour promo && promo.EventWithCost.EventCurrencyCost.itemId == stack.itemId);
 
     public void EndFly(ItemStack stack)
     {

@@ -68,7 +68,7 @@ public abstract class EventPromoBehaviour<T, TP>(T data) : PromoBehaviour<T, TP>
 
     /// <summary>When the next life has grown.</summary>
     public virtual Timestamp UpdateIconTime =>
-        this is IEventWithCostBehaviour { Life: { exists: true } life } && Inventory.InstanceReadonly.eventCostItems[life.eventCostItem!] is { Accumulatable: true, IsFilled: false } lives
+        this is IEventWithCostBehaviour { Life.eventCostItem: { } life } && Inventory.InstanceReadonly.eventCostItems[life] is { Accumulatable: true, IsFilled: false } lives
             ? lives.Updated + lives.GetAccumulationDuration()
             : Timestamp.Maximum;
 

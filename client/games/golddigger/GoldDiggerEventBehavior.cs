@@ -43,9 +43,9 @@ public sealed class GoldDiggerEventBehavior(GoldDiggerEventData data) : Schedule
     public override bool NeedShowIconNotify => CanPlayEvent && (Inventory.InstanceReadonly.Enough(Data.eventCurrencyCost) || CanCollectFreeCurrency
         || HasVideo && GoldDiggerShovelsScreen.StorageData.Data.nextTimeShowAdvNofity.Passed);
 
-    public override Timestamp UpdateIconTime => GoldDiggerShovelsScreen.StorageData.Data.nextTimeShowAdvNofity is { IsActive: true } next
-        ? Timestamp.Min(base.UpdateIconTime, next)
-        : base.UpdateIconTime;
+    /// <summary>When a shovel has grown, free ones are there again, or a video that the player may be called for.</summary>
+    public override Timestamp UpdateIconTime => new[] { AccumulationTime, GoldDiggerShovelsScreen.StorageData.Data.nextTimeShowAdvNofity, CurrencyShopData.advertisementData.NextRewardTime() }
+        .Where(time => !time.Passed).Aggregate(base.UpdateIconTime, Timestamp.Min);
 
     /// <summary>A video gives shovels now.</summary>
     public bool HasVideo => CurrencyShopData.advertisementData.CanGetReward();

@@ -28,6 +28,7 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
     readonly Figure _ray = new(App.Assets.Get<Sprite>("ray"), 370);
     readonly Bubble _speech;
     readonly EventCurrencyRenderer _shovels = new();
+    readonly EventShopTabNotificationRenderer _shopNews = new() { Rect = { Anchor = Anchor.TopRight with { Pivot = new(.5f) }, Position = new(-8, -8) } };
     readonly Panel _otherRewardsRoot = new(), _otherIcons = new() { With = [new Row { Gap = 2, Align = new(.5f) }], Rect = { Anchor = Anchor.Fill, Margins = 0 } };
     readonly MainRewardTooltip _mainRewardTooltip = new();
     readonly SimpleList<SimpleItemWithLimitView, SimpleItemWithLimitView.Data> _otherRewards =
@@ -46,6 +47,7 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
         _mainRewardsButton.Clicked = () => ShowRewards(true);
         _otherRewardsButton.Clicked = () => ShowRewards(false);
         _otherRewardsButton.Put(_otherIcons);
+        ShopButton.Object.AddChild(_shopNews);
         _otherRewardsRoot.Add(_otherRewards.container.At(22, 14, Inner - 44, 340));
 
         _speech = new(_tip) { TailFrom = new(1, .5f), Padding = new(30, 20) };
@@ -91,7 +93,8 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
         if (promo.TimeRange is { passed: false } range)
             _timer.Localized(new LTimeLeft(range.end, isShort: true));
         ShowOtherIcons();
-        await _shovels.Setup(promo.CreateScreenData(autoShow: false));
+        var data = promo.CreateScreenData(autoShow: false);
+        await Task.WhenAll(_shovels.Setup(data), _shopNews.Setup(data));
         ShowRewards(true);
         UpdateView(redraw: true);
         TryOpenMainRewardScreen().Forget();

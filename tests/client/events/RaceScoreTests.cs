@@ -52,6 +52,17 @@ public sealed class RaceScoreTests : GameTests
         App.Until(() => Top is MinigamesMainScreen);
     }
 
+    /// <summary>Also to whoever had none left.</summary>
+    [Fact]
+    public void TheIconTellsThatALifeHasGrown()
+    {
+        App.Await(new LoseLives().WaitForServerApprove());
+        var mark = MainScreen.Instance!.EventList.Elements<EventIconView>().Single(icon => icon.Mediator!.Behaviour == Race).Object.GetBelow<NotifyMark>(inactive: true)!;
+        App.Until(() => !mark.Object.Active);
+        Game.GoTo(GameTime.time + Race.Data.exchange.accumulationDuration + Duration.Seconds(1));
+        App.Until(() => mark.Object.Active, 5);
+    }
+
     /// <returns>The awards that were shown, and the way to the next one.</returns>
     (int Awards, string Points) Play(int score)
     {

@@ -102,6 +102,47 @@ public sealed class DigScreenTests : GameTests
         Assert.Equal((5, false), (Promo.Life.amount, video.BuyButton.Interactable));
     }
 
+    /// <summary>Free shovels come every three hours, and a video brings more. The icon calls for both, and what is still in the air when the player is at home flies to it.</summary>
+    [Fact]
+    public void TheIconOfTheDigCallsForShovelsAndTakesThem()
+    {
+        App.Await(new Grow().WaitForServerApprove());
+        App.Await(new Gift { stacks = [Promo.Data.eventCurrencyCost.WithAmount(-Promo.Life.amount)] }.WaitForServerApprove());
+        App.Await(new Promotions.EventCollectAccumulatedCurrency { eventData = Promo.Data }.WaitForServerApprove());
+        App.Await(new Gift { stacks = [Promo.Data.eventCurrencyCost.WithAmount(-Promo.Life.amount)] }.WaitForServerApprove());
+        var icon = MainScreen.Instance!.EventList.Elements<EventIconView>().Single(icon => icon.Mediator!.Behaviour == Promo);
+        var mark = icon.Object.GetBelow<NotifyMark>(inactive: true)!;
+        GoldDiggerShovelsScreen.StorageData.Data.nextTimeShowAdvNofity = Timestamp.Maximum;
+        Promo.ShowNeedLifeScreen().Forget();
+        App.Until(() => Top is GoldDiggerShovelsScreen { Locked: false });
+        App.Await(ScreenController.Instance.CloseAllScreens());
+        App.Until(() => !mark.Object.Active);
+        Game.GoTo(Promo.AccumulationTime + Duration.Seconds(1));
+        App.Until(() => mark.Object.Active, 5);
+
+        DropSystem.Drop([Promo.Data.eventCurrencyCost.WithAmount(5)], MainScreen.Instance!.Rect.ScreenAt(.5f, .5f), MainScreen.Instance!);
+        var last = Vector2.Zero;
+        App.Until(() =>
+        {
+            if (MainScreen.Instance!.Object.GetBelow<DropItemView>() is { } shovel)
+                last = shovel.Rect.ScreenAt(.5f, .5f);
+            return !DropSystem.Active;
+        });
+        Assert.InRange(Vector2.Distance(last, App.Center(icon.Rect)), 0, 100);
+    }
+
+    /// <summary>A sign on the way to Ray's stall.</summary>
+    [Fact]
+    public void TheStallCallsWhoeverCanBuySomething()
+    {
+        Open(shovels: 0);
+        var mark = Screen.ShopButton.Object.GetBelow<NotifyMark>(inactive: true)!;
+        Assert.False(mark.Object.Active);
+        App.Await(new Gift { stacks = [ItemStack.Item(GameData.All<ItemData>().Single(item => item.name == "yogurt"), 4)] }.WaitForServerApprove());
+        App.Frames(2);
+        Assert.True(mark.Object.Active);
+    }
+
     /// <summary>Whoever leaves with the last shovel isn't taught before a closed door, but led to more when they come back.</summary>
     [Fact]
     public void TheLessonAboutShovelsWaitsForThePlayer()
