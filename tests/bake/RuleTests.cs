@@ -27,6 +27,7 @@ public class RuleTests
     [InlineData("story.json", """["pieForTwo", "lisa", 10,""", """["pieForTwo", "lisa", 9,""", "pieForTwo: it asks for something that opens later")]
     [InlineData("story.json", """[14, "chapter2Chest",""", """[15, "chapter2Chest",""", "chapter2 could never end")]
     [InlineData("story.json", "[-23.9, 1.95, 9.2]", "[-23.9, 1.95, 9.8]", "the light of chapter2 and its last scene")]
+    [InlineData("expedition.json", """sandwich", "autoStart": false, "parents": "10",""", """sandwich", "autoStart": false, "parents": "41",""", "upriver: part 43 of task 40 would count as done before it begins")]
     [InlineData("scenes.json", """true, "name": "sam" }, "parents": "4 5" }""", """true, "name": "sam" }, "parents": "5" }""", "harbourStepsOpens: steps 3 and 6 may speak at the same time")]
     [InlineData("trade.json", "HydroplaneIsland.saltIsland", "HydroplaneIsland.saltIland", "saltIsland: there is no name: add [\"HydroplaneIsland.saltIsland\", ")]
     [InlineData("texts.json", "Item.wheat\"", "Item.weat\"", "to the texts in content/texts.json")]

@@ -55,6 +55,7 @@ sealed class Design
         OrderRules.Check(design);
         TradeRules.Check(design);
         StoryRules.Check(design);
+        JourneyRules.Check(design);
         TextRules.Check(design);
         return design.Breaches;
     }

@@ -1,0 +1,15 @@
+namespace Corvane.Bake.Records.Rules;
+
+/// <summary>The logbook of an expedition says what is still to be done.</summary>
+static class JourneyRules
+{
+    public static void Check(Design design)
+    {
+        foreach (var journey in design.All<ExpeditionData>())
+            foreach (var task in journey.elements.OfType<ENodeQuest>())
+                foreach (var part in task.subNodes)
+                    design.Expect(part.parents.All(parent => IsBefore(parent, task)), journey, $"part {(int)part.fileId} of task {(int)task.fileId} would count as done before it begins");
+    }
+
+    static bool IsBefore(NodeComponent node, NodeComponent later) => later.parents.Any(parent => parent == node || IsBefore(node, parent));
+}
