@@ -139,6 +139,28 @@ public sealed class ExpeditionMapTests
         Assert.Equal(isInSight, signed.All(thing => thing.IsDiscovered));
     }
 
+    /// <summary>What costs more counts as farther away.</summary>
+    [Fact]
+    public void TheWayLeadsToWhatIsEasier()
+    {
+        using var game = new StartedGame();
+        new Traveller(game).SetOff();
+        ExpeditionObstacleBehaviour[] things = [.. Nearest];
+        var hard = things[0].Data;
+        Assert.Equal(hard, FindWay());
+        hard.distanceCoef = 100;
+        try
+        {
+            Assert.NotEqual(hard, FindWay());
+        }
+        finally
+        {
+            hard.distanceCoef = 1;
+        }
+
+        ExpeditionEntityData FindWay() => ExpeditionRoute.Find(ExpeditionSceneGrid.Get()!, 2, Avatar.LastPosition!.Value, things)!.Targets[0].Data;
+    }
+
     /// <summary>What the player is shown follows the tasks, and ends with the game.</summary>
     [Fact]
     public void SignsOnTheWayStayWhileTasksGoOn()

@@ -261,6 +261,47 @@ public sealed class JourneyTests : GameTests
         Assert.Equal(cash - price, Inventory.InstanceReadonly.cash);
     }
 
+    /// <summary>They lie over those of the land, which the veil covers, also when the window has changed.</summary>
+    [Fact]
+    public void TheCountersOfTheLunchStayInTheirPlaces()
+    {
+        new Traveller(Game).SetOff();
+        foreach (bool isOpen in new[] { true, false })
+        {
+            if (!isOpen)
+                App.Resize(1920, 1080);
+            App.Await(ScreenController.Screen<ExpeditionEnergyScreen>().Show());
+            if (isOpen)
+                App.Resize(1000, 750);
+            App.Frames(2);
+            Vector2[] places = [.. Top.Object.AllBelow<InventoryCountWidget>().ToArray().Select(counter => App.Center(counter.Rect))];
+            App.Await(ScreenController.Instance.CloseAllScreens());
+            App.Frames(2);
+            Assert.All(places.Zip((UIRect[])[Hud.Energy.Rect, MainScreen.Instance!.Part<MoneyCount>().Rect, MainScreen.Instance.Part<CashCount>().Rect]),
+                place => Assert.InRange(Vector2.Distance(place.First, App.Center(place.Second)), 0, 2));
+        }
+    }
+
+    /// <summary>It has eight pockets that are seen at once.</summary>
+    [Fact]
+    public void TheBagHasRoomForAll()
+    {
+        new Traveller(Game).SetOff();
+        App.Await(new Reach { nodes = [11, 21, 61, 72, 101, 131, 161], begun = 172 }.WaitForServerApprove());
+        App.Await(new Gift { stacks = [ItemStack.ExpeditionCommonItem(GameData.All<ExpeditionCommonItemData>().Single(), 1)] }.WaitForServerApprove());
+        ScreenController.Screen<ExpeditionInventoryScreen>().Show().Forget();
+        App.Until(() => Top is ExpeditionInventoryScreen { Locked: false });
+        App.Advance(1);
+        var pockets = Top.Object.AllBelow<ExpeditionPocketView>().ToArray();
+        Assert.Equal(9, pockets.Length);
+        App.Scroll(App.Center(Top.Rect), -20);
+        App.Advance(1);
+        Assert.True(Top.Object.GetBelow<ScrollView>()!.Rect.ContainsScreen(App.Center(pockets[^1].Rect)));
+        App.Click(pockets[^1].Rect);
+        App.Advance(.5f);
+        Assert.NotNull(Top.Object.GetBelow<ExpeditionItemTooltip>());
+    }
+
     void CollectRewards(int money)
     {
         App.Until(() => Top is AwardsScreen { Locked: false }, 10);
@@ -304,11 +345,16 @@ public sealed class JourneyTests : GameTests
     {
         public int[] nodes = [];
 
+        /// <summary>Something was made there once.</summary>
+        public int begun;
+
         protected override void Process(Expeditions expeditions)
         {
             expeditions.TryGetExpeditionProgress(Upriver, out var run);
             foreach (int node in nodes)
                 run!.completed[(FileId)node] = true;
+            if (begun > 0)
+                expeditions.GetOrCreateRecord(Upriver[(FileId)begun]!).progress = 1;
         }
     }
 }

@@ -20,7 +20,7 @@ public sealed record ExpeditionRoute(IReadOnlyList<ExpeditionEntityBehaviour> Ta
     public static ExpeditionRoute? Find(ExpeditionSceneGrid grid, int passSize, Vector2Int from, IEnumerable<ExpeditionEntityBehaviour> things)
     {
         var start = ExpeditionSceneGrid.GetCellCenter(from);
-        ExpeditionEntityBehaviour[] near = [.. things.Where(thing => thing is { IsDestroyed: false, Spawned: true }).OrderBy(thing => Vector3.Distance(start, thing.Object.WorldPosition))];
+        ExpeditionEntityBehaviour[] near = [.. things.Where(thing => thing is { IsDestroyed: false, Spawned: true }).OrderBy(thing => Vector3.Distance(start, thing.Object.WorldPosition) * thing.Data.distanceCoef)];
         ExpeditionEntityBehaviour[] targets = [.. near.Where(thing => thing.IsDiscovered).Take(MostTargets)];
         // Signs above the clouds would only tell how much there is. One of them leads on.
         if (targets.Length == 0)

@@ -8,7 +8,7 @@ using Corvane.Modules;
 namespace Corvane.Gui.Games;
 
 /// <summary>Sells energy for expeditions in larger amounts: Lisa has laid a blanket. What costs nothing stands first.</summary>
-public sealed class ExpeditionEnergyScreen : ItemShopScreen, IScreenSetup
+public sealed class ExpeditionEnergyScreen : ItemShopScreen, IScreenSetup, ILateUpdate
 {
     const int MostInRow = 4;
     const float BlanketLeft = 372, BlanketWidth = 1226, BlanketHeight = 730;
@@ -18,8 +18,10 @@ public sealed class ExpeditionEnergyScreen : ItemShopScreen, IScreenSetup
     readonly Panel _lisa = new(), _speech = new(), _place = new();
     readonly Grid _rows;
 
-    /// <summary>What the player can spend, and what they get for it. They lie over those of the main screen, which the veil covers.</summary>
-    readonly InventoryCountWidget[] _counters = [new ExpeditionEnergyCount(), new MoneyCount(), new CashCount()];
+    // What the player gets here, and what they can spend. These lie over those of the main screen, which the veil covers.
+    readonly ExpeditionEnergyCount _energy = new() { Rect = { Anchor = Anchor.TopLeft } };
+    readonly MoneyCount _money = new();
+    readonly CashCount _cash = new();
 
     public ExpeditionEnergyScreen() : this(new() { CellSize = ItemUIView.Size, Gap = new(20, 10), Align = new(.5f), AlignsLastRow = true })
     {
@@ -38,7 +40,7 @@ public sealed class ExpeditionEnergyScreen : ItemShopScreen, IScreenSetup
         blanket.Add(plates.Around(BlanketWidth / 2, BlanketHeight / 2, BlanketWidth, BlanketHeight));
         _window.Content.Add(blanket.At(BlanketLeft, 26, BlanketWidth, BlanketHeight), _lisa.At(0, 0), _speech.At(34, 34));
         _place.Object.AddChild(_window);
-        Children = [_place, .. _counters];
+        Children = [_place, _energy, _money, _cash];
     }
 
     protected override TitleBoard Title => _window.Board;
@@ -62,6 +64,15 @@ public sealed class ExpeditionEnergyScreen : ItemShopScreen, IScreenSetup
         });
     }
 
+    /// <summary>Where the purse lies is known when the window has been laid out.</summary>
+    public void LateUpdate()
+    {
+        if (MainScreen.Instance is not { } main)
+            return;
+        LayOver(main.Part<MoneyCount>(), _money);
+        LayOver(main.Part<CashCount>(), _cash);
+    }
+
     protected override IEnumerable<LifeUIStateData> GetLifesList()
     {
         var energy = ItemStack.ExpeditionEnergy(Inventory.InstanceReadonly.expeditionEnergy);
@@ -83,12 +94,13 @@ public sealed class ExpeditionEnergyScreen : ItemShopScreen, IScreenSetup
     {
         // Its board hangs below the counters.
         _place.Object.Scale = new(.94f * FitWidth(1760));
-        if (MainScreen.Instance is not { } main)
-            return;
-        Rect.LayoutNow();
-        foreach (var (counter, usual) in _counters.Zip((InventoryCountWidget[])[main.Part<ExpeditionUIRoot>().Energy, main.Part<MoneyCount>(), main.Part<CashCount>()]))
-            if (Rect.FromScreen(usual.Rect.ScreenAt(.5f, .5f), out var place))
-                counter.Rect.Shift += place - counter.Rect.In(Rect).Center;
+        _energy.Rect.Position = ExpeditionUIRoot.EnergyPlace;
+    }
+
+    void LayOver(UIComponent usual, UIComponent counter)
+    {
+        if (Rect.FromScreen(usual.Rect.ScreenAt(.5f, .5f), out var place))
+            counter.Rect.Position = place;
     }
 
     protected override void OnDestroy() => _figures.Cancel();

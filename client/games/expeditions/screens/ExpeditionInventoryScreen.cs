@@ -7,11 +7,14 @@ namespace Corvane.Gui.Games;
 /// <summary>What a traveller carries: it looks out of the pockets of the bag.</summary>
 public sealed class ExpeditionInventoryScreen : UIScreen, IScreenSetup
 {
+    const int Columns = 4, Rows = 2;
     const float Width = 1180, Height = 790;
 
     static readonly Lkey Header = "In the bag", placeholder = "Nothing yet. What you find on the way goes in here.";
 
-    readonly SimpleList _list = new() { prefab = () => new ExpeditionPocketView(), With = [new Grid { CellSize = ExpeditionPocketView.Size, Gap = new(24, 30), Columns = 4, Align = new(.5f, 1) }] };
+    readonly Grid _places = new() { CellSize = ExpeditionPocketView.Size, Columns = Columns, Align = new(.5f, 1), FitsHeight = true, Padding = new(0, 14, 0, 24) };
+    readonly SimpleList _list;
+    readonly ScrollView _scroll;
     readonly Label _placeholder = Lettering.Plain("", 40, Palette.White).Localized(placeholder).Centred();
     readonly ExpeditionItemTooltip _itemTooltip = new();
     ItemStack[] _items = [];
@@ -19,7 +22,9 @@ public sealed class ExpeditionInventoryScreen : UIScreen, IScreenSetup
     public ExpeditionInventoryScreen()
     {
         var bag = new Panel { With = [new ShapeImage { Shape = new BackpackShape(Tone.Berry, BackpackShape.Layer.Bag) }], Rect = { Anchor = Anchor.Center with { Pivot = new(.5f) }, Size = new(Width, Height) } };
-        bag.Add(_list.At(50, 66, Width - 100, Height - 110), _placeholder.Around(Width / 2, Height / 2, Width - 240, 200));
+        _list = new() { prefab = () => new ExpeditionPocketView(), With = [_places] };
+        _scroll = new ScrollView { Vertical = true, With = [new TouchArea()], Content = _list.Rect };
+        bag.Add(_scroll.At(50, 52, Width - 100, Height - 96), _placeholder.Around(Width / 2, Height / 2, Width - 240, 200));
         bag.Add(new TitleBoard("", 52, 400).Localized(Header).Around(Width / 2, 0), RoundButton.Close(Close).At(Width - 60, -20));
         _list.OnClickItem = ShowItem;
         Children = [bag, _itemTooltip];
@@ -40,7 +45,10 @@ public sealed class ExpeditionInventoryScreen : UIScreen, IScreenSetup
         var found = ExpeditionSystem.Here?.Data.elements.Where(node => node is IExpeditionItemProducer { ExpeditionItem: { Empty: false } })
             .Select(node => ItemStack.ExpeditionItem(node, 1)).Select(stack => stack.WithAmount(inventory.Count(stack))).Where(stack => stack.amount > 0) ?? [];
         _items = [.. inventory.GetItems<ExpeditionCommonItemData>().Concat(found).OrderByDescending(stack => stack.amount)];
+        // A third row looks out from below.
+        _places.Gap = new(24, _items.Length > Columns * Rows ? 10 : 30);
         _list.SetData(_items);
+        _scroll.Value = new(0, 1);
         _placeholder.Object.Active = _items.Length == 0;
     }
 

@@ -14,6 +14,9 @@ public abstract class ExpeditionEntityData : GameItem
     /// <summary>Where signs over it stand.</summary>
     public Vector3 uiOffset;
 
+    /// <summary>Of several things that a task asks for, the player is led to the nearest. Above 1, this one counts as farther away.</summary>
+    public float distanceCoef = 1;
+
     /// <summary>All that it may look like.</summary>
     public virtual IEnumerable<AssetReferenceGameObject> GetAllViews() => [view];
 
