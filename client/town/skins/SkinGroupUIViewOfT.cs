@@ -1,7 +1,7 @@
 namespace Corvane.Gui.Town;
 
 /// <summary>Hands data on to the look that is shown.</summary>
-public sealed class SkinGroupUIView<T> : SkinGroupUIView, IDataView<T>
+public class SkinGroupUIView<T> : SkinGroupUIView, IDataView<T>
 {
     /// <summary>Null until a look is there that takes such data.</summary>
     public IDataView<T>? DataView { get; private set; }

@@ -69,7 +69,8 @@ public class SkinGroupView : Component
         return false;
     }
 
-    static async Task<SceneObject?> Build(string name) => name == "" ? null : await App.Assets.BuildAsync(name);
+    /// <param name="name">None for an empty one.</param>
+    protected virtual async Task<SceneObject?> Build(string name) => name == "" ? null : await App.Assets.BuildAsync(name);
 
     void SetView(SceneObject? view)
     {
@@ -78,7 +79,7 @@ public class SkinGroupView : Component
         ShowOutline();
     }
 
-    void ShowOutline() => View?.GetOrAdd<RenderGroup>().SetOutline(Color.White, _isOutlined ? EntityBehaviour.OutlineWidth : 0);
+    void ShowOutline() => (_isOutlined ? View?.GetOrAdd<RenderGroup>() : View?.Get<RenderGroup>())?.SetOutline(Color.White, _isOutlined ? EntityBehaviour.OutlineWidth : 0);
 
     protected virtual AssetReferenceGameObject GetViewRef() =>
         Slot.profileSlot.GetSkinData(GroupIndex)?.view ?? (SkinGroup!.slotViewAsDefault ? Slot.GetView() ?? new() : SkinGroup.defaultView);

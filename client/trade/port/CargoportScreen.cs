@@ -102,7 +102,7 @@ public sealed class CargoportScreen : PurseScreen, IScreenSetup, IDropTargetProv
 
     static Cargoport Module => Cargoport.InstanceReadonly;
 
-    static PortEntityBehaviour? Port => GameScenePlayerCity.Get()?.GetSlot<PortEntityBehaviour>();
+    internal static PortEntityBehaviour? Port => GameScenePlayerCity.Get()?.GetSlot<PortEntityBehaviour>();
 
     /// <summary>The next ship is shown, with what it costs or what it waits for.</summary>
     bool IsShipOffered => Module.CanHaveMore && (!_shipBought || Module.CanBuy);
@@ -149,8 +149,8 @@ public sealed class CargoportScreen : PurseScreen, IScreenSetup, IDropTargetProv
     public void Refresh()
     {
         int owned = Module.ships?.Length ?? 0;
-        var ships = Enumerable.Range(0, owned).Select(i => new CargoportShipView.Data(Module.ships![i], i, GetLook(i), buyAnimation: _buyAnimation && i == owned - 1));
-        _ships.SetData(IsShipOffered ? ships.Append(new(null, owned, GetLook(owned), Module.GetNextShipCost().cost)) : ships);
+        var ships = Enumerable.Range(0, owned).Select(i => new CargoportShipView.Data(Module.ships![i], i, buyAnimation: _buyAnimation && i == owned - 1));
+        _ships.SetData(IsShipOffered ? ships.Append(new(null, owned, Module.GetNextShipCost().cost)) : ships);
         ShowWords();
         ShowOffer();
         Arrange();
@@ -178,8 +178,6 @@ public sealed class CargoportScreen : PurseScreen, IScreenSetup, IDropTargetProv
         _pier.Shape = new PierShape(hasTwoRows ? DeepDeck : Deck);
         _lockPanel.Rect.Position = new((count - .5f) * width, 66);
     }
-
-    static AssetReferenceGameObject GetLook(int ship) => Port?.GetShipLook(ship) ?? new() { guid = "ship1" };
 
     static Lkey GetWords()
     {

@@ -28,7 +28,9 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
 
     readonly CargoportScreen _screen;
     readonly Panel _berth = new() { Rect = { Anchor = Anchor.Bottom, Position = new(0, WaterLine), Size = new(560, 430) } };
-    readonly UIPrefabView _ship = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } }, _buoy = new() { Rect = { Anchor = Anchor.Bottom, Position = new(0, WaterLine + 60), Size = new(90, 130) } };
+    readonly CargoportSkinGroupShipView _look = new();
+    readonly Panel _ship;
+    readonly UIPrefabView _buoy = new() { Rect = { Anchor = Anchor.Bottom, Position = new(0, WaterLine + 60), Size = new(90, 130) } };
     readonly SimpleList<CargoNeedItemView, CargoportItem> _requiredList;
     readonly SimpleList<CargoRewardItem, CargoRewardItem.Data> _awardList = new(() => new CargoRewardItem()) { container = Whole() };
     readonly Bar _time = new(Tone.Sky) { Rect = { Size = new(150, 42) } };
@@ -37,7 +39,6 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
     /// <summary>Rewards that the player has taken, with what the counters show for them already. They are sent when the pointer is released.</summary>
     readonly Dictionary<int, FakeStack> _marked = [], _sent = [];
 
-    string _look = "";
     Tween? _sailing;
 
     /// <summary>Null until it is first shown after an opening: nothing moves then.</summary>
@@ -52,6 +53,7 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
     public CargoportShipView(CargoportScreen screen)
     {
         _screen = screen;
+        _ship = new() { With = [_look], Rect = { Anchor = Anchor.Fill, Margins = 0 } };
         _requiredList = new(() => new CargoNeedItemView { Clicked = ShowTooltip, CountBefore = CountBefore }) { container = Whole() };
         SpeedupButton.Clicked = () => Speedup().Forget();
         SpeedupAdsButton.Clicked = () => SpeedupByVideo().Forget();
@@ -70,10 +72,9 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
 
     /// <param name="ship">None for the one that can be chartered, and where no good could be asked for.</param>
     /// <param name="shipId">Its place in the port.</param>
-    /// <param name="look">Its model.</param>
     /// <param name="cost">Set for the ship that can be chartered.</param>
     /// <param name="buyAnimation">It was chartered just now.</param>
-    public readonly record struct Data(CargoportShip? ship, int shipId, AssetReferenceGameObject look, ItemStack[]? cost = null, bool buyAnimation = false)
+    public readonly record struct Data(CargoportShip? ship, int shipId, ItemStack[]? cost = null, bool buyAnimation = false)
     {
         public bool NeedToBuy => cost != null;
     }
@@ -110,8 +111,8 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
     public void SetData(Data data)
     {
         this.data = data;
-        if (_look != data.look.guid)
-            _ship.Set(() => Build(_look = data.look.guid));
+        if (CargoportScreen.Port is { } port)
+            _look.Show(port, data).Forget();
         UpdateView();
         if (data.ship is { RequiredDone: false } ship && ship.generated != _trackedOrder)
         {
@@ -209,14 +210,6 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
 
     static Panel Whole() => new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
 
-    static async Task<SceneObject> Build(string name)
-    {
-        var ship = await App.Assets.BuildAsync(name);
-        // Seen from the side, the bow to the left.
-        ship.Angles = new(0, 58, 0);
-        return new("ship") { Children = [ship] };
-    }
-
     bool IsTaken(int index) => _marked.ContainsKey(index) || _sent.ContainsKey(index);
 
     int CountBefore(CargoNeedItemView crate)
@@ -234,8 +227,6 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
         bool isLeaving = isAtSea && _wasAtSea == false || IsLeaving;
         _requiredList.SetData(data.ship == null || hasReturned || isAtSea && !isLeaving ? [] : data.ship.required);
         _awardList.SetData(!hasReturned ? [] : data.ship!.award.Select((slot, index) => new CargoRewardItem.Data(slot.done || IsTaken(index) ? slot.item.WithAmount(0) : slot.item, index, this)));
-        if (data.buyAnimation)
-            _ship.Pop();
         // The last crate is gone, and new ones stand there.
         if (_isUnloading && data.ship is { RequiredDone: false })
             SoundConfig.C.cargoportNewOrderRecipeEvent.PlayOnceInUI();

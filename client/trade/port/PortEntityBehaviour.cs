@@ -32,9 +32,6 @@ public sealed class PortEntityBehaviour : CityBuildingBehaviour
         await UpdateSlots();
     }
 
-    /// <summary>What the player has chosen for a ship, or what it is without that.</summary>
-    public AssetReferenceGameObject GetShipLook(int ship) => profileSlot.GetSkinData(ship)?.view ?? GetUnskinnedView(Math.Min(ship, slotData.skinGroups.Length - 1));
-
     protected override void OnSpawnInteractable()
     {
         base.OnSpawnInteractable();

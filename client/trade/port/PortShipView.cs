@@ -19,8 +19,13 @@ public sealed class PortShipView(LandData.Berth berth) : Component
     readonly WayHome _wayHome = new(ArriveTime, hurryFrom: 20);
     readonly BoxCollider _collider = new();
 
-    /// <summary>The wake.</summary>
-    readonly TrailRenderer _effects = new() { Seconds = 3.5f, Width = .5f, Colors = new Gradient((0, Color.White.Fade(.5f)), (1, Color.White.Fade(0))), Enabled = false, Object = { Position = new(0, .04f, .7f) } };
+    /// <summary>It draws its wake as soon as it makes way.</summary>
+    readonly SceneObject _wake = new("wake")
+    {
+        Position = new(0, .04f, .7f),
+        Active = false,
+        Components = [new TrailRenderer { Seconds = 3.5f, Width = .5f, Colors = new Gradient((0, Color.White.Fade(.5f)), (1, Color.White.Fade(0))) }, new DelayedTrail { delay = 1.5f }],
+    };
 
     ShipCargo? _cargo;
     CargoportShip? _ship;
@@ -61,7 +66,7 @@ public sealed class PortShipView(LandData.Berth berth) : Component
     protected override void OnCreate()
     {
         Object.Add(_collider);
-        Object.AddChild(_effects);
+        Object.AddChild(_wake);
     }
 
     protected override void OnDestroy() => _timer?.Stop();
@@ -114,15 +119,15 @@ public sealed class PortShipView(LandData.Berth berth) : Component
     {
         _cargo?.Show(_ship);
         _wayHome.Stop();
-        _effects.Enabled = true;
+        _wake.Active = true;
         _departure = Object.FollowPath(ToWorld([berth.at, .. berth.exit]), DepartTime, CastingOff, Ease.InSine).OnEnd(isOut => Object.Active &= !isOut);
     }
 
     Tween SailHome()
     {
-        Object.Active = true;
-        _effects.Clear();
-        _effects.Enabled = true;
+        // What it has drawn elsewhere goes.
+        _wake.Active = false;
+        Object.Active = _wake.Active = true;
         return Object.FollowPath(ToWorld([.. berth.entry, berth.at]), ArriveTime, Sailing, Ease.OutSine).OnEnd(isThere =>
         {
             if (isThere)
@@ -133,7 +138,7 @@ public sealed class PortShipView(LandData.Berth berth) : Component
     /// <param name="seconds">In which it lies down along the quay.</param>
     void Moor(float seconds)
     {
-        _effects.Enabled = false;
+        _wake.Active = false;
         Object.WorldPosition = FieldSpace.ToWorld(berth.at);
         var before = Object.WorldRotation;
         this.Animate(0, 1, seconds, way => Object.WorldRotation = Quaternion.Slerp(before, Moored, way), Ease.InOutSine);

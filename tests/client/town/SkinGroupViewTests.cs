@@ -6,7 +6,7 @@ public sealed class SkinGroupViewTests
     public void TheNewestLookStays()
     {
         using var game = new StartedGame();
-        var part = new SkinGroupUIView { skinGroupIndex = 0 };
+        var part = new SkinGroupView { skinGroupIndex = 0 };
         WorldController.Instance!.Object.Scene!.Add(part);
         Task<bool> bakery = part.LoadView(Look("bakery")), barn = part.LoadView(Look("farmBarn")), again = part.LoadView(Look("farmBarn"));
         Assert.Equal((false, true, false), (game.App.Await(bakery), game.App.Await(barn), game.App.Await(again)));
@@ -14,6 +14,31 @@ public sealed class SkinGroupViewTests
         Assert.Same(part.View, part.Object.Children[0]);
         Assert.True(game.App.Await(part.LoadView(Look(""))));
         Assert.Null(part.View);
+    }
+
+    /// <summary>Some ships look better from the side when they are drawn for that.</summary>
+    [Fact]
+    public void AScreenShowsTheLookThatIsMadeForScreens()
+    {
+        using var game = new StartedGame();
+        var port = WorldController.Instance!.Home!.PlayerCity.GetSlot<PortEntityBehaviour>()!;
+        var ship = port.slotData.skinGroups[0];
+        var part = new SkinGroupUIView { skinGroupIndex = 0, worldAngles = new(0, 90, 0) };
+        ScreenController.Instance.Object.AddChild(new Panel { With = [part] });
+        try
+        {
+            foreach (var (made, shown, angle) in (ReadOnlySpan<(string, string, float)>)[("", "ship1", 90), ("boat", "boat", 0)])
+            {
+                ship.defaultUIView = Look(made);
+                game.App.Await(part.UpdateState(port));
+                var look = part.View!.Find($"c/look/{shown}");
+                Assert.Equal(angle, look?.Angles.Y);
+            }
+        }
+        finally
+        {
+            ship.defaultUIView = new();
+        }
     }
 
     static AssetReferenceGameObject Look(string name) => new() { guid = name };

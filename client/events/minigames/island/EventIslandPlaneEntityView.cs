@@ -1,5 +1,6 @@
 using Corvane.Story;
 using Corvane.Town;
+using Corvane.World;
 
 namespace Corvane.Events;
 
@@ -22,6 +23,7 @@ public sealed class EventIslandPlaneEntityView : CitySlotEntityView, IUpdate
         SceneObject ray = LanternGlow.Light(1, Projector);
         (ray.Position, ray.Rotation, ray.Scale) = (new(0, 0, 2.8f), Rotation.FromDegrees(90, 0, 0), ray.Scale * new Vector3(1.2f, 5.6f, 1));
         _beam.AddChild(ray);
+        _beam.Add(new RotateTransform { RotationSpeed = 360 / TurnTime, RotationAxis = RotateTransform.AxisOfRotation.Y });
         foreach (var light in (SceneObject[])[_lamp, _beam])
         {
             foreach (var renderer in light.AllBelow<Renderer>(inactive: true))
@@ -33,8 +35,6 @@ public sealed class EventIslandPlaneEntityView : CitySlotEntityView, IUpdate
     /// <summary>It is brightest when it looks at the viewer.</summary>
     public void Update()
     {
-        float turn = (float)(App.Clock.Now / TurnTime % 1);
-        _beam.Rotation = Rotation.FromDegrees(0, turn * 360, 0);
         if (Cameras.Instance?.TerrainCamera.Object is not { } eye)
             return;
         // Near the viewer, where the tower doesn't cut it. From there it looks the same.
