@@ -23,7 +23,11 @@ public class CitySlotEntityView(SceneObject model) : EntityView(model)
             animator.Enabled = isAlive;
     }
 
-    protected override void OnCreate() => Heat().Forget();
+    protected override void OnCreate()
+    {
+        Heat().Forget();
+        Settle().Forget();
+    }
 
     /// <summary>Somebody lives there. Houses in pictures and behind scaffolding don't smoke: only those on their lots have this view.</summary>
     async Task Heat()
@@ -32,6 +36,26 @@ public class CitySlotEntityView(SceneObject model) : EntityView(model)
             return;
         BringToLife(smoke);
         _parts.Add(smoke);
+        UpdateState();
+    }
+
+    /// <summary>A gull sits on one of its perches, and on another one when the player comes back.</summary>
+    async Task Settle()
+    {
+        const float Size = .75f, Around = 3;
+        var places = new List<SceneObject>();
+        while (FindPart($"perch{places.Count + 1}") is { } perch)
+        {
+            if (await App.Assets.BuildAsync("perchedGull", perch) is not { } gull)
+                return;
+            (gull.Scale, gull.Angles) = (new(Size), new(0, 50 - 60 * places.Count, 0));
+            BringToLife(gull);
+            gull.Add(new PlayRandomAnimationComponent { animationController = gull.GetBelow<FBXAnimationController>()!, defaultAnimation = "idle", randomAnimations = ["eat", "flap"], delay = new(4, 9) });
+            places.Add(gull);
+        }
+        if (places.Count == 0)
+            return;
+        Object.Add(new ScreenOffObjectsSwitcher([.. places.Select(gull => new ScreenOffObjectsActive.ScreenOffObjectActiveSetting(gull, 1))]) { cullingSize = Around });
         UpdateState();
     }
 }

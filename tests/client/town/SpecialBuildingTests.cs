@@ -6,6 +6,23 @@ namespace Corvane.Client.Tests;
 public sealed class SpecialBuildingTests : GameTests
 {
     [Fact]
+    public void AGullSitsOnTheQuayAndElsewhereWhenThePlayerComesBack()
+    {
+        var port = WorldController.Instance!.Home!.PlayerCity.GetSlot<PortEntityBehaviour>()!;
+        var camera = WorldController.Instance!.CameraController;
+        var places = new HashSet<Vector3>();
+        for (int visit = 0; visit < 20; visit++)
+        {
+            camera.SetCameraPosition(default);
+            App.Frames(3);
+            camera.SetCameraPosition(port.Object.WorldPosition);
+            App.Frames(3);
+            places.Add(port.Object.AllBelow<PlayRandomAnimationComponent>().ToArray().Single().Object.WorldPosition);
+        }
+        Assert.Equal(3, places.Count);
+    }
+
+    [Fact]
     public void TheAcademyTeachesFactories()
     {
         Game.BuildBakery();

@@ -17,6 +17,7 @@ static partial class ModelCatalog
         Animal("duck", kit => kit.Bird(0xF3EBDD, Palette.Wheat, .9f, isDuck: true), Birds.Feathered),
         Animal("bee", kit => kit.Bee(), Birds.Buzzing),
         Animal("gull", kit => kit.Gull(), Birds.Buzzing),
+        Animal("perchedGull", kit => kit.PerchedGull(), Birds.Feathered),
         Animal("rabbit", kit => kit.Rabbit(0xC99A6B), WildAnimals.Hopping),
         Animal("rabbitGrey", kit => kit.Rabbit(0xB8AFA6), WildAnimals.Hopping),
         Animal("butterflyBlue", kit => kit.Butterfly(0x6FB7F0, 0x3F6FC0), WildAnimals.Fluttering),

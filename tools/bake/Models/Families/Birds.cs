@@ -8,13 +8,7 @@ static class Birds
     public static void Bird(this Kit kit, Paint feathers, Paint? comb, float size = 1, bool isDuck = false)
     {
         using var _ = kit.At(0, 0, 0, scale: size);
-        for (int i = 0; i < 2; i++)
-            using (kit.Always())
-            using (kit.Part(i == 0 ? "legLeft" : "legRight", i == 0 ? .12f : -.12f, .28f, 0))
-            {
-                kit.Limb(default, new(0, -.22f, 0), .03f, .025f, Palette.Orange, 5);
-                using (kit.At(0, -.26f, .05f)) kit.Ball(.07f, .025f, .1f, Palette.Orange, 1, smooth: true);
-            }
+        Legs(kit);
         using var torso = kit.Part("torso", 0, .28f, 0);
         using (kit.At(0, .22f, 0)) kit.Ball(.34f, .33f, .44f, (_, facing) => feathers * (.96f + .06f * facing.Y), 3, smooth: true);
         foreach (int side in Solids.Sides)
@@ -40,6 +34,17 @@ static class Birds
                 Comb(kit, red);
         }
         Animals.Eyes(kit, .135f, .04f, .125f, .036f);
+    }
+
+    static void Legs(Kit kit)
+    {
+        foreach (int side in Solids.Sides)
+            using (kit.Always())
+            using (kit.Part(side > 0 ? "legLeft" : "legRight", side * .12f, .28f, 0))
+            {
+                kit.Limb(default, new(0, -.22f, 0), .03f, .025f, Palette.Orange, 5);
+                using (kit.At(0, -.26f, .05f)) kit.Ball(.07f, .025f, .1f, Palette.Orange, 1, smooth: true);
+            }
     }
 
     static void Comb(Kit kit, Paint red)
@@ -75,18 +80,36 @@ static class Birds
         using var torso = kit.Part("torso", 0, .3f, 0);
         kit.Ball(.2f, .19f, .42f, (_, facing) => facing.Y > .55f ? 0xDDE6EC : Palette.White, 3, smooth: true);
         using (kit.At(0, .03f, -.46f, 0, 8)) kit.Ball(.16f, .04f, .2f, Palette.White, 1, smooth: true);
-        using (kit.Part("head", 0, .12f, .36f))
-        {
-            kit.Ball(.18f, .18f, .18f, Palette.White, 2, smooth: true);
-            using (kit.At(0, -.04f, .2f)) kit.Ball(.055f, .05f, .14f, Palette.Orange, 1, smooth: true);
-            Animals.Eyes(kit, .11f, .04f, .12f, .04f);
-        }
+        using (kit.Part("head", 0, .12f, .36f)) GullHead(kit);
         foreach (int side in Solids.Sides)
             using (kit.Part(side > 0 ? "wingLeft" : "wingRight", side * .12f, .08f, .06f))
             {
                 using (kit.At(side * .34f, .1f, 0, 0, 0, side * 24)) kit.Ball(.4f, .05f, .2f, 0xB9C7D3, 2, smooth: true);
                 using (kit.At(side * .86f, .2f, -.08f, side * 14, 0, side * -8)) kit.Ball(.36f, .045f, .15f, (at, _) => at.X * side > .16f ? 0x4A4A58 : 0xB9C7D3, 3, smooth: true);
             }
+    }
+
+    /// <summary>The same on its feet, with folded wings.</summary>
+    public static void PerchedGull(this Kit kit)
+    {
+        Legs(kit);
+        using var torso = kit.Part("torso", 0, .28f, 0);
+        using (kit.At(0, .16f, -.02f, 0, -14)) kit.Ball(.23f, .22f, .42f, Palette.White, 3, smooth: true);
+        using (kit.Part("tail", 0, .1f, -.36f))
+        using (kit.At(0, 0, -.08f, 0, -4)) kit.Ball(.11f, .035f, .2f, Palette.White, 1, smooth: true);
+        foreach (int side in Solids.Sides)
+            using (kit.Part(side > 0 ? "wingLeft" : "wingRight", side * .17f, .28f, .1f))
+            using (kit.At(side * .04f, -.08f, -.2f, side * -7, -4)) kit.Ball(.06f, .15f, .4f, (at, _) => at.Z < -.22f ? 0x4A4A58 : 0xB9C7D3, 3, smooth: true);
+        using var kept = kit.Always();
+        using (kit.At(0, .32f, .27f, 0, 28)) kit.Ball(.13f, .2f, .13f, Palette.White, 2, smooth: true);
+        using (kit.Part("head", 0, .48f, .33f)) GullHead(kit);
+    }
+
+    static void GullHead(Kit kit)
+    {
+        kit.Ball(.18f, .18f, .18f, Palette.White, 2, smooth: true);
+        using (kit.At(0, -.04f, .2f)) kit.Ball(.055f, .05f, .14f, Palette.Orange, 1, smooth: true);
+        Animals.Eyes(kit, .11f, .04f, .12f, .04f);
     }
 
     /// <summary>A duck on the pond that goes nowhere.</summary>

@@ -48,6 +48,10 @@ static class Harbour
         for (int i = 0; i < 5; i++)
             using (kit.At(-3.6f + i * 1.8f, -.3f, 3.8f))
                 kit.Lathe([(.17f, 0), (.17f, .86f), (.2f, .9f), (.2f, 1), (0, 1.02f)], 8, ring => ring < 2 ? Palette.WoodDark : Palette.White);
+        // Where a gull likes to sit: on a bollard, on a crate, on the planks.
+        kit.Part("perch1", 1.8f, .72f, 3.8f).Dispose();
+        kit.Part("perch2", -2.6f, .88f, 1.6f).Dispose();
+        kit.Part("perch3", -1.4f, .23f, 2.7f).Dispose();
     }
 
     static void Warehouse(Kit kit)
