@@ -33,6 +33,22 @@ public sealed class StreetShapeTests : IDisposable
         }
     }
 
+    /// <summary>Control points of straight edges lie on their corners.</summary>
+    [Fact]
+    public void SnowLiesAlongAllSidesOfAYard()
+    {
+        Vector3[] corners = [new(-1, 0, -1), new(1, 0, -1), new(1, 0, 1), new(-1, 0, 1)];
+        var yard = App.Scenes.Persistent.Add(new AreaBuilder { area = new() { points = [.. corners.SelectMany(corner => Enumerable.Repeat(corner, 3))] } });
+        var snow = App.Scenes.Persistent.Add(new SnowShadowCliffGenerator { areas = [yard] });
+        snow.RebuildAreas();
+        Assert.All(Assert.Single(snow.polygons).segments, corner =>
+        {
+            var across = corner.internalOffset;
+            Assert.Equal(.2f, across.Length(), .001f);
+            Assert.Equal(1, MathF.Abs(Vector3.Dot(across.Normalized(), corner.point.Normalized())), .001f);
+        });
+    }
+
     static (Vector2, Vector2, Vector2)[] GetTriangles(CityBuilder streets) =>
         [.. from mesh in streets.Meshes from submesh in Enumerable.Range(0, mesh.SubmeshCount) from corner in Enumerable.Range(0, mesh.Triangles(submesh).Length / 3) select GetTriangle(mesh, submesh, corner * 3)];
 

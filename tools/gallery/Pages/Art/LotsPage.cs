@@ -3,17 +3,23 @@ namespace Corvane.Gallery;
 /// <summary>Every lot of the town as the content lays it out: what may stand there, its fence, and its ways to the streets. Nothing of the game runs.</summary>
 public sealed class LotsPage : Component, IUpdate
 {
+    /// <summary>Over the paving, as high as the generator's bands lie below it.</summary>
+    const float SnowHeight = .52f;
+
     readonly Scene _town;
+    readonly Material _snowLook;
+    SnowShadowCliffGenerator? _snow;
     int _look;
     bool _showsFences, _showsWays;
 
     LotsPage(Scene town)
     {
         _town = town;
+        _snowLook = Own(new Material(Shader.Model) { Name = "Snow" });
         Children =
         [
             LandPage.CreateCamera(-13.5f, -1, 36),
-            LandPage.CreateButtons(("Next look", ShowNextLook), ("Fences", () => _showsFences = !_showsFences), ("Ways", () => _showsWays = !_showsWays), ("Cells", () => Streets.showCell = !Streets.showCell)),
+            LandPage.CreateButtons(("Next look", ShowNextLook), ("Fences", () => _showsFences = !_showsFences), ("Snow", SwitchSnow), ("Ways", () => _showsWays = !_showsWays), ("Cells", () => Streets.showCell = !Streets.showCell)),
         ];
     }
 
@@ -50,6 +56,36 @@ public sealed class LotsPage : Component, IUpdate
             lot.AreaStateIndex = GetLevel(lot.source);
             lot.UpdateArea(force: false);
         }
+        if (_snow != null)
+            LaySnow();
+    }
+
+    void SwitchSnow()
+    {
+        if (_snow == null)
+            LaySnow();
+        else
+            RemoveSnow();
+    }
+
+    /// <summary>Along all paving that is shown now.</summary>
+    void LaySnow()
+    {
+        RemoveSnow();
+        _snow = _town.Add(new SnowShadowCliffGenerator
+        {
+            snowMaterial = _snowLook,
+            areas = [.. EntityPreviewDrawer.GetPreviews<CitySlotInstanceData>().SelectMany(lot => lot.Object.AllBelow<AreaBuilder>().ToArray())],
+            Object = { Name = "Snow", Position = new(0, SnowHeight, 0) },
+        });
+        _snow.RebuildAreas();
+        _snow.Rebuild();
+    }
+
+    void RemoveSnow()
+    {
+        _snow?.DestroyObject();
+        _snow = null;
     }
 
     /// <summary>Skins are for buildings that have grown.</summary>
