@@ -43,6 +43,7 @@ public sealed class GalleryFrame : UIComponent, IUpdate
             return;
         _wanted = page;
         _list.Mark(page);
+        ShowInList(page);
         // The old page stays until the new one can take its place.
         var scene = await LoadAsync(page);
         if (page != _wanted)
@@ -60,17 +61,25 @@ public sealed class GalleryFrame : UIComponent, IUpdate
     void IUpdate.Update()
     {
         int step = (App.Input.Pressed(Key.Down) ? 1 : 0) - (App.Input.Pressed(Key.Up) ? 1 : 0);
-        if (step == 0)
-            return;
-        Open(_list.Beside(_wanted, step)).Forget();
-        if (_list.Link(_wanted) is { } link)
-            _scroll.ScrollTo(link);
+        if (step != 0)
+            Open(_list.Beside(_wanted, step)).Forget();
     }
 
     protected override void OnCreate()
     {
         s_current = this;
         _list.Show(App.Assets.Templates.Where(name => name.StartsWith(Prefix, StringComparison.Ordinal)).Order(StringComparer.Ordinal));
+    }
+
+    /// <summary>Unless it is seen there already: the list mustn't move under the pointer.</summary>
+    void ShowInList(string page)
+    {
+        if (_list.Link(page) is not { } link)
+            return;
+        _scroll.Rect.LayoutNow();
+        float place = link.ScreenAt(.5f, .5f).Y;
+        if (place < _scroll.Rect.ScreenAt(0, 0).Y || place > _scroll.Rect.ScreenAt(0, 1).Y)
+            _scroll.ScrollTo(link);
     }
 
     /// <summary>A page that can't be built says why.</summary>
