@@ -18,7 +18,6 @@ public sealed class PageTests(OpenGallery gallery) : IClassFixture<OpenGallery>
     public void Opens(string page)
     {
         var scene = _app.Await(App.Scenes.LoadAsync(page));
-        var window = App.Window.Size;
         try
         {
             string name = page["Gallery/".Length..].Replace(": ", "-").Replace('/', '-');
@@ -29,7 +28,6 @@ public sealed class PageTests(OpenGallery gallery) : IClassFixture<OpenGallery>
         }
         finally
         {
-            _app.Resize((int)window.X, (int)window.Y);
             _app.Await(scene.UnloadAsync());
         }
     }
@@ -49,10 +47,11 @@ public sealed class PageTests(OpenGallery gallery) : IClassFixture<OpenGallery>
     void Save(Scene scene, string name)
     {
         _app.Frames();
-        float height = scene.Roots.Max(root => root.GetBelow<ScrollView>()?.Content?.Size.Y ?? 0), width = App.Window.Size.X;
-        _app.Resize((int)width, (int)MathF.Max(width * 9 / 16, height * width / 1920));
+        float height = scene.Roots.Max(root => root.GetBelow<ScrollView>()?.Content?.Size.Y ?? 0);
+        _app.Resize(OpenGallery.Width, (int)MathF.Max(OpenGallery.Height, height * OpenGallery.Width / 1920));
         // What is loaded or photographed for the page is there in its third frame.
         _app.Frames(2);
         _app.Save(_app.Screenshot(), name);
+        _app.Resize(OpenGallery.Width, OpenGallery.Height);
     }
 }

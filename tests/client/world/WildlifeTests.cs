@@ -100,4 +100,13 @@ public sealed class WildlifeTests : IDisposable
         Assert.Equal([1, 1, 0], Weights(5.6f));
         Assert.Equal([0, 1, 1], Weights(6.2f));
     }
+
+    [Fact]
+    public void PartsOfTheSameOriginalAreOneObject()
+    {
+        static SceneObject Cow() => new("cow");
+        var herd = new FBXPlayable { parts = [new() { original = Cow }, new() { original = Cow }, new() { original = () => new("hen") }] };
+        App.Scenes.Create("Test").Add(herd);
+        Assert.Equal(["cow/t", "hen/t"], herd.Children.Select(animal => animal.Name));
+    }
 }

@@ -20,13 +20,15 @@ public sealed class EventGamesPage : GamePage
 
     protected override void Fill()
     {
-        Add("Screens", Line(
-            Open("The race", () => Race.ShowMainScreen(Race.CreateScreenData(autoShow: false))),
-            Open("A game, and what it brings", () => Race.PlayMinigame()),
-            Open("More lives", () => Race.ShowNeedLifeScreen()),
-            Open("A dig", () => Dig.ShowMainScreen(null)),
-            Open("Its shop", () => ScreenController.Screen<GoldDiggerShopScreen>().Show(Dig)),
-            Open("Its great finds", () => ScreenController.Screen<MainRewardScreen>().Show(Dig))));
+        Add("Screens",
+            Line(
+                Open("The race", () => Race.ShowMainScreen(Race.CreateScreenData(autoShow: false))),
+                Open("A game, and what it brings", () => Race.PlayMinigame()),
+                Open("More lives", () => Race.ShowNeedLifeScreen())),
+            Line(
+                Open("A dig", () => Dig.ShowMainScreen(null)),
+                Open("Its shop", () => ScreenController.Screen<GoldDiggerShopScreen>().Show(Dig)),
+                Open("Its great finds", () => ScreenController.Screen<MainRewardScreen>().Show(Dig))));
 
         Add("The ranking", [.. Players.Select((player, rank) => CreateLine(rank, player.Name, player.Score, player.Offset))]);
         Add("Places won and lost", Line(Shifted(2), Shifted(-3)));

@@ -15,9 +15,9 @@ public sealed class PropsPage : Page
         Add("Paper", Line(Show(new BlueprintShape("songClock", .5f), 220, 250), Show(new NewspaperShape(), 260, 200), Show(new LinesShape(Palette.Crust), 120, 100), Show(new RiverMapShape(.5f), 620, 220), Show(new BookmarkShape(Tone.Sky), 110, 180)));
         Add("Cloth", Line(Show(new BandShape(Tone.Berry), 320, 50), Show(new BannerShape(Tone.Honey), 320, 80), Show(new BasketShape(Tone.Berry.Face), 360, 130), Show(new BlanketShape(Tone.Berry.Face), 260, 180), Show(new BuntingShape(7), 380, 50)));
         Add("Light", Line(Show(new LampShape(Tone.Honey, IsLit: true), 110, 300), Show(new PaperLanternShape(Tone.Berry.Face, IsLit: true), 130, 140), Show(new GarlandShape(.6f), 300, 26), Show(new DuskShape(), 440, 300), Show(new SkyShape(), 440, 300)));
-        Add("Others", Line(
-            Show(PieceShape.Of(PieceShape.Material.Metal, "##/#.", 90)), Show(PieceShape.Of(PieceShape.Material.Grass, "##/.#", 90)), Show(new SoapShape(50)), Show(new RingShape(Tone.Sky, .7f, 50)), Show(new RopeShape(), 14, 150), Show(new ThoughtShape()),
-            Show(new DomeShape(), 180, 170), Show(new StreamShape(), 420, 130), Show(new StoneBeamShape(), 360, 90), Show(new HollowShape("glassWhale"), 180, 150), Show(new TrailShape([new(0, 100), new(180, 20)], .5f), 180, 120)));
+        Add("Others",
+            Line(Show(PieceShape.Of(PieceShape.Material.Metal, "##/#.", 90)), Show(PieceShape.Of(PieceShape.Material.Grass, "##/.#", 90)), Show(new SoapShape(50)), Show(new RingShape(Tone.Sky, .7f, 50)), Show(new RopeShape(), 14, 150), Show(new ThoughtShape()), Show(new DomeShape(), 180, 170)),
+            Line(Show(new StreamShape(), 420, 130), Show(new StoneBeamShape(), 360, 90), Show(new HollowShape("glassWhale"), 180, 150), Show(new TrailShape([new(0, 100), new(180, 20)], .5f), 180, 120)));
         Add("Belongings", Line(Show(new OpenBookShape(Tone.Sky, 36), 420, 250), Show(new StampShape(Color.Hex(0xCFE6A8)), 156, 196), Show(new WashingLineShape(5), 460, 30), new Panel { Rect = { PreferredWidth = 40 } }, Show(new BackpackShape(Tone.Berry, BackpackShape.Layer.Bag), 320, 240)));
     }
 
