@@ -124,9 +124,18 @@ public abstract class Profile
 
     protected Module ReadModule(Type type, byte[] document)
     {
-        using var reading = new ProfileReading(time.IsNull ? Timestamp.Maximum : time + longestWait);
+        using var reading = BeginReading();
         return (Module)Serialization.Deserialize(document.ToByteBuffer(), type)!;
     }
+
+    /// <summary>The same into an object that others hold.</summary>
+    protected void ReadModule(Module module, byte[] document)
+    {
+        using var reading = BeginReading();
+        Serialization.Populate(document.ToByteBuffer(), module, out _);
+    }
+
+    ProfileReading BeginReading() => new(time.IsNull ? Timestamp.Maximum : time + longestWait);
 
     /// <summary>The module's document. It is the stored one itself if nothing changed in it, byte for byte.</summary>
     /// <remarks>Runs for each tap and for modules of any size, so it writes into a buffer that is used again.</remarks>

@@ -25,7 +25,7 @@ public class DroppedContentTests
         }
         Assert.InRange(places.Count, 15, 200);
 
-        await AssertPlayable(player, places);
+        await AssertPlayable(player, places, isPatched: true);
     }
 
     /// <summary>No build stores such things, but disks and people do.</summary>
@@ -45,7 +45,7 @@ public class DroppedContentTests
         await AssertPlayable(player, places);
     }
 
-    static async Task AssertPlayable(GamePlayer player, Places places)
+    static async Task AssertPlayable(GamePlayer player, Places places, bool isPatched = false)
     {
         var (stored, now) = (player.Stored, player.Ask(() => Timestamp.Now));
         var failures = new List<string>();
@@ -54,6 +54,8 @@ public class DroppedContentTests
             try
             {
                 var mayor = await Mayor.Start(StoredProfile.Edit(stored, edit, module), now);
+                if (isPatched)
+                    mayor.Game.Ask(() => Patch(module));
                 // As after each login.
                 var changed = mayor.Game.Ask(() => Profile.clientProfile.GetModulesThatNeedServerValidation() ?? []);
                 changed.AddRange(mayor.Game.Ask(() => Module.allModules
@@ -72,6 +74,14 @@ public class DroppedContentTests
             }
         }
         Assert.True(failures.Count == 0, string.Join("\n", failures));
+    }
+
+    /// <summary>After a reconnect the server also sends single modules.</summary>
+    static Module Patch(string module)
+    {
+        var client = Profile.clientProfile;
+        client.ApplyClientPatch(new() { Data = new() { [module] = client.source[module]! } });
+        return client.GetModule(module, readOnly: true);
     }
 
     /// <summary>Something of everything: the barn, the farm, the town, and all that is under way.</summary>

@@ -193,7 +193,7 @@ public sealed partial class ClientProfile : Profile
                     continue;
                 }
                 modules.Add(module);
-                Serialization.Populate(document.ToByteBuffer(), module, out _);
+                ReadModule(module, document);
             }
         }
         catch
@@ -207,7 +207,7 @@ public sealed partial class ClientProfile : Profile
     /// <summary>Reads the last good state of a module again, into the object that everybody holds.</summary>
     void RestoreModule(Module module)
     {
-        Serialization.Populate(source[module.name]!.ToByteBuffer(), module, out _);
+        ReadModule(module, source[module.name]!);
         module.Deserialize(SerializeMode.ClientUpdate);
     }
 }

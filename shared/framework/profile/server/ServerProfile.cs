@@ -253,11 +253,11 @@ public sealed class ServerProfile : Profile, IPlayerContext
         [.. Extenders<IProfileSaveHandler>(), .. activeModules.Values.OfType<IProfileSaveHandler>()];
 
     /// <summary>Everybody keeps the object that they hold.</summary>
-    static void Restore(Module module, byte[] document)
+    void Restore(Module module, byte[] document)
     {
         if (WriteModule(module, document) == document)
             return;
-        Serialization.Populate(document.ToByteBuffer(), module, out _);
+        ReadModule(module, document);
         module.Deserialize(SerializeMode.Server);
     }
 
