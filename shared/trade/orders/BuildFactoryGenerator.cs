@@ -65,8 +65,8 @@ public class BuildFactoryGenerator : OrderBoardGenerator
         var complexity = required[0].amount * (Fix64)required[0].item!.complexity;
         int limit = (int)At(maxItemCountInOrder, wanted.levelDifference);
         int amount = item.complexity > 0 ? (int)(complexity / (Fix64)item.complexity) : 1;
-        required[0] = ItemStack.Item(item, Math.Max(1, Math.Min(amount, limit)));
-        return MakeOrder(required);
+        // Another workshop may make it, too.
+        return MakeOrder([ItemStack.Item(item, Math.Max(1, Math.Min(amount, limit))), .. required[1..].Where(stack => stack.itemId != item.itemId)]);
     }
 
     /// <summary>The last value serves all other differences.</summary>

@@ -39,6 +39,22 @@ public class GeneratorLimitsTests
         Assert.Equal(1, OrderBoardConfig.Instance.defaultGenerator.GetAmount([], Fix64.Zero, level: 5, hardcore: false));
     }
 
+    /// <summary>Whoever looks whether there is enough looks at each stack alone.</summary>
+    [Fact]
+    public void AnOrderForANewWorkshopAsksForNoGoodTwice()
+    {
+        using var farmer = new Farmer(level: 5);
+        var wheat = GameData.All<ItemData>().Single(item => item.name == "wheat");
+        var generator = new BuildFactoryGenerator { maxItemsInOrder = 3, maxItemCountInOrder = [5] };
+        for (int seed = 0; seed < 50; seed++)
+        {
+            farmer.Seed(seed);
+            var required = generator.GenerateOrderWithItemFromPool([new(new(), wheat, 0)]).required;
+            Assert.Equal(wheat, required[0].item);
+            Assert.Distinct(required.Select(stack => stack.itemId));
+        }
+    }
+
     [Fact]
     public void ALargeMarketIsFilledAlthoughItemsBecomeRare()
     {
