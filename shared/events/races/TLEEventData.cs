@@ -56,5 +56,5 @@ public abstract class TLEEventData : EventData, IEventWithCost, IEventDataWithAn
 
     public override IEnumerable<AssetReference> EnumerateAllAssets() => base.EnumerateAllAssets().Append(awardData.scoreSprite);
 
-    public override IEnumerable<IDataValidate> GetValidationComponents() => base.GetValidationComponents().Append(awardData);
+    public override IEnumerable<IDataValidate> GetValidationComponents() => [.. base.GetValidationComponents(), awardData, exchange];
 }

@@ -19,4 +19,11 @@ public class PerkData : GameItem
         int amount = GetAmount(level);
         return WalletMath.Add(value, InPercentage ? IntMath.Truncate(MathF.Ceiling(amount / 100f * value)) : amount);
     }
+
+    public override void Validate(Validation.Context context, Validation.Result result)
+    {
+        base.Validate(context, result);
+        if (type == PerkType.None)
+            result.LogError("Не указан тип перка", Validation.Flags.Default);
+    }
 }

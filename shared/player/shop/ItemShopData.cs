@@ -9,4 +9,10 @@ public abstract class ItemShopData : GameItem
     public Duration advNotifierHidePeriod = Duration.Hours(8);
 
     public abstract IStockExchangeInfo Exchange { get; }
+
+    public override void Validate(Validation.Context context, Validation.Result result)
+    {
+        base.Validate(context, result);
+        (Exchange as IDataValidate)?.Validate(context, result);
+    }
 }

@@ -1,7 +1,7 @@
 namespace Corvane;
 
 /// <summary>An amount that is sold in fixed packs.</summary>
-public class ItemStockExchange : IStockExchangeInfo
+public class ItemStockExchange : IStockExchangeInfo, IDataValidate
 {
     public class Offer
     {
@@ -33,4 +33,12 @@ public class ItemStockExchange : IStockExchangeInfo
     public int GetCashCost(int amount) =>
         offers.FirstOrDefault(offer => offer.amount == amount && offer.CashCost is not null)?.CashCost
             ?? throw new ItemNotFoundException("No suitable offer");
+
+    /// <summary>Whoever asks for the price of a pack asks for diamonds.</summary>
+    public void Validate(Validation.Context context, Validation.Result result)
+    {
+        foreach (var offer in offers)
+            if (offer.cost.Length == 0 || !offer.cost.All(stack => stack.IsCurrency(CurrencyType.Cash)))
+                result.LogError($"Набор из {offer.amount} шт. должен стоить алмазы", Validation.Flags.Default);
+    }
 }

@@ -15,6 +15,16 @@ public class ValidationTests
         Assert.Throws<InvalidDataException>(() => Validation.Validate([new BrokenCheck()], Validation.Flags.DefaultError, throwOnError: true));
     }
 
+    public static TheoryData<GameItem, string> Mistakes => new()
+    {
+        { new PerkData(), "Не указан тип перка" },
+        { new EventCurrencyShopData { exchange = { offers = [new() { amount = 5, cost = [ItemStack.Money(8)] }] } }, "Набор из 5 шт. должен стоить алмазы" },
+    };
+
+    [Theory, MemberData(nameof(Mistakes))]
+    public void DesignersReadWhatIsWrong(GameItem record, string mistake) =>
+        Assert.Contains(mistake, Assert.Single(Validation.Check([record], Validation.Flags.DefaultError)).Text);
+
     [Fact]
     public void ThingsMustExistBeforeTheyAreAskedFor()
     {
