@@ -11,7 +11,7 @@ public static partial class AutoScreenSystem
     static void TryStartTutorial()
     {
         // The connection may be gone.
-        if (Profile.current == null || Locked || TutorialSystem.locked || !IsMainScreen || WorldController.Instance is not { } world)
+        if (Profile.current == null || Locked || IsPlayerBusy || TutorialSystem.locked || !IsMainScreen || WorldController.Instance is not { } world)
             return;
         bool isBeginner = !Tutorial.InstanceReadonly.IsFinished(TutorialId.FirstStartOrder);
         foreach (var lesson in Features.All<Lesson>())

@@ -115,7 +115,8 @@ public static partial class AutoScreenSystem
             Run.Value.HadEnough |= screen.IsEnough;
             return shown;
         }
-        return IsMainScreen ? RunJob() : null;
+        // Nobody knows what a job does: if it taught something itself, each would wait for the other.
+        return IsMainScreen && !TutorialSystem.active ? RunJob() : null;
     }
 
     /// <summary>Opens one of them before its turn.</summary>

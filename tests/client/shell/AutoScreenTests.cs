@@ -231,6 +231,47 @@ public sealed class AutoScreenTests
         Assert.Equal("waiting", done[^1]);
     }
 
+    /// <summary>The first town week begins while the player learns something else: its newspaper is introduced, too.</summary>
+    [Fact]
+    public void WhatTeachesSomethingItselfWaitsForTheEndOfALesson()
+    {
+        using var game = new StartedGame();
+        game.App.Until(() => !AutoScreenSystem.InProgress);
+        game.App.Await(new ForgetTutorial { id = TutorialId.Market }.WaitForServerApprove());
+        bool isLearnt = false;
+        var lesson = TutorialSystem.Start(TutorialId.Market, async () =>
+        {
+            await .1f;
+            AutoScreenSystem.AddJobAndTryShow(new DoSomethingJob(async () => isLearnt = await TutorialSystem.Start(TutorialSteps.Empty) == TutorialSystem.Result.Finished));
+        });
+        game.App.Await(lesson);
+        game.App.Until(() => isLearnt);
+    }
+
+    /// <summary>Their gifts still fly when the player takes a building into the hand, which would swallow all that a lesson asks for.</summary>
+    [Fact]
+    public void LessonsOfANewLevelWaitForAnEmptyHand()
+    {
+        using var game = new StartedGame();
+        game.RestartLater(Duration.Zero, wallet =>
+        {
+            wallet.level = 6;
+            wallet.experience = wallet.MaxExperienceAtCurrentLevel;
+            wallet.currency[CurrencyType.Money].Award(500, info: null);
+        }, people: 100);
+        new ForgetTutorial { id = TutorialId.BuildDecor }.Run();
+        game.App.Until(() => Top is LevelUpScreen);
+        TapThrough(game);
+        Assert.True(DropSystem.Active);
+        var main = (MainScreen)Top;
+        game.App.Click(main.RoadBuildingButton.Rect);
+        game.App.Until(() => !DropSystem.Active);
+        game.App.Advance(2);
+        Assert.Equal((true, false), (main.IsEditing, TutorialSystem.active));
+        main.StopEdit();
+        game.App.Until(() => TutorialSystem.IsTutorialActive(TutorialId.BuildDecor));
+    }
+
     /// <summary>The first tap opens what is wrapped up, the next takes it along.</summary>
     static void TapThrough(StartedGame game)
     {
