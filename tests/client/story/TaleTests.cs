@@ -229,6 +229,17 @@ public sealed class TaleTests : IDisposable
         Assert.Equal(2, World.CurrentRewardAmount);
     }
 
+    /// <summary>It would lie on the black for good, over a farm that nobody can reach any more.</summary>
+    [Fact]
+    public void WhatOpensOverTheNightGoesWithIt()
+    {
+        _game.RestartLater(Duration.Zero, wallet => wallet.level = _sample.Tale.level);
+        App.Until(() => ScreenController.Instance.Peek() is BlackScreen);
+        var journal = App.Await(ScreenController.Screen<StoryScreen>().Show());
+        App.Until(() => Scenario.Active.Count > 0);
+        Assert.False(journal.opened);
+    }
+
     /// <summary>The view goes there first, and the boat that leaves for a journey is in reach meanwhile.</summary>
     [Fact]
     public void AQuestionIsAskedWhereItIsAbout()
