@@ -140,11 +140,17 @@ public static class TutorialSteps
     /// <summary>Ends when the screen has closed. What lies over it is the player's to close: a full barn, or an offer of what is missing.</summary>
     public static async Task Close(UIScreen screen)
     {
-        while (ScreenController.Instance is var screens && screens.HasInStack(screen) && screens.Peek() is { } top && top != screen)
-            await AllowScreen(top);
-        if (!screen.opened)
-            return;
-        screen.Close();
+        while (ScreenController.Instance is var screens && screens.HasInStack(screen) && screens.Peek() is { } top)
+        {
+            if (top != screen)
+            {
+                await AllowScreen(top);
+                continue;
+            }
+            screen.Close();
+            // Something may open over it just then.
+            await Wait.Until(() => screens.Peek() != screen);
+        }
         await screen;
     }
 

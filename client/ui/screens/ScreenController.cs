@@ -200,7 +200,7 @@ public sealed partial class ScreenController : UIComponent, ILockable
 
     static void PlayClick(SceneObject clicked)
     {
-        if (clicked.Get<Button>() != null && Profile.current != null)
+        if ((clicked.Get<Button>() != null || clicked.Get<UIButton>() != null) && Profile.current != null)
             SoundConfig.C.defaultButtonClick.PlayOnceInUI();
     }
 

@@ -1,6 +1,6 @@
 namespace Corvane.Gui;
 
-/// <summary>Beside a button: a click also opens a screen that is named in data.</summary>
+/// <summary>Opens a screen that is named in data, and clicks. It may also stand beside a button.</summary>
 public sealed class UIButton : UIComponent, IPointerClick
 {
     public OpenScreenVornEvent openScreenEvent { get; init; }

@@ -121,13 +121,15 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
     /// <summary>Closes the screen, if it is on top when its turn comes.</summary>
     public virtual void Close() => CloseOnce().Forget();
 
-    /// <summary>Closes it for something else that the player turns to.</summary>
+    /// <summary>Closes it for something else that the player turns to. They have tapped beside it, too.</summary>
     /// <returns>False when it works, and so stays.</returns>
     public async Task<bool> GiveWay()
     {
         if (Locked)
             return false;
+        _outsideClick = true;
         await CloseOnce();
+        _outsideClick = false;
         return !opened;
     }
 

@@ -208,6 +208,7 @@ public sealed class QuestTests : GameTests
     void OpenJournal()
     {
         App.Click(MainScreen.Instance!.Object.GetBelow<JournalButton>()!.Object.Children[0]);
+        Assert.Contains(SoundEmitters.Runtime, emitter => emitter.ClipGUID == "tap");
         App.Until(() => Top is StoryScreen { active: true });
         App.Advance(1);
     }

@@ -88,7 +88,9 @@ public sealed class ScreenControllerTests : IDisposable
         _app.Advance(.5f);
         _app.Click(Outside);
         Assert.False(_app.Await(nothing));
-        Assert.Equal([false, true], outside);
+        // Of a panel beside which the world can be tapped.
+        Assert.True(_app.Await(Show<OpenPanel>().GiveWay()));
+        Assert.Equal([false, true, true], outside);
     }
 
     [Theory]
