@@ -25,6 +25,9 @@ public static class Motions
     public static Tween Hop(this UIComponent thing) =>
         thing.Animate(0, HopPeriod, HopPeriod, time => Hop(thing, time), Ease.Linear).Repeat();
 
+    /// <summary>The same for an animator.</summary>
+    public static Clip<UIComponent> Hopping { get; } = new(HopPeriod, static (thing, moment) => Hop(thing, moment * HopPeriod));
+
     /// <summary>The same for several things, of which only one moves at a time.</summary>
     /// <param name="thing">One of them.</param>
     /// <param name="turn">Its place among them. There are eight.</param>

@@ -22,6 +22,10 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
 
     readonly Label _attentionText = Lettering.Plain("", 30);
     readonly Panel _attentionBlock;
+
+    /// <summary>Nothing is turned on its way to a free place.</summary>
+    readonly ButtonLock _carrying;
+
     Vector2 _grabbed;
     bool _startGesture, _canPlace;
 
@@ -37,6 +41,7 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
     public EditEntityTool() : base(990)
     {
         FlipButton = AddTool(0, Tone.Sky, "flip", Turn, Flip);
+        _carrying = new(FlipButton);
         InventoryButton = AddTool(1, Tone.Honey, "home", Store, () => StopEditing(new EntityPositionUpdate { action = EntityPositionUpdate.Action.ToInventory }));
         CancelButton.Clicked = StopEditing;
         ApplyButton.Clicked = Apply;
@@ -218,10 +223,9 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
         // Nothing is wrong with where it goes.
         _goal = free;
         ShowFit(true);
-        FlipButton.Interactable = false;
         var way = FieldSpace.ToWorld(free.ToVector2() - entity.position);
-        await world.MoveCamera(way, onUpdate: Carry);
-        FlipButton.Interactable = true;
+        using (_carrying.Lock())
+            await world.MoveCamera(way, onUpdate: Carry);
         if (Entity != entity)
             return;
         _goal = null;

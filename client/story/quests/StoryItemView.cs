@@ -24,6 +24,7 @@ public sealed class StoryItemView : UIComponent, IDataView<ClientQuestBehaviour>
     readonly StoryTalkView _talkView = new StoryTalkView().At(168, 14, 400, 96);
     readonly StoryUpgradeBuildingView _upgradeBuilding = new StoryUpgradeBuildingView().At(168, 14, 400, 96);
     readonly StoryUniversalProgressView _universalProgress = new StoryUniversalProgressView().At(168, 14, 400, 96);
+    readonly ButtonLock _completing;
 
     /// <param name="speak">Lets somebody say something.</param>
     /// <param name="collecting">The task is about to go.</param>
@@ -33,6 +34,7 @@ public sealed class StoryItemView : UIComponent, IDataView<ClientQuestBehaviour>
         _giver = new GiverView(60) { With = [new TouchArea(), new Button { Clicked = () => Say(Quest!.data.description.OrDefault(Quest.data.caption)) }] }.At(24, 27);
         ShowButton = new BlockButton(Tone.Sky) { FontSize = 34, IgnoresDoubleClicks = true, Clicked = () => OnShow().Forget() }.Localized(GlobalKeys.Show).At(722, 36, 204, 88);
         CompleteButton = new BlockButton(Tone.Leaf) { FontSize = 34, IgnoresDoubleClicks = true, Clicked = () => OnCompleteQuest().Forget() }.Localized(Collect).At(722, 36, 204, 88);
+        _completing = new(CompleteButton);
         Rect.Size = new(950, 166);
         With = [_card, _group];
         Children = [_talkView, _upgradeBuilding, _universalProgress, _giver, _ready, _rewardsList.container, _picture, ShowButton, CompleteButton, _newTaskBlock];
@@ -103,20 +105,13 @@ public sealed class StoryItemView : UIComponent, IDataView<ClientQuestBehaviour>
         var quest = Quest!;
         if (!quest.CanComplete)
             return;
-        CompleteButton.Interactable = false;
         _collecting();
         var (id, started, awards) = (quest.progress!.questId, quest.progress.started, quest.data.GetAwards(quest.progress));
         var (place, canvas) = (CompleteButton.Rect.ScreenAt(.5f, .5f), Object.GetAbove<UIScreen>());
         var thanks = (quest.data as ScenarioQuestData)?.finishText ?? (quest.data as StoryQuestData)?.finishText;
         var giver = GiverView.GetGiver(quest.data);
-        try
-        {
+        using (_completing.Lock())
             await quest.Complete();
-        }
-        finally
-        {
-            CompleteButton.Interactable = true;
-        }
         // Today's quest may have taken the number of yesterday's by now.
         bool isLeft = Modules.Quests.InstanceReadonly?.GetProgress(id) is { } running && (running.dataId, running.started) == (quest.data.itemId, started);
         // Whose thanks took the player out of the journal has given it to them there, as has who thanked on a page over it.

@@ -15,12 +15,17 @@ public sealed class TimepressActionViewState : TaleActionViewState
 
     static readonly Tone Urgent = new(Color.Hex(0xFFEFC4), Palette.White, Tone.Honey.Face, Palette.Cocoa), Last = new(Color.Hex(0xFFDCD2), Palette.White, Tone.Berry.Face, Palette.Cocoa);
 
+    static readonly Flag Expiring = new("Expiring");
+
+    static readonly AnimatorGraph Warning = new(
+        new AnimatorState("Calm", new Clip<UIComponent>(0, static (pill, _) => pill.Rect.Shift = default)) { Next = { [Expiring] = "Warning" } },
+        new AnimatorState("Warning", Motions.Hopping) { Loops = true, Next = { [!Expiring] = "Calm" } });
+
     readonly TimeLabel _time = new("", Palette.Cocoa, 28);
     readonly Pill _timePill;
     readonly NotifyMark _canCompleteNotify = new();
     readonly RoundButton _lastChanceHintButton;
     readonly MessageTooltip _lastChanceHint = new() { position = TooltipPosition.Left };
-    Tween? _warning;
 
     /// <summary>Not while bought goods are counted.</summary>
     bool _canUpdateCompleteButtons = true;
@@ -28,7 +33,9 @@ public sealed class TimepressActionViewState : TaleActionViewState
     public TimepressActionViewState(TaleScreen screen) : base(screen, Urgent)
     {
         _timePill = new(46, _time);
-        timer = new() { progressBar = new() { text = new LText(_time), format = ProgressBarFormat.Timer }, With = [new Row { Align = new(.5f), FitsWidth = true }], Children = [_timePill], Rect = { Size = new(0, 46) } };
+        var animator = new Animator(Warning);
+        _timePill.Object.Add(animator);
+        timer = new() { TimerAnimator = animator, progressBar = new() { text = new LText(_time), format = ProgressBarFormat.Timer }, With = [new Row { Align = new(.5f), FitsWidth = true }], Children = [_timePill], Rect = { Size = new(0, 46) } };
         startButton = new BlockButton(Tone.Honey) { FontSize = 38, IgnoresDoubleClicks = true, Clicked = OnClickStart }.Localized(Start);
         completeButtonCashState = new BlockButton(Tone.Plum) { FontSize = 38, Icon = "cash", IgnoresDoubleClicks = true, Clicked = () => OnCompleteForCash().Forget() };
         _lastChanceHintButton = new(Tone.Sky, "help", 22) { Clicked = OnLastChanceTip };
@@ -106,8 +113,6 @@ public sealed class TimepressActionViewState : TaleActionViewState
             completeButtonCashState.Price = $"{SharedUtils.GetMissingCashCost(cost!):N0}";
     }
 
-    protected override void OnDisable() => _warning?.Kill();
-
     void UpdateNotify() => _canCompleteNotify.SetActive(NotifyMark.Type.Complete, Progress is { Started: true, Completed: false, Cost: { } cost } && Inventory.InstanceReadonly.Enough(cost));
 
     /// <summary>In extra time the clock has stopped, and the player is warned: whoever leaves the book now comes too late.</summary>
@@ -115,8 +120,7 @@ public sealed class TimepressActionViewState : TaleActionViewState
     {
         bool isExtra = Progress!.ExtraTime;
         _timePill.Color = isExtra ? Tone.Berry.Light : Tone.Honey.Light;
-        _warning?.Kill();
-        _warning = isExtra ? _timePill.Hop() : null;
+        timer.SetExpiringState(isExtra);
         // Its clock starts when the player has heard of such actions.
         if (isExtra || finishTime.IsNull)
             timer.StopAt(TimeRange.FromEnd(isExtra ? Timestamp.Now : Timestamp.Now + duration, duration));

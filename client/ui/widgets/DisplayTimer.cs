@@ -46,6 +46,14 @@ public sealed class DisplayTimer : UIComponent
         StopRoutines();
     }
 
+    /// <summary>Lets it warn that time runs out, or ends that. Hidden, it waits with it until it is shown.</summary>
+    public void SetExpiringState(bool expiring)
+    {
+        _playExpiringAnimation = expiring;
+        if (Object.IsLive)
+            ApplyExpiringState();
+    }
+
     protected override void OnEnable()
     {
         ApplyExpiringState();

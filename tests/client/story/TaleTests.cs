@@ -190,6 +190,7 @@ public sealed class TaleTests : IDisposable
 
         _game.GoTo(Tales.InstanceReadonly.GetProgress(hurry)!.finishTime + Duration.Seconds(1));
         App.Until(() => Card.completeButtonCashState.Object.IsLive);
+        App.Until(() => Card.timer.TimerAnimator!.Object.Rect.Shift.Y > 10, 5);
         int cash = Inventory.InstanceReadonly.cash, price = SharedUtils.GetMissingCashCost(Tales.InstanceReadonly.GetProgress(hurry)!.Cost!);
         if (buys)
             App.Click(Card.completeButtonCashState.Rect);

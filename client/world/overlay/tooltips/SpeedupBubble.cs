@@ -11,6 +11,7 @@ public sealed class SpeedupBubble : UIComponent
     readonly Bar _bar = new(Tone.Honey, 40) { Rect = { Size = new(260, 40) } };
     readonly ProgressBar _time;
     readonly ClickDelay _clickDelay = new();
+    readonly ButtonLock _paying;
 
     /// <param name="icon">The picture of what is being made.</param>
     /// <param name="name">What is being made.</param>
@@ -28,6 +29,7 @@ public sealed class SpeedupBubble : UIComponent
         Children = [Bubble];
         Button.Object.Active = speedup != null;
         Button.Clicked = () => Speedup().Forget();
+        _paying = new(Button);
     }
 
     /// <summary>There is no more to wait for.</summary>
@@ -60,20 +62,13 @@ public sealed class SpeedupBubble : UIComponent
 
     async Task Speedup()
     {
-        if (_progress() is not { Finish.Passed: false } || !Button.Interactable)
+        if (_progress() is not { Finish.Passed: false } || _paying.Locked)
             return;
-        Button.Interactable = false;
-        try
-        {
+        using (_paying.Lock())
             if (await _speedup!.DoSpeedup())
                 SoundConfig.C.buySpeedup.PlayOnceInUI();
             else if (!IsDestroyed)
                 Button.Refuse();
-        }
-        finally
-        {
-            Button.Interactable = true;
-        }
         if (!IsDestroyed)
             Refresh();
     }
