@@ -31,6 +31,11 @@ want_graphics() {
     [ ${#missing[@]} = 0 ] || want_packages "${missing[@]}"
 }
 
+# For whoever shall see the game. The build takes minutes, so they hear of it first.
+want_display() {
+    [ "$(uname -s)" != Linux ] || [ -n "${DISPLAY:-}${WAYLAND_DISPLAY:-}${SDL_VIDEO_DRIVER:-}" ] || stop "There is no display to open a window on."
+}
+
 # A display without a screen, and a hand that clicks on it.
 want_display_tools() {
     [ "$(uname -s)" = Linux ] || return 0
@@ -38,6 +43,15 @@ want_display_tools() {
     command -v Xvfb >/dev/null && command -v xvfb-run >/dev/null || missing+=(xvfb xauth)
     command -v xdotool >/dev/null || missing+=(xdotool)
     [ ${#missing[@]} = 0 ] || want_packages "${missing[@]}"
+}
+
+# unseen COMMAND: lets it open its windows where nobody sees them.
+unseen() {
+    if [ "$(uname -s)" = Linux ]; then
+        env -u WAYLAND_DISPLAY xvfb-run -a -s "-screen 0 1280x720x24" "$@"
+    else
+        "$@"
+    fi
 }
 
 # build PROJECT [OPTION]...: the first build takes minutes, so it says what it does. In a terminal one line is enough.
