@@ -10,13 +10,14 @@ public sealed class FlyEffectView : UIComponent, IPoolableView, IUpdate
     Vector2 _spawnPoint, _targetPoint;
     float _flyDuration, _time;
 
-    /// <param name="icon">What flies.</param>
-    public FlyEffectView(Sprite? icon)
+    public FlyEffectView()
     {
-        _image.Show(icon);
         Rect.Size = new(96);
         Children = [_image];
     }
+
+    /// <summary>What flies.</summary>
+    public Sprite? Icon { set => _image.Show(value); }
 
     /// <summary>It is there.</summary>
     public Action<FlyEffectView>? Arrived { get; init; }

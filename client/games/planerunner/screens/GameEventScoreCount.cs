@@ -31,7 +31,7 @@ public sealed class GameEventScoreCount : UIComponent, IUpdate
     public GameEventScoreCount(UIComponent effects)
     {
         _effects = effects;
-        _effectViewPool = new(() => effects.Object.AddChild(new FlyEffectView(_flag.Sprite) { Arrived = Arrive }));
+        _effectViewPool = new(() => effects.Object.AddChild(new FlyEffectView { Icon = _flag.Sprite, Arrived = Arrive }));
         Rect.Size = new(286, 112);
         With = [new ShapeImage { Shape = new TitleBoardShape(112), TakesPointers = false }];
         Children = [_flag.Around(Flag.X, Flag.Y), _count.Around(172, 50)];

@@ -23,8 +23,9 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
     readonly GameEventScoreCount _scoreCounter;
     readonly RaceWayBar _progressBar = new() { Rect = { Anchor = Anchor.Bottom, Position = new(0, 48) } };
     readonly RaceFlags _flags = new();
-    readonly BoosterView[] _boosters = [new(), new(), new()];
+    readonly BoosterView[] _boosters;
     readonly Badge _x2Icon = new("", Tone.Honey, 38), _x2TextBox = new("", Tone.Honey, 130);
+
     /// <summary>What goes at the finish.</summary>
     readonly Panel _hud = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
 
@@ -45,6 +46,7 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
         Steering = new() { Pressed = OnPress, Pulled = OnPull };
         CloseButton = RoundButton.Close(() => CancelRace().Forget());
         (CloseButton.Rect.Anchor, CloseButton.Rect.Position) = (Anchor.TopRight, new(-22, -26));
+        _boosters = [new(this), new(this), new(this)];
         _scoreCounter = new(this) { Rect = { Anchor = Anchor.TopLeft, Position = new(32, -24) } };
         _scoreCounter.Add(_x2Icon.Localized(GlobalKeys.XValueMerged[2]).Around(262, 16));
         _x2TextBox.Localized(GlobalKeys.XValueMerged[2]).Rect.Position = new(260, 0);
@@ -102,13 +104,9 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
             Collected = UpdateCounters,
             CellNear = view => PlaneMiniGameTutorial.StartCell(this, view),
         };
-        foreach (var booster in _boosters)
-            booster.Object.Active = true;
-        await Task.WhenAll(game.Prepare(), _scoreCounter.Reset(sounds.GetScore), _flags.Reset());
+        await Task.WhenAll([game.Prepare(), _scoreCounter.Reset(sounds.GetScore), _flags.Reset(), .. _boosters.Select(booster => booster.Prepare())]);
         _game = game;
         course.AddGuests().Forget();
-        foreach (var booster in _boosters)
-            booster.Object.Active = false;
         _x2Icon.Object.Active = data.ServerResponse.LastGameWon;
         ShowWay();
         _hud.Object.Active = true;
@@ -284,10 +282,11 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
 
     void UpdateCounters(CellBehaviour collected)
     {
+        var plane = _game!.Course.ToScreen(_game.Plane.Place);
         if (collected is BoosterCellBehaviour booster)
-            _boosters[Math.Min(_game!.RaceData.boosters.IndexOf(booster), _boosters.Length - 1)].SetData(booster, _game.Sounds);
+            _boosters[Math.Min(_game.RaceData.boosters.IndexOf(booster), _boosters.Length - 1)].SetData(booster, _game.Sounds, plane);
         else
-            _scoreCounter.UpdateCount(_game!.RaceData.score, _game.Course.ToScreen(_game.Plane.Place));
+            _scoreCounter.UpdateCount(_game.RaceData.score, plane);
     }
 
     void ShowWay()
