@@ -47,6 +47,8 @@ public sealed class ProtoGui(UIRect target, ProtoGuiStyle? style = null) : Layou
 
     public ProtoGui VerticalScrollGroup(Edges? offset = null) => ScrollGroup(set.verticalScroll, offset);
 
+    public ProtoGui HorizontalScrollGroup(Edges? offset = null) => ScrollGroup(set.horizontalScroll, offset);
+
     /// <summary>Keeps its parts away from the edges, if it is a row or a column.</summary>
     public void MakeOffsets(Edges offset) => target.Object.Get<LineGroup>()?.Padding = offset;
 
@@ -119,6 +121,9 @@ public sealed class ProtoGui(UIRect target, ProtoGuiStyle? style = null) : Layou
             content.value?.Sprite = sprite;
         return content;
     }
+
+    /// <summary>Lies behind all that is added to the group after it.</summary>
+    public LayoutContent<Image> BackgroundImage(Sprite? sprite = null) => Image(sprite, set.backgroundImage);
 
     /// <summary>Makes a panel of the group. Call it before anything else is added.</summary>
     /// <param name="offsets">Between its edges and its parts.</param>

@@ -94,18 +94,41 @@ public sealed class TapTests : IDisposable
         Assert.Equal([true, false], focus);
     }
 
-    [Fact]
-    public void OnlyTheShapeOfAColliderIsHit()
+    /// <summary>Whether nothing else is seen there, or a picture.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void OnlyTheShapeOfAColliderIsHit(bool isPicture)
     {
         var triangle = new FlatCollider();
         triangle.SetOutlines((Vector2[])[new(-100, -100), new(100, -100), new(-100, 100)]);
         int taps = 0;
-        var thing = _stage.Show(new ColliderRaycastTarget { Rect = { Size = new(200) }, With = [triangle, new ClickHandler { callback = () => taps++ }] });
+        UIComponent target = isPicture ? new Image { With = [new ColliderRaycastFilter()] } : new ColliderRaycastTarget();
+        target.Rect.Size = new(200);
+        target.Object.Add(triangle);
+        target.Object.Add(new ClickHandler { callback = () => taps++ });
+        var thing = _stage.Show(target);
 
         _stage.App.Click(thing.Rect.ScreenAt(.8f, .8f));
         Assert.Equal(0, taps);
         _stage.App.Click(thing.Rect.ScreenAt(.2f, .2f));
         Assert.Equal(1, taps);
+    }
+
+    [Fact]
+    public void WhatComesLaterGoesWithItsOwnerAndComesAgain()
+    {
+        var late = new SceneObject("late") { Active = false };
+        var owner = _stage.Show(new Panel { With = [new NextFrameActivator { skipFrames = 3, activations = [late] }], Children = [late] });
+        for (int i = 0; i < 2; i++)
+        {
+            owner.Object.Active = false;
+            owner.Object.Active = true;
+            _stage.App.Frames(2);
+            Assert.False(late.Active);
+            _stage.App.Frames(2);
+            Assert.True(late.Active);
+        }
     }
 
     /// <summary>A scene between bars ends with the game.</summary>

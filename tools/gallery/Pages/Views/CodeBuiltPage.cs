@@ -8,16 +8,21 @@ public sealed class CodeBuiltPage : GamePage
         HurryUp = new("Hurry up", "Ускорить", "いそぐ"),
         Name = new("Name of the farm", "Название фермы", "農場の名前");
 
+    /// <summary>Pictures of tales.</summary>
+    Sprite[] _pictures = [];
+
     [Template("Gallery/Views/Built by code")]
     public static async Task<CodeBuiltPage> Create()
     {
         await SampleGame.StartAsync();
-        return new();
+        var pictures = GameData.All<TaleData>().SelectMany(tale => (AssetReferenceSprite[])[tale.lockImage, tale.bookImage, tale.completeImage]);
+        return new() { _pictures = await Task.WhenAll(pictures.Select(picture => App.Assets.LoadAsync<Sprite>(picture.guid))) };
     }
 
     protected override void Fill()
     {
         Add("A panel with a countdown, a button and a field; a scrolling list; a grid", Line(Built(FillPanel), Built(FillScroll), Built(FillGrid)));
+        Add("Cards in a row that scrolls, each with a picture behind its number", Built(FillCards));
         Add("Tabs, of which one is on", Built(FillTabs));
         Add("A label over a place of the world", Built(gui => new ExpansionWorldUI(gui.VerticalGroup()).SetTimes(TimeRange.FromNow(new Duration(5400)), (LString)"")));
         Add("A whole screen", new BlockButton(Tone.Leaf, "Harvest") { Clicked = () => ScreenController.Screen<HarvestScreen>().Show().Forget(), Rect = { Size = new(260, 90) } });
@@ -63,6 +68,19 @@ public sealed class CodeBuiltPage : GamePage
         Image icon = element.Icon(90)!;
         return item => icon.Sprite = item.icon.GetSprite();
     }, new(124, 130), horizontal: false, rows: 3, new(12)).SetData(GameData.All<ItemData>().Skip(20).Take(8));
+
+    void FillCards(ProtoGui gui)
+    {
+        gui = gui.HorizontalScrollGroup();
+        for (int i = 0; i < _pictures.Length; i++)
+        {
+            var card = gui.VerticalGroup(12);
+            card.Size(228, 200);
+            card.BackgroundImage(_pictures[i]);
+            card.FlexibleSpace();
+            card.Text(GlobalKeys.Relative[i + 1, _pictures.Length], color: Palette.White, shadow: true);
+        }
+    }
 
     static void FillTabs(ProtoGui gui)
     {

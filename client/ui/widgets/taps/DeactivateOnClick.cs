@@ -1,0 +1,7 @@
+namespace Corvane.Gui;
+
+/// <summary>Hides its object when that is clicked.</summary>
+public sealed class DeactivateOnClick : UIComponent, IPointerClick
+{
+    public void OnPointerClick(PointerEvent e) => Object.Active = false;
+}
