@@ -102,7 +102,7 @@ public partial class CityBuildingBehaviour
     {
         if (canUpgrade)
             return ScreenController.Screen<CityBuildingScreen>().Show(this);
-        return AnySkinAvailable ? ShowSkins() : AddTooltip(new EntityReadyTooltip()).Show(this);
+        return AnySkinAvailable ? ShowSkins() : ShowName();
     }
 
     /// <summary>Introduces a special building, and begins it when the player wants it.</summary>

@@ -176,7 +176,7 @@ public sealed class CityDecorationBehaviour : CitySlotBehaviour<CityDecorationSl
         else if (AnySkinAvailable)
             await ShowSkins();
         else
-            await AddTooltip(new EntityReadyTooltip()).Show(this);
+            await ShowName();
     }
 
     Task ShowBuildTooltip() => ShowBuildTooltip(profileSlot.stepTime, profileSlot.buildDuration, [], null);

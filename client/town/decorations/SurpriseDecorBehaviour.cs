@@ -1,6 +1,5 @@
 using Corvane.Gui;
 using Corvane.Gui.Shell;
-using Corvane.Gui.Town;
 using Corvane.Gui.World;
 using Corvane.Shell;
 using Corvane.Story;
@@ -82,7 +81,7 @@ public sealed class SurpriseDecorBehaviour : CitySlotBehaviour<CitySurpriseDecor
         if (AnySkinAvailable)
             await ShowSkins();
         else
-            await AddTooltip(new EntityReadyTooltip()).Show(this);
+            await ShowName();
     }
 
     async Task<RandomCitizenBehaviour?> SpawnCitizen()

@@ -98,7 +98,7 @@ public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour
             DropSystem.Drop(response.rewards ?? [], Object.WorldPosition);
         }
         else if (!Dog.UnlockedDog && profileSlot.level > 0)
-            await AddTooltip(new EntityReadyTooltip()).Show(this);
+            await ShowName();
         else if (Farm is { } farm)
             await farm.TryClaimDailyReward(_showDogEntityTooltip);
     }

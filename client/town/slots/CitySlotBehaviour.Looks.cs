@@ -13,6 +13,10 @@ public abstract partial class CitySlotBehaviour
     protected const float TooltipHeight = .1f;
 
     SkinGroupMovableView[] _movableParts = [];
+
+    /// <summary>When it was pressed. The press may close it before it counts as a tap.</summary>
+    bool _hadSkinTooltip;
+
     CitySlotSkinData[]? _skins;
     Timer? _rewardTimer;
     Timestamp _rewardTime;
@@ -47,7 +51,15 @@ public abstract partial class CitySlotBehaviour
     /// <summary>The look that the player has chosen for the whole of it.</summary>
     protected CitySlotSkinData? WornSkin => profileSlot.GetSkinData(slotData.OwnSkinGroup);
 
+    bool IsSkinTooltipShown => ui.GetEntityTooltip<CitySlotSkinTooltip>() is { Shown: true };
+
     CitySlotSkinData[] Skins => _skins ??= [.. slotData.SlotSkins];
+
+    public override void OnTapStarted()
+    {
+        _hadSkinTooltip = IsSkinTooltipShown && !IsSecondClick;
+        base.OnTapStarted();
+    }
 
     /// <inheritdoc/>
     /// <remarks>The parts that came with it are there when this ends, with the looks that the player has chosen.</remarks>
@@ -130,10 +142,13 @@ public abstract partial class CitySlotBehaviour
         buildTooltip = null;
     }
 
+    /// <summary>Says what it is called. One that still floats there begins anew.</summary>
+    protected Task ShowName() => (ui.GetEntityTooltip<EntityReadyTooltip>() ?? AddTooltip(new EntityReadyTooltip())).Show(this);
+
     /// <summary>The way to its looks: a first tap tells what there is, a second one opens them.</summary>
     protected virtual Task ShowSkins()
     {
-        if (ui.GetEntityTooltip<CitySlotSkinTooltip>() is { Shown: true })
+        if (_hadSkinTooltip || IsSkinTooltipShown)
             return ScreenController.Screen<SkinScreen>().Show(new SkinScreen.Data(this));
         var reward = skinReward;
         return reward is { HasReward: true, CanCollectAny: false }

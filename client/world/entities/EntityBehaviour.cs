@@ -21,6 +21,9 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
 
     protected EntityBehaviour() => ui = new(this);
 
+    /// <summary>A click now is the second of two, and means no more than the first.</summary>
+    protected bool IsSecondClick => App.Pointers.Now - _answeredAt < ClickDelay.SecondClickTime;
+
     /// <summary>What others may draw from it has changed.</summary>
     public event Action? OnChange;
 
@@ -86,8 +89,8 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
     {
         if (Scene.Alive()?.WorldTool is { } tool && tool.Subject == this)
         {
-            // The second click of two that opened the panel doesn't close it.
-            if (App.Pointers.Now - _answeredAt >= ClickDelay.SecondClickTime)
+            // The one that opened the panel doesn't close it.
+            if (!IsSecondClick)
                 tool.GiveWay().Forget();
         }
         else if (!_isTapped)

@@ -118,6 +118,63 @@ public sealed class SkinTests : GameTests
         }
     }
 
+    /// <summary>The press on it closes what the first click has shown.</summary>
+    [Fact]
+    public void TheFirstClickOnAHouseTellsItsNameAndTheNextOpensItsLooks()
+    {
+        var ivy = GameData.All<CitySlotSkinData>().Single(skin => skin.name == "lilyHouseIvy");
+        var house = Finish("lilyHouse", wallet => wallet.items[ivy.itemId] = 1);
+        GameSceneSkins.CompleteTutorial(ivy, house);
+        Click(house);
+        App.Advance(.1f);
+        Click(house);
+        App.Advance(1);
+        Assert.True(house.ui.GetEntityTooltip<CitySlotSkinTooltip>() is { Shown: true });
+        Click(house);
+        App.Advance(1);
+        Assert.IsType<SkinScreen>(Top);
+    }
+
+    /// <summary>Its name still floats there.</summary>
+    [Fact]
+    public void AHouseThatHasSaidItsNameAnswersAtOnce()
+    {
+        var house = Finish("rayHouse");
+        Click(house);
+        App.Advance(.6f);
+        var name = house.ui.GetEntityTooltip<EntityReadyTooltip>();
+        Assert.True(name is { Shown: true });
+        int answers = 0;
+        house.Tap(() =>
+        {
+            answers++;
+            return Task.CompletedTask;
+        });
+        App.Frames(2);
+        Assert.Equal(1, answers);
+        Click(house);
+        App.Advance(.6f);
+        Assert.Same(name, house.ui.GetEntityTooltip<EntityReadyTooltip>());
+    }
+
+    CityBuildingBehaviour Finish(string name, Action<Inventory>? change = null)
+    {
+        var lot = GameData.All<CitySlotInstanceData>().Single(place => place.name == name);
+        Game.RestartLater(Duration.Zero, change, people: 300, build: city =>
+        {
+            city.slots[lot.sceneId]!.Reset();
+            city.slots[lot.sceneId]!.BuildInitial(((CityBuildingSlotData)lot.SlotData!).availableLevels.Length);
+        });
+        return WorldController.Instance!.Home!.PlayerCity.GetSlot<CityBuildingBehaviour>(name);
+    }
+
+    void Click(CitySlotBehaviour house)
+    {
+        WorldController.Instance!.CameraController.SetCameraPosition(house.Object.WorldPosition);
+        App.Frames(2);
+        App.Click(WorldController.Instance.WorldToScreenPos(house.Object.WorldPosition + new Vector3(0, .3f, 0)));
+    }
+
     static CitySlotSkinData[] Skins => Board.slotData.skinGroups[0].skins;
 
     void Open()

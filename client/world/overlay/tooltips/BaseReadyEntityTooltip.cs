@@ -30,17 +30,22 @@ public abstract class BaseReadyEntityTooltip : EntityTooltip
         FillEntityData(entity);
         Float(0);
         await base.Show(entity);
-        if (IsDestroyed)
-            return;
+        if (!IsDestroyed)
+            Rise().Forget();
+    }
+
+    /// <summary>Shows what is ready.</summary>
+    protected abstract void FillEntityData(EntityBehaviour entity);
+
+    /// <summary>Nobody waits for that.</summary>
+    async Task Rise()
+    {
         // Another showing may have come while this one faded in.
         _activeTweener?.Kill();
         _activeTweener = this.Animate(0, 1, floatingDuration, Float, Ease.Linear);
         if (await _activeTweener.Ended)
             Close();
     }
-
-    /// <summary>Shows what is ready.</summary>
-    protected abstract void FillEntityData(EntityBehaviour entity);
 
     /// <summary>It rises at once, and only fades in the second half of its time, so that it can be read.</summary>
     void Float(float progress)
