@@ -244,7 +244,7 @@ static class Animals
             foreach (string leg in Legs) pose.Set(leg);
             pose.Set("torso", stretch: 1 + MathF.Sin(time * MathF.Tau) * .012f);
         }),
-        new("swing@tail", 1.6f, (pose, time) => pose.Set("tail", yaw: MathF.Sin(time * MathF.Tau) * 30, pitch: 8)),
+        new("swing@tail", 1.6f, (pose, time) => pose.Set("tail", roll: MathF.Sin(time * MathF.Tau) * 42, pitch: 14)),
         new("look@head", 6, (pose, time) => pose.Set("head", yaw: MathF.Sin(time * MathF.Tau) * 16)),
         new("nod@head", 1.4f, (pose, time) => pose.Set("head", pitch: (1 - MathF.Cos(time * MathF.Tau * 2)) * 17)),
     ];

@@ -8,7 +8,7 @@ static class MovementExhibits
     static async Task<Exhibit> Mixed()
     {
         var meadow = new Diorama(2, .6f);
-        var cow = await meadow.Stand("cow", turn: 20, isAlive: false);
+        var cow = await meadow.Stand("cow", turn: 42, isAlive: false);
         var model = App.Assets.Get<Model>("cow");
         var herd = new SceneObject("herd") { Children = [cow] };
         string[] movements = ["stand@body", "swing@tail", "look@head", "nod@head"];
