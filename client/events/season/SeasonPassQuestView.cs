@@ -31,7 +31,7 @@ public sealed class SeasonPassQuestView : UIComponent, IDataView<SeasonPassQuest
             this.Add(new ShapeImage { Shape = new BlockShape(Palette.Wood, 5, 3), TakesPointers = false }.At(peg - 8, 0, 16, 46));
         _body = new Panel
         {
-            With = [_card, _group, new LongTapHandlerDefault { OnShortTap = () => Object.GetAbove<SeasonPassTasksTab>()?.ShowTooltip(this), OnLongTap = () => ShowBuilding().Forget() }],
+            With = [_card, _group, new Taps(this)],
         }.At(0, Pegs, Width, Height);
         (_text.Wraps, _text.MinFontSize) = (true, 18);
         _body.Add(_questImage, _point.Around(196, 56), _reward.Around(196, 88), _text, _progressBar.Around(Width / 2, 200, Width - 40, 34), _completedRoot.Around(Width - 8, 10));
@@ -111,6 +111,32 @@ public sealed class SeasonPassQuestView : UIComponent, IDataView<SeasonPassQuest
         _fakeAwards = null;
         if (data != null && Object.GetAbove<SeasonPassScreen>() is { } screen)
             DropSystem.Drop(data.GetAwards(), _point.Rect.ScreenAt(.5f, .5f), screen, skipWaiting: true);
+    }
+
+    /// <summary>Whoever moves the row wants to see more of it, not what lay under the pointer.</summary>
+    sealed class Taps(SeasonPassQuestView view) : LongTapHandler
+    {
+        bool _moves;
+
+        /// <summary>Also comes when a drag takes the pointer away.</summary>
+        public override void OnPointerUp(PointerEvent e)
+        {
+            _moves = e.Dragged != null && Vector2.Distance(e.Position, e.PressPosition) > App.Pointers.DragThreshold;
+            base.OnPointerUp(e);
+            _moves = false;
+        }
+
+        protected override void HandleShortTap()
+        {
+            if (!_moves)
+                view.Object.GetAbove<SeasonPassTasksTab>()?.ShowTooltip(view);
+        }
+
+        protected override void HandleLongTap()
+        {
+            if (!_moves)
+                view.ShowBuilding().Forget();
+        }
     }
 
     /// <param name="type">The kind of card.</param>

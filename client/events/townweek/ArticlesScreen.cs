@@ -20,10 +20,16 @@ public sealed partial class ArticlesScreen : UIScreen, IScreenSetup<CoreEventPro
     readonly Panel _columns = new();
     readonly Label _title = Lettering.Plain("", 74).Centred(), _globalPoints = Lettering.Outlined("", 44);
     readonly Image _frontPage = Icons.Image("frontPage", 112);
-    readonly NestedLock _updating = new();
+
+    /// <summary>Awards are being handed over. The next paper waits for that.</summary>
+    readonly NestedLock _giving = new();
+
     ArticlesStageView[] _stages = [];
     CoreEventPromoBehaviour _promoBehaviour = null!;
     Timer? _dayEnd;
+
+    /// <summary>News are being shown. Each paper has its own, so that whatever one was showing ends when it is put away.</summary>
+    NestedLock _showing = new();
 
     public ArticlesScreen()
     {
@@ -57,7 +63,7 @@ public sealed partial class ArticlesScreen : UIScreen, IScreenSetup<CoreEventPro
 
     public async Task Setup(CoreEventPromoBehaviour promo)
     {
-        _promoBehaviour = promo;
+        (_promoBehaviour, _showing) = (promo, new());
         promo.Ended.Follow(this);
         if (Week is not { } week || !promo.IsOpen)
             return;
@@ -125,13 +131,17 @@ public sealed partial class ArticlesScreen : UIScreen, IScreenSetup<CoreEventPro
     /// <summary>Shows one thing after the other that has happened since the last look.</summary>
     async Task UpdateView()
     {
-        if (_updating.Locked)
+        var paper = _showing;
+        if (paper.Locked)
             return;
-        using var busy = _updating.Lock();
-        await ShowNews();
+        using var busy = paper.Lock();
+        while (_giving.Locked)
+            await 0f;
+        if (paper == _showing && opened)
+            await ShowNews(paper);
     }
 
-    async Task ShowNews()
+    async Task ShowNews(NestedLock paper)
     {
         var (seen, own) = (StorageData.Data, CoreEventPromoBehaviour.StorageData.Data);
         if (Week is not { } week || !_promoBehaviour.IsOpen)
@@ -142,19 +152,21 @@ public sealed partial class ArticlesScreen : UIScreen, IScreenSetup<CoreEventPro
         {
             (seen.LastPoints, seen.LastDoneState, own.lastAwardIndex) = (0, false, 0);
             await Wait.RealSeconds(.5f);
+            if (!Goes())
+                return;
             await Task.WhenAll(_stages[last].SwitchToReady(Layout), _stages[index].SwitchToCurrent(Layout));
         }
         // Whoever turns to something else is taught when they come back.
         while (ScreenController.Instance.InTransition)
             await 0f;
-        if (!active)
+        if (!active || !Goes())
             return;
         await CoreEventTutorial.TryStartMain();
         if (week.GetCurrentArticleProgress() is not { } article)
             return;
         await CoreEventTutorial.TryStartAwards(article);
         await Wait.RealSeconds(.5f);
-        if (!Goes(week))
+        if (!Goes())
             return;
 
         var stage = _stages[index];
@@ -163,28 +175,31 @@ public sealed partial class ArticlesScreen : UIScreen, IScreenSetup<CoreEventPro
         stage.ShowPoints();
         if (stage.StageBar is { } bar)
             await bar.Advance(article.points);
+        // Whoever has put the paper away finds the rest the next time.
+        if (!Goes())
+            return;
         stage.SetDone(animate: !seen.LastDoneState);
         seen.LastDoneState = article.awardIndex >= week.CurrentDayData!.Awards.Length;
-
-        // Whoever has put the paper away finds them the next time.
-        if (!Goes(week))
-            return;
         if (week is { CanTakeReward: true, NeedSummarize: false })
-            await TakeAwards(week, stage);
+            await TakeAwards(week, stage, Goes);
         else
             await ShowGlobalPoints(week, stage);
+
+        // The player still looks at this paper, and its week goes on.
+        bool Goes() => paper == _showing && !IsDestroyed && opened && Week is { } now && now.StartTime == week.StartTime;
     }
 
     /// <summary>They are shown even if the player puts the paper away meanwhile. Baskets among them are opened right after that.</summary>
-    async Task TakeAwards(CoreEventPromoProgress week, ArticlesStageView stage)
+    async Task TakeAwards(CoreEventPromoProgress week, ArticlesStageView stage, Func<bool> goes)
     {
+        using (_giving.Lock())
         using (AutoScreenSystem.Lock())
         {
             // Taking them clears the lists.
             ItemStack[] articleAwards = [.. week.ArticleAwards], globalAwards = [.. week.GlobalAwards];
             await new Promotions.SummarizeCoreEventAwards();
             await ShowAwards(articleAwards);
-            if (Goes(week))
+            if (goes())
                 await ShowGlobalPoints(week, stage);
             await ShowAwards(globalAwards);
         }
@@ -207,9 +222,6 @@ public sealed partial class ArticlesScreen : UIScreen, IScreenSetup<CoreEventPro
         _globalPoints.Text = $"{points}";
         await GlobalProgressBar.Advance(points);
     }
-
-    /// <summary>The player still looks at the week that was being shown.</summary>
-    bool Goes(CoreEventPromoProgress week) => !IsDestroyed && opened && Week is { } now && now.StartTime == week.StartTime;
 
     Task ShowAwards(ItemStack[] awards) =>
         awards.Length > 0 && !IsDestroyed ? ScreenController.Screen<SuccessBuyScreen>().Show((IEnumerable<ItemStack>)awards).WaitForClose() : Task.CompletedTask;

@@ -14,6 +14,9 @@ public sealed class ArticlesStageView : UIComponent
     /// <summary>Between two of them.</summary>
     public const float Gap = 20;
 
+    /// <summary>Of the picture over today's article.</summary>
+    const float PictureHeight = 288, PictureRadius = 14;
+
     /// <summary>Seconds in which a column gets wider or narrower.</summary>
     const float SwitchTime = .5f;
 
@@ -104,9 +107,11 @@ public sealed class ArticlesStageView : UIComponent
         const float width = currentArticleWidth;
         bool isToday = _index == _week.CurrentArticleIndex;
         Begin(width);
-        _photo = new(new(width, 288), 14);
         var time = new TimeLabel("", Palette.Cocoa, 28).Localized(new LTimeLeft(_week.CurrentArticleEnd));
-        _content.Add(_photo.At(0, 0));
+        if (_day.BackgroundIcon.IsNull())
+            _content.Add((_photo = new(new(width, PictureHeight), PictureRadius)).At(0, 0));
+        else
+            ShowPicture().Forget();
         if (_day.Character is { } person)
             _content.Add(Icons.Image(person.icon.guid, 292).At(width - 268, 10));
         _content.Add(new Ribbon("", Tone.Berry, 30, 170).Localized(_week.Data.todayArticleStatus).At(32, 14));
@@ -126,12 +131,24 @@ public sealed class ArticlesStageView : UIComponent
         TakePhoto();
     }
 
+    /// <summary>Some days have one of their own: what it shows can't be photographed yet.</summary>
+    async Task ShowPicture()
+    {
+        var frame = new Panel { With = [new ShapeImage { Shape = new PlateShape(Palette.Butter, PictureRadius), TakesPointers = false }, new Mask()] };
+        _content.Add(frame.At(0, 0, currentArticleWidth, PictureHeight));
+        var picture = await App.Assets.LoadAsync<Sprite>(_day.BackgroundIcon.guid);
+        if (!frame.IsDestroyed)
+            frame.Object.AddChild(new Image { Sprite = picture, TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } });
+    }
+
     /// <summary>Of where today's tasks are done. Who has no such place yet sees the town hall.</summary>
     void TakePhoto()
     {
+        if (_photo == null)
+            return;
         var place = _day.TaskDescriptions.Select(task => ArticleTasks.Find(_day, task.dayType)).FirstOrDefault(place => place != null) ?? GameScenePlayerCity.Get()?.GetSlot<CityHallEntityBehaviour>();
         if (place != null)
-            _photo?.Take(place.Object.WorldPosition, SeenHeight);
+            _photo.Take(place.Object.WorldPosition, SeenHeight);
     }
 
     public void ShowPoints() => _points?.Text = $"{Article?.points ?? 0:N0}";

@@ -94,6 +94,27 @@ public sealed class SeasonTests : GameTests
         Assert.IsType<SeasonPassScreen>(Top);
     }
 
+    [Fact]
+    public void WhoeverMovesTheRowOfTasksOpensNone()
+    {
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = 12);
+        App.Until(() => SeasonPass.InstanceReadonly.IsActive);
+        App.Click(Top.Object.GetBelow<SeasonPassButton>()!.Target.Rect);
+        App.Until(() => Top is SeasonPassScreen { Locked: false, IsWatched: false } && !ScreenController.Instance.Locked);
+        App.Advance(1);
+        var screen = (SeasonPassScreen)Top;
+        App.Click(screen.Tabs[(int)SeasonPassScreen.TabType.Tasks].Rect);
+        App.Advance(1);
+        var card = App.Center(screen.TasksTab.Cards.Last(card => !card.IsEmpty).Card);
+        App.Drag(4, card, card - new Vector2(200, 0));
+        App.Advance(1);
+        Assert.Same(screen, Top);
+        Assert.DoesNotContain(screen.Object.AllBelow<SeasonPassTaskTooltip>().ToArray(), tooltip => tooltip.Object.IsLive);
+        App.Click(card);
+        App.Advance(1);
+        Assert.True(screen.Object.GetBelow<SeasonPassTaskTooltip>()!.Object.IsLive);
+    }
+
     /// <summary>What they would have watched counts all the same.</summary>
     [Fact]
     public void WhoeverTurnsToAnotherPageNeedntWatchHowTasksAreHandedIn()

@@ -125,6 +125,10 @@ public sealed class TownWeekTests() : GameTests(new(events: true))
         App.Advance(8);
         Assert.IsType<MainScreen>(Top);
         Assert.Equal(before, Inventory.InstanceReadonly.Count(feed));
+        // Whoever takes it up again at once gets them, too.
+        App.Click(Icon!.Rect);
+        App.Until(() => Top is ArticlesScreen { active: true });
+        App.Await(ScreenController.Instance.CloseAllScreens());
         App.Click(Icon!.Rect);
         App.Until(() => Top is SuccessBuyScreen);
         Assert.Equal(before + 8, Inventory.InstanceReadonly.Count(feed));

@@ -73,9 +73,10 @@ sealed class Bookkeeper : IStatisticEventReceiver
     double Worth(GameItem item) => item switch
     {
         ItemData good => good.moneyCount,
-        FarmChest chest => chest.iterations * Average([.. chest.GetItems(Level)]),
+        FarmChest chest => chest.iterations * Average([.. chest.GetItems(Level)]) + chest.fixedRewards.Sum(stack => stack.amount),
+        CargoportChest chest => Average(chest.block.items),
         _ => Unsold.GetValueOrDefault(item.name),
     };
 
-    static double Average(DropTableItem[] rows) => rows.Sum(row => (double)row.weight * row.item.item!.moneyCount) / rows.Sum(row => row.weight);
+    static double Average(DropTableItem[] rows) => rows.Sum(row => (double)row.weight * row.item.amount * row.item.item!.moneyCount) / rows.Sum(row => row.weight);
 }

@@ -1,6 +1,6 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>What the book shows of each tale: before it may begin, while it goes on, and at its end.</summary>
+/// <summary>What the book shows of each tale: before it may begin, while it goes on, and at its end. And what the newspaper can only draw.</summary>
 static class TaleScenes
 {
     /// <param name="Cells">How wide the land in the picture is, in cells of the farm.</param>
@@ -25,6 +25,7 @@ static class TaleScenes
         new("labStoryLock", 3.9f, PageThirtyNine, (new(1.02f, 1.2f, .31f), 2.6f), (new(2.3f, 2.6f, -1.5f), 2)),
         new("labStoryBook", 4.3f, EmptyFolder),
         new("labStoryEnd", 8.8f, Fair, (new(-2.9f, 2.6f, 1.6f), 2.2f), (new(2.9f, 2.6f, -1.7f), 2.2f), (new(-2.3f, 1.2f, -.2f), 1.8f), (new(3.2f, 1.2f, .6f), 1.8f)) { Size = Large },
+        new("feastFrontPage", 7.8f, Feast, (new(-4.3f, 2.6f, -.5f), 2), (new(-.7f, 2.6f, -1.9f), 2), (new(-3.1f, 1.2f, 1.2f), 1.5f), (new(-1.4f, 1.2f, .6f), 1.5f)) { Size = (1192, 576) },
     ];
 
     static void Meadow(Kit kit, float front = 14)
@@ -218,5 +219,30 @@ static class TaleScenes
         Put(kit, bushes => bushes.BushGroup(), -4.9f, 2.6f);
         Put(kit, flowers => flowers.Flowers(9, .7f), -3.6f, 4.6f);
         Put(kit, flowers => flowers.Flowers(9, .7f), -5.6f, -.6f);
+    }
+
+    /// <summary>At the left: the right half belongs to whoever writes about it.</summary>
+    static void Feast(Kit kit)
+    {
+        Meadow(kit);
+        using var left = kit.At(-.8f, 0, .7f);
+        using (kit.At(-1.3f, .02f, .6f)) kit.Lathe([(3.6f, 0), (3.5f, .05f), (0, .06f)], 16, 0xE9D6B4);
+        using (kit.At(-1.4f, .06f, .2f, 20))
+        {
+            foreach (int side in Solids.Sides)
+                Put(kit, table => table.PicnicTable(), side * 1.15f, 0);
+            foreach (int side in Solids.Sides)
+                using (kit.At(side * .95f, .87f, 0, scale: .5f)) kit.LanternHead();
+        }
+        Somebody(kit, "ted", -3.6f, .5f, 70);
+        Somebody(kit, "lisa", -1.9f, -1.2f, 20);
+        Somebody(kit, "eric", -.5f, -1.6f, 10);
+        Somebody(kit, "lily", -.9f, 1.8f, 190);
+        Put(kit, lamp => lamp.Lantern(), -3.5f, -1.2f);
+        Put(kit, lamp => lamp.Lantern(), .1f, -2.6f);
+        Put(kit, cat => cat.Cat(), .8f, 1.2f, 60, 1.05f);
+        using (kit.At(-1.7f, 2.6f, -1.9f, 21)) kit.Pennants(3.9f);
+        Trees(kit, (-5.4f, -3.5f), (3.6f, -4.6f), (5.2f, -3.4f), (2.4f, -5.8f), (-6.6f, -2), (-2.6f, -5.4f));
+        Put(kit, flowers => flowers.Flowers(9, .7f), -5.2f, 1.6f);
     }
 }
