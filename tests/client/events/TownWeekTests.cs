@@ -125,10 +125,6 @@ public sealed class TownWeekTests() : GameTests(new(events: true))
         App.Advance(8);
         Assert.IsType<MainScreen>(Top);
         Assert.Equal(before, Inventory.InstanceReadonly.Count(feed));
-        // Whoever takes it up again at once gets them, too.
-        App.Click(Icon!.Rect);
-        App.Until(() => Top is ArticlesScreen { active: true });
-        App.Await(ScreenController.Instance.CloseAllScreens());
         App.Click(Icon!.Rect);
         App.Until(() => Top is SuccessBuyScreen);
         Assert.Equal(before + 8, Inventory.InstanceReadonly.Count(feed));
@@ -168,6 +164,25 @@ public sealed class TownWeekTests() : GameTests(new(events: true))
         App.Advance(3);
         Assert.Equal(planks + 3, Inventory.InstanceReadonly.Count(plank));
         Assert.Null(Icon);
+    }
+
+    /// <summary>What the paper showed before still flies.</summary>
+    [Fact]
+    public void WhoeverPutsThePaperAwayAndComesBackWithMoreNewsGetsTheAwardForThem()
+    {
+        Game.RestartLater(Data.NearestSchedule.startTime.TimeLeft + Duration.Hours(1), wallet => wallet.level = 10);
+        App.Until(() => Top is ArticlesScreen);
+        App.Advance(2);
+        for (int award = 0; award < 2; award++)
+        {
+            App.Await(ScreenController.Instance.CloseAllScreens());
+            App.Await(new Deeds { points = 60 }.WaitForServerApprove());
+            CoreEventPromoBehaviour.Current!.AutoTask().Forget();
+            App.Until(() => Top is SuccessBuyScreen);
+            App.Advance(1);
+            App.Click(Top.Rect);
+            App.Until(() => Top is ArticlesScreen);
+        }
     }
 
     [Fact]

@@ -25,7 +25,7 @@ static class TaleScenes
         new("labStoryLock", 3.9f, PageThirtyNine, (new(1.02f, 1.2f, .31f), 2.6f), (new(2.3f, 2.6f, -1.5f), 2)),
         new("labStoryBook", 4.3f, EmptyFolder),
         new("labStoryEnd", 8.8f, Fair, (new(-2.9f, 2.6f, 1.6f), 2.2f), (new(2.9f, 2.6f, -1.7f), 2.2f), (new(-2.3f, 1.2f, -.2f), 1.8f), (new(3.2f, 1.2f, .6f), 1.8f)) { Size = Large },
-        new("feastFrontPage", 7.8f, Feast, (new(-4.3f, 2.6f, -.5f), 2), (new(-.7f, 2.6f, -1.9f), 2), (new(-3.1f, 1.2f, 1.2f), 1.5f), (new(-1.4f, 1.2f, .6f), 1.5f)) { Size = (1192, 576) },
+        new("feastFrontPage", 6.6f, Feast, (new(-4, 2.6f, -.2f), 2), (new(-.4f, 2.6f, -1.6f), 2), (new(-2.8f, 1.2f, 1.5f), 1.5f), (new(-1.1f, 1.2f, .9f), 1.5f)) { Size = (1192, 576) },
     ];
 
     static void Meadow(Kit kit, float front = 14)
@@ -225,7 +225,7 @@ static class TaleScenes
     static void Feast(Kit kit)
     {
         Meadow(kit);
-        using var left = kit.At(-.8f, 0, .7f);
+        using var left = kit.At(-.5f, 0, 1);
         using (kit.At(-1.3f, .02f, .6f)) kit.Lathe([(3.6f, 0), (3.5f, .05f), (0, .06f)], 16, 0xE9D6B4);
         using (kit.At(-1.4f, .06f, .2f, 20))
         {
@@ -240,7 +240,7 @@ static class TaleScenes
         Somebody(kit, "lily", -.9f, 1.8f, 190);
         Put(kit, lamp => lamp.Lantern(), -3.5f, -1.2f);
         Put(kit, lamp => lamp.Lantern(), .1f, -2.6f);
-        Put(kit, cat => cat.Cat(), .8f, 1.2f, 60, 1.05f);
+        Put(kit, cat => cat.Cat(), .35f, .95f, 40, 1.05f);
         using (kit.At(-1.7f, 2.6f, -1.9f, 21)) kit.Pennants(3.9f);
         Trees(kit, (-5.4f, -3.5f), (3.6f, -4.6f), (5.2f, -3.4f), (2.4f, -5.8f), (-6.6f, -2), (-2.6f, -5.4f));
         Put(kit, flowers => flowers.Flowers(9, .7f), -5.2f, 1.6f);
