@@ -3,10 +3,10 @@ namespace Engine;
 /// <summary>Steps that go on frame by frame until they end or their component is disabled.</summary>
 sealed class RunningRoutine
 {
-    readonly IEnumerator<Wait> _steps;
-    readonly Component _owner;
     readonly List<RunningRoutine> _siblings;
     readonly Action _goOn;
+    IEnumerator<Wait>? _steps;
+    Component? _owner;
     bool _isStepping;
 
     /// <param name="steps">What to run.</param>
@@ -33,7 +33,7 @@ sealed class RunningRoutine
         try
         {
             AppHost.Current.Waits.ThrowFailure();
-            waits = _steps.MoveNext();
+            waits = _steps!.MoveNext();
         }
         catch (Exception exception)
         {
@@ -44,7 +44,7 @@ sealed class RunningRoutine
         if (HasEnded)
             CleanUp();
         else if (waits)
-            AppHost.Current.Waits.Add(_steps.Current, _goOn);
+            AppHost.Current.Waits.Add(_steps!.Current, _goOn);
         else
             Stop();
     }
@@ -60,5 +60,10 @@ sealed class RunningRoutine
             CleanUp();
     }
 
-    void CleanUp() => Guard.Run(_steps.Dispose, _owner);
+    void CleanUp()
+    {
+        Guard.Run(_steps!.Dispose, _owner);
+        // Its last wait may go on for minutes, and would keep a whole scene in memory.
+        (_steps, _owner) = (null, null);
+    }
 }

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Engine.Testing;
 
 namespace Engine.Tests;
@@ -159,6 +160,33 @@ public sealed class WaitTests : IDisposable
             {
                 calls.Add("cleans up");
             }
+        }
+    }
+
+    /// <summary>It would keep all that its component knows, such as a whole scene.</summary>
+    [Fact]
+    public void ARoutineThatHasEndedWaitsForNothing()
+    {
+        var gone = Begin();
+        _app.Frames(2);
+        GC.Collect();
+        GC.WaitForPendingFinalizers();
+        GC.Collect();
+        Assert.False(gone.IsAlive);
+
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        static WeakReference Begin()
+        {
+            var owner = App.Scenes.Persistent.Add(new Panel());
+            owner.StartRoutine(Sleep(owner));
+            owner.DestroyObject();
+            return new(owner);
+        }
+
+        static IEnumerator<Wait> Sleep(Panel owner)
+        {
+            yield return Wait.Seconds(1000);
+            owner.DestroyObject();
         }
     }
 }
