@@ -28,6 +28,7 @@ sealed class ExpansionView : Component
     readonly MeshRenderer _expansionVignette = new() { CastsShadow = false };
     Color _vignetteColor = Far;
     EntityView? _expansionTable, _expansionProcess;
+    SceneObject? _expansionLight;
     Look? _look;
 
     public ExpansionView(ExpansionData area)
@@ -64,9 +65,15 @@ sealed class ExpansionView : Component
         _look = look;
         ShowVignetteView(look switch { Look.Shaded => Far, Look.ForSale => Near, _ => Color.White }, spawn);
         if (look == Look.ForSale)
+        {
             ShowTableView().Forget();
+            ShowLightView().Forget();
+        }
         else
+        {
             _expansionTable.DestroyObject();
+            _expansionLight?.Destroy();
+        }
         if (look >= Look.Clearing)
             ShowProcessView(spawn).Forget();
     }
@@ -113,6 +120,12 @@ sealed class ExpansionView : Component
         sign.FadeIn();
     }
 
+    async Task ShowLightView()
+    {
+        if (GlobalContent.instance?.expansionLight is { } template && await BuildModel(template, () => _look == Look.ForSale) is { } light)
+            _expansionLight = Object.AddChild(light);
+    }
+
     async Task ShowProcessView(bool spawn)
     {
         if (_expansionProcess == null && GlobalContent.instance?.expansionProcess is { } template && await Build(template, () => _look >= Look.Clearing) is { } site)
@@ -125,11 +138,15 @@ sealed class ExpansionView : Component
     }
 
     /// <returns>Null when it is no longer wanted.</returns>
-    async Task<EntityView?> Build(AssetReferenceGameObject template, Func<bool> isWanted)
+    async Task<EntityView?> Build(AssetReferenceGameObject template, Func<bool> isWanted) =>
+        await BuildModel(template, isWanted) is { } model ? Object.AddChild(new EntityView(model)) : null;
+
+    /// <inheritdoc cref="Build"/>
+    async Task<SceneObject?> BuildModel(AssetReferenceGameObject template, Func<bool> isWanted)
     {
         var model = await App.Assets.BuildAsync(template.guid);
         if (!IsDestroyed && isWanted())
-            return Object.AddChild(new EntityView(model));
+            return model;
         model.Destroy();
         return null;
     }

@@ -64,8 +64,18 @@ public sealed class Wildlife : Component
         var seen = new WhileSeen(life, group.radius + 1);
         seen.Object.Position = FieldSpace.ToWorld(group.at);
         Object.AddChild(seen);
-        if (group.expansion >= 0)
-            _onClosedLand.Add(((ExpansionId)group.expansion, seen));
+        if (group.expansion < 0)
+            return;
+        // They are made when they are first seen, and stand in the shade from then on.
+        life.Object.Add(new FarmVignetteBehaviour { obstaclesContainer = life.Object, animalsContainer = life.Object, vignetteArea = new() { points = GetOutline((ExpansionId)group.expansion) } });
+        _onClosedLand.Add(((ExpansionId)group.expansion, seen));
+    }
+
+    /// <summary>As <see cref="SimpleArea"/> takes it, without curves. Butterflies also fly a little over the border.</summary>
+    static Vector3[] GetOutline(ExpansionId area)
+    {
+        var rect = GlobalConfigs.Instance.homeScene.expansions[(int)area].rect.ToFloatRect().Grow(1);
+        return [.. new[] { rect.Min, new(rect.Right, rect.Y), rect.Max, new(rect.X, rect.Top) }.SelectMany(corner => Enumerable.Repeat(FieldSpace.ToWorld(corner), 3))];
     }
 
     /// <summary>Further and further out, each a golden angle on: no two come to lie close together.</summary>

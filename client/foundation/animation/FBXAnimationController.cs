@@ -39,7 +39,7 @@ public sealed class FBXAnimationController(params FBXState[] states) : Component
     /// <summary>Brings a model to life that the asset store has built. Null when nothing of it can move.</summary>
     public static FBXAnimationController? AddTo(SceneObject model) =>
         model.GetBelow<ModelParts>(inactive: true) is { Model: { Clips.Count: > 0 } source } parts
-            ? parts.Object.Add(new FBXAnimationController(ModelStates.Of(source)) { state = 0, animationOffset = 10 })
+            ? parts.Object.Get<FBXAnimationController>() ?? parts.Object.Add(new FBXAnimationController(ModelStates.Of(source)) { state = 0, animationOffset = 10 })
             : null;
 
     public FBXState? FindState(string name) => Array.Find(states, state => state.name == name);

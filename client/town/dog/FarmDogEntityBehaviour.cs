@@ -28,6 +28,7 @@ public sealed class FarmDogEntityBehaviour : CharacterBehaviour
         new("idle", AnimationState.Default), new("Sleeping", AnimationState.Default),
     ];
 
+    readonly SoundEmitterSequiential _soundEmitter = new() { sounds = [Bark("dog"), Bark("dogYap"), Bark("dogWoof")] };
     AnimationState _currentAnimationState;
     Timer? _animationTimer;
     FarmDogEntityTooltip? _tooltip;
@@ -35,6 +36,8 @@ public sealed class FarmDogEntityBehaviour : CharacterBehaviour
     Action? _stopFollowingPromos;
     int _showDreamCount;
     bool _showDogEntityTooltip = true, _isVisible = true;
+
+    public FarmDogEntityBehaviour() => Object.AddChild(_soundEmitter);
 
     public enum AnimationState
     {
@@ -109,13 +112,13 @@ public sealed class FarmDogEntityBehaviour : CharacterBehaviour
     protected override async Task OnTap()
     {
         await base.OnTap();
-        Farm?.DoghouseEntity?.slotData.sounds?.tapEvent?.PlayOnceInDefault(isSingle: true);
         if (_tooltip.Alive() is { DreamStateActive: true } dream && GetPremiumDoghousePromo() is { } offer)
         {
             dream.Close();
             offer.ShowScreen().Forget();
             return;
         }
+        _soundEmitter.PlayRandomSound();
         if (Farm is { } farm && !await farm.TryClaimDailyReward(_showDogEntityTooltip))
         {
             PlayAnimation(AnimationState.Happy, isIdle: true);
@@ -148,6 +151,8 @@ public sealed class FarmDogEntityBehaviour : CharacterBehaviour
         if (Dog.BuiltPremiumDoghouse)
             PlayAnimation(AnimationState.Happy, isIdle: true);
     }
+
+    static SoundData Bark(string sound) => new() { asset = { guid = sound }, minPitch = .96f, maxPitch = 1.04f };
 
     /// <returns>The offer that sells a better house, while there is one.</returns>
     static CitySlotSkinPromoBehaviour? GetPremiumDoghousePromo() => PromoSystem.GetActivePromos(PromoLocationType.Home)

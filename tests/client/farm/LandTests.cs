@@ -1,4 +1,5 @@
 using Corvane.Kit;
+using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
@@ -47,6 +48,47 @@ public sealed class LandTests : GameTests
         // It has nothing to do yet.
         Assert.NotNull(Shed.Object.GetBelow<DoneEffect>());
         Assert.NotEqual(IDefaultTapHandler.Untappable, Shed.tapPriority);
+    }
+
+    [Fact]
+    public void TheSunFallsOnLandThatIsForSale()
+    {
+        Game.RestartLater(Duration.Zero, wallet =>
+        {
+            wallet.level = 4;
+            wallet.currency[CurrencyType.Money].Award(500, info: null);
+            wallet.Give(2, "plank");
+        }, people: 20);
+        var farm = GameScenePlayerMap.Get()!;
+        Assert.True(HasLight(Land));
+        CheckLight();
+        App.Await(new Expansions.BeginUnlockExpansion { id = Land }.WaitForServerApprove());
+        App.Frames(2);
+        Assert.False(HasLight(Land));
+        Game.GoTo(Behaviour.UnlockTimer);
+        App.Await(new Expansions.EndUnlockExpansion { id = Land }.WaitForServerApprove());
+        App.Advance(1);
+        CheckLight();
+
+        static bool HasLight(ExpansionId id) => GameScenePlayerMap.Get()!.Expansions.Single(land => land.Id == id).Object.GetBelow<LandLight>() != null;
+
+        void CheckLight() => Assert.All(farm.Expansions, land => Assert.Equal(land is { Locked: true, CanBuyExpansion: true }, HasLight(land.Id)));
+    }
+
+    /// <summary>Like all that lies about there.</summary>
+    [Fact]
+    public void AnimalsOnClosedLandStandInItsShade()
+    {
+        App.Advance(1);
+        var (camera, wildlife) = (WorldController.Instance!.CameraController, TerrainWorldComponent.Get()!.wildlife!.Object);
+        foreach (var group in LandData.Instance.wildlife)
+        {
+            camera.SetCameraPosition(FieldSpace.ToWorld(group.at));
+            App.Frames(3);
+            var animals = wildlife.Children.Single(place => place.Position == FieldSpace.ToWorld(group.at) && place.Get<VisibilityArea>() != null).Children[0].Children;
+            Assert.Equal(group.count, animals.Count);
+            Assert.All(animals.ToArray(), animal => Assert.Equal(group.expansion >= 0, animal.Get<EntityView>() is { underVignette: true }));
+        }
     }
 
     /// <summary>The land may have been laid out otherwise when it was placed.</summary>

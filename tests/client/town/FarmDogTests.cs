@@ -124,6 +124,7 @@ public sealed class FarmDogTests : GameTests
 
         // Nothing is left to be sold: it is petted.
         ClickDog();
+        App.Until(() => Entity!.Object.GetBelow<SoundEmitterSequiential>()!.IsPlaying);
         App.Advance(1);
         Assert.IsType<MainScreen>(Top);
     }

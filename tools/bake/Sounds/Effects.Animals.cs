@@ -38,9 +38,15 @@ static partial class Effects
         new("dog", -21, .07, track =>
         {
             foreach (double at in (ReadOnlySpan<double>)[0, .31])
-                track.Voice(at, .17, 1, time => Curve(time, (0, 250), (.25, 400), (1, 215)), time => [new(Between(560, 850, Hump(time)), 140, 1), new(1450, 220, .6), new(2600, 380, .2)],
-                    time => Soft(time * 12) * Math.Pow(1 - time, .8), .35);
+                Bark(track, at, .17, 250);
         }, Takes: 2),
+        // It can hardly wait.
+        new("dogYap", -22, .07, track =>
+        {
+            foreach (var (at, hertz) in (ReadOnlySpan<(double, double)>)[(0, 310), (.18, 335), (.5, 320)])
+                Bark(track, at, .12, hertz);
+        }),
+        new("dogWoof", -21, .08, track => Bark(track, 0, .27, 185)),
         new("cat", -23, .07, track => track.Voice(0, .75, 1,
             time => Curve(time, (0, 400), (.3, 590), (1, 410)),
             time => [new(Curve(time, (0, 450), (.4, 980), (1, 620)), 110, 1), new(Curve(time, (0, 2100), (.5, 1550), (1, 1100)), 180, .6), new(3000, 340, .12)],
@@ -71,6 +77,11 @@ static partial class Effects
                 track.Blow(1 + i * .19, answer, .1, .14, Blown.Whistle, -.5, -4);
         }, Takes: 3),
     ];
+
+    /// <summary>It sets in at that pitch, rises and falls.</summary>
+    static void Bark(Track track, double at, double length, double hertz) =>
+        track.Voice(at, length, 1, time => hertz * Curve(time, (0, 1), (.25, 1.6), (1, .86)), time => [new(Between(560, 850, Hump(time)), 140, 1), new(1450, 220, .6), new(2600, 380, .2)],
+            time => Soft(time * 12) * Math.Pow(1 - time, .8), .35);
 
     static void Cluck(Track track, double at, double length, double hertz)
     {

@@ -27,10 +27,12 @@ public sealed class FarmVignetteBehaviour : Component
             (thing.GetAbove<EntityView>() ?? Wrap(thing)).underVignette = true;
     }
 
-    /// <summary>The view takes its place, and it stands below.</summary>
+    /// <summary>The view takes its place, and it stands below. Taps go to what lies behind, as before.</summary>
     static EntityView Wrap(SceneObject thing)
     {
         var parent = thing.Parent!;
-        return parent.AddChild(new EntityView(thing));
+        var view = parent.AddChild(new EntityView(thing));
+        view.Object.Get<BoxCollider>()!.Enabled = false;
+        return view;
     }
 }

@@ -20,7 +20,7 @@ public sealed class GodLightLoop : Component
     /// <summary>Least and most light.</summary>
     public Vector2 colorDelta { get; init; } = new(0, .6f);
 
-    public static void SetColor(IEnumerable<SpriteRenderer> renderers, Color color)
+    public static void SetColor(ReadOnlySpan<SpriteRenderer> renderers, Color color)
     {
         foreach (var renderer in renderers)
             renderer.Color = color;
