@@ -104,20 +104,23 @@ public sealed partial class GameSceneTales
     async Task<bool> GoOn(TaleData tale, TaleActionData action, int letters)
     {
         bool isComplete = Module.IsComplete(tale);
-        await UpdateTale(tale, isComplete);
-        if (isComplete && !IsGone)
-        {
-            await StartScenario(action, ScenarioType.Final);
-            if (IsGone)
-                return true;
-            await ScreenController.Screen<TaleCompleteScreen>().Show((tale, FollowingTale, letters));
-            if (IsGone)
-                return true;
-            CompleteTale(tale);
-        }
+        await (isComplete ? ScreenController.Instance.LeaveFor(() => End(tale, action, letters)) : UpdateTale(tale, isComplete: false));
         if (!IsGone)
             EventManager.Instance.Dispatch(new Changed());
         return isComplete || IsGone;
+    }
+
+    async Task End(TaleData tale, TaleActionData action, int letters)
+    {
+        await UpdateTale(tale, isComplete: true);
+        if (IsGone)
+            return;
+        await StartScenario(action, ScenarioType.Final);
+        if (IsGone)
+            return;
+        await ScreenController.Screen<TaleCompleteScreen>().Show((tale, FollowingTale, letters));
+        if (!IsGone)
+            CompleteTale(tale);
     }
 
     /// <summary>Asks until there is an answer.</summary>

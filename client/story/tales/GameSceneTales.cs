@@ -88,15 +88,20 @@ public sealed partial class GameSceneTales : WorldComponent<GameSceneTales>
                 await ChangeRiver(TerrainType.ShallowWater);
             if (IsGone)
                 return;
-            await SpawnEntitiesAsync(tale);
-            if (IsGone)
-                return;
-            PlayAnimations(tale);
-            StartTale(tale);
-            await StartScenario(tale.startScenario, ScenarioType.StartTale, tale);
+            await ScreenController.Instance.LeaveFor(() => Begin(tale));
         }
         if (!IsGone)
             DropSystem.Drop(rewards, WorldController.Instance!.CameraController.WorldFocus);
+    }
+
+    async Task Begin(TaleData tale)
+    {
+        await SpawnEntitiesAsync(tale);
+        if (IsGone)
+            return;
+        PlayAnimations(tale);
+        StartTale(tale);
+        await StartScenario(tale.startScenario, ScenarioType.StartTale, tale);
     }
 
     /// <summary>For developers: does those actions at once, without their scenes and rewards.</summary>

@@ -241,6 +241,25 @@ public sealed class TaleTests : IDisposable
         Assert.False(journal.opened);
     }
 
+    /// <summary>The boat that leaves for a journey is in reach again when the night is over.</summary>
+    [Fact]
+    public void WhoeverClicksOnHearsTheFirstWordsOfATale()
+    {
+        _sample.Tale.enabled = false;
+        _game.RestartLater(Duration.Zero, wallet => wallet.level = 16);
+        var boat = App.Center(MainScreen.Instance!.Object.GetBelow<Gui.Games.JourneyButton>()!.Target);
+        _sample.Tale.enabled = true;
+        _game.RestartLater(Duration.Zero);
+        App.Until(() => ScreenController.Instance.Peek() is BlackScreen);
+        App.Until(() =>
+        {
+            App.Stall(() => App.Click(boat));
+            return Scenario.IsBetweenBars || TutorialSystem.active;
+        });
+        App.Advance(1);
+        Assert.True(WorldController.Instance!.IsAtHome);
+    }
+
     /// <summary>The view goes there first, and the boat that leaves for a journey is in reach meanwhile.</summary>
     [Fact]
     public void AQuestionIsAskedWhereItIsAbout()
