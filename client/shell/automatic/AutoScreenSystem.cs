@@ -21,7 +21,7 @@ public static partial class AutoScreenSystem
     /// <summary>Nothing more opens by itself for now.</summary>
     public readonly record struct Complete : EventManager.IEvent;
 
-    public static bool Locked => Run.Value.Locked || ScreenController.Instance.IsUnderWay;
+    public static bool Locked => Run.Value.Locked;
 
     public static bool InProgress => Run.Value.IsTaken;
 
@@ -55,7 +55,8 @@ public static partial class AutoScreenSystem
         turn.IsAsked = true;
         if (turn.IsTaken || IsPlayerBusy)
             return;
-        if (Locked)
+        // What needs no screen can be told on the way.
+        if (turn.Locked || ScreenController.Instance.IsUnderWay)
             EventManager.Instance.Dispatch(new Complete());
         if (turn.Locked)
             return;
@@ -83,7 +84,7 @@ public static partial class AutoScreenSystem
     public static async Task TryShowOnly(Func<GameRun, Task<bool>> show)
     {
         var (run, turn) = (GameRun.Current, Run.Value);
-        if (turn.IsTaken || Locked || IsPlayerBusy || !IsMainScreen)
+        if (turn.IsTaken || turn.Locked || ScreenController.Instance.IsUnderWay || IsPlayerBusy || !IsMainScreen)
             return;
         (turn.IsTaken, turn.IsAsked) = (true, false);
         bool wasShown;
