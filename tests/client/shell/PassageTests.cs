@@ -22,4 +22,16 @@ public sealed class PassageTests() : GameTests(new(frameTime: .1f))
         App.Advance(2);
         Assert.IsType<SkinScreen>(Top);
     }
+
+    [Fact]
+    public void ARestartOnTheWayLeavesNothingLocked()
+    {
+        ScreenController.Instance.LeaveFor(async () => await WorldController.Instance!.CameraController.MoveCameraTo(new(-9, 0, 9))).Forget();
+        App.Frames(3);
+        Assert.True(ScreenController.Instance.Locked);
+        App.Await(Initialization.RestartGame());
+        App.Advance(1);
+        App.Click(MainScreen.Instance!.ShopButton.Rect);
+        App.Until(() => Top is ShopScreen);
+    }
 }

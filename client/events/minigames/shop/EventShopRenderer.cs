@@ -85,8 +85,11 @@ public sealed class EventShopRenderer : WalletBlockRenderer
         var item = progress.EventShop.GetShopItem(index).item.item;
         if (item.stackType is not (StackType.FarmDecor or StackType.CitySlotSkin))
             return;
-        await ScreenController.Instance.CloseAllScreens();
-        if (item.stackType == StackType.FarmDecor)
-            UserGlobal.ShowDecorWarningTooltip(item.decorData);
+        await ScreenController.Instance.LeaveFor(() =>
+        {
+            if (item.stackType == StackType.FarmDecor)
+                UserGlobal.ShowDecorWarningTooltip(item.decorData);
+            return Task.CompletedTask;
+        });
     }
 }
