@@ -94,7 +94,8 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
 
     public async Task Setup()
     {
-        if (Tutorial.InstanceReadonly.InProgress(TutorialId.ArchitectureBureau))
+        // The lesson doesn't wait for the next series. One that the player has begun goes on.
+        if (Tutorial.InstanceReadonly.InProgress(TutorialId.ArchitectureBureau) && (Module.IsCooldown || Module.order == null))
             await new ArchitectureBureau.Update();
         await UpdateView();
     }

@@ -149,19 +149,20 @@ public sealed class TownLessonTests : GameTests
         Assert.DoesNotContain(Orderboard.InstanceReadonly.orders, order => order?.type == OrderBoardGeneratorType.DeleteMe);
     }
 
-    /// <summary>Whoever clicks the new bureau before the lesson has come by itself gets it just so, and keeps their own compasses.</summary>
+    /// <summary>Whoever clicks the new bureau before the lesson has come by itself gets it just so, and keeps their own compasses and what they have done at the desk.</summary>
     [Fact]
     public void TheBureauGivesItsFirstPlanAway()
     {
         Grow(level: 16, district: 2);
         Grow(level: 16, district: 2, "bureau", "bureauDesk");
         var compasses = ItemStack.SpecialItem(ArchitectureBureauData.Instance.silverCompass, 6);
-        new Gift { stacks = [compasses] }.Run();
+        new Gift { stacks = [compasses, .. ArchitectureBureau.InstanceReadonly.order!.required] }.Run();
+        App.Await(new ArchitectureBureau.CompleteOrder().WaitForServerApprove());
         Learn(TutorialId.ArchitectureBureau, () => City.GetSlot<ArchitectureBureauEntityBehaviour>()!.Tap());
         Assert.IsType<BureauOrderScreen>(ScreenController.Instance.Peek());
         var built = City.GetSlots<SurpriseDecorBehaviour>().Single(decor => decor.profileSlot.IsBuilt);
         Assert.Same(ArchitectureBureauData.Instance.tutorialDecorReward, built.slotData);
-        Assert.Equal(6, Inventory.InstanceReadonly.Count(compasses));
+        Assert.Equal((6, 1), (Inventory.InstanceReadonly.Count(compasses), ArchitectureBureau.InstanceReadonly.completed));
 
         App.Await(ScreenController.Instance.CloseAllScreens());
         Learn(TutorialId.DuplicateSurpriseDecor, () =>
