@@ -55,11 +55,13 @@ static class DeviceReader
         if (locales is not { Count: > 0 })
             return ("en", "");
         var first = locales[0];
-        return (Marshal.PtrToStringUTF8((nint)first.language) ?? "en", ReadCountry() ?? Marshal.PtrToStringUTF8((nint)first.country) ?? "");
+        // Where the player lives comes first: their language may be from elsewhere.
+        string?[] countries = [RegionInfo.CurrentRegion.TwoLetterISORegionName, Marshal.PtrToStringUTF8((nint)first.country)];
+        return (Marshal.PtrToStringUTF8((nint)first.language) ?? "en", countries.FirstOrDefault(IsCountry) ?? "");
     }
 
-    /// <summary>Where the player lives. Their language may come from elsewhere. Null when the system doesn't tell.</summary>
-    static string? ReadCountry() => RegionInfo.CurrentRegion.TwoLetterISORegionName is { Length: > 0 } country && country != NoCountry ? country : null;
+    /// <summary>Continents and the whole world have three digits.</summary>
+    static bool IsCountry(string? region) => region is { Length: 2 } and not NoCountry;
 
     /// <summary>Only some drivers tell, each in its own way, and all in kilobytes.</summary>
     static long ReadGraphicsMemory(GL? gl)
