@@ -116,7 +116,8 @@ public sealed class GameSceneDelivery : WorldComponent<GameSceneDelivery>
 
     async Task Deliver(CitySlotBehaviour entity, Timestamp time, bool forceFullPath)
     {
-        if (Vespa.Alive() is not { } vespa)
+        // Nobody rides it while the player is choosing its looks.
+        if (Vespa.Alive() is not { } vespa || _orderboard!.state == SlotState.ChooseSkin)
             return;
         Vector3[] to = [_orderboardPosition, .. await GetVespaPath(vespa, _orderboard!, entity)], back = [.. await GetVespaPath(vespa, entity, _orderboard!), _orderboardPosition];
         if (to.Length < 2 || back.Length < 2)

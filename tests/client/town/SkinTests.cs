@@ -58,6 +58,8 @@ public sealed class SkinTests : GameTests
         delivery.DeliverTo(WorldController.Instance!.Home!.PlayerCity.GetSlot<FarmMainHouseBehaviour>()!, Timestamp.Now + Duration.Seconds(30)).Forget();
         App.Advance(3);
         Open();
+        delivery.DeliverTo(WorldController.Instance!.Home!.PlayerCity.GetSlot<FarmMainHouseBehaviour>()!, Timestamp.Now + Duration.Seconds(30)).Forget();
+        App.Advance(1);
         Assert.Equal(DeliveryState.Waiting, delivery.DeliveryState);
         Assert.Empty(((SkinScreen)Top).Skins);
         ChoosePart(1);
