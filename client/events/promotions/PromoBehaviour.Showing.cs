@@ -90,12 +90,12 @@ public partial class PromoBehaviour
         AnalyticsEvent.ShowOffer(PromoType, autoshow, purchase.platformPurchaseId, product?.Currency, product?.Price ?? 0, _activateTrigger).ClientTrack();
     }
 
-    /// <summary>Asks the store for something that it sells.</summary>
+    /// <summary>Asks the store for something that it sells. What has ended while the player thought about it isn't sold any more.</summary>
     /// <param name="product">What.</param>
     /// <param name="screen">Closes when it is decided.</param>
     public async Task Buy(IPurchasable? product, UIScreen<PurchaseResult?> screen)
     {
-        if (product is not GameItem item)
+        if (product is not GameItem item || !IsActivePromo)
             return;
         var custom = this as ICustomPromoResult;
         await IAPManager.Instance.BuyProductId(new() { id = item.itemId, screen = screen, showRewards = custom == null ? null : custom.ShowRewards });

@@ -50,7 +50,7 @@ public sealed class SeasonPassOfferScreen : UIScreen<PurchaseResult?>, IScreenSe
         walk.Add(_person.OnFoot(210, Height - 80), _offers);
         _popup.Content.Add(walk);
         Children = [_popup, Tooltip];
-        SubscribeWhenActive(Refresh).To<Promotions>().To<Inventory>();
+        SubscribeWhenActive(Refresh).To<Promotions>().To<Inventory>().To<SeasonPass>();
     }
 
     /// <summary>Costs real money.</summary>
@@ -95,12 +95,12 @@ public sealed class SeasonPassOfferScreen : UIScreen<PurchaseResult?>, IScreenSe
 
     public void ShowTooltip(SeasonPassOfferItemView view) => Tooltip.Show(view.Rect, view.AwardData);
 
-    /// <summary>The larger offer may have ended meanwhile, and a ticket that the store has sold before may have come. What is being bought closes the screen by itself.</summary>
+    /// <summary>The season or the larger offer may have ended meanwhile, and a ticket that the store has sold before may have come. What is being bought closes the screen by itself.</summary>
     void Refresh()
     {
-        if (IAPManager.Instance.IsPurchaseInProgress || IsLeaving || SeasonPass.InstanceReadonly.progress is not { } season)
+        if (IAPManager.Instance.IsPurchaseInProgress || IsLeaving)
             return;
-        if (season.HasGoldenPass)
+        if (SeasonPass.InstanceReadonly.progress is not { completed: false, HasGoldenPass: false } season)
             Close();
         else if (_activeStarterPack != null && Running(_activeStarterPack) == null)
             ShowStarterPack(season.data);

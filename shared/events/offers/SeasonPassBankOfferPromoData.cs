@@ -19,8 +19,10 @@ public class SeasonPassBankOfferPromoData : BankOfferPromoData
     /// <summary>The season's ticket, if it is among what is sold. Nobody needs a second one.</summary>
     public ItemStack Ticket => items.Find(part => part.item.itemId == seasonPassData?.goldenPassItem.itemId).item;
 
+    /// <remarks>Nobody shall buy the ticket of a season that is over.</remarks>
     public override Requirement? GetRequirement(ScheduleId id) =>
-        (seasonPassData is null ? null : Requirement.SeasonPassPlayerTimeFromStart(seasonPassData, timeAfterStart)) + base.GetRequirement(id)
+        (Ticket.exists ? Requirement.Date(SeasonPass.InstanceReadonly.EndTime - duration, inverse: true) : null)
+        + (seasonPassData is null ? null : Requirement.SeasonPassPlayerTimeFromStart(seasonPassData, timeAfterStart)) + base.GetRequirement(id)
         + (Ticket.exists ? Requirement.HaveItem(Ticket, isHaving: false) : null);
 
     public override void Validate(Validation.Context context, Validation.Result result)

@@ -17,7 +17,7 @@ public sealed partial class SeasonPass
         {
             guid = season.guid,
             playerStartTime = season.playerStartTime,
-            tickets = Inventory.InstanceReadonly.Count(ItemStack.SpecialItem(season.data.goldenPassItem, 1)),
+            tickets = season.HasGoldenPass ? 1 : 0,
             points = season.CurrentStagePoints,
             lastCompletedStage = season.lastCompletedStage,
             receivedAwardIndexes = season.receivedAwardIndexes,

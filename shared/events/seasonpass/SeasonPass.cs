@@ -94,7 +94,9 @@ public sealed partial class SeasonPass : Module<SeasonPass>, IServerEventObserve
         RememberRun();
         var info = new TransactionInfo(TransactionSource.SeasonPassStageFinish, season.data.itemId);
         Inventory.Instance.SpendAll(ItemStack.SpecialItem(season.data.pointsItem, 1), info);
-        Inventory.Instance.SpendAll(ItemStack.SpecialItem(season.data.goldenPassItem, 1), info);
+        // Whoever has paid for two, as the store was late with the first, has the next season's.
+        if (season.HasGoldenPass)
+            Inventory.Instance.Spend(ItemStack.SpecialItem(season.data.goldenPassItem, 1), info);
         AnalyticsEvent.SeasonPassFinal(season.data, season.PlayerTimeFromStart, finished: true).ServerTrack();
         progress = null;
     }

@@ -1,24 +1,37 @@
 namespace Corvane;
 
-/// <summary>Counts anew every day. What is full stays full until the player collects it.</summary>
+/// <summary>Counts anew every day. What is full stays full until the player collects it, and what they do meanwhile counts for the next one.</summary>
 public sealed class DailyQuestProgress : QuestProgress
 {
     /// <summary>The day to which the counts belong.</summary>
     public int day { get; internal set; }
 
+    /// <summary>The day of <see cref="nextSteps"/>.</summary>
+    public int nextDay { get; internal set; }
+
+    /// <summary>Done while the full one waited.</summary>
+    public FileIdCollection<QuestStepProgress> nextSteps
+    {
+        get => field ??= new();
+        internal set;
+    }
+
     /// <summary>Who collects it later can still do that day's.</summary>
     public override Timestamp CompletionTime => Timestamp.Min(base.CompletionTime, Timestamp.DayStart(day + 1, Timezone) - Duration.Seconds(1));
+
+    public override QuestProgress? Next => nextDay == Today ? new DailyQuestProgress { dataId = dataId, started = Timestamp.Now, day = nextDay, steps = nextSteps } : null;
 
     static Duration Timezone => DailyQuestData.Instance.timezone;
 
     static int Today => Timestamp.Now.Day(Timezone);
 
-    bool Counts
+    /// <summary>It was filled on an earlier day.</summary>
+    bool Waits
     {
         get
         {
             if (day == Today)
-                return true;
+                return false;
             foreach (var step in data.elements)
                 if (!base.GetStep(step).CanComplete)
                     return false;
@@ -26,22 +39,23 @@ public sealed class DailyQuestProgress : QuestProgress
         }
     }
 
-    public override QuestStepProgress GetStep(QuestStep step)
-    {
-        if (Counts)
-            return base.GetStep(step);
-        var fresh = new QuestStepProgress();
-        fresh.Init(step);
-        return fresh;
-    }
+    public override QuestStepProgress GetStep(QuestStep step) => day == Today || Waits ? base.GetStep(step) : Find(null, step);
+
+    public override QuestStepProgress GetCounting(QuestStep step) => Waits ? Find(nextDay == Today ? nextSteps : null, step) : GetStep(step);
 
     public override void Store(QuestStepProgress progress)
     {
-        if (!Counts)
+        if (Waits)
         {
-            day = Today;
-            steps.Clear();
+            if (nextDay != Today)
+                nextSteps.Clear();
+            nextDay = Today;
+            nextSteps[progress.step.fileId] = progress;
+            return;
         }
+        if (day != Today)
+            steps.Clear();
+        day = Today;
         base.Store(progress);
     }
 }

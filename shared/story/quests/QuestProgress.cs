@@ -40,6 +40,9 @@ public class QuestProgress
     /// <summary>When it counts as completed, if the player is thanked for it now.</summary>
     public virtual Timestamp CompletionTime => Timestamp.Now;
 
+    /// <summary>Takes its place once it is completed: the player has begun with it already.</summary>
+    public virtual QuestProgress? Next => null;
+
     public QuestStepProgress this[FileId step] =>
         GetStep(data[step] ?? throw new KeyNotFoundException($"{data} has no step {(int)step}"));
 
@@ -77,16 +80,23 @@ public class QuestProgress
     public bool CompleteRequest(bool force) => data.CompleteRequest(this, force);
 
     /// <summary>What the player has done of a task.</summary>
-    public virtual QuestStepProgress GetStep(QuestStep step)
+    public virtual QuestStepProgress GetStep(QuestStep step) => Find(steps, step);
+
+    /// <summary>Where what the player does now counts.</summary>
+    public virtual QuestStepProgress GetCounting(QuestStep step) => GetStep(step);
+
+    /// <summary>Keeps a task that <see cref="GetStep"/> or <see cref="GetCounting"/> gave and that has changed since.</summary>
+    public virtual void Store(QuestStepProgress progress) => steps[progress.step.fileId] = progress;
+
+    /// <param name="steps">None has counted anything yet.</param>
+    /// <param name="step">The task.</param>
+    protected static QuestStepProgress Find(FileIdCollection<QuestStepProgress>? steps, QuestStep step)
     {
-        if (!steps.TryGetValue(step.fileId, out var progress))
+        if (steps == null || !steps.TryGetValue(step.fileId, out var progress))
             progress = new();
         progress.Init(step);
         return progress;
     }
-
-    /// <summary>Keeps a task that <see cref="GetStep"/> gave and that has changed since.</summary>
-    public virtual void Store(QuestStepProgress progress) => steps[progress.step.fileId] = progress;
 
     void Change(QuestStep step, Action<QuestStepProgress> change)
     {

@@ -93,6 +93,8 @@ public sealed partial class Quests : Module<Quests>, IAllEventsObserver, IModule
         if (data.isGeneric)
             return true;
         completed[data] = quest.CompletionTime;
+        if (quest.Next is { } next)
+            AddGenericQuest(next);
         DispatchServerEvent(new QuestCompletedEvent(data));
         return true;
     }
@@ -126,7 +128,7 @@ public sealed partial class Quests : Module<Quests>, IAllEventsObserver, IModule
             {
                 if (step is not IQuestStepCaptureEvent<T> counting)
                     continue;
-                var counted = quest.GetStep(step);
+                var counted = quest.GetCounting(step);
                 if (counted.progress < 0 || counted.CanComplete || !SeasonPass.InstanceReadonly.CanUpdateQuestProgress(quest)
                     || !counting.Capture(data, counted))
                     continue;

@@ -161,6 +161,27 @@ public sealed class OfferTests : GameTests
         Assert.Empty(PromoSystem.GetActiveBankPromos(BankType.Cash));
     }
 
+    [Fact]
+    public void WhoeverReadsTheTipUntilThePackHasEndedIsntAskedForMoney()
+    {
+        Allow("goldenWalk", "goldenStart");
+        App.Await(new Pay { ltv = 1 }.WaitForServerApprove());
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = 10);
+        App.Until(() => Button.Shown != null);
+        App.Advance(3);
+        App.Click(Button.Target);
+        App.Until(() => Top is PromoScreen);
+        App.Advance(1);
+        App.Click(Top.Object.GetBelow<PromoSeasonPassTipButtonRenderer>()!.Button.Rect);
+        App.Until(() => Top is SeasonPassOfferTipScreen);
+        App.Advance(1);
+        App.Await(new Stop { offer = "goldenStart" }.WaitForServerApprove());
+        App.Click(((SeasonPassOfferTipScreen)Top).BuyButton.Rect);
+        App.Advance(2);
+        Assert.False(IAPManager.Instance.IsPurchaseInProgress);
+        Assert.IsType<MainScreen>(Top);
+    }
+
     /// <summary>The store may take its time, and then the player changes their mind.</summary>
     [Theory]
     [InlineData("diamondDays")]

@@ -1,4 +1,5 @@
 using Corvane.Gui.Events;
+using Corvane.Gui.Spending;
 using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
@@ -72,6 +73,18 @@ public sealed class SeasonEndTests : EventEndTests<SeasonEndTests>
     [Theory]
     [MemberData(nameof(Cases))]
     public void ASeasonEndsWhateverThePlayerDoes(string step, int late) => EndAt(Steps[step], late);
+
+    /// <summary>The bank leads there, too, without the season's own window.</summary>
+    [Fact]
+    public void NobodyBuysTheGoldenSideOfASeasonThatIsOver()
+    {
+        App.Await(ScreenController.Screen<BankScreen>().Show(BankType.Cash));
+        App.Advance(1);
+        App.Click(((BankScreen)Top).Offers.Single(offer => offer.Data is SeasonPassBankOfferPromoData).BuyButton.Rect);
+        App.Until(() => Top is SeasonPassOfferScreen);
+        Game.GoTo(End + Duration.Seconds(2));
+        App.Until(() => Top is MainScreen);
+    }
 
     /// <summary>Whoever is busy elsewhere gets the last awards when they turn to the season.</summary>
     private protected override bool GoesOn()

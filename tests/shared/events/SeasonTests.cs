@@ -152,6 +152,34 @@ public class SeasonTests
         async Task<bool> IsKeptBack() => (await _player.Refused(new Promotions.StartPromo { data = Walk.starterPack })).Message.Contains("HaveItem", StringComparison.Ordinal);
     }
 
+    /// <summary>The store may be so late with the first that the player buys another one.</summary>
+    [Fact]
+    public async Task WhoeverHasPaidForTwoTicketsHasTheNextSeasonsToo()
+    {
+        await Begin();
+        await _player.Give(Ticket);
+        await _player.Give(Ticket);
+        for (int season = 0; season < 2; season++)
+        {
+            Assert.Equal(2 - season, _player.Inventory.Count(Ticket));
+            _player.MoveTo(Season.endTime);
+            await _player.Ask(new SeasonPass.CompleteProgress { getAwards = true });
+            await Start();
+        }
+        Assert.False(_player.Ask(() => SeasonPass.InstanceReadonly.progress!.HasGoldenPass));
+    }
+
+    [Theory]
+    [InlineData(4, false)]
+    [InlineData(2, true)]
+    public async Task APackWithATicketIsOfferedOnlyWhileItsSeasonLasts(int daysLeft, bool isTooLate)
+    {
+        await Begin();
+        _player.MoveTo(Season.endTime - Duration.Days(daysLeft));
+        // They have never paid either.
+        Assert.Equal(isTooLate, (await _player.Refused(new Promotions.StartPromo { data = Walk.starterPack })).Message.Contains("Date", StringComparison.Ordinal));
+    }
+
     [Fact]
     public async Task WhatIsDoneCanBeHandedInTheNextDay()
     {

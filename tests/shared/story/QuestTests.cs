@@ -61,7 +61,7 @@ public class QuestTests
         Assert.Equal((QuestId)2, player.Ask(() => Running.Find(quests[3])!.questId));
     }
 
-    /// <summary>A full one waits for the player, and doesn't cost them the next.</summary>
+    /// <summary>A full one waits for the player, and doesn't cost them the next, for which they may have done something already.</summary>
     [Fact]
     public async Task TheDailyQuestCountsAnewEachDay()
     {
@@ -76,8 +76,14 @@ public class QuestTests
         Assert.Equal(0, player.Ask(() => Running.Find(basket)!.GetProgress()));
 
         await Deliver(5);
-        player.Wait(Duration.Hours(50));
+        player.Wait(Duration.Hours(26));
         await Deliver(1);
+        player.Wait(Duration.Hours(24));
+        await Deliver(2);
+        await Collect();
+        Assert.Equal(2, player.Ask(() => Running.Find(basket)!.GetProgress()));
+        await Deliver(3);
+        player.Wait(Duration.Hours(24));
         await Collect();
         Assert.Equal(Quests.QuestState.NotStarted, player.Ask(() => Running.GetQuestState(basket)));
 
