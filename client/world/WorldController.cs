@@ -28,7 +28,7 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
     double _tapStart, _lastTap;
     bool _isPressed;
 
-    /// <summary>The last press on the world, and what took it.</summary>
+    /// <summary>The last press on the world or click on a sign over it, and what took presses on the world then.</summary>
     (Vector2 Place, double Time, IWorldTool? Tool) _lastPress = (default, double.NegativeInfinity, null);
 
     /// <summary>Where the player pressed while a screen still closed. That screen took the press, but who drags then means the land.</summary>
@@ -158,6 +158,7 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
         Object.Scene!.Add(_cameras);
         App.Pointers.DragThreshold = MathF.Max(App.Pointers.DragThreshold, MathF.Floor(DragThresholdInches * App.Window.DotsPerInch));
         Own(ClearGlobalComponents);
+        Own(App.Pointers.Clicked.Follow(_ => NotePress(App.Pointers.LastPress)));
         Own(App.PauseChanged.Follow(OnApplicationPause));
     }
 
@@ -220,12 +221,15 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
     /// <summary>The click before has opened a panel, or opens it yet. Its tools aren't meant by this one, nor what comes to lie there as the view glides. It can only begin a drag.</summary>
     bool IsSecondClick(Vector2 point, GameScene scene)
     {
-        var (before, now) = (_lastPress, App.Pointers.Now);
-        if (now - before.Time < ClickDelay.SecondClickTime && App.Pointers.IsSamePlace(point, before.Place) && (scene.WorldTool != before.Tool || ScreenController.Instance.InTransition))
+        var before = _lastPress;
+        if (App.Pointers.Now - before.Time < ClickDelay.SecondClickTime && App.Pointers.IsSamePlace(point, before.Place)
+            && (ScreenController.Instance.InTransition || scene.WorldTool is { Subject: not null } panel && panel != before.Tool))
             return true;
-        _lastPress = (point, now, scene.WorldTool);
+        NotePress(point);
         return false;
     }
+
+    void NotePress(Vector2 place) => _lastPress = (place, App.Pointers.Now, CurrentScene?.WorldTool);
 
     void TakeEarlyDrag(Vector2 point)
     {

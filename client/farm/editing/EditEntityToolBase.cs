@@ -137,7 +137,7 @@ public abstract class EditEntityToolBase<TResult, TData> : ObjectStateController
     protected abstract void OnTap(Vector2 point);
 
     /// <summary>The tray still comes up. Whoever clicks there means its buttons, not the land.</summary>
-    bool IsUnderTray(Vector2 point) => _tray.Rect.ContainsScreen(point + new Vector2(0, (_tray.Rect.Position.Y - Opened) * Canvas!.ScaleFactor));
+    protected bool IsUnderTray(Vector2 point) => _tray.Rect.ContainsScreen(point + new Vector2(0, (_tray.Rect.Position.Y - Opened) * Canvas!.ScaleFactor));
 
     void SlideTray(float to)
     {

@@ -70,7 +70,7 @@ public sealed class EditRoadEntityTool : EditEntityToolBase<RoadChange, EditRoad
     /// <summary>It can be pulled on at both of its ends.</summary>
     protected override bool TryHold(Vector2 point)
     {
-        if (_currentState != RoadChangeState.Building || _preBuildRoads.Count == 0)
+        if (_currentState != RoadChangeState.Building || _preBuildRoads.Count == 0 || IsUnderTray(point))
             return false;
         var cell = CellAt(point);
         _pressed = cell;

@@ -137,7 +137,7 @@ public abstract class FarmProductionScreen<T> : ProductionScreen, IScreenSetup<T
     async Task<bool> HasTurn(Press press)
     {
         press.IsEarly = true;
-        while (Locked)
+        while (Locked && !IsDestroyed)
             await 0f;
         press.IsEarly = false;
         return active && !IsLeaving && (press.IsClick ?? WorldController.Touch != null);

@@ -542,7 +542,11 @@ public sealed class FarmTests : GameTests
 
         Game.RestartLater(Duration.Minutes(15));
         pen = Scene.PlayerMap.PlayerEntities.OfType<AnimalsEntityBehaviour>().Single();
-        App.Click(Scene.UI.Object.GetBelow<Pin>()!.Rect);
+        // The second click meets what lies behind the sign, and does nothing.
+        var sign = App.Center(Scene.UI.Object.GetBelow<Pin>()!.Rect);
+        App.Click(sign);
+        App.Advance(.35f);
+        App.Click(sign);
         App.Advance(1.5f);
         var cows = ScreenController.Instance.GetTopScreen<AnimalsScreen>()!.Animals;
         App.Drag(4, [.. cows.Select(cow => App.Center(cow.Rect))]);
