@@ -58,6 +58,8 @@ public sealed partial class ArchitectureBureau : Module<ArchitectureBureau>, IMo
         try
         {
             Validate(reconnecting: false);
+            if (order == null && endTime.IsActive)
+                order = GenerateOrder(completed);
         }
         catch (AssertionException failure)
         {

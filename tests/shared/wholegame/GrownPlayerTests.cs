@@ -253,6 +253,19 @@ public class GrownPlayerTests
         Assert.Equal(0, player.Server<ArchitectureBureau>().completed);
     }
 
+    /// <summary>The content may no longer have what was asked for.</summary>
+    [Fact]
+    public async Task ASeriesGoesOnWithoutAnOrderThatIsGone()
+    {
+        var player = await Create();
+        await player.Give(player.Server<ArchitectureBureau>().order!.required);
+        await player.Play(new ArchitectureBureau.CompleteOrder());
+        player = await GamePlayer.Create(StoredProfile.Edit(player.Stored, bureau => bureau.Remove("order"), nameof(ArchitectureBureau)));
+        await player.Give(player.Server<ArchitectureBureau>().order!.required);
+        await player.Play(new ArchitectureBureau.CompleteOrder());
+        Assert.Equal(2, player.Server<ArchitectureBureau>().completed);
+    }
+
     /// <summary>Its next series may be due before anybody has asked for it.</summary>
     [Fact]
     public async Task WhateverThePlayerDoesAfterTheBureausPauseIsTheSameOnBothSides()
