@@ -1,4 +1,5 @@
 using Corvane.Gui.Games;
+using Corvane.Gui.Spending;
 using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
@@ -183,6 +184,21 @@ public sealed class SortingYardTests : GameTests
         App.Until(() => Top is BlastEnergyScreen { Locked: false });
         App.Click(((BlastEnergyScreen)Top).BuyButton.Rect);
         App.Until(() => Top is BlastEcoScreen);
+    }
+
+    [Fact]
+    public void NobodyPaysForGlovesThatDryBehindTheQuestion()
+    {
+        App.Await(new Status.UpdateCashConfirmSettings { cashSpendConfirm = true }.WaitForServerApprove());
+        new Prepare { gloves = -Inventory.InstanceReadonly.blastEnergy }.Run();
+        App.Click(Start.StartButton.Rect);
+        App.Until(() => Top is BlastEnergyScreen { Locked: false });
+        App.Click(((BlastEnergyScreen)Top).BuyButton.Rect);
+        App.Until(() => Top is ApprovePurchaseScreen);
+        int cash = Inventory.InstanceReadonly.cash;
+        Game.GoTo(GameSceneBlast.Get()!.Range!.Value.end + Duration.Seconds(1));
+        App.Until(() => Top is BlastStartScreen { Locked: false });
+        Assert.Equal((cash, 1), (Inventory.InstanceReadonly.cash, Inventory.InstanceReadonly.blastEnergy));
     }
 
     /// <summary>As designers may have it.</summary>

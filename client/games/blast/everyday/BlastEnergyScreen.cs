@@ -93,6 +93,8 @@ public sealed class BlastEnergyScreen : PurseScreen<bool>, IScreenSetup
     async Task Buy()
     {
         using var busy = Lock();
-        CloseWithResult(await UserGlobal.SendRequestIfEnough(_cashCost, new Inventory.Buy { stacks = [Pair], location = LocationType.Blast }, LocationType.Blast));
+        // Nobody pays for a pair when the next one has dried behind the question.
+        CloseWithResult(await UserGlobal.EnsureEnoughCash(_cashCost, withInventory: true, LocationType.Blast, GameSceneBlast.Get()?.Range?.end ?? default, isSpeedup: false)
+            && await UserGlobal.SendRequestIfEnough(_cashCost, new Inventory.Buy { stacks = [Pair], location = LocationType.Blast }, LocationType.Blast, needConfirm: false));
     }
 }
