@@ -158,7 +158,7 @@ public sealed partial class TaleScreen
         if (IsGone)
             return;
         DropSystem.PlaySound(action.Reward, flyout: false);
-        await Task.WhenAll(progressView.EndFlyAsync(flying.items[0].WithAmount(flying.items.Sum(stack => stack.amount))), flying.items.Length > 1 ? ShowPhotoTooltip() : Task.CompletedTask);
+        await Task.WhenAll(progressView.EndFlyAsync(flying.items[0].WithAmount(flying.items.Sum(stack => stack.amount))), flying.items is [_, var bonus] ? ShowPhotoTooltip(bonus.amount) : Task.CompletedTask);
         // The last chance comes again and again.
         if (action is LastChanceTaleActionData && Module.GetProgress(action) is { Completed: false })
             GetActionView(action)?.UpdateView();
@@ -186,11 +186,12 @@ public sealed partial class TaleScreen
     }
 
     /// <summary>Tells why there were more than usual.</summary>
-    async Task ShowPhotoTooltip()
+    /// <param name="bonus">So many came for the player's answer.</param>
+    async Task ShowPhotoTooltip(int bonus)
     {
         const float Seconds = 1.6f;
         _photoTooltip.autoClose = false;
-        _photoTooltip.Show(progressView.Rect, TooltipAwardDescription);
+        _photoTooltip.Show(progressView.Rect, TooltipAwardDescription[bonus]);
         await Wait.RealSeconds(Seconds);
         _photoTooltip.Close();
     }

@@ -12,7 +12,7 @@ namespace Corvane.Gui.Story;
 /// <summary>The book of tales: what the running one is about, all that can be done for it now, and over it the words that this uncovers.</summary>
 public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetProvider, IPreventPromoScreen
 {
-    static readonly Lkey TooltipAwardDescription = "Letters for your choice";
+    static readonly Lkey<int> TooltipAwardDescription = "Including [0] for your choice";
 
     /// <summary>Of the window. The inscription reaches beyond it.</summary>
     const float Width = 1660, Height = 916, BeamWidth = 1716;

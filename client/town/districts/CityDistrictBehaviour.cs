@@ -75,7 +75,7 @@ public sealed class CityDistrictBehaviour : EntityBehaviour, IPlayerCityBehaviou
             OwnWhileSpawned(PlayerCity.Follow(OnCityChanged));
             OwnWhileSpawned(Inventory.LevelObserver.Follow(UpdateTooltip));
             ShowTooltip();
-            CheckTutorial();
+            CheckTutorial().Forget();
         }
         await base.OnSpawn();
     }
@@ -103,11 +103,8 @@ public sealed class CityDistrictBehaviour : EntityBehaviour, IPlayerCityBehaviou
             tooltip.SetLocked(Data.GetRequirement() is not null);
     }
 
-    void CheckTutorial()
-    {
-        if (Data.GetRequirement() is null)
-            BuyDistrictTutorial.Start().Forget();
-    }
+    /// <summary>The first one that can be opened is explained.</summary>
+    public Task CheckTutorial() => Id == 1 && CanOpen ? BuyDistrictTutorial.Start() : Task.CompletedTask;
 
     void OnCityChanged()
     {
@@ -119,7 +116,7 @@ public sealed class CityDistrictBehaviour : EntityBehaviour, IPlayerCityBehaviou
             if (Tooltip.Alive() == null)
                 return;
             UpdateTooltip();
-            CheckTutorial();
+            CheckTutorial().Forget();
             return;
         }
         PlayerCity.Changed -= OnCityChanged;

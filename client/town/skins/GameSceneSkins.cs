@@ -20,8 +20,9 @@ public sealed class GameSceneSkins : WorldGlobalComponent<GameSceneSkins>
         CompletedBuilt = 2,
     }
 
-    /// <summary>The first new look to present by itself.</summary>
-    public CitySlotSkinData? FirstSkinWithAutoTutorial => OwnedSkins.FirstOrDefault(skin => !_initialSkins.Contains(skin) && CanStartTutorial(skin, null));
+    /// <summary>The first new look to present by itself. One for a building site waits until that is done.</summary>
+    public CitySlotSkinData? FirstSkinWithAutoTutorial => OwnedSkins.FirstOrDefault(skin =>
+        !_initialSkins.Contains(skin) && CanStartTutorial(skin, null) && GameScenePlayerCity.Get()?.GetSlot(skin) is not { profileSlot.BuildInProgress: true });
 
     static IEnumerable<CitySlotSkinData> OwnedSkins => Inventory.InstanceReadonly.GetAvailableItems<CitySlotSkinData>();
 

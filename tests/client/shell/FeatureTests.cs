@@ -10,7 +10,7 @@ public sealed class FeatureTests
 
     [Fact]
     public void LessonsBuildOnEachOther() => Assert.Equal(
-        ["100 Story", "200 Story", "300 Story", "400 Story", "500 Story", "600 Story", "650 Blast", "700 Story", "800 Story", "900 Story", "950 Tales", "1000 Promotions", "1100 Expeditions"],
+        ["100 Story", "200 Story", "300 Story", "400 Story", "450 Story", "500 Story", "600 Story", "650 Blast", "700 Story", "800 Story", "900 Story", "950 Tales", "1000 Promotions", "1100 Expeditions"],
         List<Lesson>());
 
     [Fact]

@@ -120,6 +120,19 @@ public sealed class TaleTests : IDisposable
         App.Await(SayYes());
         Assert.True(Tales.InstanceReadonly.GetProgress(_sample.Ask) is { Completed: true, choiceResult: true });
         Assert.Equal(0, Inventory.InstanceReadonly.Count(ItemStack.SpecialItem(_sample.Tale.costItem!, 1)));
+
+        // Two letters are for the task.
+        TaleScreen.Open().Forget();
+        App.Until(() => Texts().Contains("Including 1 for your choice"));
+        Assert.Contains("+3", Texts());
+
+        static List<string> Texts()
+        {
+            List<string> texts = [];
+            foreach (var label in ScreenController.Instance.Peek()!.Object.AllBelow<Label>())
+                texts.Add(label.Text);
+            return texts;
+        }
     }
 
     Task SayYes()

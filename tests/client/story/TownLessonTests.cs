@@ -26,7 +26,7 @@ public sealed class TownLessonTests : GameTests
         Assert.Equal(fields + 1, Map.GetEntities(GlobalConfigs.Instance.entities.field.itemId).Count);
         Assert.Equal(3, WorldController.Instance.CameraController.Size);
 
-        Game.RestartLater(Duration.Zero, wallet => wallet.level = 5, build: city => city.slots[City.GetSlots<CityBuildingBehaviour>().Single(building => building.sceneSlot.name == "kettleCafe").sceneId]!.BuildInitial(1));
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = 5, build: city => city.slots[FindHouse("kettleCafe").sceneId]!.BuildInitial(1));
         Learn(TutorialId.CityBuildingUpgrade, ShowWhatIsNew);
         Assert.True(CityBuildingUpgradeTutorial.House!.upgradeInProgress);
     }
@@ -44,6 +44,24 @@ public sealed class TownLessonTests : GameTests
 
         Learn(TutorialId.BuyDistrict, PlayerCity.InstanceReadonly.NotifyChanges);
         Assert.IsType<UnlockDistrictScreen>(ScreenController.Instance.Peek());
+    }
+
+    /// <summary>Those who have the people for it already only wait for the level. Who opened it without the lesson doesn't get that for the next district.</summary>
+    [Fact]
+    public void ANewLevelLeadsToTheHarbour()
+    {
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = 6, people: 100);
+        new FinishTutorials { except = TutorialId.BuyDistrict }.Run();
+        new Gift { stacks = [ItemStack.Experience(GlobalConfigs.Instance.levels[6].needExp - Inventory.InstanceReadonly.experience)] }.Run();
+        new Pupil(App).PlayUntil(() => ScreenController.Instance.Peek() is UnlockDistrictScreen);
+        Assert.Equal(7, Inventory.InstanceReadonly.level);
+
+        Grow(level: 14, district: 1);
+        new ForgetTutorial { id = TutorialId.BuyDistrict }.Run();
+        PlayerCity.InstanceReadonly.NotifyChanges();
+        App.Advance(2);
+        Assert.True(City.GetDistrict(2)!.CanOpen);
+        Assert.False(TutorialSystem.active);
     }
 
     [Fact]
@@ -96,8 +114,6 @@ public sealed class TownLessonTests : GameTests
 
         new Pupil(App).Follow(TutorialSystem.Start(PopulationLimitScreen.PopulationTutorial));
         App.Until(() => ScreenController.Instance.Peek() is CityBuildingScreen);
-
-        static CityBuildingBehaviour FindHouse(string place) => City.GetSlots<CityBuildingBehaviour>().Single(building => building.sceneSlot.name == place);
     }
 
     [Fact]
@@ -242,6 +258,24 @@ public sealed class TownLessonTests : GameTests
         Assert.Same(ships[1], port.profileSlot.GetSkinData(0));
     }
 
+    /// <summary>A building site has no wardrobe.</summary>
+    [Fact]
+    public void ANewLookWaitsUntilItsHouseIsEnlarged()
+    {
+        Grow(level: 8, district: 0, "lilyHouse");
+        var house = FindHouse("lilyHouse");
+        new Gift { stacks = house.levelData.cost }.Run();
+        App.Await(house.Upgrade());
+        new Gift { stacks = [ItemStack.CitySlotSkin(house.slotData.SlotSkins.First(), 1)] }.Run();
+        ShowWhatIsNew();
+        App.Advance(2);
+        Assert.False(TutorialSystem.active);
+
+        Game.GoTo(house.profileSlot.stepTime);
+        App.Await(house.Upgrade());
+        new Pupil(App).PlayUntil(() => ScreenController.Instance.Peek() is SkinScreen);
+    }
+
     [Fact]
     public void WhoeverDoesntWantToTryANewLookIsLeftAlone()
     {
@@ -278,6 +312,8 @@ public sealed class TownLessonTests : GameTests
         App.Click(button((T)ScreenController.Instance.Peek()!).Rect);
     }
 
+    static CityBuildingBehaviour FindHouse(string place) => City.GetSlots<CityBuildingBehaviour>().Single(building => building.sceneSlot.name == place);
+
     static GameScenePlayerMap Map => WorldController.Instance!.Home!.PlayerMap;
 
     static void ShowWhatIsNew() => AutoScreenSystem.TryShowScreens().Forget();
@@ -293,7 +329,7 @@ public sealed class TownLessonTests : GameTests
     {
         city.lastDistrict = district;
         foreach (string place in built)
-            city.slots[City.GetSlots<CityBuildingBehaviour>().Single(building => building.sceneSlot.name == place).sceneId]!.BuildInitial(1);
+            city.slots[FindHouse(place).sceneId]!.BuildInitial(1);
     });
 
     public sealed class SpendMoney : Module<Inventory>.Request

@@ -72,16 +72,17 @@ public static class CargoportTutorial
     static async Task Load(CargoportScreen screen, CargoportShipView ship)
     {
         var bubble = screen.ToolTip;
+        var text = text_3;
         while (!Ship.RequiredDone)
         {
             int index = Array.FindIndex(Ship.required, slot => !slot.done);
             if (!Inventory.InstanceReadonly.Enough(Ship.required[index].item))
                 throw new AbortTutorialException("No goods for the ship");
-            var text = index == 1 ? text_4 : text_3;
             if (!bubble.Object.Active)
                 await TutorialSteps.Condition(() => bubble.Object.Active).AllowUIObject(ship.Required.ElementAt(index), pivot: Pivot.middleBottom).ShowText(text, eric).Track($"Open cargo {index + 1}");
             await TutorialSteps.Condition(() => !bubble.Object.Active).AllowUIObject(bubble.LoadButton, pivot: Pivot.middleBottom).ShowText(text, eric).Track($"Load cargo {index + 1}");
             await TutorialSteps.Condition(() => !screen.IsLoading);
+            text = text_4;
         }
     }
 
