@@ -2,6 +2,7 @@ using Corvane.Gui;
 using Corvane.Gui.Shell;
 using Corvane.Gui.Story;
 using Corvane.Modules;
+using Corvane.Shell;
 using Corvane.Tutorials;
 using Corvane.World;
 
@@ -112,6 +113,8 @@ public sealed partial class GameSceneTales
 
     async Task End(TaleData tale, TaleActionData action, int letters)
     {
+        // What it has given opens after its last page, and not over the night or its last scene.
+        using var quiet = AutoScreenSystem.Lock();
         await UpdateTale(tale, isComplete: true);
         if (IsGone)
             return;

@@ -34,6 +34,11 @@ public sealed class AcademyEntityBehaviour : CityBuildingBehaviour
 
     protected override async Task ShowBuildingScreen()
     {
+        if (HasTaleRequirement && sceneSlot.requiredTale.ToVariant() is { } tale)
+        {
+            await (tale.GetRequirement() is null ? TaleScreen.Open() : ScreenController.Screen<UnlockTalesScreen>().Show(tale));
+            return;
+        }
         UpgradesCenterItemViewData[] factories = [.. UpgradesCenterScreen.GetData()];
         var missing = GetUpgradesRequirement(factories);
         if (!isBuilt || missing is not null)

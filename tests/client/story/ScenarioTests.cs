@@ -299,6 +299,25 @@ public sealed class ScenarioTests() : GameTests(new(frameTime: .1f))
         Assert.Equal(before, Borrowed);
     }
 
+    /// <summary>A click goes on to the next side of the mill.</summary>
+    [Fact]
+    public void WritersLookAtArrowsInTheConsole()
+    {
+        GameDebug.CreateDebugEnvironment();
+        App.Frames();
+        App.ClickPanel("Console");
+        App.ClickPanel("Arrows");
+        foreach (string side in (string[])["Pivot.center", "Pivot.middleTop", "Pivot.topLeft"])
+        {
+            App.Until(() => TutorialBehaviour.Instance is { Arrows: [{ Target: { } target }], WaitsForAnyTap: true } && target.Get<ManufactureEntityBehaviour>() != null);
+            App.Advance(1);
+            Assert.Contains(side, TutorialBehaviour.Instance.Object.AllBelow<Label>().ToArray().Select(label => label.Text));
+            App.Click(new Vector2(200, 300));
+        }
+        TutorialSystem.Skip();
+        App.Until(() => !TutorialSystem.active);
+    }
+
     /// <summary>The plane of this scene has a higher number than the step that lets it fly.</summary>
     [Fact]
     public void AStepIsTriedWithWhatCameInBeforeIt()

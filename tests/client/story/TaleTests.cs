@@ -42,6 +42,8 @@ public sealed class TaleTests : IDisposable
     {
         _game.RestartLater(Duration.Zero);
         Assert.Equal((null, _sample.Tale, SampleTale.GateView), (World.ActiveTale, World.FirstPendingTale, Seen));
+        World.GetEntity(_sample.Gate)!.Tap();
+        App.Until(() => ScreenController.Instance.Peek() is UnlockTalesScreen);
 
         _game.RestartLater(Duration.Zero, wallet => wallet.level = _sample.Tale.level);
         App.Until(() => Scenario.Active.Count > 0);
@@ -292,6 +294,21 @@ public sealed class TaleTests : IDisposable
         });
         App.Advance(1);
         Assert.True(WorldController.Instance.IsAtHome);
+    }
+
+    /// <summary>A designer lets the academy wait for a tale: it leads there, and not to what comes after.</summary>
+    [Theory]
+    [InlineData(12, typeof(TaleScreen))]
+    [InlineData(4, typeof(UnlockTalesScreen))]
+    public void TheAcademyLeadsToItsTale(int level, Type screen)
+    {
+        _sample.Tale.startScenario = null;
+        _sample.AcademyLot.requiredTale = new(_sample.Tale);
+        _game.RestartLater(Duration.Zero, wallet => wallet.level = level, people: 300, build: city => city.lastDistrict = 1);
+        App.Until(() => World.ActiveTale != null == level > 4);
+        App.Advance(1);
+        GameScenePlayerCity.Get()!.GetSlot<AcademyEntityBehaviour>()!.Tap();
+        App.Until(() => ScreenController.Instance.Peek()!.GetType() == screen);
     }
 
     /// <summary>A picture is missing. The farm is there all the same, and the rest of the tale.</summary>

@@ -1,10 +1,11 @@
 using Corvane.Modules;
 using Corvane.Services;
+using Corvane.Tutorials;
 using Corvane.World;
 
 namespace Corvane.Story;
 
-/// <summary>For those who write scenes: shows the steps of each, and plays them.</summary>
+/// <summary>For those who write scenes: shows the steps of each, and plays them. Beside it, what lessons can point with.</summary>
 public sealed class ScenarioPanel : WorldComponent<ScenarioPanel>, IDebugWidget
 {
     static readonly Vector2 ButtonSize = new(64, 0);
@@ -22,8 +23,13 @@ public sealed class ScenarioPanel : WorldComponent<ScenarioPanel>, IDebugWidget
 
     void IDebugWidget.DebugGUI(DebugGui gui)
     {
+        using var row = gui.Row();
         if (gui.Button("Scenes"))
             Open().Forget();
+        if (!gui.Button("Arrows"))
+            return;
+        DebugView.Collapse();
+        ArrowTestTutorial.Start().Forget();
     }
 
     /// <summary>The window makes room for what it plays, and comes back.</summary>

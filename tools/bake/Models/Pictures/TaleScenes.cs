@@ -80,13 +80,13 @@ static class TaleScenes
     {
         Meadow(kit, -1.6f);
         Shore(kit, -1.15f, 1.1f, 0xF0DAA2);
-        Put(kit, gate => gate.RiverGate(isOpen: false), 0, 0, up: -2.62f);
+        Put(kit, gate => gate.RiverGate(isOpen: false), 0, 0, up: -3.5f);
         foreach (var (x, z, size) in (ReadOnlySpan<(float, float, float)>)[(-2.1f, 0, 1.15f), (2.1f, 0, 1.15f)])
             using (kit.At(x, .036f, z)) kit.Lathe([(size, 0), (0, .004f)], 14, 0xC4F0F4);
-        Put(kit, boat => boat.Rowboat(Palette.Red), -1.1f, 2.9f, 62);
+        Put(kit, reeds => reeds.GateReeds(), 0, 1.1f);
+        Put(kit, boat => boat.Rowboat(Palette.Red), -1.1f, 3.9f, 62);
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-3.9f, -1.1f), (3.6f, -.9f), (4.8f, -1), (-5, -.9f)])
             Put(kit, reeds => reeds.Reeds(), x, z, size: 1.1f);
-        Put(kit, duck => duck.Ducklings(), 2.4f, 2.5f, 100, .8f, -.12f);
         Trees(kit, (-4.4f, -3.5f), (-5.7f, -2.6f), (4.2f, -3.4f), (5.6f, -4.2f), (3.3f, -5), (-3.2f, -5.4f), (-6.4f, -5), (.6f, -6), (6.6f, -2.6f));
     }
 

@@ -1,6 +1,8 @@
+using Corvane.Gui.Story;
+
 namespace Corvane.Gallery;
 
-/// <summary>Everybody who speaks, from head to foot and as a portrait.</summary>
+/// <summary>Everybody who speaks, from head to foot and as a portrait. A click on a name shows their picture as a scene does.</summary>
 public sealed class CastPage : PaperPage
 {
     static readonly (string Name, string Called, int Back)[] People =
@@ -13,18 +15,19 @@ public sealed class CastPage : PaperPage
     [Template("Gallery/Screens: Story/People")]
     static async Task<CastPage> Build()
     {
+        await SampleGame.StartAsync();
         var page = new CastPage();
         await Task.WhenAll(People.Select(person => App.Assets.LoadAsync<Sprite>(person.Name + "Figure")));
         for (int i = 0; i < People.Length; i++)
         {
             var (name, called, back) = People[i];
             float x = i < 8 ? 142 + i * 235 : 172 + (i - 8) * 264, y = i / 8 * 530;
-            var figure = new Figure(App.Assets.Get<Sprite>(name + "Figure"), 428) { Rect = { Anchor = Anchor.TopLeft with { Pivot = new(.5f, 1) }, Position = new(x, -y - 4) } };
+            var picture = App.Assets.Get<Sprite>(name + "Figure");
+            var figure = new Figure(picture, 428) { Rect = { Anchor = Anchor.TopLeft with { Pivot = new(.5f, 1) }, Position = new(x, -y - 4) } };
             var portrait = new Portrait(App.Assets.Get<Sprite>(name), Color.Hex(back), 40) { Rect = { Anchor = Anchor.TopLeft with { Pivot = new(.5f) }, Position = new(x - 78, -y - 490) } };
-            var label = Lettering.Plain(called, 28);
-            label.Rect.Anchor = Anchor.TopLeft with { Pivot = new(0, .5f) };
-            label.Rect.Position = new(x - 26, -y - 492);
-            foreach (var part in (UIComponent[])[figure, portrait, label])
+            var show = new BlockButton(Tone.Milk, called) { FontSize = 26, Clicked = () => ScreenController.Screen<ImageScreen>().Show(picture).Forget() };
+            (show.Rect.Anchor, show.Rect.Position, show.Rect.Size) = (Anchor.TopLeft with { Pivot = new(0, .5f) }, new(x - 30, -y - 492), new(132, 58));
+            foreach (var part in (UIComponent[])[figure, portrait, show])
                 page.Area.Object.AddChild(part);
         }
         return page;
