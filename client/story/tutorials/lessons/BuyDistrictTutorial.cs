@@ -11,8 +11,6 @@ public static class BuyDistrictTutorial
 {
     static readonly Lkey text_1 = "People, bread, courage: we have it all. Let's open the old harbour. Click here.";
     static readonly Lkey text_2 = "This is what it takes. The ribbon is measured already.";
-    static readonly Lkey text_3 = "So many old houses. Each of them remembers somebody.";
-    static readonly Lkey text_4 = "I can't wait to see a light in those windows.";
 
     static CharacterData meylin => GlobalConfigs.Instance.characters.meylin;
 
