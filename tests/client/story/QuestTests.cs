@@ -51,6 +51,7 @@ public sealed class QuestTests : GameTests
         App.Await(new Stories.UnlockRequest().WaitForServerApprove());
         App.Await(new DoTask { quest = "dailyBasket" }.WaitForServerApprove());
         Game.RestartLater(Duration.Days(1));
+        App.Await(new FillOrder().WaitForServerApprove());
         OpenJournal();
         int money = FakeInventory.Money;
         var basket = Find("dailyBasket");
@@ -58,7 +59,7 @@ public sealed class QuestTests : GameTests
         App.Until(() => DropSystem.Active);
         App.Advance(4);
         Assert.Equal(money + 120, FakeInventory.Money);
-        Assert.Equal(0, Find("dailyBasket").Quest!.progress!.GetProgress());
+        Assert.Equal(1, Find("dailyBasket").Quest!.progress!.GetProgress());
     }
 
     /// <summary>Lisa waits on the main screen. She tells a story, and then what is to be done for it.</summary>
@@ -220,6 +221,11 @@ public sealed class QuestTests : GameTests
         found.Object.GetAbove<ScrollView>()!.ScrollTo(found.Rect);
         App.Advance(.5f);
         return found;
+    }
+
+    sealed class FillOrder : Module<Quests>.Request
+    {
+        protected override void Process(Quests quests) => Module.DispatchServerEvent(new Quests.QuestTriggerEvent(Quests.QuestTrigger.OrderCompleted));
     }
 
     sealed class DoTask : Module<Quests>.Request

@@ -94,6 +94,14 @@ public class QuestTests
         player.Wait(Duration.Hours(23));
         Assert.Equal(Quests.QuestState.NotStarted, player.Ask(() => Running.GetQuestState(basket)));
 
+        // The clock was wrong for a while.
+        player.Wait(Duration.Days(10));
+        await player.Play(new Quests.StartQuest { quest = basket });
+        await Deliver(5);
+        await Collect();
+        player.Wait(-Duration.Days(10));
+        Assert.Equal(Quests.QuestState.NotStarted, player.Ask(() => Running.GetQuestState(basket)));
+
         async Task Deliver(int orders)
         {
             for (int i = 0; i < orders; i++)

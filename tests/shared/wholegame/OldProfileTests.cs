@@ -29,6 +29,26 @@ public class OldProfileTests
         Assert.Empty(missing);
     }
 
+    /// <summary>Nine of fourteen small ones were taken when they became fewer and larger. Who looks in each day still gets what was promised.</summary>
+    [Fact]
+    public async Task ADoghouseGoesOnGivingPresentsUntilItsWeekIsOver()
+    {
+        var player = await GamePlayer.Create();
+        await player.Play(new TestRequests.GrowUp { level = 40 });
+        var skin = player.Ask(() => CityData.Instance.GetSlotData(FarmDogData.Instance.doghouseSlot)!.SlotSkins.First());
+        await player.Play(new TestRequests.PayForSkin { skin = skin });
+        var loaded = await GamePlayer.Create(StoredProfile.Edit(player.Stored, rewards =>
+        {
+            rewards.Remove("v");
+            rewards["skinRewards"][0]["process"][0]["rewardIndex"] = 9;
+        }, nameof(SkinReward)));
+        loaded.Wait(Duration.Hours(108));
+        int money = loaded.Inventory.money;
+        while (await loaded.TrySend(new SkinReward.Collect { sceneId = FarmDogData.Instance.doghouseSlot, skin = skin }) == null)
+            loaded.Wait(Duration.Days(1));
+        Assert.InRange(9 * 150 + loaded.Inventory.money - money, 2100, 2200);
+    }
+
     /// <summary>The first build counted the puzzle's energy in another way.</summary>
     [Fact]
     public async Task OldestWalletsStartWithNewEnergy()
