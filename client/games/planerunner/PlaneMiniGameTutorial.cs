@@ -138,7 +138,7 @@ public static class PlaneMiniGameTutorial
 
     static async Task StepsDoubleScore()
     {
-        var screen = await TutorialHelpers.WaitForScreen<MinigamesMainScreen>();
+        var screen = await MiniGameTutorial.GetMainScreen();
         var multiplier = screen.Object.GetBelow<EventX2Renderer>() ?? throw new AbortTutorialException("Multiplier renderer not found");
         await TutorialSteps.ForceClickUI(screen.PlayButton.Button, pivot: Pivot.middleLeft).Light(multiplier).ShowText(textDoubleScore_1, Ocean, Pivot.topLeft);
     }

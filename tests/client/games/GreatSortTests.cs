@@ -143,6 +143,19 @@ public sealed class GreatSortTests : GameTests
         Assert.Equal((1, moves), (board.Session.SpentExpendables.Count(), board.Level.moves));
     }
 
+    /// <summary>The player has left before its turn came.</summary>
+    [Fact]
+    public void ALessonWhoseScreenIsGoneComesWithTheNextOpening()
+    {
+        App.Await(ScreenController.Instance.CloseAllScreens());
+        App.Await(new ForgetTutorial { id = TutorialId.BlastEventStart }.WaitForServerApprove());
+        Promo.StartGameTutorial().Forget();
+        App.Until(() => !TutorialSystem.active);
+        App.Await(Promo.ShowMainScreen(Promo.CreateScreenData(autoShow: false)));
+        new Pupil(App).PlayUntil(() => Top is BlastEventScreen && !TutorialSystem.active);
+        Assert.Equal(TutorialState.Completed, Tutorial.InstanceReadonly.GetState(TutorialId.BlastEventStart));
+    }
+
     [Fact]
     public void ARoundGoesOnAfterALostConnection()
     {

@@ -90,7 +90,7 @@ public static class BlastEventTutorial
 
     static async Task StepsGame(CharacterData character)
     {
-        var main = await TutorialHelpers.WaitForScreen<MinigamesMainScreen>(active: true);
+        var main = await MiniGameTutorial.GetMainScreen(active: true);
         await TutorialSteps.ForceClickUI(main.PlayButton, pivot: Pivot.middleRight).ShowText(start_01, character, Pivot.topLeft);
         // Whoever sorts in the yard knows the rest.
         if (Tutorial.InstanceReadonly.IsFinished(TutorialId.Blast))
@@ -131,7 +131,7 @@ public static class BlastEventTutorial
 
     static async Task StepsStreak(CharacterData character, Lkey text)
     {
-        var screen = await TutorialHelpers.WaitForScreen<MinigamesMainScreen>();
+        var screen = await MiniGameTutorial.GetMainScreen();
         var streak = screen.Object.GetBelow<EventStreakRenderer>() ?? throw new AbortTutorialException("Streak renderer not found");
         var current = await TutorialHelpers.WaitForActivate(streak.CurrentMultiplier);
         await TutorialSteps.AnyTap().AddArrow(current, Pivot.middleTop).ShowText(text, character, Pivot.bottomLeft);

@@ -67,6 +67,11 @@ public static class MiniGameTutorial
     public static Task StartLeaderboard(MinigamesMainScreen.Data data) =>
         data.promo is TLEEventPromoBehaviour { HasLeaderboard: true, Leaderboard: not null } promo ? promo.StartLeaderboardTutorial(data) : Task.CompletedTask;
 
+    /// <summary>The event's main screen, for lessons that it begins when it opens. One whose turn comes when the screen has gone waits for the next opening.</summary>
+    /// <param name="active">Nothing may lie over it.</param>
+    public static Task<MinigamesMainScreen> GetMainScreen(bool active = false) =>
+        ScreenController.Instance.HasInStack<MinigamesMainScreen>() ? TutorialHelpers.WaitForScreen<MinigamesMainScreen>(active) : throw new ClearTutorialException();
+
     /// <summary>The player's place among others, and the name that stands there.</summary>
     /// <param name="data">What the screen shows.</param>
     /// <param name="character">Who explains it.</param>
@@ -74,7 +79,7 @@ public static class MiniGameTutorial
     /// <param name="nameText">Asks for a name, if there is none yet.</param>
     public static async Task LeaderboardSteps(MinigamesMainScreen.Data data, CharacterData character, LString placeText, LString nameText)
     {
-        var screen = await TutorialHelpers.WaitForScreen<MinigamesMainScreen>();
+        var screen = await GetMainScreen();
         screen.Tabs.SetActiveTab(0);
         await .5f;
         var player = screen.Leaderboard.PlayerCellView ?? throw new AbortTutorialException("Cannot find personal leaderboard score");
