@@ -135,8 +135,8 @@ public sealed class TapsPage : GamePage
         (text.label.Wraps, text.label.Align) = (true, new(.5f));
         if (isScaled)
             _ = new LTextAsianScaler(text);
-        var sign = new Panel { With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 24, 7) }], Rect = { Size = new(420, 150) } };
-        sign.Add(text.At(24, 16, 372, 110));
+        var sign = new Panel { With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 24, 7) }], Rect = { Size = new(420, 170) } };
+        sign.Add(text.At(24, 18, 372, 126));
         return sign;
     }
 
