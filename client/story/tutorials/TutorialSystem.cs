@@ -1,5 +1,6 @@
 using System.Runtime.ExceptionServices;
 using Corvane.Gui;
+using Corvane.Gui.Shell;
 using Corvane.Services;
 using Corvane.Shell;
 using Corvane.World;
@@ -147,6 +148,9 @@ public static partial class TutorialSystem
         if (active)
             return Result.Failed;
         (active, s_trackedStepIndex, s_currentContext) = (true, 0, context);
+        // An offer that stands open over the land would take the clicks that are asked for. A panel may be what the tutorial is about.
+        if (ScreenController.Instance.IsScreen<MainScreen>())
+            WorldController.Instance?.CurrentScene?.WorldTool?.GiveWay().Forget();
         WorldController.Instance?.SaveCameraSize();
         var run = GameRun.Current;
         var (result, failure) = await Run(tutorial, throwOnException);

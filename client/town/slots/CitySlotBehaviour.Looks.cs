@@ -14,7 +14,7 @@ public abstract partial class CitySlotBehaviour
 
     SkinGroupMovableView[] _movableParts = [];
 
-    /// <summary>When it was pressed. The press may close it before it counts as a tap.</summary>
+    /// <summary>When it was pressed. The press closes it before it counts as a tap.</summary>
     bool _hadSkinTooltip;
 
     CitySlotSkinData[]? _skins;
@@ -51,13 +51,16 @@ public abstract partial class CitySlotBehaviour
     /// <summary>The look that the player has chosen for the whole of it.</summary>
     protected CitySlotSkinData? WornSkin => profileSlot.GetSkinData(slotData.OwnSkinGroup);
 
-    bool IsSkinTooltipShown => ui.GetEntityTooltip<CitySlotSkinTooltip>() is { Shown: true };
+    CitySlotSkinTooltip? SkinTooltip => ui.GetEntityTooltip<CitySlotSkinTooltip>() is { Shown: true } tooltip ? tooltip : null;
 
     CitySlotSkinData[] Skins => _skins ??= [.. slotData.SlotSkins];
 
     public override void OnTapStarted()
     {
-        _hadSkinTooltip = IsSkinTooltipShown && !IsSecondClick;
+        _hadSkinTooltip = SkinTooltip != null;
+        // The second click of two leaves what the first has shown.
+        if (IsSecondClick && SkinTooltip is { AutoHide: true } tooltip)
+            App.Pointers.Selected = tooltip.Object;
         base.OnTapStarted();
     }
 
@@ -148,8 +151,8 @@ public abstract partial class CitySlotBehaviour
     /// <summary>The way to its looks: a first tap tells what there is, a second one opens them.</summary>
     protected virtual Task ShowSkins()
     {
-        if (_hadSkinTooltip || IsSkinTooltipShown)
-            return ScreenController.Screen<SkinScreen>().Show(new SkinScreen.Data(this));
+        if (_hadSkinTooltip || SkinTooltip != null)
+            return AnswersSecondClick ? Task.CompletedTask : ScreenController.Screen<SkinScreen>().Show(new SkinScreen.Data(this));
         var reward = skinReward;
         return reward is { HasReward: true, CanCollectAny: false }
             ? AddTooltip(new CitySlotSkinRewardTooltip()).Show(this)

@@ -22,7 +22,12 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
     protected EntityBehaviour() => ui = new(this);
 
     /// <summary>A click now is the second of two, and means no more than the first.</summary>
-    protected bool IsSecondClick => App.Pointers.Now - _answeredAt < ClickDelay.SecondClickTime;
+    protected bool IsSecondClick => WasJustClicked && !AnswersSecondClick;
+
+    /// <summary>The click that is being answered was the second of two.</summary>
+    protected bool AnswersSecondClick { get; private set; }
+
+    bool WasJustClicked => App.Pointers.Now - _answeredAt < ClickDelay.SecondClickTime;
 
     /// <summary>What others may draw from it has changed.</summary>
     public event Action? OnChange;
@@ -89,8 +94,8 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
     {
         if (Scene.Alive()?.WorldTool is { } tool && tool.Subject == this)
         {
-            // The one that opened the panel doesn't close it.
-            if (!IsSecondClick)
+            // The second click of two that opened the panel doesn't close it.
+            if (!WasJustClicked)
                 tool.GiveWay().Forget();
         }
         else if (!_isTapped)
@@ -223,7 +228,7 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
     async Task RunTap(Func<Task> answer)
     {
         _isTapped = true;
-        _answeredAt = App.Pointers.Now;
+        (AnswersSecondClick, _answeredAt) = (IsSecondClick, App.Pointers.Now);
         try
         {
             // A restart takes the player away before it takes the world.

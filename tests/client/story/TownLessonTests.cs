@@ -79,6 +79,21 @@ public sealed class TownLessonTests : GameTests
         Assert.True(City.GetSlots<CityDecorationBehaviour>().First().IsBuilt);
     }
 
+    /// <summary>It begins by itself while the player looks at the price of something else, and would have to ask three times.</summary>
+    [Fact]
+    public void AnOpenOfferDoesntTakeTheClicksOfALesson()
+    {
+        Game.RestartLater(Duration.Zero, wallet =>
+        {
+            wallet.level = 7;
+            wallet.currency[CurrencyType.Money].Award(500, info: null);
+        }, people: 100);
+        City.GetSlots<CityDecorationBehaviour>().First(decor => decor is { Interactable: true, IsBuilt: false } && decor.slotData != GlobalConfigs.Instance.slots.loveCitySign).Tap();
+        App.Until(() => WorldController.Instance!.CurrentScene!.WorldToolActive);
+        App.Advance(1);
+        Learn(TutorialId.BuildDecor, ShowWhatIsNew);
+    }
+
     [Fact]
     public void WhateverIsWantedIsShown()
     {

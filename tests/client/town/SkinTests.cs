@@ -129,7 +129,8 @@ public sealed class SkinTests : GameTests
         GameSceneSkins.CompleteTutorial(ivy, house);
         Click(house);
         App.Advance(.1f);
-        Click(house);
+        // The second one of a double click, so short that no frame comes in between.
+        App.Stall(() => App.Click(Find(house)));
         App.Advance(1);
         Assert.True(house.ui.GetEntityTooltip<CitySlotSkinTooltip>() is { Shown: true });
         Click(house);
@@ -174,8 +175,10 @@ public sealed class SkinTests : GameTests
     {
         WorldController.Instance!.CameraController.SetCameraPosition(house.Object.WorldPosition);
         App.Frames(2);
-        App.Click(WorldController.Instance.WorldToScreenPos(house.Object.WorldPosition + new Vector3(0, .3f, 0)));
+        App.Click(Find(house));
     }
+
+    static Vector2 Find(CitySlotBehaviour house) => WorldController.Instance!.WorldToScreenPos(house.Object.WorldPosition + new Vector3(0, .3f, 0));
 
     static CitySlotSkinData[] Skins => Board.slotData.skinGroups[0].skins;
 
