@@ -210,6 +210,8 @@ public static class TutorialSteps
         // The shop has closed already.
         await Condition(() => tool.PlayerEntity != null);
 
+        // There is no way back to the shop, which the button must show.
+        using var staying = new ButtonLock(tool.CancelButton).Lock();
         PlayerEntityBehaviour? placed = null;
         var listening = EventManager.Instance.AddHandler<ShopScreen.Spawn>(spawned => placed = spawned.Entity);
         try

@@ -28,6 +28,8 @@ public sealed class FirstStartTests() : GameTests(new(tutorials: true))
         var card = App.Center(((ShopScreen)Top).Offers.First().Rect);
         App.Drag(10, card, card + new Vector2(20, -100), card + new Vector2(60, -240));
         App.Until(() => MainScreen.Instance!.EditTool.PlayerEntity != null, 3);
+        App.Advance(1);
+        Assert.False(MainScreen.Instance!.EditTool.CancelButton.Interactable);
     }
 
     /// <summary>In each step they click beside what is shown, lose the connection, close the game, and change the language and the size of the window.</summary>
