@@ -60,8 +60,9 @@ public sealed class PlayerSkinReward
 
         reward.nextCollectTime = Timestamp.Now + config.nextItemDuration;
         reward.rewardIndex++;
-        // Its number ends it, too: a skin that got its place while the clock was ahead would give presents until then.
-        if (reward.nextCollectTime <= reward.availableAfterTime && reward.rewardIndex <= config.availableDuration / config.nextItemDuration)
+        // A skin that got its place while the clock was ahead would give presents until then, so their number ends it.
+        bool isInTime = reward.availableAfterTime <= Timestamp.Now + config.availableDuration;
+        if (reward.nextCollectTime <= reward.availableAfterTime && (isInTime || reward.rewardIndex <= config.availableDuration / config.nextItemDuration))
             return;
         completed[skin] = Timestamp.Now;
         process.Remove(skin);

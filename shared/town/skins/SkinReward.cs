@@ -1,9 +1,6 @@
-using MongoDB.Bson;
-
 namespace Corvane.Modules;
 
 /// <summary>The presents that some skins of the city give for a while.</summary>
-[ModuleVersion(1)]
 public sealed partial class SkinReward : Module<SkinReward>
 {
     public PlayerSkinRewardCollection skinRewards { get; internal set; } = new();
@@ -14,13 +11,6 @@ public sealed partial class SkinReward : Module<SkinReward>
     {
         skinRewards.ChangeElements();
         base.NotifyChanges();
-    }
-
-    /// <summary>There were more and smaller ones: 150 coins each in place of 260.</summary>
-    protected override void MigrateInternal(int version, RawBsonDocument source)
-    {
-        foreach (var reward in skinRewards.Values.SelectMany(slot => slot.process.Values))
-            reward.rewardIndex = reward.rewardIndex * 150 / 260;
     }
 
     /// <summary>A skin was put on a slot.</summary>

@@ -37,11 +37,7 @@ public class OldProfileTests
         await player.Play(new TestRequests.GrowUp { level = 40 });
         var skin = player.Ask(() => CityData.Instance.GetSlotData(FarmDogData.Instance.doghouseSlot)!.SlotSkins.First());
         await player.Play(new TestRequests.PayForSkin { skin = skin });
-        var loaded = await GamePlayer.Create(StoredProfile.Edit(player.Stored, rewards =>
-        {
-            rewards.Remove("v");
-            rewards["skinRewards"][0]["process"][0]["rewardIndex"] = 9;
-        }, nameof(SkinReward)));
+        var loaded = await GamePlayer.Create(StoredProfile.Edit(player.Stored, rewards => rewards["skinRewards"][0]["process"][0]["rewardIndex"] = 9, nameof(SkinReward)));
         loaded.Wait(Duration.Hours(108));
         int money = loaded.Inventory.money;
         while (await loaded.TrySend(new SkinReward.Collect { sceneId = FarmDogData.Instance.doghouseSlot, skin = skin }) == null)
