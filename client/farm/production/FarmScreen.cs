@@ -104,14 +104,6 @@ public sealed class FarmScreen : WorldToolScreen<FarmEntityBehaviour>
         _ => Entity.Recipes is { IsEmpty: false, Finished: false },
     };
 
-    protected override void OnApplied(bool result)
-    {
-        base.OnApplied(result);
-        // A question may have taken longer than the sweep.
-        if (result && !DragActive && active && _toolState == State.Speedup)
-            UpdateState(refresh: true);
-    }
-
     protected override void OnSwept(bool isDone)
     {
         if (_toolState == State.Speedup)

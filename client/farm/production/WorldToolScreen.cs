@@ -110,8 +110,15 @@ public abstract class WorldToolScreen<T> : FarmProductionScreen<T> where T : Pro
 
     protected internal override Task OnActivate(bool push)
     {
-        SelectEntity();
-        return base.OnActivate(push);
+        // Whoever was asked something in the middle goes on with the others.
+        if (!push && WorksOnPress && HasWork)
+            ShowChosen();
+        else
+            SelectEntity();
+        var done = base.OnActivate(push);
+        if (!push)
+            OnSwept(!HasWork);
+        return done;
     }
 
     protected internal override Task OnDeactivate(bool pop)
@@ -141,11 +148,14 @@ public abstract class WorldToolScreen<T> : FarmProductionScreen<T> where T : Pro
 
     protected virtual bool MayTouch(T entity) => true;
 
-    protected virtual void OnApplied(bool result)
+    void OnApplied(bool result)
     {
         HideTip();
         if (result)
             SwingInHand();
+        // A question has taken longer than the sweep.
+        if (!DragActive && active)
+            OnSwept(!HasWork);
     }
 
     /// <summary>The tool that is in the hand when the screen opens.</summary>
@@ -253,6 +263,9 @@ public abstract class WorldToolScreen<T> : FarmProductionScreen<T> where T : Pro
     }
 
     IEnumerable<T> AllOfKind => Scene.PlayerMap.PlayerEntities.OfType<T>();
+
+    /// <summary>Some building waits for one of the tools that are shown.</summary>
+    bool HasWork => ItemsList.Elements.Any(view => AllOfKind.Any(entity => view.Tool?.Suits(entity) == true));
 
     /// <summary>A click takes the tool in the hand. One that is there already works on the selected building.</summary>
     protected override void ClickTool(ProductionItemView view)

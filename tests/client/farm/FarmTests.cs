@@ -289,11 +289,12 @@ public sealed class FarmTests : GameTests
         Assert.IsType<InventoryUpgradeScreen>(Top);
         Top.Close();
         App.Advance(1.5f);
-        Assert.IsType<FarmScreen>(Top);
+        // It is still about the harvest, though the field that was clicked may be empty by now.
+        Assert.IsType<CollectItemProductionTool>(Assert.Single(Assert.IsType<FarmScreen>(Top).Tools).Tool);
         CheckPanelIsThere();
     }
 
-    /// <summary>Seeds cost coins, and a withered tree takes compost.</summary>
+    /// <summary>Seeds cost coins, and a withered tree takes compost. Whoever buys that in the end is done there.</summary>
     [Theory]
     [InlineData(false), InlineData(true)]
     public void APanelIsThereAgainAfterItsToolWasRefused(bool isTree)
@@ -303,6 +304,7 @@ public sealed class FarmTests : GameTests
             wallet.level = 20;
             wallet.items.Clear();
             wallet.currency[CurrencyType.Money].count = 0;
+            wallet.currency[CurrencyType.Cash].count = 20;
         });
         var tree = Scene.PlayerMap.PlayerEntities.OfType<TreeEntityBehaviour>().Single();
         for (int harvest = 0; isTree && harvest < tree.Recipes!.data.totalHarvestingBeforeDecay; harvest++)
@@ -313,12 +315,20 @@ public sealed class FarmTests : GameTests
         ProductionEntityBehaviour place = isTree ? tree : Fields[0];
         App.Click(Place(place));
         App.Advance(1.5f);
-        for (int i = 0; i < 2; i++)
+        for (int i = 0; i < 3; i++)
         {
             var panel = Top;
             App.Drag(6, App.Center(panel.Object.AllBelow<ProductionItemView>().ToArray().First(view => view.Tool is RestoreTreeTool or { Data.cost.Length: > 0 }).Rect), Place(place));
             App.Until(() => Top is NotEnoughResourcesPopup { Locked: false });
             App.Advance(1);
+            if (isTree && i == 2)
+            {
+                App.Click(((NotEnoughResourcesPopup)Top).BuyButton.Rect);
+                App.Advance(2);
+                Assert.False(tree.Recipes!.IsDecayed);
+                Assert.IsType<MainScreen>(Top);
+                return;
+            }
             App.Press(Key.Escape);
             App.Until(() => Top == panel);
             App.Advance(1);
