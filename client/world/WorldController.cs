@@ -270,7 +270,8 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
     {
         var gesture = _currentGestureControl;
         _currentGestureControl = null;
-        gesture?.StopGestureControl(LastTapPoint, GestureSeconds, touchUp);
+        // Whoever is being led somewhere by now no longer means what they have pressed before.
+        gesture?.StopGestureControl(LastTapPoint, GestureSeconds, touchUp && !ScreenController.Instance.IsUnderWay);
     }
 
     /// <summary>Whatever owns the press lets the camera have it once it moves.</summary>

@@ -23,6 +23,20 @@ public sealed class PassageTests() : GameTests(new(frameTime: .1f))
         Assert.IsType<SkinScreen>(Top);
     }
 
+    /// <summary>A tale may end while the player presses something on the land.</summary>
+    [Fact]
+    public void AClickThatEndsOnTheWayOpensNothing()
+    {
+        var world = WorldController.Instance!;
+        App.Press(world.WorldToScreenPos(world.Home!.PlayerCity.GetSlot<OrderboardEntityBehaviour>()!.Object.WorldPosition + new Vector3(0, .3f, 0)));
+        var way = ScreenController.Instance.LeaveFor(async () => await 1f);
+        App.Advance(.2f);
+        App.Release();
+        App.Await(way);
+        App.Advance(1);
+        Assert.IsType<MainScreen>(Top);
+    }
+
     [Fact]
     public void ARestartOnTheWayLeavesNothingLocked()
     {
