@@ -1,10 +1,8 @@
 namespace Corvane;
 
 /// <summary>Straight ahead.</summary>
-public sealed class LineTrajectory(Vector3 start = default, Vector3 end = default) : Trajectory(start, end)
+public sealed class LineTrajectory(Vector3 start, Vector3 end) : Trajectory(start, end)
 {
-    static readonly LineTrajectory Shared = new();
-
     public override void Approximate(List<Vector3> points)
     {
         points.Clear();

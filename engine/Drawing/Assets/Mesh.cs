@@ -122,6 +122,27 @@ public sealed class Mesh : Asset
         ComputeNormals();
     }
 
+    /// <summary>A copy whose points lie elsewhere. One that is mirrored isn't inside out.</summary>
+    public Mesh Transformed(in Matrix4x4 by)
+    {
+        var matrix = by;
+        Matrix4x4.Invert(by, out var inverse);
+        var forNormals = Matrix4x4.Transpose(inverse);
+        var copy = new Mesh(Name) { _positions = Array.ConvertAll(_positions, position => Vector3.Transform(position, matrix)), _colors = _colors };
+        if (_normals != null)
+            copy._normals = Array.ConvertAll(_normals, normal => Vector3.Normalize(Vector3.TransformNormal(normal, forNormals)));
+        _uv.CopyTo(copy._uv, 0);
+        bool isMirrored = by.GetDeterminant() < 0;
+        foreach (int[] triangles in _submeshes)
+        {
+            int[] own = [.. triangles];
+            for (int i = 0; isMirrored && i + 2 < own.Length; i += 3)
+                (own[i], own[i + 1]) = (own[i + 1], own[i]);
+            copy._submeshes.Add(own);
+        }
+        return copy;
+    }
+
     /// <summary>One mesh out of many, each at its place, with their normals and colours.</summary>
     internal static Mesh Join(string name, IReadOnlyList<(Mesh Mesh, Vector3 At)> pieces)
     {

@@ -165,6 +165,29 @@ public sealed class SmallEffectTests : IDisposable
         Assert.All(balloons, balloon => Assert.Equal(new(new(-3.5f, -1.5f, -3.5f), new(3.5f, 1.5f, 3.5f)), balloon.WorldBounds));
     }
 
+    /// <summary>It looks the same, and others like it share its meshes. Turned parts are mirrored with the whole.</summary>
+    [Fact]
+    public void AMirroredModelNeedsNoNegativeScale()
+    {
+        var square = Square();
+        MeshRenderer[] doors = [.. Enumerable.Range(0, 2).Select(_ => new MeshRenderer { Mesh = square, Object = { Position = new(2, 0, 1), Angles = new(0, 90, 0) } })];
+        var houses = Array.ConvertAll(doors, door => Add(new MirrorMesh { Object = { Scale = new(-2, 1, 1) }, Children = [door] }));
+        Vector3[] before = Corners();
+        Array.ForEach(houses, house => house.FlipMesh());
+        Assert.All(houses, house => Assert.Equal(new(2, 1, 1), house.Object.Scale));
+        Assert.All(before.Zip(Corners()), corner => Assert.Equal(0, Vector3.Distance(corner.First, corner.Second), 3));
+        Assert.NotSame(square, doors[0].Mesh);
+        Assert.Same(doors[0].Mesh, doors[1].Mesh);
+
+        houses[0].FlipMesh();
+        Assert.Same(doors[0].Mesh, doors[1].Mesh);
+        houses[0].Object.Scale *= new Vector3(-1, 1, 1);
+        houses[0].FlipMesh();
+        Assert.Same(square, doors[0].Mesh);
+
+        Vector3[] Corners() => Array.ConvertAll(doors[0].Mesh!.Positions.ToArray(), doors[0].Object.ToWorld);
+    }
+
     [Fact]
     public void ATrailBeginsLater()
     {

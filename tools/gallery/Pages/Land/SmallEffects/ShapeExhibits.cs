@@ -3,7 +3,7 @@ namespace Corvane.Gallery;
 /// <summary>What is built from a few points.</summary>
 static class ShapeExhibits
 {
-    public static Task<Exhibit[]> Create() => Task.WhenAll(Wall(), Curves());
+    public static Task<Exhibit[]> Create() => Task.WhenAll(Wall(), Curves(), Throws(), Mirror());
 
     static async Task<Exhibit> Wall()
     {
@@ -66,5 +66,47 @@ static class ShapeExhibits
         }
 
         LineRenderer Line(float width, Color color, int order) => sheet.Add(new LineRenderer { Width = width, Colors = color, SortingOrder = order });
+    }
+
+    static async Task<Exhibit> Throws()
+    {
+        const float Reach = 2.1f, Size = .5f;
+        var apple = await App.Assets.LoadAsync<Sprite>("apple");
+        var orchard = new Diorama(3.4f, .4f);
+        await Task.WhenAll(Enumerable.Range(-1, 3).Select(row => orchard.Stand("foodBowl", Place(Reach, row).X, Place(Reach, row).Z, size: 1.6f)));
+        foreach (var (row, way) in new Trajectory[]
+        {
+            new LineTrajectory(Place(-Reach, -1), Place(Reach, -1)),
+            new ParabolicTrajectory(Place(-Reach, 0), Place(Reach, 0), gravityArc: .16f),
+            new BounceTrajectory(Place(-Reach, 1), Place(Reach, 1)),
+        }.Index())
+        {
+            var points = new List<Vector3>();
+            way.Approximate(points);
+            orchard.Add(new LineRenderer { Width = .03f, Colors = Palette.White }).SetPoints(points.ToArray());
+            var thrown = new SpriteRenderer { Sprite = apple, SortingOrder = 1, Object = { Position = way.start, Rotation = orchard.ToCamera, Scale = new(Size * apple.PixelsPerUnit / apple.Pixels.Width) } };
+            orchard.Add(thrown).Animate(0, 1, 1.8f, share => thrown.Object.Position = way.GetPoint(share), Ease.Linear).After(.4f * row).Repeat();
+        }
+        return new("Trajectory", "Ways through the air: straight, in an arc, and with a hop that ends in a slide.", orchard);
+
+        // To the right, and towards the viewer.
+        static Vector3 Place(float x, int row) => FieldSpace.Right * x + FieldSpace.Near * (1.5f * row) + new Vector3(0, .25f, 0);
+    }
+
+    static async Task<Exhibit> Mirror()
+    {
+        var gate = new Diorama(2.6f, .6f);
+        await gate.Stand("catStatue", -.6f, -.6f);
+        var twin = await gate.Stand("catStatue", .6f, .6f, -90);
+        var mirror = new MirrorMesh();
+        twin.Add(mirror);
+        Turn();
+        return new("MirrorMesh", "Gives a mirrored model meshes of its own, so that it needs no negative scale.", gate, Exhibit.Button("Mirror", Turn));
+
+        void Turn()
+        {
+            twin.Scale *= new Vector3(-1, 1, 1);
+            mirror.FlipMesh();
+        }
     }
 }
