@@ -33,7 +33,13 @@ public sealed class TapsPage : GamePage
         Add("OutsideClickButton: a part of a screen counts as what lies beside it", Button(Open, () => ScreenController.Screen<MeadowScreen>().Show().Forget()));
         Add("NextFrameActivator: things come some frames after what they belong to", Lanterns());
         Add("LTextAsianScaler: the second text is set smaller in languages whose signs fill their lines", Line(Sign(isScaled: false), Sign(isScaled: true)));
-        Add("NameInputField: letters, digits, spaces and stars", new NameInputField(Hint) { activateOnShow = false, characterLimit = 20, Rect = { Size = new(460, 64) } });
+        Add("NameInputField: letters, digits, spaces and stars. UserInputText: what was written is the same in all languages", Name());
+    }
+
+    static UIComponent Name()
+    {
+        var written = new UserInputText(Lettering.Plain("", 32));
+        return Line(new NameInputField(Hint) { activateOnShow = false, characterLimit = 20, onValueChanged = text => written.text = text, Rect = { Size = new(460, 64) } }, written.label);
     }
 
     static Panel Amount()

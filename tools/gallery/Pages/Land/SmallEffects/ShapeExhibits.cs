@@ -3,7 +3,7 @@ namespace Corvane.Gallery;
 /// <summary>What is built from a few points.</summary>
 static class ShapeExhibits
 {
-    public static Task<Exhibit[]> Create() => Task.WhenAll(Wall(), Curves(), Throws(), Mirror());
+    public static Task<Exhibit[]> Create() => Task.WhenAll(Wall(), Curves(), Throws());
 
     static async Task<Exhibit> Wall()
     {
@@ -91,22 +91,5 @@ static class ShapeExhibits
 
         // To the right, and towards the viewer.
         static Vector3 Place(float x, int row) => FieldSpace.Right * x + FieldSpace.Near * (1.5f * row) + new Vector3(0, .25f, 0);
-    }
-
-    static async Task<Exhibit> Mirror()
-    {
-        var gate = new Diorama(2.6f, .6f);
-        await gate.Stand("catStatue", -.6f, -.6f);
-        var twin = await gate.Stand("catStatue", .6f, .6f, -90);
-        var mirror = new MirrorMesh();
-        twin.Add(mirror);
-        Turn();
-        return new("MirrorMesh", "Gives a mirrored model meshes of its own, so that it needs no negative scale.", gate, Exhibit.Button("Mirror", Turn));
-
-        void Turn()
-        {
-            twin.Scale *= new Vector3(-1, 1, 1);
-            mirror.FlipMesh();
-        }
     }
 }

@@ -18,6 +18,7 @@ public sealed class SmallEffectsPage : Page
             ("Moments", MomentExhibits.Create()),
             ("Flat pictures in the world", PictureExhibits.Create()),
             ("Made out of points", ShapeExhibits.Create()),
+            ("Placed on the land", PlacingExhibits.Create()),
         };
         foreach (var (heading, exhibits) in sections)
             page.Add(heading, Exhibit.Row(await exhibits));
