@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Corvane.Gallery;
 
 public sealed class ListsPage : GamePage
@@ -17,6 +19,7 @@ public sealed class ListsPage : GamePage
         AddEntrance();
         Add("1,000 cards, of which only those in view exist", new GoodsList([.. Enumerable.Range(0, 1000).Select(i => all[i % all.Length])]) { Rect = { Size = new(1420, 260) } });
         Add("Page by page: drag, or click a dot or an arrow", Pages());
+        Add("CsvReader: a table out of a spreadsheet becomes a list", FromTable());
     }
 
     static SimpleSelectableList Choice()
@@ -47,6 +50,14 @@ public sealed class ListsPage : GamePage
 
         Add("Elements come in one after another", Line(new RoundButton(Tone.Sky, "chevronRight", 42) { Clicked = ShowNext }, list.container));
         ShowNext();
+    }
+
+    static UIComponent FromTable()
+    {
+        const string Table = "icon,amount,unit\nwheat,12,sacks\nmilk,\"2,5\",litres\nbread,4,loaves";
+        var text = Lettering.Sentence(Table, 26);
+        text.Rect.PreferredWidth = 260;
+        return Line([text, .. CsvReader.Read(Table).Select(row => Line(Icons.Image($"{row["icon"]}", 100), Lettering.Plain(string.Create(CultureInfo.InvariantCulture, $"{row["amount"]} {row["unit"]}"), 30)))]);
     }
 
     static Panel Pages()
