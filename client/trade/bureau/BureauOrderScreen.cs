@@ -215,6 +215,8 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
             await ScreenController.Screen<AwardsScreen>().Show(chest).WaitForClose();
         else
             await Wait.RealSeconds(.5f);
+        // What is still looked at would lie over the button that hands over the next order.
+        DropSystem.Land().Forget();
         await UpdateView();
     }
 

@@ -53,6 +53,21 @@ public sealed class BureauTests : GameTests
         Assert.False(TutorialSystem.active);
     }
 
+    /// <summary>Coins for the last one would lie over the button.</summary>
+    [Fact]
+    public void NothingTakesTheClickThatHandsOverTheNextOrder()
+    {
+        GrowTown();
+        Find("bureauDesk").Tap();
+        App.Advance(1);
+        var screen = (BureauOrderScreen)Top;
+        App.Click(screen.CompleteButton.Rect);
+        App.Until(() => !screen.CompleteButton.Object.IsLive);
+        App.Until(() => screen.CompleteButton.Object.IsLive);
+        App.Frames(2);
+        Assert.DoesNotContain(screen.Object.AllBelow<DropItemView>().ToArray(), icon => icon.Object.Get<CanvasGroup>()!.TakesPointers);
+    }
+
     [Fact]
     public void ASeriesOfOrdersEndsWithCompassesAndTheNextOneComesForDiamonds()
     {
