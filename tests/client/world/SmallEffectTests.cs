@@ -24,6 +24,21 @@ public sealed class SmallEffectTests : IDisposable
     }
 
     [Fact]
+    public void FacesAndPicturesFollowTheCamera()
+    {
+        var camera = Add(new Camera { Object = { Position = new(0, 4, -3), Angles = new(30, 0, 0) } });
+        var (face, picture) = (Add(new ViewOnCamera { Viewer = camera }), Add(new ViewOnCameraUI { Viewer = camera }));
+        foreach (var place in new Vector3[] { new(0, 4, -3), new(5, 0, 0) })
+        {
+            camera.Object.Position = place;
+            camera.Object.Angles += new Vector3(0, 40, 0);
+            _app.Frames();
+            Assert.Equal(1, Vector3.Dot(face.Object.Forward, Vector3.Normalize(place)), 4);
+            Assert.Equal(1, Vector3.Dot(picture.Object.Forward, camera.Object.Forward), 4);
+        }
+    }
+
+    [Fact]
     public void ABuildingOnClosedLandHasALookOfItsOwn()
     {
         var wall = new MeshData([default, Vector3.UnitY, Vector3.UnitX], new Vector3[3], new Color[3], [0, 1, 2]);

@@ -4,6 +4,7 @@ using Corvane.Modules;
 namespace Corvane.Tests;
 
 /// <summary>What developers may do to a profile, and who else may not.</summary>
+[Collection(nameof(Alone))]
 public sealed class CheatTests : IDisposable
 {
     readonly string _folder = Directory.CreateTempSubdirectory("cheats").FullName;

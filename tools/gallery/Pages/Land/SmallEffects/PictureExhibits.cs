@@ -3,7 +3,7 @@ namespace Corvane.Gallery;
 /// <summary>Sprites that stand in the world.</summary>
 static class PictureExhibits
 {
-    public static Task<Exhibit[]> Create() => Task.WhenAll(CutOut(), Outlined(), Beds(), Scattered());
+    public static Task<Exhibit[]> Create() => Task.WhenAll(CutOut(), Outlined(), Beds(), Scattered(), Followers());
 
     static async Task<Exhibit> CutOut()
     {
@@ -116,5 +116,21 @@ static class PictureExhibits
     {
         var (sin, cos) = MathF.SinCos(MathUtils.Random(MathF.Tau));
         return new Vector2(sin, cos) * (radius * MathF.Sqrt(MathUtils.Random(1)));
+    }
+
+    static async Task<Exhibit> Followers()
+    {
+        var place = new Diorama(2.4f, .5f);
+        var camera = place.Camera;
+        var (position, angles) = (camera.Object.Position, camera.Object.Angles);
+        var cat = await place.Stand("catStatue", -.5f, -.5f, size: .8f);
+        cat.Add(new ViewOnCamera { Viewer = camera });
+        place.Land.AddChild(new SpriteRenderer { Sprite = await App.Assets.LoadAsync<Sprite>("wildShrub"), Object = { Position = new(.6f, 0, .6f) }, With = [new ViewOnCameraUI { Viewer = camera }] });
+        return new("ViewOnCamera", "Turns a thing's front to the camera; ViewOnCameraUI keeps a flat picture parallel to the screen.", place, new Slider("Camera", .5f, share =>
+        {
+            float turn = 180 * (share - .5f);
+            camera.Object.Position = Vector3.Transform(position, Rotation.FromDegrees(0, turn, 0));
+            camera.Object.Angles = angles + new Vector3(0, turn, 0);
+        }));
     }
 }
