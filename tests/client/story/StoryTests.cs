@@ -117,9 +117,11 @@ public sealed class StoryTests : GameTests
         OpenJournal();
         while (Top is StoryScreen journal && journal.Items.FirstOrDefault(item => item.CompleteButton.Object.Active) is { } done)
         {
-            int before = Running.completed.Count;
+            // The daily basket comes again and again.
+            var quest = done.Quest!.data;
+            var before = Running.completed[quest];
             App.Click(done.CompleteButton.Rect);
-            App.Until(() => Running.completed.Count > before);
+            App.Until(() => Running.completed[quest] != before);
             App.Advance(4);
         }
         App.Await(ScreenController.Instance.CloseAllScreens());
