@@ -66,7 +66,8 @@ public static class TutorialSteps
             finish && what == TutorialStep.Event.UIPointerClick && e.Pressed is { } sign && targets.Any(target => target.ui.Contains(sign)) ? TutorialStep.Result.AllowAndFinish : TutorialStep.Result.Allow);
         for (int i = 0; i < targets.Count; i++)
             step.AllowUIObject(targets[i], addArrow && i == 0, pivot);
-        return step;
+        // What the player clicked before may open on the way there. Where the step goes on after the tap, that opens something itself.
+        return finish ? step.KeepInReach(MainScreen.Instance) : step;
     }
 
     /// <summary>Until the server has got all that the player has done.</summary>

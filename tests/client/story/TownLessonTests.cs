@@ -64,6 +64,19 @@ public sealed class TownLessonTests : GameTests
         Assert.False(TutorialSystem.active);
     }
 
+    /// <summary>The player has clicked something else just before, and neither the window nor what it hides would answer.</summary>
+    [Fact]
+    public void AWindowThatOpensOnTheWayToTheRibbonDoesNotHideIt()
+    {
+        Grow(level: 14, district: 1);
+        BuyDistrictTutorial.StartTutorialUnlockNextDistrict().Forget();
+        App.Advance(.3f);
+        ScreenController.Instance.Show<AdvertisementConfirmScreen, AdvertisementDataBase>(GlobalConfigs.Instance.hudAdvertisement!).Forget();
+        App.Advance(3);
+        Assert.True(TutorialSystem.active);
+        new Pupil(App).PlayUntil(() => ScreenController.Instance.Peek() is UnlockDistrictScreen, most: 10);
+    }
+
     [Fact]
     public void TheSignIsStillPaidForWhenItsLessonHadToWait()
     {
