@@ -6,15 +6,13 @@ using static SDL.SDL3;
 namespace Engine;
 
 /// <summary>Dates the pointer's events on X11 by when they happened. SDL dates them there by when it has read them, which a slow frame does late.</summary>
-/// <remarks>Some window managers pass each press on twice. The second one is left out.</remarks>
+/// <remarks>Each press and release comes twice there: from the mouse itself, and from the pointer that all mice move. SDL takes both, and where a window
+/// manager holds the second press back until the first is over, they are two clicks. So those of the mouse itself are left out.</remarks>
 static unsafe class X11EventTimes
 {
-    const int FirstOfWheel = 4, LastOfWheel = 7;
-
     // SDL calls back without an object, so the state is static.
     static ulong s_latest;
     static long s_offset;
-    static (nuint Time, int Button) s_lastPress;
 
     /// <summary>Does nothing on other displays, where SDL's dates are right.</summary>
     public static void Start()
@@ -31,24 +29,18 @@ static unsafe class X11EventTimes
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static SDLBool Read(nint _, nint e)
     {
-        var (milliseconds, pressed) = *(int*)e switch
+        if (*(int*)e == XEvent.Generic && ((XCookie*)e)->Data is var input && input != null && input->IsOfMouseItself)
+            return false;
+        long milliseconds = *(int*)e switch
         {
-            XEvent.ButtonPress => (((XEvent*)e)->Time, ((XEvent*)e)->Button),
-            XEvent.ButtonRelease or XEvent.MotionNotify => (((XEvent*)e)->Time, 0),
-            XEvent.Generic when ((XCookie*)e)->Data is var data && data != null => (data->Time, data->Kind == XInputEvent.ButtonPress ? data->Button : 0),
-            _ => (0u, 0),
+            XEvent.ButtonPress or XEvent.ButtonRelease or XEvent.MotionNotify => (long)((XEvent*)e)->Time,
+            XEvent.Generic when ((XCookie*)e)->Data is var data && data != null => (long)data->Time,
+            _ => 0,
         };
         if (milliseconds == 0)
             return true;
-        // The wheel's notches count as buttons, too, and many come at once.
-        if (pressed is not (0 or >= FirstOfWheel and <= LastOfWheel))
-        {
-            if (s_lastPress == (milliseconds, pressed))
-                return false;
-            s_lastPress = (milliseconds, pressed);
-        }
         // The server counts from another moment. The event that was read the soonest tells how far the two lie apart.
-        long time = (long)milliseconds * 1_000_000;
+        long time = milliseconds * 1_000_000;
         s_offset = Math.Min(s_offset, (long)SDL_GetTicksNS() - time);
         s_latest = (ulong)Math.Max(1, time + s_offset);
         return true;
@@ -73,9 +65,6 @@ static unsafe class X11EventTimes
         readonly int _isSent;
         readonly nint _display, _window, _root, _subwindow;
         public readonly nuint Time;
-        readonly int _x, _y, _rootX, _rootY;
-        readonly uint _state;
-        public readonly int Button;
     }
 
     /// <summary>An event of an extension. The one that SDL listens to is that for input.</summary>
@@ -94,16 +83,17 @@ static unsafe class X11EventTimes
     [StructLayout(LayoutKind.Sequential)]
     readonly struct XInputEvent
     {
-        public const int ButtonPress = 4;
+        const int ButtonPress = 4, ButtonRelease = 5, FirstOfWheel = 4, LastOfWheel = 7;
 
         readonly int _type;
         readonly nuint _serial;
         readonly int _isSent;
         readonly nint _display;
         readonly int _extension;
-        public readonly int Kind;
+        readonly int _kind;
         public readonly nuint Time;
-        readonly int _device, _source;
-        public readonly int Button;
+        readonly int _device, _source, _button;
+
+        public bool IsOfMouseItself => _kind is ButtonPress or ButtonRelease && _device == _source && _button is not (>= FirstOfWheel and <= LastOfWheel);
     }
 }

@@ -8,8 +8,8 @@ public sealed class GalleryTests
         using var window = new PlayedWindow("Gallery", "Controls/Input");
         var (button, field, text) = (window.WaitForPlace("button"), window.WaitForPlace("field"), window.WaitForPlace("text"));
 
-        // Each of them is shorter than a frame.
-        window.Do("mousemove", $"{button.X}", $"{button.Y}", "click", "--repeat", "20", "--delay", "5", "1");
+        // Each of them is shorter than a frame, and several come within a millisecond.
+        window.Do("mousemove", $"{button.X}", $"{button.Y}", "click", "--repeat", "20", "--delay", "0", "1");
         window.WaitFor("clicks 20");
 
         window.Do("mousemove", $"{field.X}", $"{field.Y}", "mousedown", "1", "mousemove_relative", "30", "10", "sleep", "0.1", "mousemove_relative", "50", "20", "mouseup", "1");
