@@ -45,7 +45,7 @@ public static partial class SharedUtils
     {
         if (endTime.Passed)
             return 0;
-        if (Tutorial.InstanceReadonly.TryGetSpeedupCost(out int tutorialCost))
+        if (Tutorial.InstanceReadonly.TryGetSpeedupCost(endTime, out int tutorialCost))
             return Math.Max(tutorialCost, 0);
 
         var left = endTime.TimeLeft;
@@ -67,13 +67,14 @@ public static partial class SharedUtils
         if (endTime.Passed)
             return true;
 
-        if (Tutorial.InstanceReadonly.TryGetSpeedupCost(out int tutorialCost))
+        if (Tutorial.InstanceReadonly.TryGetSpeedupCost(endTime, out int tutorialCost))
             cash = tutorialCost;
         else if (cash < GetSpeedupCashCost(endTime, type))
             return false;
 
         if (cash > 0)
             Inventory.Instance.SpendCash(cash, info);
+        Tutorial.UseSpeedup(endTime);
         return true;
     }
 

@@ -56,6 +56,7 @@ public sealed partial class Tutorial : Module<Tutorial>, IModuleValidate
     {
         tutorials ??= new();
         tips ??= new();
+        speedups ??= new();
     }
 
     /// <summary>Nobody comes back into the middle of a tutorial: it begins anew, or is given up. Who has only lost the connection is still in it.</summary>
@@ -93,6 +94,8 @@ public sealed partial class Tutorial : Module<Tutorial>, IModuleValidate
             else
                 Inventory.Instance.GuaranteedEnough(items, info);
         }
+        if (Array.Find(TutorialData.Instance.customSpeedups, speedup => speedup.id == id) is { count: > 0 } gift)
+            speedups[id] = gift.count;
         SetState(id, TutorialState.InProgress);
         DispatchServerEvent(new TutorialStartEvent(id));
     }

@@ -34,6 +34,9 @@ public class TutorialData : GameItemSingleton<TutorialData>
         return found == null ? null : [.. found.items.Concat(found.GetPrices()).Group()];
     }
 
+    /// <summary>Those of the town that it leads the player to begin.</summary>
+    public CityBuildingSlotData[] GetBuildings(TutorialId id) => Array.Find(requiredItems, entry => entry.id == id)?.buildings ?? [];
+
     public ExpeditionTutorialData? GetExpeditionTutorial(TutorialId id) => Array.Find(expeditionTutorials, entry => entry.tutorialId == id);
 
     public override void Validate(Validation.Context context, Validation.Result result)
@@ -50,6 +53,9 @@ public class TutorialSpeedup
 {
     public TutorialId id;
     public int cashCost;
+
+    /// <summary>How many the lesson is about. Whoever leaves it early keeps what they haven't used.</summary>
+    public int count;
 }
 
 public class TutorialResources

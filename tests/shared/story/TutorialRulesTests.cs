@@ -22,6 +22,34 @@ public class TutorialRulesTests
         Assert.True(player.Server<Modules.Tutorial>().IsFinished(id));
     }
 
+    /// <summary>Whoever skips a lesson skips its words: what it would have hurried for nothing, the player still may, once. All else has its price.</summary>
+    [Fact]
+    public async Task ASkippedLessonLeavesItsFreeSpeedup()
+    {
+        var player = await GamePlayer.Create();
+        await player.Play(new TestRequests.GrowUp { level = 20 });
+        await player.Ask(new Modules.Status.ValidateModules { validateList = [nameof(Modules.Hydroplanes)] });
+        player.Reload();
+        await player.Play(new Modules.Tutorial.Start { id = TutorialId.Hydroplane });
+        await player.Play(new Modules.Tutorial.Complete { id = TutorialId.Hydroplane });
+
+        foreach (bool isFirst in (bool[])[true, false])
+        {
+            var island = player.Ask(() => HydroplaneData.Instance.islands.Select(island => island.ToVariant()!).First(Modules.Hydroplanes.InstanceReadonly.IsIslandReady));
+            await player.Play(new TestRequests.Give { stacks = island.flyCost });
+            await player.Play(new Modules.Hydroplanes.SendPlaneRequest { itemId = island.itemId });
+            var home = player.Server<Modules.Hydroplanes>().planes![0]!.finishTime;
+            Assert.Equal(isFirst, player.Ask(() => SharedUtils.GetSpeedupCashCost(home, SpeedupType.Hydroplane)) == 0);
+            Assert.NotEqual(0, player.Ask(() => SharedUtils.GetSpeedupCashCost(home + Duration.Seconds(1))));
+            if (!isFirst)
+                await player.Refused(new Modules.Hydroplanes.SpeedupPlaneRequest());
+            else
+                await player.Play(new Modules.Hydroplanes.SpeedupPlaneRequest());
+            for (int i = 0; player.Server<Modules.Hydroplanes>().planes![0]!.IsFinishFly; i++)
+                await player.Play(new Modules.Hydroplanes.GetItemsRequest { slotIndex = i });
+        }
+    }
+
     /// <summary>Each further field costs more.</summary>
     [Fact]
     public async Task WhoeverIsLedToBuySomethingCanPayForIt()
