@@ -5,14 +5,15 @@ namespace Corvane.Gui.Shell;
 
 /// <summary>One stack in the air: its picture and how many there are.</summary>
 /// <remarks>It makes one move at a time. When its screen or scene goes away, the move ends and the flight comes to its end at once.</remarks>
-public sealed class DropItemView : ItemStackView, IPointerDown, ILateUpdate
+public sealed class DropItemView : ItemStackView, ILateUpdate
 {
     const float IconSize = 96;
 
     /// <summary>Of the bobbing while it waits: how high, and how many seconds for each turn.</summary>
     const float BobHeight = 9, BobTime = 1.1f;
 
-    readonly CanvasGroup _group = new();
+    /// <summary>It takes no taps: whoever taps there may mean what lies below.</summary>
+    readonly CanvasGroup _group = new() { TakesPointers = false };
     readonly DropViewOptions _options;
     Tween? _currentAnimation;
     bool _isClicked;
@@ -25,8 +26,6 @@ public sealed class DropItemView : ItemStackView, IPointerDown, ILateUpdate
         _options = options;
         showSingleItemCounter = options.ShowCounterLessOne;
         With = [_group];
-        if (options.Clickable)
-            With = [new TouchArea()];
         Rect.Size = new(IconSize);
         count!.Rect.Position = new(0, -38);
         Children = [icon!, count];
@@ -54,8 +53,6 @@ public sealed class DropItemView : ItemStackView, IPointerDown, ILateUpdate
         _currentAnimation.Kill();
         // It leaves from where it is seen.
         (Rect.Position, Rect.Shift) = (Rect.Position + Rect.Shift, default);
-        // On its way it must not take the taps on what it passes.
-        _group.TakesPointers = false;
     }
 
     /// <summary>Through the world.</summary>
@@ -88,8 +85,6 @@ public sealed class DropItemView : ItemStackView, IPointerDown, ILateUpdate
         _group.Alpha = Math.Min(1, 2 - 2 * way);
     }, Ease.OutCubic);
 
-    public void OnPointerDown(PointerEvent e) => _isClicked = true;
-
     public void LateUpdate()
     {
         if (_place is not { } place || WorldController.Instance is not { } world || Object.Parent is not { } parent)
@@ -98,6 +93,13 @@ public sealed class DropItemView : ItemStackView, IPointerDown, ILateUpdate
             Rect.Position = point;
         if (!_options.FixedScale)
             Object.Scale = new(world.CameraController.GetUIScale());
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        if (_options.Clickable)
+            OwnWhileEnabled(App.Pointers.Pressed.Follow(place => _isClicked |= Rect.ContainsScreen(place)));
     }
 
     /// <summary>Stars come with nearly everything, and are smaller than that.</summary>

@@ -9,7 +9,7 @@ public sealed record DropViewOptions
     /// <summary>Keeps its size when the camera comes near.</summary>
     public bool FixedScale { get; init; }
 
-    /// <summary>A tap sends it off at once.</summary>
+    /// <summary>A tap sends it off at once, and also counts for what lies below.</summary>
     public bool Clickable { get; init; } = true;
 
     /// <summary>Says "1", too.</summary>

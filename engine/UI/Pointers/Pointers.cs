@@ -84,6 +84,9 @@ public sealed class Pointers
     /// <summary>An object has taken a click, and isn't a control that can't be used: for what goes with every button, such as a sound.</summary>
     public Signal<SceneObject> Clicked { get; } = new();
 
+    /// <summary>A press has come, whoever takes it. Where, in pixels.</summary>
+    public Signal<Vector2> Pressed { get; } = new();
+
     /// <summary>The click goes on with quick ones that began on something else, and what it meets has only come to light through them.</summary>
     public bool IsMeantForAnother(SceneObject taker, Vector2 place)
     {
@@ -168,6 +171,7 @@ public sealed class Pointers
         if (!Enabled)
             return;
         LastPress = position;
+        Pressed.Raise(position);
         var over = Top(position);
         // A fast click after a jump of the pointer still finds its button hovered.
         HoverOf(pointer).Update(over);

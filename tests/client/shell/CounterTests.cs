@@ -42,6 +42,25 @@ public sealed class CounterTests
         Assert.True(events.Rect.Width > 260);
     }
 
+    /// <summary>Whoever clicks there may mean either.</summary>
+    [Fact]
+    public void AClickOnARewardAlsoCountsForWhatItLiesOver()
+    {
+        using var game = new StartedGame();
+        var screen = MainScreen.Instance!;
+        DropSystem.Drop([ItemStack.Money(5)], screen.Rect.ScreenAt(.5f, .5f), screen, waitDelay: 60);
+        game.App.Advance(1);
+        var reward = screen.Object.GetBelow<DropItemView>()!.Rect;
+        bool isClicked = false;
+        var below = screen.Object.AddChild(new Kit.BlockButton(Kit.Tone.Leaf) { Rect = { Anchor = reward.Anchor, Position = reward.Position, Size = new(200) }, Clicked = () => isClicked = true });
+        below.Object.SiblingIndex = 0;
+        game.App.Frames();
+        game.App.Click(reward.ScreenAt(.5f, .5f));
+        Assert.True(isClicked);
+        game.App.Advance(1.5f);
+        Assert.False(DropSystem.Active);
+    }
+
     /// <summary>Three goals, and room for two.</summary>
     [Fact]
     public void GoalsThatFindNoRoomComeWhenTheOthersHaveGone()
