@@ -161,7 +161,7 @@ public class SeasonPassAwardView : UIComponent, IDataView<SeasonPassRewardsTab.A
     {
         using var quiet = AutoScreenSystem.Lock();
         using var undisturbed = TutorialSystem.Lock();
-        await ScreenController.Instance.LeaveFor(() => decor.Spawn(ShopScreen.DefaultItemPosition, fromInventory: true, isPositionFix: true));
+        await ScreenController.LeaveFor(() => decor.Spawn(ShopScreen.DefaultItemPosition, fromInventory: true, isPositionFix: true));
     }
 }
 

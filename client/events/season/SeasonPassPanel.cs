@@ -26,7 +26,7 @@ public sealed class SeasonPassPanel : BaseEntityPanel
         Object.Active = _awardShopData is { awardType: AwardedDecorItem.AwardType.SeasonPass } && !card.FromInventory;
     }
 
-    Task ShowAward() => ScreenController.Instance.LeaveFor(() =>
+    Task ShowAward() => ScreenController.LeaveFor(() =>
         SeasonPass.InstanceReadonly is { IsActiveNotCompleted: true, progress: { } season } && GameSceneSeasonPass.Get() is { } scene
             && season.GetAvailableAward(ItemStack.FarmDecor(_awardShopData!.DecorData, 1)) is { } award ? scene.ShowAward(award) : Task.CompletedTask);
 }

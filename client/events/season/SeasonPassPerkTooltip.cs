@@ -97,7 +97,7 @@ public sealed class SeasonPassPerkTooltip : TooltipBase
             return;
         if (ScreenController.Instance.Peek() is not { screenType: ScreenType.SeasonPass and var source })
             return;
-        await ScreenController.Instance.LeaveFor(() =>
+        await ScreenController.LeaveFor(() =>
         {
             _ = WorldController.Instance!.CameraController.MoveCameraTo(slot.Object.WorldPosition);
             return ScreenController.Screen<SkinScreen>().Show(new SkinScreen.Data(slot, award.citySlotSkin));

@@ -89,7 +89,7 @@ public sealed class ShopScreen : StallScreen, IScreenSetup, IScreenSetup<ShopScr
     {
         if (Locked)
             return;
-        await ScreenController.Instance.LeaveFor(() =>
+        await ScreenController.LeaveFor(() =>
         {
             // The player may have let go meanwhile.
             var position = isDragged ? WorldController.Touch ?? App.Input.Mouse : DefaultItemPosition;

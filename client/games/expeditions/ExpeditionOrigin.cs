@@ -20,7 +20,7 @@ public sealed class ExpeditionOrigin : Origin
             await (ExpeditionPlayerMap.Get()?.ShowItemSources(stack) ?? Task.CompletedTask);
             return;
         }
-        await ScreenController.Instance.LeaveFor(() => FindWay(stack) is { } way ? TutorialSystem.Start(() => PointAt(way)) : Task.CompletedTask);
+        await ScreenController.LeaveFor(() => FindWay(stack) is { } way ? TutorialSystem.Start(() => PointAt(way)) : Task.CompletedTask);
     }
 
     /// <summary>What an expedition without an event yields is found on its own way.</summary>

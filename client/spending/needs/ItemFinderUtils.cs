@@ -130,7 +130,7 @@ public static class ItemFinderUtils
     /// <param name="entity">None shows nothing.</param>
     /// <param name="aside">From it to what shall be seen in the middle.</param>
     /// <inheritdoc cref="ShowBuilding(ItemStack, bool)"/>
-    public static Task ShowEntity(EntityBehaviour? entity, bool needTap, Vector3 aside = default) => entity.Alive() == null ? Task.CompletedTask : ScreenController.Instance.LeaveFor(async () =>
+    public static Task ShowEntity(EntityBehaviour? entity, bool needTap, Vector3 aside = default) => entity.Alive() == null ? Task.CompletedTask : ScreenController.LeaveFor(async () =>
     {
         WorldController.Instance!.CurrentScene?.StartWorldTool(null);
         if (entity!.IsDestroyed)

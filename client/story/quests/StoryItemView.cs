@@ -97,7 +97,7 @@ public sealed class StoryItemView : UIComponent, IDataView<ClientQuestBehaviour>
                 await QuestGuide.Show(quest.progress!);
             return;
         }
-        await ScreenController.Instance.LeaveFor(quest.OnIconClick);
+        await ScreenController.LeaveFor(quest.OnIconClick);
     }
 
     async Task OnCompleteQuest()

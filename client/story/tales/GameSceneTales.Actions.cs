@@ -105,7 +105,7 @@ public sealed partial class GameSceneTales
     async Task<bool> GoOn(TaleData tale, TaleActionData action, int letters)
     {
         bool isComplete = Module.IsComplete(tale);
-        await (isComplete ? ScreenController.Instance.LeaveFor(() => End(tale, action, letters)) : UpdateTale(tale, isComplete: false));
+        await (isComplete ? ScreenController.LeaveFor(() => End(tale, action, letters)) : UpdateTale(tale, isComplete: false));
         if (!IsGone)
             EventManager.Instance.Dispatch(new Changed());
         return isComplete || IsGone;
@@ -132,7 +132,7 @@ public sealed partial class GameSceneTales
     {
         while (!IsGone)
         {
-            switch (await ScreenController.Instance.LeaveFor(() => Ask(action)))
+            switch (await ScreenController.LeaveFor(() => Ask(action)))
             {
                 case TaleChoiceScreen.ScreenResult.Yes:
                     return true;

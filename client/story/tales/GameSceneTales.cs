@@ -88,7 +88,7 @@ public sealed partial class GameSceneTales : WorldComponent<GameSceneTales>
                 await ChangeRiver(TerrainType.ShallowWater);
             if (IsGone)
                 return;
-            await ScreenController.Instance.LeaveFor(() => Begin(tale));
+            await ScreenController.LeaveFor(() => Begin(tale));
         }
         if (!IsGone)
             DropSystem.Drop(rewards, WorldController.Instance!.CameraController.WorldFocus);

@@ -54,7 +54,7 @@ public sealed class SurpriseDecorBehaviour : CitySlotBehaviour<CitySurpriseDecor
         using (AutoScreenSystem.Lock())
         using (TutorialSystem.Lock())
         {
-            await ScreenController.Instance.LeaveFor(async () => await WorldController.Instance!.CameraController.MoveCameraTo(Object.WorldPosition));
+            await ScreenController.LeaveFor(async () => await WorldController.Instance!.CameraController.MoveCameraTo(Object.WorldPosition));
             if (reward.items.Length > 0)
                 DropSystem.Drop(reward.items, Object.WorldPosition);
             reward.Dispose();

@@ -152,10 +152,7 @@ public sealed class UnlockDistrictScreen : StallScreen, IScreenSetup<CityDistric
     async Task OnClickShow()
     {
         var previous = Previous;
-        await ScreenController.Instance.PopScreen(this);
-        // The game may restart meanwhile.
-        if (!previous.IsDestroyed && WorldController.Instance is { } world)
-            await world.CameraController.MoveCameraTo(previous.Center);
+        await ScreenController.LeaveFor(async () => await WorldController.Instance!.CameraController.MoveCameraTo(previous.Center));
     }
 
     /// <summary>The scissors come and close, its halves fall, and everybody cheers.</summary>

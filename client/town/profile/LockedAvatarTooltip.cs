@@ -33,6 +33,6 @@ public sealed class LockedAvatarTooltip : TooltipBase
     Task ShowSeason()
     {
         Close();
-        return ScreenController.Instance.LeaveFor(() => SeasonPass.InstanceReadonly.IsActiveNotCompleted && GameSceneSeasonPass.Get() is { } season ? season.ShowAward(_award!) : Task.CompletedTask);
+        return ScreenController.LeaveFor(() => SeasonPass.InstanceReadonly.IsActiveNotCompleted && GameSceneSeasonPass.Get() is { } season ? season.ShowAward(_award!) : Task.CompletedTask);
     }
 }

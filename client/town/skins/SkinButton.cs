@@ -26,6 +26,6 @@ public sealed class SkinButton : UIComponent
     {
         if (_slot is not { } slot)
             return;
-        await ScreenController.Instance.LeaveFor(() => ScreenController.Screen<SkinScreen>().Show(new SkinScreen.Data(slot)));
+        await ScreenController.LeaveFor(() => ScreenController.Screen<SkinScreen>().Show(new SkinScreen.Data(slot)));
     }
 }

@@ -208,7 +208,7 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
     static bool IsOwned(CitySlotSkinData skin) => Inventory.InstanceReadonly.Count(skin.itemId) > 0;
 
     /// <summary>Leads the player to the award.</summary>
-    static Task ShowSeason(SkinViewData look) => ScreenController.Instance.LeaveFor(() =>
+    static Task ShowSeason(SkinViewData look) => ScreenController.LeaveFor(() =>
         GameSceneSeasonPass.Get() is not { } season || look.SeasonAward is not { } award ? Task.CompletedTask
         : SeasonPass.InstanceReadonly.CanReceiveFinalAwards ? season.FinishWithNotify()
         : season.ShowAward(award));

@@ -58,7 +58,7 @@ public sealed class ArchitectureBureauScreen : PurseScreen, IScreenSetup, IPreve
     /// <summary>Golden compasses come for decorations that the player has already: this shows where those are.</summary>
     public static async Task ShowGoldCompassTutorial()
     {
-        var screen = await ScreenController.Instance.LeaveFor(() => ScreenController.Screen<ArchitectureBureauScreen>().Show());
+        var screen = await ScreenController.LeaveFor(() => ScreenController.Screen<ArchitectureBureauScreen>().Show());
         await TutorialSystem.Start(screen.NotEnoughGoldCompassTutorial);
     }
 

@@ -9,7 +9,7 @@ public sealed partial class ScreenController
     public bool IsUnderWay => _passages.Exists(passage => passage.Locked);
 
     /// <inheritdoc cref="LeaveFor{T}"/>
-    public Task LeaveFor(Func<Task> next) => LeaveFor(async () =>
+    public static Task LeaveFor(Func<Task> next) => LeaveFor(async () =>
     {
         await next();
         return true;
@@ -17,11 +17,12 @@ public sealed partial class ScreenController
 
     /// <summary>Closes all screens for something else, and keeps the player's clicks from all that comes into sight before it is there. What they have just got they look at first.</summary>
     /// <param name="next">Opens a screen, moves the camera, plays a scene. It may take as long as it likes: clicks count again when it ends, or as soon as anything in it waits for the player.</param>
-    public async Task<T> LeaveFor<T>(Func<Task<T>> next)
+    public static async Task<T> LeaveFor<T>(Func<Task<T>> next)
     {
-        using var passage = new Passage(this);
-        await CloseAbove(null, [.. _stack], passage);
-        CheckAlive();
+        var screens = Instance;
+        using var passage = new Passage(screens);
+        await screens.CloseAbove(null, [.. screens._stack], passage);
+        screens.CheckAlive();
         passage.Begin();
         return await next();
     }

@@ -29,7 +29,7 @@ public sealed class PassageTests() : GameTests(new(frameTime: .1f))
     {
         var world = WorldController.Instance!;
         App.Press(world.WorldToScreenPos(world.Home!.PlayerCity.GetSlot<OrderboardEntityBehaviour>()!.Object.WorldPosition + new Vector3(0, .3f, 0)));
-        var way = ScreenController.Instance.LeaveFor(async () => await 1f);
+        var way = ScreenController.LeaveFor(async () => await 1f);
         App.Advance(.2f);
         App.Release();
         App.Await(way);
@@ -40,7 +40,7 @@ public sealed class PassageTests() : GameTests(new(frameTime: .1f))
     [Fact]
     public void ARestartOnTheWayLeavesNothingLocked()
     {
-        ScreenController.Instance.LeaveFor(async () => await WorldController.Instance!.CameraController.MoveCameraTo(new(-9, 0, 9))).Forget();
+        ScreenController.LeaveFor(async () => await WorldController.Instance!.CameraController.MoveCameraTo(new(-9, 0, 9))).Forget();
         App.Frames(3);
         Assert.True(ScreenController.Instance.Locked);
         App.Await(Initialization.RestartGame());

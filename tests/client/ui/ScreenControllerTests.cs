@@ -267,7 +267,7 @@ public sealed class ScreenControllerTests : IDisposable
         BrokenPopup.FailingStep = failing;
         var (hud, reach) = (Screens.GetScreenNow<Hud>()!, _app.Center(Screens.GetScreenNow<Hud>()!.Middle.Rect));
         Show<WholeScreen>();
-        var way = Screens.LeaveFor(async () =>
+        var way = ScreenController.LeaveFor(async () =>
         {
             await .5f;
             if (failing != "nothing")
@@ -296,7 +296,7 @@ public sealed class ScreenControllerTests : IDisposable
         var below = Show<BluePopup>();
         Show<RedPopup>();
         Screens.Show<Present>();
-        var way = isDismissed ? Screens.Dismiss(below) : Screens.LeaveFor(() => Screens.Show<WholeScreen>());
+        var way = isDismissed ? Screens.Dismiss(below) : ScreenController.LeaveFor(() => Screens.Show<WholeScreen>());
         Settle();
         var present = Assert.IsType<Present>(Screens.Peek());
         _app.Advance(1);
@@ -402,7 +402,7 @@ public sealed class ScreenControllerTests : IDisposable
                     CheckOrder();
                     break;
                 case 12:
-                    waiting.Add(Screens.LeaveFor(() => ScreenController.Screen<RedPopup>().Show().WaitForClose()));
+                    waiting.Add(ScreenController.LeaveFor(() => ScreenController.Screen<RedPopup>().Show().WaitForClose()));
                     break;
                 case 13 when Screens.GetScreenNow<BluePopup>() is { } blue:
                     waiting.Add(Screens.Dismiss(blue));

@@ -85,7 +85,7 @@ public sealed class EventShopRenderer : WalletBlockRenderer
         var item = progress.EventShop.GetShopItem(index).item.item;
         if (item.stackType is not (StackType.FarmDecor or StackType.CitySlotSkin))
             return;
-        await ScreenController.Instance.LeaveFor(() =>
+        await ScreenController.LeaveFor(() =>
         {
             if (item.stackType == StackType.FarmDecor)
                 UserGlobal.ShowDecorWarningTooltip(item.decorData);

@@ -69,7 +69,7 @@ public sealed class ExpeditionSceneGoalHint : WorldComponent<ExpeditionSceneGoal
             return;
         var hint = _hint = new(things, showPath, node, route);
         DrawWay(hint);
-        await ScreenController.Instance.LeaveFor(() => Lead(hint, showPath));
+        await ScreenController.LeaveFor(() => Lead(hint, showPath));
     }
 
     async Task Lead(Hint hint, bool showPath)

@@ -91,7 +91,7 @@ public sealed class ENodeQuestBehaviour : NodeBehaviour<ENodeQuest>
             await DropSystem.Land();
         if (run.IsOver)
             return;
-        await ScreenController.Instance.LeaveFor(async () =>
+        await ScreenController.LeaveFor(async () =>
         {
             using var lessons = await Scenario.WaitForTurn(Node.completeCutscene);
             await Scenario.Start(Node.completeCutscene, lockInstance: lessons);
