@@ -1,6 +1,5 @@
 using Corvane.Events;
 using Corvane.Kit;
-using Corvane.Modules;
 using Corvane.Services;
 
 namespace Corvane.Gui.Events;
@@ -26,7 +25,7 @@ public abstract class OfferPromoScreen<T> : UIScreen<PurchaseResult?>, IScreenSe
         _popup.Content.Add(new PromoHeaderRenderer(_popup.Board), content, duration, ticket, BuyButton);
         _blocks = [.. _popup.Object.AllBelow<IPromoRenderer>(inactive: true)];
         Children = [_popup];
-        SubscribeWhenActive(CloseWithOffer).To<Promotions>();
+        this.SubscribeToOffers(CloseWithOffer);
     }
 
     public PromoBuyButtonRenderer BuyButton { get; }
@@ -41,12 +40,6 @@ public abstract class OfferPromoScreen<T> : UIScreen<PurchaseResult?>, IScreenSe
 
     public Task BuyPromo() => _promo!.Buy(_promo.Purchase, this);
 
-    protected override void OnEnable()
-    {
-        base.OnEnable();
-        OwnWhileEnabled(EventManager.Instance.AddHandler<IAPManager.PurchaseChanged>(_ => CloseWithOffer()));
-    }
-
     protected internal override Task OnOpen()
     {
         _promo!.ClearViewed();
@@ -54,10 +47,9 @@ public abstract class OfferPromoScreen<T> : UIScreen<PurchaseResult?>, IScreenSe
         return base.OnOpen();
     }
 
-    /// <summary>What has ended meanwhile can't be bought any more. What is being bought closes the screen by itself.</summary>
     void CloseWithOffer()
     {
-        if (_promo is not { IsActivePromo: true } && !IAPManager.Instance.IsPurchaseInProgress)
+        if (_promo is not { IsActivePromo: true })
             Close();
     }
 }

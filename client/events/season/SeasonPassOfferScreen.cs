@@ -1,3 +1,4 @@
+using Corvane.Events;
 using Corvane.Gui.Spending;
 using Corvane.Kit;
 using Corvane.Modules;
@@ -50,7 +51,7 @@ public sealed class SeasonPassOfferScreen : UIScreen<PurchaseResult?>, IScreenSe
         walk.Add(_person.OnFoot(210, Height - 80), _offers);
         _popup.Content.Add(walk);
         Children = [_popup, Tooltip];
-        SubscribeWhenActive(Refresh).To<Promotions>().To<Inventory>().To<SeasonPass>();
+        this.SubscribeToOffers(Refresh).To<Inventory>().To<SeasonPass>();
     }
 
     /// <summary>Costs real money.</summary>
@@ -87,19 +88,11 @@ public sealed class SeasonPassOfferScreen : UIScreen<PurchaseResult?>, IScreenSe
         _person.Person = await App.Assets.LoadAsync<Sprite>("lamplighterFigure");
     }
 
-    protected override void OnEnable()
-    {
-        base.OnEnable();
-        OwnWhileEnabled(EventManager.Instance.AddHandler<IAPManager.PurchaseChanged>(_ => Refresh()));
-    }
-
     public void ShowTooltip(SeasonPassOfferItemView view) => Tooltip.Show(view.Rect, view.AwardData);
 
-    /// <summary>The season or the larger offer may have ended meanwhile, and a ticket that the store has sold before may have come. What is being bought closes the screen by itself.</summary>
+    /// <summary>The season or the larger offer may have ended meanwhile, and a ticket that the store has sold before may have come.</summary>
     void Refresh()
     {
-        if (IAPManager.Instance.IsPurchaseInProgress || IsLeaving)
-            return;
         if (SeasonPass.InstanceReadonly.progress is not { completed: false, HasGoldenPass: false } season)
             Close();
         else if (_activeStarterPack != null && Running(_activeStarterPack) == null)

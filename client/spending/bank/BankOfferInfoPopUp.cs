@@ -1,3 +1,4 @@
+using Corvane.Events;
 using Corvane.Kit;
 using Corvane.Modules;
 using Corvane.Services;
@@ -24,7 +25,7 @@ public sealed class BankOfferInfoPopUp : UIScreen<PurchaseResult?>, IScreenSetup
         (BuyButton.Rect.Anchor, BuyButton.Rect.Size, BuyButton.Rect.Position) = (Anchor.Bottom, new(460, 104), new(0, 30));
         _popup.Content.Add(_money, _items, BuyButton);
         Children = [_popup];
-        SubscribeWhenActive(CloseWithOffer).To<Promotions>();
+        this.SubscribeToOffers(CloseWithOffer);
     }
 
     public BlockButton BuyButton { get; }
@@ -51,16 +52,9 @@ public sealed class BankOfferInfoPopUp : UIScreen<PurchaseResult?>, IScreenSetup
         return Task.CompletedTask;
     }
 
-    protected override void OnEnable()
-    {
-        base.OnEnable();
-        OwnWhileEnabled(EventManager.Instance.AddHandler<IAPManager.PurchaseChanged>(_ => CloseWithOffer()));
-    }
-
-    /// <summary>What has ended meanwhile can't be bought any more. What is being bought closes the popup by itself.</summary>
     void CloseWithOffer()
     {
-        if (!IAPManager.Instance.IsPurchaseInProgress && !Promotions.InstanceReadonly.progress.ContainsKey(_data))
+        if (!Promotions.InstanceReadonly.progress.ContainsKey(_data))
             Close();
     }
 

@@ -37,7 +37,7 @@ public sealed class BankScreen : StallScreen<PurchaseResult?>, IScreenSetup<Bank
         // Both lie in the same place: only that of the open bank is seen.
         foreach (var counter in Purse)
             (counter.Bank, counter.Rect.Position) = (BankType.None, new(-32, -12));
-        SubscribeWhenActive(DropEnded).To<Promotions>();
+        this.SubscribeToOffers(DropEnded);
     }
 
     /// <param name="bankType">What is sold.</param>
@@ -73,12 +73,6 @@ public sealed class BankScreen : StallScreen<PurchaseResult?>, IScreenSetup<Bank
         return Task.CompletedTask;
     }
 
-    protected override void OnEnable()
-    {
-        base.OnEnable();
-        OwnWhileEnabled(EventManager.Instance.AddHandler<IAPManager.PurchaseChanged>(_ => DropEnded()));
-    }
-
     protected internal override Task OnOpen()
     {
         AnalyticsEvent.OpenBankWindow(_data.location, _data.bankType).ClientTrack();
@@ -105,11 +99,8 @@ public sealed class BankScreen : StallScreen<PurchaseResult?>, IScreenSetup<Bank
     internal static IEnumerable<T> InOrder<T>(IEnumerable<T> offers, Func<T, BankOfferPromoData> getData) =>
         offers.OrderByDescending(offer => getData(offer) is SeasonPassBankOfferPromoData).ThenBy(offer => getData(offer).costInUSD);
 
-    /// <summary>What has ended meanwhile can't be bought any more. What is being bought closes the bank by itself.</summary>
     void DropEnded()
     {
-        if (IAPManager.Instance.IsPurchaseInProgress || IsLeaving)
-            return;
         if (_offers.Any(offer => !offer.IsVisible))
             UpdateView(_isExpanded);
         Sale.FindSale(_data.bankType);

@@ -142,7 +142,7 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
 
     /// <summary>A callback for changes of modules, while the screen is on top. Call it once and name the modules: <c>SubscribeWhenActive(Refresh).To&lt;Inventory&gt;()</c>.</summary>
     /// <remarks>It is also called when the screen gets on top.</remarks>
-    protected IModulesSubscriber SubscribeWhenActive(Action callback)
+    protected internal IModulesSubscriber SubscribeWhenActive(Action callback)
     {
         var subscriber = new ClientProfile.ModulesSubscriber(callback);
         (_moduleListeners ??= []).Add(subscriber);

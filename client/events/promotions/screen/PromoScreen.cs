@@ -1,7 +1,6 @@
 using Corvane.Events;
 using Corvane.Gui.Spending;
 using Corvane.Kit;
-using Corvane.Modules;
 using Corvane.Services;
 using Corvane.World;
 
@@ -30,7 +29,7 @@ public sealed class PromoScreen : PurseScreen<PurchaseResult?>, IScreenSetup<Pro
         LeftButton = Arrow("chevronLeft", Anchor.Left, 62, OnLeftClick);
         RightButton = Arrow("chevronRight", Anchor.Right, -62, OnRightClick);
         Body.Add(_place, _dots, LeftButton, RightButton);
-        SubscribeWhenActive(UpdatePromoList).To<Promotions>();
+        this.SubscribeToOffers(UpdatePromoList);
     }
 
     /// <summary>To the page before. From the first one to the last.</summary>
@@ -76,8 +75,6 @@ public sealed class PromoScreen : PurseScreen<PurchaseResult?>, IScreenSetup<Pro
     {
         base.OnEnable();
         OwnWhileEnabled(EventManager.Instance.AddHandler<CustomList.Changed>(_ => SetCurrentPromoViewed()));
-        OwnWhileEnabled(EventManager.Instance.AddHandler<PromoBehaviour.Changed>(_ => UpdatePromoList()));
-        OwnWhileEnabled(EventManager.Instance.AddHandler<IAPManager.PurchaseChanged>(_ => UpdatePromoList()));
     }
 
     protected override void Arrange() => _place.Object.Scale = new(FitWidth(_promoList.count > 1 ? FullWidth : WindowWidth));
@@ -105,11 +102,9 @@ public sealed class PromoScreen : PurseScreen<PurchaseResult?>, IScreenSetup<Pro
             OnRightClick();
     }
 
-    /// <summary>What has ended meanwhile goes. What is being bought closes the screen by itself.</summary>
+    /// <summary>What has ended meanwhile goes.</summary>
     void UpdatePromoList()
     {
-        if (IAPManager.Instance.IsPurchaseInProgress || IsLeaving)
-            return;
         PromoView.Data[] pages = [.. _promoDataList.Where(page => page.promo is { Progress.IsUnneeded: false })];
         if (pages.Length == 0 && active)
             Close();
