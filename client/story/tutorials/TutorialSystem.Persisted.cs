@@ -23,7 +23,7 @@ public static partial class TutorialSystem
     public static bool IsTutorialActive(TutorialId id) => id == currentId;
 
     /// <summary>The player hasn't learned it, and nothing keeps it from starting. What it is about leads to it instead of opening.</summary>
-    public static bool IsDue(TutorialId id) => !IsActiveOrLock() && !Module.IsFinished(id) && !Module.InProgress(id);
+    public static bool IsDue(TutorialId id) => !IsActiveOrLock() && Module.CanStart(id);
 
     /// <summary>Plays a tutorial that the player hasn't finished yet, now or when its turn comes.</summary>
     /// <param name="id">Under which the profile remembers it.</param>
@@ -85,7 +85,7 @@ public static partial class TutorialSystem
             await Begin(id);
             await tutorial();
             // An event that has ended meanwhile teaches anew when it comes again.
-            if (!Module.InProgress(id) && !Module.IsFinished(id))
+            if (Module.CanStart(id))
                 throw new ClearTutorialException();
             isTold = true;
             await RunCompletion(id);

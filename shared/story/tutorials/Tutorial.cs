@@ -34,6 +34,9 @@ public sealed partial class Tutorial : Module<Tutorial>, IModuleValidate
     /// <summary>It isn't offered any more.</summary>
     public bool IsFinished(TutorialId id) => GetState(id) is TutorialState.Aborted or TutorialState.Completed;
 
+    /// <summary>It has never run, or may run again.</summary>
+    public bool CanStart(TutorialId id) => GetState(id) is TutorialState.Unseen or TutorialState.Seen;
+
     public bool IsFinished(TipData tip) => GetFinishedCount(tip.id) >= tip.count;
 
     public int GetFinishedCount(TipId id) => tips[id];
@@ -84,7 +87,7 @@ public sealed partial class Tutorial : Module<Tutorial>, IModuleValidate
     /// <summary>Gives what the player needs for it, and begins it.</summary>
     internal void StartTutorial(TutorialId id)
     {
-        if (GetState(id) is not (TutorialState.Unseen or TutorialState.Seen))
+        if (!CanStart(id))
             RequestBase.Fail($"Tutorial {id} already started");
         if (TutorialData.Instance.GetRequired(id, out bool alwaysAdd) is { } items)
         {

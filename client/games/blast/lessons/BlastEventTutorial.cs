@@ -41,12 +41,12 @@ public static class BlastEventTutorial
         await Explain(TutorialId.BlastEventBoxTile, level => level.GetTilePositions<BlastBoxObstacleTileData>(), tileBox, BoxTint);
         await Explain(TutorialId.BlastEventGardenBedTile, level => level.GetTilePositions<BlastGardenBedTileData>(), tileFlowerpot);
         foreach (var expendable in expendables.ToArray())
-            if (IsNew(expendable.TutorialId))
+            if (Tutorial.InstanceReadonly.CanStart(expendable.TutorialId))
                 await TutorialSystem.Start(expendable.TutorialId, () => StepsExpendable(screen, expendable, character), TutorialGroup.Blast);
 
         async Task Explain(TutorialId id, Func<BlastLevel, Vector2Int[]> find, Lkey text, Color? tint = null)
         {
-            if (IsNew(id) && screen.Level is { IsStarted: true } level && find(level) is { Length: > 0 } positions)
+            if (Tutorial.InstanceReadonly.CanStart(id) && screen.Level is { IsStarted: true } level && find(level) is { Length: > 0 } positions)
                 await TutorialSystem.Start(id, () => StepsSpecialTile(screen, positions, text, character, tint), TutorialGroup.Blast);
         }
     }
@@ -82,8 +82,6 @@ public static class BlastEventTutorial
     });
 
     static Lkey Key(string name, string text) => new($"Tutorial.EventBlastTutorial.{name}", text);
-
-    static bool IsNew(TutorialId id) => !Tutorial.InstanceReadonly.IsFinished(id) && !Tutorial.InstanceReadonly.InProgress(id);
 
     static async Task StepsIntro(BlastEventData data) =>
         await TutorialSteps.ForceClickUI(await MiniGameTutorial.GetEventButton(data), pivot: Pivot.middleTop).ShowText(start_00, data.tutorialCharacter, Pivot.topLeft);
