@@ -17,9 +17,7 @@ public sealed class DecalGroup
     {
         if (sprite == null)
             return [];
-        var pixels = sprite.Pixels;
-        var uv = new RectF(pixels.X / sprite.Texture.Width, pixels.Y / sprite.Texture.Height, pixels.Width / sprite.Texture.Width, pixels.Height / sprite.Texture.Height);
-        var size = pixels.Size / sprite.PixelsPerUnit;
+        var (uv, size) = (sprite.UV, sprite.Pixels.Size / sprite.PixelsPerUnit);
         var indices = new List<int>();
         foreach (var position in positions)
         {

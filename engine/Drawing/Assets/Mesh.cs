@@ -123,12 +123,11 @@ public sealed class Mesh : Asset
     }
 
     /// <summary>A copy whose points lie elsewhere. One that is mirrored isn't inside out.</summary>
-    public Mesh Transformed(in Matrix4x4 by)
+    public Mesh Transformed(Matrix4x4 by)
     {
-        var matrix = by;
         Matrix4x4.Invert(by, out var inverse);
         var forNormals = Matrix4x4.Transpose(inverse);
-        var copy = new Mesh(Name) { _positions = Array.ConvertAll(_positions, position => Vector3.Transform(position, matrix)), _colors = _colors };
+        var copy = new Mesh(Name) { _positions = Array.ConvertAll(_positions, position => Vector3.Transform(position, by)), _colors = _colors };
         if (_normals != null)
             copy._normals = Array.ConvertAll(_normals, normal => Vector3.Normalize(Vector3.TransformNormal(normal, forNormals)));
         _uv.CopyTo(copy._uv, 0);

@@ -24,7 +24,7 @@ public sealed class Sprite : Asset
     public Edges Border { get; init; }
 
     /// <summary>The part as shaders take it: the whole texture is 1 wide and high.</summary>
-    internal RectF UV => new(Pixels.X / Texture.Width, Pixels.Y / Texture.Height, Pixels.Width / Texture.Width, Pixels.Height / Texture.Height);
+    public RectF UV => new(Pixels.X / Texture.Width, Pixels.Y / Texture.Height, Pixels.Width / Texture.Width, Pixels.Height / Texture.Height);
 
     /// <summary>Around an object at zero.</summary>
     internal RectF PlaceInWorld(bool flipX, bool flipY)

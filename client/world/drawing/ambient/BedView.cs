@@ -30,15 +30,15 @@ public sealed class BedView : Component
     {
         if (Object.Get<SpriteRenderer>() is not { Sprite: { } sprite } renderer)
             return;
-        var (pixels, texture) = (sprite.Pixels, sprite.Texture);
+        var (uv, size) = (sprite.UV, sprite.Pixels.Size / sprite.PixelsPerUnit);
         var view = new MeshRenderer { Mesh = GenerateMesh(), Material = mat, CastsShadow = false, SortingLayer = renderer.SortingLayer, SortingOrder = renderer.SortingOrder };
-        view.Values.Set(MainTex, texture);
+        view.Values.Set(MainTex, sprite.Texture);
         view.Values.Set(RandomProperty, MathUtils.Random(1));
         view.Values.Set(FlipProperty, new Vector4(renderer.FlipX ? -1 : 1, renderer.FlipY ? -1 : 1, 0, 0));
-        view.Values.Set(UVProperty, new Vector4(pixels.X / texture.Width, pixels.Right / texture.Width, pixels.Y / texture.Height, pixels.Top / texture.Height));
+        view.Values.Set(UVProperty, new Vector4(uv.X, uv.Right, uv.Y, uv.Top));
         renderer.Enabled = false;
         (view.Object.Name, view.Object.Tag, view.Object.Layer) = ("BedView", "SpecialEffect", Object.Layer);
-        view.Object.Scale = new(pixels.Width / sprite.PixelsPerUnit, pixels.Height / sprite.PixelsPerUnit, 1);
+        view.Object.Scale = new(size, 1);
         Object.AddChild(view);
     }
 

@@ -104,7 +104,7 @@ static class ShaderExhibits
             sky.Add(new BoxAround(balloon));
         }
         // All that share a mesh are as large.
-        large.Mesh = sky.Own(Copy(large.Mesh!));
+        large.Mesh = sky.Own(large.Mesh!.Transformed(Matrix4x4.Identity));
         large.Object.Add(new MeshBoundsComponent { AABBExpand = 2 * Rise });
         sky.Camera.Object.Add(new Lift());
         return new("MeshBoundsComponent", "Enlarges the box that says whether a mesh is in view. The red one lacks it.", sky);
@@ -118,15 +118,6 @@ static class ShaderExhibits
         protected override void OnStart() => _rest = Object.Position;
 
         void IUpdate.Update() => Object.Position = _rest + new Vector3(0, 1.6f + 2.2f * MathF.Sin(2 * (float)(App.Clock.Now % 3600)), 0);
-    }
-
-    static Mesh Copy(Mesh shape)
-    {
-        var copy = new Mesh(shape.Name);
-        copy.SetPositions(shape.Positions);
-        copy.SetTriangles(shape.Triangles());
-        copy.ComputeNormals();
-        return copy;
     }
 
     /// <summary>Shows how large something counts.</summary>
