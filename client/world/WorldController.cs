@@ -185,7 +185,10 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
         ShowRipple(e.Position);
         // A press catches the ground that still glides.
         CameraController.StopControl(WorldCameraController.ControlCoroutineType.Decelerate);
-        BeginGesture(IsSecondClick(e.Position, scene) ? null : scene.Tap(e.Position), e.Position, App.Pointers.Now);
+        bool isSecond = IsSecondClick(e.Position, scene);
+        if (!isSecond)
+            NotePress(e.Position);
+        BeginGesture(isSecond ? null : scene.Tap(e.Position), e.Position, App.Pointers.Now);
     }
 
     void IPointerUp.OnPointerUp(PointerEvent e)
@@ -219,15 +222,9 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
     }
 
     /// <summary>The click before has opened a panel, or opens it yet. Its tools aren't meant by this one, nor what comes to lie there as the view glides. It can only begin a drag.</summary>
-    bool IsSecondClick(Vector2 point, GameScene scene)
-    {
-        var before = _lastPress;
-        if (App.Pointers.Now - before.Time < ClickDelay.SecondClickTime && App.Pointers.IsSamePlace(point, before.Place)
-            && (ScreenController.Instance.InTransition || scene.WorldTool is { Subject: not null } panel && panel != before.Tool))
-            return true;
-        NotePress(point);
-        return false;
-    }
+    bool IsSecondClick(Vector2 point, GameScene scene) =>
+        App.Pointers.Now - _lastPress.Time < ClickDelay.SecondClickTime && App.Pointers.IsSamePlace(point, _lastPress.Place)
+        && (ScreenController.Instance.InTransition || scene.WorldTool is { Subject: not null } panel && panel != _lastPress.Tool);
 
     void NotePress(Vector2 place) => _lastPress = (place, App.Pointers.Now, CurrentScene?.WorldTool);
 

@@ -148,16 +148,6 @@ public abstract class WorldToolScreen<T> : FarmProductionScreen<T> where T : Pro
 
     protected virtual bool MayTouch(T entity) => true;
 
-    void OnApplied(bool result)
-    {
-        HideTip();
-        if (result)
-            SwingInHand();
-        // A question has taken longer than the sweep.
-        if (!DragActive && active)
-            OnSwept(!HasWork);
-    }
-
     /// <summary>The tool that is in the hand when the screen opens.</summary>
     protected virtual IFarmProductionTool? GetDefaultTool(IReadOnlyList<IFarmProductionTool> tools) => tools.FirstOrDefault(tool => tool.CanUse);
 
@@ -254,6 +244,16 @@ public abstract class WorldToolScreen<T> : FarmProductionScreen<T> where T : Pro
         return sending;
     }
 
+    void OnApplied(bool result)
+    {
+        HideTip();
+        if (result)
+            SwingInHand();
+        // A question has taken longer than the sweep.
+        if (!DragActive && active)
+            OnSwept(!HasWork);
+    }
+
     /// <summary>Whoever has let the tool go elsewhere has time to read it.</summary>
     async Task HideBeginHere()
     {
@@ -265,7 +265,9 @@ public abstract class WorldToolScreen<T> : FarmProductionScreen<T> where T : Pro
     IEnumerable<T> AllOfKind => Scene.PlayerMap.PlayerEntities.OfType<T>();
 
     /// <summary>Some building waits for one of the tools that are shown.</summary>
-    bool HasWork => ItemsList.Elements.Any(view => AllOfKind.Any(entity => view.Tool?.Suits(entity) == true));
+    bool HasWork => AllOfKind.Any(HasToolFor);
+
+    bool HasToolFor(T entity) => ItemsList.Elements.Any(view => view.Tool?.Suits(entity) == true);
 
     /// <summary>A click takes the tool in the hand. One that is there already works on the selected building.</summary>
     protected override void ClickTool(ProductionItemView view)
@@ -296,7 +298,7 @@ public abstract class WorldToolScreen<T> : FarmProductionScreen<T> where T : Pro
     {
         if (WorldSweep<T>.Find(press.Point) is not { } same || !CanSelect(same))
             base.TapWorld(press);
-        else if (same != Entity || !ItemsList.Elements.Any(view => view.Tool?.Suits(Entity) == true))
+        else if (same != Entity || !HasToolFor(Entity))
             ChangeEntity(same);
     }
 

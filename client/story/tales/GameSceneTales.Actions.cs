@@ -60,7 +60,8 @@ public sealed partial class GameSceneTales
         var tale = action.owner;
         var question = action is DefaultTaleActionData { choiceEnabled: true } asked ? asked : null;
         await StartScenario(action, ScenarioType.Default);
-        if ((question == null ? false : await WaitPaidChoice(question)) is not { } isYes || IsGone)
+        bool? answer = question == null ? false : await WaitPaidChoice(question);
+        if (answer is not { } isYes || IsGone)
             return;
         int letters = CountLetters(action) + (isYes ? question!.ChoiceReward.amount : 0);
         ItemStack[] rewards = [.. (await new Tales.CompleteTaleAction { action = action, choiceResult = isYes }).rewards ?? []];

@@ -43,6 +43,8 @@ public sealed class VespaBehaviour : TrafficBehaviour
 
     public override int tapPriority => 0;
 
+    bool IsTripOver => _forceComplete || !Spawned || IsDestroyed;
+
     VespaEntityView? VespaView => View.Alive() as VespaEntityView;
 
     protected override bool CanWait => false;
@@ -234,9 +236,9 @@ public sealed class VespaBehaviour : TrafficBehaviour
     /// <returns>False when the trip is over.</returns>
     async Task<bool> CanGoOn()
     {
-        while (!_forceComplete && Spawned && !IsDestroyed && Scenario.IsBetweenBars)
+        while (!IsTripOver && Scenario.IsBetweenBars)
             await 0f;
-        return !_forceComplete && Spawned && !IsDestroyed;
+        return !IsTripOver;
     }
 
     void PlayRide() => SoundConfig.C.scooterRide.PlayEntityInDefault(this, is3D: true);

@@ -57,7 +57,8 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
     public sealed record Data(CitySlotBehaviour slot, CitySlotSkinData? selectedSkin = null)
     {
         /// <summary>-1: there are looks for several parts, and the player chooses one first.</summary>
-        public int selectedGroup { get; } = selectedSkin != null ? slot.slotData.GetGroupForSkin(selectedSkin) : GetGroupsWithChoice(slot).ToArray() is { Length: > 1 } ? -1 : GetGroupsWithChoice(slot).FirstOrDefault();
+        public int selectedGroup { get; } = selectedSkin != null ? slot.slotData.GetGroupForSkin(selectedSkin)
+            : GetGroupsWithChoice(slot).ToArray() switch { [] => 0, [var only] => only, _ => -1 };
     }
 
     public override ScreenControlMode screenControlMode => ScreenControlMode.None;

@@ -22,7 +22,7 @@ public abstract partial class CitySlotBehaviour
     Timestamp _rewardTime;
 
     /// <summary>The parts with looks of their own.</summary>
-    public virtual SkinGroupView[] SkinGroupViews => [.. (View.Alive() as CitySlotEntityView)?.skinViews ?? [], .. _movableParts];
+    public virtual SkinGroupView[] SkinGroupViews => [.. FixedParts, .. _movableParts];
 
     public PlayerSkinReward skinReward => SkinReward.InstanceReadonly.skinRewards[sceneId]!;
 
@@ -51,6 +51,9 @@ public abstract partial class CitySlotBehaviour
     /// <summary>The look that the player has chosen for the whole of it.</summary>
     protected CitySlotSkinData? WornSkin => profileSlot.GetSkinData(slotData.OwnSkinGroup);
 
+    /// <summary>They come with its model.</summary>
+    SkinGroupView[] FixedParts => (View.Alive() as CitySlotEntityView)?.skinViews ?? [];
+
     CitySlotSkinTooltip? SkinTooltip => ui.GetEntityTooltip<CitySlotSkinTooltip>() is { Shown: true } tooltip ? tooltip : null;
 
     CitySlotSkinData[] Skins => _skins ??= [.. slotData.SlotSkins];
@@ -70,7 +73,7 @@ public abstract partial class CitySlotBehaviour
     {
         if (!await base.ReplaceView(reference, destroy))
             return false;
-        await Task.WhenAll(((View.Alive() as CitySlotEntityView)?.skinViews ?? []).Select(part => part.UpdateState(this)));
+        await Task.WhenAll(FixedParts.Select(part => part.UpdateState(this)));
         return true;
     }
 

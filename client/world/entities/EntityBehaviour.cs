@@ -21,14 +21,6 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
 
     protected EntityBehaviour() => ui = new(this);
 
-    /// <summary>A click now is the second of two, and means no more than the first.</summary>
-    protected bool IsSecondClick => WasJustClicked && !AnswersSecondClick;
-
-    /// <summary>The click that is being answered was the second of two.</summary>
-    protected bool AnswersSecondClick { get; private set; }
-
-    bool WasJustClicked => App.Pointers.Now - _answeredAt < ClickDelay.SecondClickTime;
-
     /// <summary>What others may draw from it has changed.</summary>
     public event Action? OnChange;
 
@@ -53,6 +45,14 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
         get => FieldSpace.FromWorld(Object.Position);
         set => Object.Position = FieldSpace.ToWorld(value);
     }
+
+    /// <summary>A click now is the second of two, and means no more than the first.</summary>
+    protected bool IsSecondClick => WasJustClicked && !AnswersSecondClick;
+
+    /// <summary>The click that is being answered was the second of two.</summary>
+    protected bool AnswersSecondClick { get; private set; }
+
+    bool WasJustClicked => App.Pointers.Now - _answeredAt < ClickDelay.SecondClickTime;
 
     public LockInstance Lock()
     {

@@ -71,7 +71,7 @@ public sealed partial class FarmDog : Module<FarmDog>, IServerEventObserver<Ques
             || DoghouseSlot(PlayerCity.InstanceReadonly)?.data?.SlotSkins.Any(offered => offered.itemId == skin.itemId) != true)
             return false;
         // What was paid for is given, also when a doghouse stands there that isn't the dog's yet.
-        if (!DoghouseSlot(PlayerCity.InstanceReadonly)!.CanWearSkins)
+        if (!DoghouseSlot(PlayerCity.InstanceReadonly)!.IsBuilt)
             FinishDoghouse();
         state = FarmDogState.PremiumDoghouseBuilt;
         endTime = Timestamp.Null;
@@ -87,7 +87,7 @@ public sealed partial class FarmDog : Module<FarmDog>, IServerEventObserver<Ques
         if (BuiltAnyDoghouse)
             return;
         var slot = DoghouseSlot(PlayerCity.Instance)!;
-        if (slot.CanWearSkins)
+        if (slot.IsBuilt)
             RequestBase.Fail("Doghouse slot is already built");
         slot.BuildInitial(1);
         state = FarmDogState.DoghouseBuilt;
