@@ -1,4 +1,4 @@
-# Sourced by ./play, ./test and .ci/run: makes sure that the machine has what they need.
+# Sourced by ./play and ./test: makes sure that the machine has what they need.
 # Installs Debian packages where it may; elsewhere it says in one line what to install.
 
 export DOTNET_NOLOGO=1 DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_SKIP_FIRST_TIME_EXPERIENCE=1

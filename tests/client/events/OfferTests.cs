@@ -141,21 +141,10 @@ public sealed class OfferTests : GameTests
     [Fact]
     public void ASeasonBeginsWithAPackThatGoesWithItsTicket()
     {
-        Allow("goldenWalk", "goldenStart");
-        App.Await(new Pay { ltv = 1 }.WaitForServerApprove());
-        Game.RestartLater(Duration.Zero, wallet => wallet.level = 10);
-        App.Until(() => Button.Shown != null && PromoSystem.GetActiveBankPromos(BankType.Cash).Any());
-        App.Advance(3);
-        Assert.IsType<MainScreen>(Top);
-        App.Click(Button.Target);
-        App.Until(() => Top is PromoScreen);
-        App.Advance(1);
-        App.Click(Top.Object.GetBelow<PromoSeasonPassTipButtonRenderer>()!.Button.Rect);
-        App.Until(() => Top is SeasonPassOfferTipScreen);
-        App.Advance(1);
+        var tip = ReadAboutThePack();
         // Sixty leaves light two more lamps.
-        Assert.Equal([(0, true), (1, true), (2, true), (1, false), (2, false)], ((SeasonPassOfferTipScreen)Top).Awards.Select(award => (award.index, award.isGold)));
-        Game.Buy(((SeasonPassOfferTipScreen)Top).BuyButton.Rect);
+        Assert.Equal([(0, true), (1, true), (2, true), (1, false), (2, false)], tip.Awards.Select(award => (award.index, award.isGold)));
+        Game.Buy(tip.BuyButton.Rect);
         Assert.Equal((true, 2), (SeasonPass.InstanceReadonly.progress!.HasGoldenPass, SeasonPass.InstanceReadonly.progress.lastCompletedStage));
         Assert.Null(Button.Shown);
         Assert.Empty(PromoSystem.GetActiveBankPromos(BankType.Cash));
@@ -164,19 +153,9 @@ public sealed class OfferTests : GameTests
     [Fact]
     public void WhoeverReadsTheTipUntilThePackHasEndedIsntAskedForMoney()
     {
-        Allow("goldenWalk", "goldenStart");
-        App.Await(new Pay { ltv = 1 }.WaitForServerApprove());
-        Game.RestartLater(Duration.Zero, wallet => wallet.level = 10);
-        App.Until(() => Button.Shown != null);
-        App.Advance(3);
-        App.Click(Button.Target);
-        App.Until(() => Top is PromoScreen);
-        App.Advance(1);
-        App.Click(Top.Object.GetBelow<PromoSeasonPassTipButtonRenderer>()!.Button.Rect);
-        App.Until(() => Top is SeasonPassOfferTipScreen);
-        App.Advance(1);
+        var tip = ReadAboutThePack();
         App.Await(new Stop { offer = "goldenStart" }.WaitForServerApprove());
-        App.Click(((SeasonPassOfferTipScreen)Top).BuyButton.Rect);
+        App.Click(tip.BuyButton.Rect);
         App.Advance(2);
         Assert.False(IAPManager.Instance.IsPurchaseInProgress);
         Assert.IsType<MainScreen>(Top);
@@ -249,6 +228,23 @@ public sealed class OfferTests : GameTests
     {
         foreach (var data in GameData.All<PromoData>())
             data.enabled.settingsEnabled = offers.Contains(data.name);
+    }
+
+    SeasonPassOfferTipScreen ReadAboutThePack()
+    {
+        Allow("goldenWalk", "goldenStart");
+        App.Await(new Pay { ltv = 1 }.WaitForServerApprove());
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = 10);
+        App.Until(() => Button.Shown != null && PromoSystem.GetActiveBankPromos(BankType.Cash).Any());
+        App.Advance(3);
+        Assert.IsType<MainScreen>(Top);
+        App.Click(Button.Target);
+        App.Until(() => Top is PromoScreen);
+        App.Advance(1);
+        App.Click(Top.Object.GetBelow<PromoSeasonPassTipButtonRenderer>()!.Button.Rect);
+        App.Until(() => Top is SeasonPassOfferTipScreen);
+        App.Advance(1);
+        return (SeasonPassOfferTipScreen)Top;
     }
 
     /// <summary>Its time is up.</summary>
