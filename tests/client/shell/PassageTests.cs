@@ -38,6 +38,21 @@ public sealed class PassageTests() : GameTests(new(frameTime: .1f))
     }
 
     [Fact]
+    public void AClickOnTheWayToThePartOfTownBeforeOpensNothing()
+    {
+        var camera = WorldController.Instance!.CameraController;
+        WorldController.Instance.Home!.PlayerCity.GetDistrict(3)!.Tap();
+        App.Until(() => Top is UnlockDistrictScreen { active: true });
+        App.Advance(1);
+        App.Click(((UnlockDistrictScreen)Top).ShowButton.Rect);
+        App.Until(() => camera.IsMoving);
+        App.Click(MainScreen.Instance!.ShopButton.Rect);
+        App.Until(() => !camera.IsMoving);
+        App.Advance(1);
+        Assert.IsType<MainScreen>(Top);
+    }
+
+    [Fact]
     public void ARestartOnTheWayLeavesNothingLocked()
     {
         ScreenController.LeaveFor(async () => await WorldController.Instance!.CameraController.MoveCameraTo(new(-9, 0, 9))).Forget();
