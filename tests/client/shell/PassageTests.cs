@@ -46,7 +46,7 @@ public sealed class PassageTests() : GameTests(new(frameTime: .1f))
         App.Advance(1);
         App.Click(((UnlockDistrictScreen)Top).ShowButton.Rect);
         App.Until(() => camera.IsMoving);
-        App.Click(MainScreen.Instance!.ShopButton.Rect);
+        App.Click(App.Center(MainScreen.Instance!.ShopButton.Rect));
         App.Until(() => !camera.IsMoving);
         App.Advance(1);
         Assert.IsType<MainScreen>(Top);
