@@ -4,7 +4,7 @@ namespace Corvane;
 public sealed class FBXAnimationController(params FBXState[] states) : Component, IAnimation, IUpdate
 {
     /// <summary>A copy turns its front to the camera, wherever its parent looks.</summary>
-    static readonly Quaternion CopyRotation = Rotation.FromDegrees(0, -45, 0);
+    internal static readonly Quaternion CopyRotation = Rotation.FromDegrees(0, -45, 0);
 
     readonly List<PlayingClip> _clipPlayables = [];
     ClipPlayer? _player;

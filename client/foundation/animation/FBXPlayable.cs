@@ -3,9 +3,6 @@ namespace Corvane;
 /// <summary>Plays the states of a model that is made of several others. In each, movements that go on all the time mix with some that come by chance.</summary>
 public sealed partial class FBXPlayable : Component, IAnimation, IUpdate
 {
-    /// <summary>What was made turns its front to the camera, wherever its parent looks.</summary>
-    static readonly Quaternion CopyRotation = Rotation.FromDegrees(0, -45, 0);
-
     readonly Dictionary<Func<SceneObject>, SceneObject> _instancing = [];
     readonly HashSet<SceneObject> _spawnParts = [];
     readonly List<FBXPlayableBehaviour> _blenderPlayableList = [];
@@ -60,7 +57,7 @@ public sealed partial class FBXPlayable : Component, IAnimation, IUpdate
             return known;
         var copy = Object.AddChild(part.original());
         copy.Name += "/t";
-        copy.WorldRotation = CopyRotation;
+        copy.WorldRotation = FBXAnimationController.CopyRotation;
         return _instancing[part.original] = copy;
     }
 

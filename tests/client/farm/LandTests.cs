@@ -16,12 +16,7 @@ public sealed class LandTests : GameTests
     [Fact]
     public void WhatStandsOnClosedLandIsOfferedWithIt()
     {
-        Game.RestartLater(Duration.Zero, wallet =>
-        {
-            wallet.level = 4;
-            wallet.currency[CurrencyType.Money].Award(500, info: null);
-            wallet.Give(2, "plank");
-        }, map: map =>
+        Game.RestartLater(Duration.Zero, GivePrice, map: map =>
         {
             var shed = map.objects.Values.Single(thing => thing.data!.name == "cowshed");
             (shed.x, shed.y) = (11, 12);
@@ -53,12 +48,7 @@ public sealed class LandTests : GameTests
     [Fact]
     public void TheSunFallsOnLandThatIsForSale()
     {
-        Game.RestartLater(Duration.Zero, wallet =>
-        {
-            wallet.level = 4;
-            wallet.currency[CurrencyType.Money].Award(500, info: null);
-            wallet.Give(2, "plank");
-        }, people: 20);
+        Game.RestartLater(Duration.Zero, GivePrice, people: 20);
         var farm = GameScenePlayerMap.Get()!;
         Assert.True(HasLight(Land));
         CheckLight();
@@ -98,6 +88,13 @@ public sealed class LandTests : GameTests
         Game.RestartLater(Duration.Zero, map: map => map.objects.Values.Single(thing => thing.data!.name == "cowshed").x = 500);
         Assert.Equal(500, Shed.position.X);
         Game.RestartLater(Duration.Zero);
+    }
+
+    static void GivePrice(Inventory wallet)
+    {
+        wallet.level = 4;
+        wallet.currency[CurrencyType.Money].Award(500, info: null);
+        wallet.Give(2, "plank");
     }
 
     static DistrictTooltip Sign => Behaviour.ui.GetEntityTooltip<DistrictTooltip>()!;

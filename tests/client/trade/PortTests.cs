@@ -112,11 +112,7 @@ public sealed class PortTests : GameTests
     [Fact]
     public void ShipsGoOnWhileTheGameIsClosedAndKeepWhatHasNoRoom()
     {
-        Open(goods: 20);
-        App.Await(ScreenController.Instance.CloseAllScreens());
-        var berth = Sailing.WorldPosition;
-        for (int i = 0; i < Ship.required.Length; i++)
-            App.Await(new Cargoport.AddItemsRequest { itemIndex = i }.WaitForServerApprove());
+        var berth = SendShip();
         App.Advance(12);
         Assert.InRange(Vector3.Distance(berth, Sailing.WorldPosition), 3, 30);
 
@@ -150,11 +146,7 @@ public sealed class PortTests : GameTests
     [Fact]
     public void AShipThatIsAwayLiesAtTheQuayWhileItsLooksAreChosen()
     {
-        Open(goods: 20);
-        App.Await(ScreenController.Instance.CloseAllScreens());
-        var berth = Sailing.WorldPosition;
-        for (int i = 0; i < Ship.required.Length; i++)
-            App.Await(new Cargoport.AddItemsRequest { itemIndex = i }.WaitForServerApprove());
+        var berth = SendShip();
         App.Advance(35);
         Assert.False(Sailing.Active);
 
@@ -179,6 +171,17 @@ public sealed class PortTests : GameTests
     {
         var points = crates.Select(crate => App.Center(crate.Rect)).ToArray();
         App.Drag(20, points[0], points[^1]);
+    }
+
+    /// <returns>Where it lay.</returns>
+    Vector3 SendShip()
+    {
+        Open(goods: 20);
+        App.Await(ScreenController.Instance.CloseAllScreens());
+        var berth = Sailing.WorldPosition;
+        for (int i = 0; i < Ship.required.Length; i++)
+            App.Await(new Cargoport.AddItemsRequest { itemIndex = i }.WaitForServerApprove());
+        return berth;
     }
 
     CargoportScreen Open(int goods)
