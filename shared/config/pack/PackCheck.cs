@@ -29,9 +29,12 @@ public static partial class PackCheck
             return errors;
 
         Try(set, GlobalConfigs.Owner!, () => _ = ItemsMap.Instance, errors);
-        foreach (var report in Validation.Check(set.Items.OfType<GameItem>(), mask))
-            errors.AddRange(report.Messages.Select(message => set.ErrorIn(report.Item, Markup().Replace(message, ""))));
-        return errors;
+        foreach (var items in set.Groups.Prepend(set.Items))
+            errors.AddRange(from report in Validation.Check(items.OfType<GameItem>(), mask)
+                            from message in report.Messages
+                            select set.ErrorIn(report.Item, Markup().Replace(message, "")));
+        // What is wrong for all players is wrong in each group.
+        return [.. errors.Distinct()];
     }
 
     static void Try(PackSet set, GameItemBase item, Action step, List<PackError> errors)

@@ -44,7 +44,7 @@ public sealed class PackReader
 
         var set = new PackSet(_texts);
         foreach (var record in _records)
-            if (record.Value is GameItemBase item && !VariantExtender.IsVariant(item))
+            if (record.Value is GameItemBase item)
                 set.Add(item, record.Node);
         return set;
     }

@@ -11,10 +11,16 @@ public sealed class PackSet
     /// <summary>Ready for the loader of the shared logic. Variants are reached through their base items.</summary>
     public List<GameItemBase> Items { get; } = [];
 
+    /// <summary>What players have instead who belong to a group of an experiment: all items, for each group that changes any.</summary>
+    public IEnumerable<IEnumerable<GameItemBase>> Groups => Items
+        .SelectMany(item => item.variant?.variants ?? []).Select(variant => variant!.variant!.experimentId).Distinct()
+        .Select(group => Items.Select(item => item.variant?.GetVariant(group) ?? item));
+
     internal void Add(GameItemBase item, PackNode place)
     {
-        Items.Add(item);
         _places.Add(item, place);
+        if (!VariantExtender.IsVariant(item))
+            Items.Add(item);
     }
 
     /// <summary>What to do about an empty text of an item.</summary>
