@@ -54,7 +54,7 @@ public abstract partial class CitySlotBehaviour
     /// <summary>They come with its model.</summary>
     SkinGroupView[] FixedParts => (View.Alive() as CitySlotEntityView)?.skinViews ?? [];
 
-    CitySlotSkinTooltip? SkinTooltip => ui.GetEntityTooltip<CitySlotSkinTooltip>() is { Shown: true } tooltip ? tooltip : null;
+    BaseCitySlotSkinTooltip? SkinTooltip => ui.GetEntityTooltip<BaseCitySlotSkinTooltip>() is { Shown: true } tooltip ? tooltip : null;
 
     CitySlotSkinData[] Skins => _skins ??= [.. slotData.SlotSkins];
 

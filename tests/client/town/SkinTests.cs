@@ -93,9 +93,12 @@ public sealed class SkinTests : GameTests
         Assert.Equal([false, true], wardrobe.Skins.Select(card => card.Data.IsLocked));
         Assert.Equal([false, true], wardrobe.Skins.Select(card => card.IsSelected));
         Assert.False(wardrobe.ApplyButton.Interactable);
+        // The harbour isn't open yet, and has no ship of its own.
+        Assert.True(port.SkinGroupViews[0].View is { IsLive: true });
         App.Click(wardrobe.Skins.Last().SeasonButton.Rect);
         App.Advance(2);
         Assert.IsType<SeasonPassScreen>(Top);
+        Assert.Null(port.SkinGroupViews[0].View);
     }
 
     /// <summary>Nobody has to do anything for the next one to be announced.</summary>
@@ -120,19 +123,22 @@ public sealed class SkinTests : GameTests
         }
     }
 
-    /// <summary>The press on it closes what the first click has shown.</summary>
-    [Fact]
-    public void TheFirstClickOnAHouseTellsItsNameAndTheNextOpensItsLooks()
+    /// <summary>The press on it closes what the first click has shown. Where the look gives presents, that is when the next one comes.</summary>
+    [Theory]
+    [InlineData(false), InlineData(true)]
+    public void TheFirstClickOnAHouseTellsItsNameAndTheNextOpensItsLooks(bool givesPresents)
     {
         var ivy = GameData.All<CitySlotSkinData>().Single(skin => skin.name == "lilyHouseIvy");
         var house = Finish("lilyHouse", wallet => wallet.items[ivy.itemId] = 1);
         GameSceneSkins.CompleteTutorial(ivy, house);
+        if (givesPresents)
+            WearWithPresents(house, ivy);
         Click(house);
         App.Advance(.1f);
         // The second one of a double click, so short that no frame comes in between.
         App.Stall(() => App.Click(Find(house)));
         App.Advance(1);
-        Assert.True(house.ui.GetEntityTooltip<CitySlotSkinTooltip>() is { Shown: true });
+        Assert.True(house.ui.GetEntityTooltip<BaseCitySlotSkinTooltip>() is { Shown: true });
         Click(house);
         App.Advance(1);
         Assert.IsType<SkinScreen>(Top);
@@ -158,6 +164,23 @@ public sealed class SkinTests : GameTests
         Click(house);
         App.Advance(.6f);
         Assert.Same(name, house.ui.GetEntityTooltip<EntityReadyTooltip>());
+    }
+
+    /// <summary>The first of them was taken.</summary>
+    void WearWithPresents(CitySlotBehaviour house, CitySlotSkinData skin)
+    {
+        (skin.hasReward, skin.rewardInfo) = (true, new() { item = ItemStack.Money(10), nextItemDuration = Duration.Hours(12), availableDuration = Duration.Hours(48) });
+        try
+        {
+            App.Await(new PlayerCity.SetSlotSkin { sceneId = house.sceneId, groups = [new() { index = 0, skin = skin }] }.WaitForServerApprove());
+            house.Tap();
+            App.Advance(3);
+        }
+        finally
+        {
+            skin.hasReward = false;
+        }
+        Assert.True(house.skinReward is { HasReward: true, CanCollectAny: false });
     }
 
     CityBuildingBehaviour Finish(string name, Action<Inventory>? change = null)
