@@ -120,7 +120,7 @@ public static class PromoSystem
     }
 
     static IEnumerable<PromoBehaviour> GetPages(PromoLocationType location) =>
-        GetActivePromos(location).Where(promo => promo.Data.ShowOnMainScreen).OrderBy(promo => promo.TimeRange?.end ?? Timestamp.Maximum);
+        GetActivePromos(location).Where(promo => promo.Data is { ShowOnMainScreen: true, DryRun: false }).OrderBy(promo => promo.TimeRange?.end ?? Timestamp.Maximum);
 
     /// <summary>None for an event that can't be played here: it mustn't run unseen.</summary>
     static PromoBehaviour? CreatePromo(PromoData data) => PromoKind.Find(data)?.CreateBehaviour(data) ?? (data is EventData ? null : new(data));

@@ -157,7 +157,7 @@ public sealed class FarmDogEntityBehaviour : CharacterBehaviour
     /// <returns>The offer that sells a better house, while there is one.</returns>
     static CitySlotSkinPromoBehaviour? GetPremiumDoghousePromo() => PromoSystem.GetActivePromos(PromoLocationType.Home)
         .OfType<CitySlotSkinPromoBehaviour>()
-        .FirstOrDefault(offer => CityData.Instance.GetSlotData(FarmDogData.Instance.doghouseSlot)?.SlotSkins.Contains(offer.Skin) == true);
+        .FirstOrDefault(offer => offer.IsVisible && CityData.Instance.GetSlotData(FarmDogData.Instance.doghouseSlot)?.SlotSkins.Contains(offer.Skin) == true);
 
     /// <summary>In scenes the dog plays itself. When the game restarts in the middle of one, the profile goes before the dog does.</summary>
     void OnScenarioChanged(Scenario scenario)
