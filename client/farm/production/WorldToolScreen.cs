@@ -10,31 +10,18 @@ namespace Corvane.Gui.Farm;
 /// Tools for buildings of the world, which stays in reach above the panel. A tool is dragged out and swept over them, or
 /// chosen by a click: then it works wherever the player presses.
 /// </summary>
-public abstract class WorldToolScreen<T> : FarmProductionScreen<T> where T : ProductionEntityBehaviour
+public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T> where T : ProductionEntityBehaviour
 {
     const float TileWidth = 150, Gap = 18, Padding = 26, MostTiles = 8.5f;
 
     /// <summary>Of the panel, beside its paper.</summary>
     const float Frame = 18;
 
-    /// <summary>From the tooltip to the edge of the screen.</summary>
-    const float TipMargin = 18;
-
     /// <summary>Above the paper: the chosen tile stands up.</summary>
     const float Room = 30;
 
-    /// <summary>From the middle of a building to the sides and the top of the screen, and to the panel.</summary>
-    const float SideMargin = .12f, TopMargin = .12f, PanelMargin = .48f;
-
-    /// <summary>Seconds for which the player still sees where to begin.</summary>
-    const float ReadingTime = 2;
-
-    /// <summary>In widths and heights of the screen. What is farther away doesn't fit beside the building or above the panel.</summary>
-    static readonly Vector2 FarthestNeighbour = new(.25f, .4f);
-
     readonly HorizontalScrollRectEx _scroll = new();
     readonly Row _row;
-    readonly ProductionItemTooltip _tip = new();
 
     string? _chosen;
 
@@ -43,9 +30,6 @@ public abstract class WorldToolScreen<T> : FarmProductionScreen<T> where T : Pro
 
     /// <summary>The tool was outside the panel since it was taken.</summary>
     bool _isOut;
-
-    /// <summary>Over the selected building, until the tool gets there.</summary>
-    UIComponent? _beginHere;
 
     /// <summary>The last tool has left nothing to do.</summary>
     bool _isAllDone;
@@ -254,14 +238,6 @@ public abstract class WorldToolScreen<T> : FarmProductionScreen<T> where T : Pro
             OnSwept(!HasWork);
     }
 
-    /// <summary>Whoever has let the tool go elsewhere has time to read it.</summary>
-    async Task HideBeginHere()
-    {
-        var words = _beginHere;
-        await Wait.RealSeconds(ReadingTime);
-        words.DestroyObject();
-    }
-
     IEnumerable<T> AllOfKind => Scene.PlayerMap.PlayerEntities.OfType<T>();
 
     /// <summary>Some building waits for one of the tools that are shown.</summary>
@@ -302,19 +278,6 @@ public abstract class WorldToolScreen<T> : FarmProductionScreen<T> where T : Pro
             ChangeEntity(same);
     }
 
-    /// <summary>The tools work on neighbours, too: they must lie neither behind the panel and its tooltip nor outside the window.</summary>
-    void KeepInSight()
-    {
-        var world = WorldController.Instance!;
-        Vector2 Place(EntityBehaviour entity) => world.WorldToScreenPos(entity.Object.WorldPosition) / App.Window.Size;
-        var (place, least, most) = (Place(Entity), Vector2.Zero, Vector2.Zero);
-        foreach (var neighbour in AllOfKind)
-            if (Place(neighbour) - place is var way && MathF.Abs(way.X) < FarthestNeighbour.X && MathF.Abs(way.Y) < FarthestNeighbour.Y)
-                (least, most) = (Vector2.Min(least, way), Vector2.Max(most, way));
-        Vector2 from = new(SideMargin - least.X, MathF.Min(PanelMargin - least.Y, .72f)), to = Vector2.One - new Vector2(SideMargin, TopMargin) - most;
-        world.KeepInSight(Entity, from, Vector2.Max(from, to));
-    }
-
     void UpdateContainerSize(int count)
     {
         _scroll.Horizontal = count > MostTiles;
@@ -332,45 +295,5 @@ public abstract class WorldToolScreen<T> : FarmProductionScreen<T> where T : Pro
         PlaceTip();
         if (!DragActive)
             Outline(ChosenView?.Tool);
-    }
-
-    /// <summary>The list can be scrolled away from it.</summary>
-    bool IsInSight(ProductionItemView view)
-    {
-        if (!IsRunning)
-            return true;
-        float middle = view.Rect.In(_scroll.Rect).Center.X;
-        return middle > _scroll.Rect.Local.X && middle < _scroll.Rect.Local.Right;
-    }
-
-    void HideTip()
-    {
-        if (_tip.Object.Active)
-            SoundConfig.C.productionTooltipHide.PlayOnceInUI();
-        _tip.Object.Active = false;
-    }
-
-    void PlaceTip()
-    {
-        var view = ChosenView;
-        _tip.Object.Active = view != null && (DragActive || IsInSight(view));
-        if (view == null || !IsRunning || DragActive)
-            return;
-        _tip.Show(view.Tool!);
-        Rect.LayoutNow();
-        float half = _tip.Width / 2, reach = ScreenWidth / 2 / panel.Object.Scale.X - half - TipMargin, tool = view.Rect.In(panel.Rect).Center.X;
-        float x = Math.Clamp(tool, -reach, reach);
-        _tip.PointAt(tool - x);
-        // The title stands at the left.
-        bool isOverTitle = x - half < panel.Board.Rect.In(panel.Rect).Max.X;
-        _tip.Rect.Position = new(x, panel.Rect.Height / 2 + (isOverTitle ? 66 : 22));
-    }
-
-    /// <summary>Shows where the tool can be used: first on the selected building, and then on all that wait for it.</summary>
-    void Outline(IFarmProductionTool? tool, bool all = false)
-    {
-        bool isFirst = !all && tool?.Suits(Entity) == true;
-        foreach (var entity in AllOfKind)
-            entity.SetOutline(isFirst ? entity == Entity : tool?.Suits(entity) == true);
     }
 }
