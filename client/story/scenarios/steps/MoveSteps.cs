@@ -66,7 +66,7 @@ public sealed class MoveObjectStep(MoveObjectStepData data, Scenario scenario) :
         var way = ToWorld(data.positions);
         thing.WorldPosition = way[0];
         if (data.speed > 0 && way.Length > 1)
-            await thing.FollowPath(way, Utils.GetMoveDuration(way, data.speed), new() { Forward = Vector3.UnitZ, LookAhead = .01f }, Ease.Linear).Ended;
+            await thing.FollowPath(way, Utils.GetMoveDuration(way, data.speed), new() { Forward = -Vector3.UnitZ, LookAhead = .01f }, Ease.Linear).Ended;
         else
             thing.WorldPosition = way[^1];
         if (data.destroyOnComplete && !thing.IsDestroyed)
