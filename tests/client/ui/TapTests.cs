@@ -23,16 +23,23 @@ public sealed class TapTests : IDisposable
         Assert.Equal([expected], taps);
     }
 
+    /// <param name="seconds">For which it lasts.</param>
+    /// <param name="expected">What counts.</param>
+    /// <param name="isWhole">The frame brings the press, too.</param>
     [Theory]
-    [InlineData(.3f, "short")]
-    [InlineData(.6f, "long")]
-    public void ASlowFrameTellsThemApartToo(float seconds, string expected)
+    [InlineData(.3f, "short", false), InlineData(.3f, "short", true)]
+    [InlineData(.6f, "long", false), InlineData(.6f, "long", true)]
+    public void ASlowFrameTellsThemApartToo(float seconds, string expected, bool isWhole)
     {
         var taps = new List<string>();
         var thing = Show(new LongTapHandlerDefault { OnShortTap = () => taps.Add("short"), OnLongTap = () => taps.Add("long") });
-        _stage.App.Press(thing.Rect.ScreenAt(.5f, .5f));
+        void Press() => _stage.App.Press(thing.Rect.ScreenAt(.5f, .5f));
+        if (!isWhole)
+            Press();
         _stage.App.Stall(() =>
         {
+            if (isWhole)
+                Press();
             _stage.App.Advance(seconds);
             _stage.App.Release();
             _stage.App.Advance(1);

@@ -35,8 +35,10 @@ public abstract class LongTapHandler : UIComponent, IPointerDown, IPointerUp
 
     IEnumerator<Wait> WaitForLongTap(double end)
     {
-        while (App.Clock.Now < end)
+        // A slow frame brings the press late, and in a moment perhaps its end.
+        do
             yield return Wait.NextFrame;
+        while (App.Clock.Now < end);
         HandleLongTap();
     }
 }
