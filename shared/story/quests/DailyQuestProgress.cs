@@ -6,20 +6,13 @@ public sealed class DailyQuestProgress : QuestProgress
     /// <summary>The day to which the counts belong.</summary>
     public int day { get; internal set; }
 
-    /// <summary>The day of <see cref="nextSteps"/>.</summary>
-    public int nextDay { get; internal set; }
-
-    /// <summary>Done while the full one waited.</summary>
-    public FileIdCollection<QuestStepProgress> nextSteps
-    {
-        get => field ??= new();
-        internal set;
-    }
+    /// <summary>Begun while this one waited, full.</summary>
+    public DailyQuestProgress? next { get; internal set; }
 
     /// <summary>Who collects it later can still do that day's.</summary>
     public override Timestamp CompletionTime => Timestamp.Min(base.CompletionTime, Timestamp.DayStart(day + 1, Timezone) - Duration.Seconds(1));
 
-    public override QuestProgress? Next => nextDay == Today ? new DailyQuestProgress { dataId = dataId, started = Timestamp.Now, day = nextDay, steps = nextSteps } : null;
+    public override QuestProgress? Next => next;
 
     static Duration Timezone => DailyQuestData.Instance.timezone;
 
@@ -41,16 +34,13 @@ public sealed class DailyQuestProgress : QuestProgress
 
     public override QuestStepProgress GetStep(QuestStep step) => day == Today || Waits ? base.GetStep(step) : Find(null, step);
 
-    public override QuestStepProgress GetCounting(QuestStep step) => Waits ? Find(nextDay == Today ? nextSteps : null, step) : GetStep(step);
+    public override QuestStepProgress GetCounting(QuestStep step) => !Waits ? GetStep(step) : next?.GetCounting(step) ?? Find(null, step);
 
     public override void Store(QuestStepProgress progress)
     {
         if (Waits)
         {
-            if (nextDay != Today)
-                nextSteps.Clear();
-            nextDay = Today;
-            nextSteps[progress.step.fileId] = progress;
+            (next ??= new() { dataId = dataId, started = Timestamp.Now }).Store(progress);
             return;
         }
         if (day != Today)

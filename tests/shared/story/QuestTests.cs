@@ -61,7 +61,7 @@ public class QuestTests
         Assert.Equal((QuestId)2, player.Ask(() => Running.Find(quests[3])!.questId));
     }
 
-    /// <summary>A full one waits for the player, and doesn't cost them the next, for which they may have done something already.</summary>
+    /// <summary>Full ones wait for the player, and don't cost them the next, for which they may have done something already.</summary>
     [Fact]
     public async Task TheDailyQuestCountsAnewEachDay()
     {
@@ -82,9 +82,13 @@ public class QuestTests
         await Deliver(2);
         await Collect();
         Assert.Equal(2, player.Ask(() => Running.Find(basket)!.GetProgress()));
-        await Deliver(3);
-        player.Wait(Duration.Hours(24));
-        await Collect();
+        for (int day = 0; day < 3; day++)
+        {
+            await Deliver(5);
+            player.Wait(Duration.Hours(24));
+        }
+        for (int day = 0; day < 3; day++)
+            await Collect();
         Assert.Equal(Quests.QuestState.NotStarted, player.Ask(() => Running.GetQuestState(basket)));
 
         await player.Play(new Quests.StartQuest { quest = basket });
