@@ -9,6 +9,9 @@ namespace Corvane.World;
 /// <summary>Hosts the world behind the screens: its scene, its camera, and the presses that no screen takes.</summary>
 public sealed partial class WorldController : UIComponent, IPointerDown, IPointerUp, IPointerDragBegin, IPointerDrag, IPointerScroll, IUpdate, ILateUpdate
 {
+    /// <summary>Quick hands click more than twice: seconds from one of these clicks to the next.</summary>
+    const float NextClickTime = .3f;
+
     /// <summary>Seconds between two ripples at least.</summary>
     const float RippleInterval = .2f;
 
@@ -186,7 +189,9 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
         // A press catches the ground that still glides.
         CameraController.StopControl(WorldCameraController.ControlCoroutineType.Decelerate);
         bool isSecond = IsSecondClick(e.Position, scene);
-        if (!isSecond)
+        if (isSecond)
+            _lastPress.Time = Math.Max(_lastPress.Time, App.Pointers.Now + NextClickTime - ClickDelay.SecondClickTime);
+        else
             NotePress(e.Position);
         BeginGesture(isSecond ? null : scene.Tap(e.Position), e.Position, App.Pointers.Now);
     }

@@ -416,6 +416,19 @@ public sealed class FarmTests : GameTests
             }
     }
 
+    [Fact]
+    public void ARowOfQuickClicksOnAnEmptyFieldOnlyOpensItsPanel()
+    {
+        var place = Place(Fields[0]);
+        for (int i = 0; i < 5; i++)
+        {
+            App.Click(place);
+            App.Advance(.12f);
+        }
+        Assert.Same(Fields[0], Assert.IsType<FarmScreen>(Top).Entity);
+        Assert.True(Fields[0].Recipes!.IsEmpty);
+    }
+
     /// <summary>Something that only the server can answer is asked before.</summary>
     [Fact]
     public void AFieldThatIsPressedWhileTheServerIsBusyIsSownLater()
