@@ -28,7 +28,7 @@ public sealed class StoryFeature : Feature
         new Lesson(200, () => Inventory.InstanceReadonly.level > 3 ? PopulationAndFieldTutorial.Start() : Task.CompletedTask),
         new Lesson(300, () => Inventory.InstanceReadonly.level > 4 ? CityBuildingUpgradeTutorial.Start() : Task.CompletedTask),
         new Lesson(400, BuildDecorTutorial.TryStart),
-        new Lesson(450, () => GameScenePlayerCity.Get()?.GetDistrict(CityDistrictBehaviour.NextDistrictId)?.CheckTutorial() ?? Task.CompletedTask),
+        new Lesson(450, BuyDistrictTutorial.TryStart),
         new Lesson(500, HydroplaneTutorial.TryStart),
         new Lesson(600, ArchitectureBureauTutorial.TryStart),
         new Lesson(700, TreeTutorial.TryStartChop),

@@ -75,7 +75,6 @@ public sealed class CityDistrictBehaviour : EntityBehaviour, IPlayerCityBehaviou
             OwnWhileSpawned(PlayerCity.Follow(OnCityChanged));
             OwnWhileSpawned(Inventory.LevelObserver.Follow(UpdateTooltip));
             ShowTooltip();
-            CheckTutorial().Forget();
         }
         await base.OnSpawn();
     }
@@ -103,9 +102,6 @@ public sealed class CityDistrictBehaviour : EntityBehaviour, IPlayerCityBehaviou
             tooltip.SetLocked(Data.GetRequirement() is not null);
     }
 
-    /// <summary>The first one that can be opened is explained.</summary>
-    public Task CheckTutorial() => Id == 1 && CanOpen ? BuyDistrictTutorial.Start() : Task.CompletedTask;
-
     void OnCityChanged()
     {
         if (Data.locked)
@@ -116,7 +112,8 @@ public sealed class CityDistrictBehaviour : EntityBehaviour, IPlayerCityBehaviou
             if (Tooltip.Alive() == null)
                 return;
             UpdateTooltip();
-            CheckTutorial().Forget();
+            if (BuyDistrictTutorial.IsDue)
+                AutoScreenSystem.TryShowScreens().Forget();
             return;
         }
         PlayerCity.Changed -= OnCityChanged;

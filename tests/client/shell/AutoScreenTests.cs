@@ -259,13 +259,15 @@ public sealed class AutoScreenTests
             wallet.experience = wallet.MaxExperienceAtCurrentLevel;
             wallet.currency[CurrencyType.Money].Award(500, info: null);
         }, people: 100);
-        new ForgetTutorial { id = TutorialId.BuildDecor }.Run();
+        foreach (var id in (TutorialId[])[TutorialId.BuildDecor, TutorialId.BuyDistrict])
+            new ForgetTutorial { id = id }.Run();
         game.App.Until(() => Top is LevelUpScreen);
         TapThrough(game);
         Assert.True(DropSystem.Active);
         var main = (MainScreen)Top;
         game.App.Click(main.RoadBuildingButton.Rect);
         game.App.Until(() => !DropSystem.Active);
+        PlayerCity.InstanceReadonly.NotifyChanges();
         game.App.Advance(2);
         Assert.Equal((true, false), (main.IsEditing, TutorialSystem.active));
         main.StopEdit();

@@ -14,11 +14,12 @@ public static class BuyDistrictTutorial
 
     static CharacterData meylin => GlobalConfigs.Instance.characters.meylin;
 
-    /// <summary>For the first district that can be opened.</summary>
-    public static async Task Start()
+    /// <summary>The first district can be opened.</summary>
+    public static bool IsDue => !Tutorial.InstanceReadonly.IsFinished(TutorialId.BuyDistrict) && GameScenePlayerCity.Get()?.GetDistrict(1) is { CanOpen: true };
+
+    public static async Task TryStart()
     {
-        // It is asked with each change of the town.
-        if (!Tutorial.InstanceReadonly.IsFinished(TutorialId.BuyDistrict))
+        if (IsDue)
             await TutorialSystem.Start(TutorialId.BuyDistrict, Steps);
     }
 
