@@ -1,4 +1,5 @@
 using Corvane.Kit;
+using Corvane.Modules;
 
 namespace Corvane.Gui.Farm;
 
@@ -38,7 +39,7 @@ public sealed class ProductionItemTooltip : UIComponent
         _hint.Localized(tool.RequiredLevel > 0 ? LevelIsRequired[tool.RequiredLevel] : tool.Hint);
         int experience = tool.Data?.rewards.Sum(stack => stack.item?.expCount ?? 0) ?? 0;
         _experience.Text = $"+{experience}";
-        _worth.Object.Active = experience > 0;
+        _worth.Object.Active = experience > 0 && !Inventory.InstanceReadonly.MaxLevelReached;
         _price.SetData(tool.Data?.cost ?? []);
         _price.container.Object.Active = tool.Data is { cost.Length: > 0 };
     }

@@ -19,6 +19,7 @@ public sealed class AwardCards : SimpleList
 
     public void Show(ICollection<ItemStack> stacks)
     {
+        stacks = [.. stacks.Useful()];
         SetData(stacks);
         float scale = 1;
         int rows = Rows(1);

@@ -298,7 +298,7 @@ public static class DropSystem
         try
         {
             // Rewards can be drawn by lot while they are listed: once is enough.
-            await Task.WhenAll(stacks.Where(stack => stack.exists).ToArray().Select(fly));
+            await Task.WhenAll(stacks.Useful().Where(stack => stack.exists).ToArray().Select(fly));
         }
         finally
         {

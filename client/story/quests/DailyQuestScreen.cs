@@ -51,9 +51,9 @@ public sealed class DailyQuestScreen : GiverScreen, IScreenSetup, IDebugWidget
     void Refresh()
     {
         var data = DailyQuestData.Instance;
-        _rewardList.SetData(data.awards.Prepend(ItemStack.Experience(data.expAwards)));
-        CompleteQuestsButton.Interactable = data.CanComplete();
         var quest = QuestSystem.GetAvailableQuest(data)?.progress;
+        _rewardList.SetData(data.GetAllAwards(quest).Useful());
+        CompleteQuestsButton.Interactable = data.CanComplete();
         var step = quest?.GetStep(data.elements[0]);
         int target = (int)(step?.GetTargetValue() ?? 0), current = Math.Clamp((int)(step?.GetProgress() ?? 0), 0, target);
         _task.Localized(data.elements[0].caption);
@@ -82,7 +82,7 @@ public sealed class DailyQuestScreen : GiverScreen, IScreenSetup, IDebugWidget
         Close();
         if (quest is not { CanComplete: true })
             return;
-        var awards = quest.data.GetAwards(quest.progress).Prepend(ItemStack.Experience(DailyQuestData.Instance.expAwards)).ToArray();
+        var awards = quest.data.GetAllAwards(quest.progress).ToArray();
         var place = CompleteQuestsButton.Rect.ScreenAt(.5f, .5f);
         await quest.Complete();
         if (MainScreen.Instance is { } main)

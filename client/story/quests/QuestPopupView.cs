@@ -122,7 +122,7 @@ public sealed class QuestPopupView : UIComponent, IUpdate
         (_isShowed, Quest, _seconds) = (true, quest, 0);
         _giver.Show(GiverView.GetGiver(quest.data));
         _title.Localized(quest.data.caption);
-        _rewards.SetData(quest.data.GetAwards(quest.progress));
+        _rewards.SetData(quest.data.GetAllAwards(quest.progress).Useful());
         _picture.Show(quest.data, quest.progress);
         _note.Object.Active = true;
         SoundConfig.C.storiesNotification.PlayOnceInUI();

@@ -57,7 +57,7 @@ public sealed class StoryItemView : UIComponent, IDataView<ClientQuestBehaviour>
         ShowButton.Object.Active = !isDone;
         _newTaskBlock.Object.Active = data.IsUnseen && !isDone;
         _picture.Show(data.data, data.progress);
-        _rewardsList.SetData(data.progress == null ? [] : data.data.GetAwards(data.progress));
+        _rewardsList.SetData(data.progress == null ? [] : data.data.GetAllAwards(data.progress).Useful());
         _talkView.Hide();
         _upgradeBuilding.Hide();
         _universalProgress.Hide();
@@ -106,7 +106,7 @@ public sealed class StoryItemView : UIComponent, IDataView<ClientQuestBehaviour>
         if (!quest.CanComplete)
             return;
         _collecting();
-        var (id, started, awards) = (quest.progress!.questId, quest.progress.started, quest.data.GetAwards(quest.progress));
+        var (id, started, awards) = (quest.progress!.questId, quest.progress.started, quest.data.GetAllAwards(quest.progress).ToArray());
         var (place, canvas) = (CompleteButton.Rect.ScreenAt(.5f, .5f), Object.GetAbove<UIScreen>());
         var thanks = (quest.data as ScenarioQuestData)?.finishText ?? (quest.data as StoryQuestData)?.finishText;
         var giver = GiverView.GetGiver(quest.data);

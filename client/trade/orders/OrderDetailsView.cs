@@ -43,7 +43,7 @@ public sealed class OrderDetailsView : UIComponent
 
     /// <summary>With what the running tale finds in it.</summary>
     public static ItemStack[] GetRewards(Order order) =>
-        Tales.InstanceReadonly.GetReward(order) is { exists: true } find ? [.. order.AwardWithPerks, find] : [.. order.AwardWithPerks];
+        Tales.InstanceReadonly.GetReward(order) is { exists: true } find ? [.. order.AwardWithPerks.Useful(), find] : [.. order.AwardWithPerks.Useful()];
 
     /// <summary>The picture of a reward that is shown now.</summary>
     public UIRect? FindReward(Predicate<ItemStack> isWanted) => _order.Object.Active ? _rewardList.GetElement(Array.FindIndex(_rewards, isWanted)) : null;

@@ -48,6 +48,7 @@ public sealed class HydroAwardStackView : UIComponent, IDataView<Hydroplanes.Awa
         _good.Object.Active = _label.Object.Active = !slot.done;
         _amount.Text = $"{slot.award.amount}";
         _experience.Text = $"+{slot.FullAward[1].amount}";
+        _experience.Object.Active = !Inventory.InstanceReadonly.MaxLevelReached;
     }
 
     /// <summary>The lid has gone.</summary>

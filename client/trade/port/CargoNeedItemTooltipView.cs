@@ -40,6 +40,7 @@ public sealed class CargoNeedItemTooltipView : TooltipBase
         _use = use;
         int tickets = Inventory.InstanceReadonly.Count(CargoportConfig.Instance.Ticket);
         _experience.Text = $"+{Cargoport.GetExperience(item):N0}";
+        _experience.Object.Active = !Inventory.InstanceReadonly.MaxLevelReached;
         LoadButton.Tone = Inventory.InstanceReadonly.Enough(item) ? Tone.Leaf : Tone.Milk;
         TicketButton.Price = $"{tickets}";
         TicketButton.Object.Active = tickets > 0;

@@ -16,6 +16,9 @@ public static class ItemStackExtensions
     /// <summary>A request that buys the stack for cash.</summary>
     public static Inventory.Buy BuyRequest(this ItemStack stack, LocationType? location = null) => new() { stacks = stack, location = location ?? LocationType.Main };
 
+    /// <summary>What the player really gets of these rewards: at the highest level experience counts no more.</summary>
+    public static IEnumerable<ItemStack> Useful(this IEnumerable<ItemStack> rewards) => rewards.Where(stack => stack.stackType != StackType.Experience || Inventory.InstanceReadonly is not { MaxLevelReached: true });
+
     static LString Describe(ItemStack stack, Func<GameItem, LString> ofItem, Func<IStackLook, LString?> ofLook, LkeyCollection<CurrencyType> ofCurrency) => stack.stackType switch
     {
         StackType.Experience => GlobalKeys.Experience,

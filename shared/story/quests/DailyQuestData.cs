@@ -37,6 +37,8 @@ public class DailyQuestData : QuestBaseData, IStaticConfig
     public override Requirement? GetRequirement() =>
         Requirement.Time(NextStart) + Requirement.Level(minlevel, CompareType.GreaterOrEqual);
 
+    public override IEnumerable<ItemStack> GetAllAwards(QuestProgress? progress) => [ItemStack.Experience(expAwards), .. GetAwards(progress)];
+
     public override void Completed(QuestProgress progress)
     {
         var info = CreateTransactionInfo();

@@ -53,6 +53,9 @@ public abstract class QuestBaseData : GameItemContainer<QuestStep>, IHasPrerequi
 
     public virtual ItemStack[] GetAwards(QuestProgress? progress) => awards;
 
+    /// <summary>With what comes on top of them.</summary>
+    public virtual IEnumerable<ItemStack> GetAllAwards(QuestProgress? progress) => GetAwards(progress);
+
     public bool CompleteRequest(QuestProgress progress, bool force)
     {
         foreach (var element in elements)

@@ -62,6 +62,23 @@ public sealed class QuestTests : GameTests
         Assert.Equal(1, Find("dailyBasket").Quest!.progress!.GetProgress());
     }
 
+    /// <summary>At the highest level it counts no more.</summary>
+    [Theory]
+    [InlineData(39, true), InlineData(40, false)]
+    public void ExperienceIsPromisedToWhoCanStillGrow(int level, bool isPromised)
+    {
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = 6);
+        App.Await(new Stories.UnlockRequest().WaitForServerApprove());
+        Inventory.InstanceReadonly.level = level;
+        OpenJournal();
+        Assert.Equal(isPromised, Promises(Find("dailyBasket")));
+        App.Await(ScreenController.Instance.CloseAllScreens());
+        App.Await(ScreenController.Screen<OrderBoardScreen>().Show());
+        Assert.Equal(isPromised, Promises(((OrderBoardScreen)Top).Details));
+
+        static bool Promises(Component card) => card.Object.AllBelow<ItemStackView>().ToArray().Any(view => view.Object.IsLive && view.Data.stackType == StackType.Experience);
+    }
+
     /// <summary>Lisa waits on the main screen. She tells a story, and then what is to be done for it.</summary>
     [Fact]
     public void SomebodyTellsOfAQuestBeforeItBegins()

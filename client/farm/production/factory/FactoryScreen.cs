@@ -26,6 +26,7 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
 
     readonly HorizontalScrollRectEx _recipes = new() { Horizontal = false, Rect = { Anchor = Anchor.TopLeft, Position = new(10, -4), Size = new(596, 360) } };
     readonly Label _name = Lettering.Plain("", 34), _experience = Lettering.Plain("", 30);
+    readonly Panel _worth = new() { With = [new Row { Gap = 4, Align = new(1, .5f) }], Rect = { Anchor = Anchor.TopRight, Position = new(-22, -10), Size = new(120, 50) } };
     readonly Panel _needs = new() { With = [new Row { Gap = 18, Align = new(.5f) }], Rect = { Anchor = Anchor.FillTop, Size = new(0, 112), Position = new(0, -70) } };
     readonly SimpleList<FactoryQueueItemView, FactoryQueueItemView.Data> _queue = new(() => new FactoryQueueItemView()) { container = At(1414, 32, QueueSize.X, QueueSize.Y) };
     readonly SimpleList<FactoryReadyItemView, ReadyProductionItem> _shelf;
@@ -204,7 +205,8 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
         var card = At(616, 32, 424, 316);
         card.Object.Add(new ShapeImage { Shape = WellShape.Butter with { Radius = 26 } });
         card.Object.AddChild(_name);
-        card.Object.AddChild(new Panel { With = [new Row { Gap = 4, Align = new(1, .5f) }], Rect = { Anchor = Anchor.TopRight, Position = new(-22, -10), Size = new(120, 50) }, Children = [Icons.Inline("exp", StarWidth), _experience] });
+        _worth.Add(Icons.Inline("exp", StarWidth), _experience);
+        card.Object.AddChild(_worth);
         card.Object.AddChild(_needs);
         card.Object.AddChild(MakeButton);
         return card;
@@ -216,8 +218,9 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
             view.IsChosen = view.Tool?.Data == Chosen;
         _name.Localized(Chosen.rewards[0].item!.caption);
         _experience.Text = $"+{Chosen.rewards.Sum(stack => stack.item?.expCount ?? 0)}";
+        _worth.Object.Active = !Inventory.InstanceReadonly.MaxLevelReached;
         // All of the line that the star and its number leave.
-        _name.Rect.Size = new(360 - StarWidth - _experience.Measure().X, 58);
+        _name.Rect.Size = new(_worth.Object.Active ? 360 - StarWidth - _experience.Measure().X : 372, 58);
         _needs.Object.DestroyChildren();
         MakeButton.SetToneFor(Chosen.cost);
         foreach (var stack in Chosen.cost)
