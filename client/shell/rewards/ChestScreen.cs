@@ -14,6 +14,9 @@ public sealed class ChestScreen : UIScreen, IRewardScreen, IScreenSetup<ChestScr
     /// <summary>So much smaller is the closed one where it opens, and so far below the middle of the open one lies its own.</summary>
     const float ClosedSize = .84f, ClosedDrop = 47;
 
+    /// <summary>Of hampers and crates, which look the same when they are open.</summary>
+    const float BasketSize = 430, BasketFoot = 90;
+
     /// <summary>More cards make a second arc.</summary>
     const int MostInArc = 5;
 
@@ -58,8 +61,10 @@ public sealed class ChestScreen : UIScreen, IRewardScreen, IScreenSetup<ChestScr
         _data = data;
         string icon = ItemStack.Chest(data.chest, 1).GetIcon();
         _chestImage.Sprite = App.Assets.Get<Sprite>(icon);
-        // Chests have a lid; hampers and crates just make room for what was in them.
-        (_openChest.Sprite, _front.Sprite) = (Find(icon + "Open"), Find(icon + "Front"));
+        (_openChest.Sprite, _front.Sprite) = (Find(icon + "Open") ?? _chestImage.Sprite, Find(icon + "Front"));
+        var (size, foot) = Opened;
+        _openChest.Rect.Size = new(size);
+        _openChest.Rect.Position = new(0, foot);
         _awards.Object.DestroyChildren();
         Show(isOpen: false);
         return Task.CompletedTask;
@@ -70,7 +75,7 @@ public sealed class ChestScreen : UIScreen, IRewardScreen, IScreenSetup<ChestScr
         if (push)
         {
             _turn = this.Animate(0, 360, 40, angle => _rays.Object.Angles = new(0, 0, angle), Ease.Linear).InRealTime().Repeat();
-            Grow(.01f, 1, Ease.OutBack);
+            Grow();
             (_data.chest.openSound ?? SoundConfig.C.awardsScreenOpen).PlayOnceInUI();
         }
         return base.OnActivate(push);
@@ -86,6 +91,12 @@ public sealed class ChestScreen : UIScreen, IRewardScreen, IScreenSetup<ChestScr
         await base.OnClose();
         _turn?.Kill();
     }
+
+    /// <summary>Not so hampers and crates.</summary>
+    bool HasLid => _openChest.Sprite != _chestImage.Sprite;
+
+    /// <summary>Where it stands with its contents out.</summary>
+    (float Size, float Foot) Opened => HasLid ? (OpenSize, Foot) : (BasketSize, BasketFoot);
 
     static Sprite? Find(string icon) => App.Assets.Has(icon) ? App.Assets.Get<Sprite>(icon) : null;
 
@@ -106,12 +117,10 @@ public sealed class ChestScreen : UIScreen, IRewardScreen, IScreenSetup<ChestScr
         using var busy = Lock();
         _chestMode = false;
         (_data.chest.tapSound ?? SoundConfig.C.openBureauChestDefault).PlayOnceInUI();
-        bool hasLid = _openChest.Sprite != null;
-        await (hasLid ? Hop() : Grow(1, .01f, Ease.InBack)).Ended;
+        await Hop().Ended;
         Show(isOpen: true);
         Spread();
-        if (hasLid)
-            Spring();
+        Spring();
     }
 
     /// <summary>It jumps to where it makes room for its contents, and crouches there.</summary>
@@ -119,17 +128,19 @@ public sealed class ChestScreen : UIScreen, IRewardScreen, IScreenSetup<ChestScr
     {
         const float Landing = .7f, Jump = 150;
         _tweener?.Kill();
-        var way = new Vector2(0, Foot + (OpenSize - Rect.Height) / 2 - ClosedDrop);
+        var (open, foot) = Opened;
+        var (landed, drop) = HasLid ? (ClosedSize, ClosedDrop) : (open / ChestSize, 0);
+        var way = new Vector2(0, foot + (open - Rect.Height) / 2 - drop);
         return _tweener = _chestImage.Animate(0, 1, Grows, time =>
         {
             float flight = MathF.Min(time / Landing, 1), crouch = MathF.Max(0, time - Landing) / (1 - Landing);
-            float size = float.Lerp(1, ClosedSize, flight), height = 1 - .2f * crouch;
+            float size = float.Lerp(1, landed, flight), height = 1 - .2f * crouch;
             _chestImage.Rect.Shift = way * flight + new Vector2(0, Jump * MathF.Sin(flight * MathF.PI) - ChestSize * size * (1 - height) / 2);
             _chestImage.Object.Scale = new(size * (2 - height), size * height, 1);
         }, Ease.InOutSine).InRealTime();
     }
 
-    /// <summary>Its lid flies open.</summary>
+    /// <summary>Its lid flies open, or its contents leave it with a bounce.</summary>
     void Spring()
     {
         foreach (var part in (Image[])[_openChest, _front])
@@ -141,15 +152,15 @@ public sealed class ChestScreen : UIScreen, IRewardScreen, IScreenSetup<ChestScr
         _chestMode = !isOpen;
         _chestImage.Rect.Shift = default;
         _chestImage.Object.Active = !isOpen;
-        (_openChest.Object.Active, _front.Object.Active) = (isOpen && _openChest.Sprite != null, isOpen && _front.Sprite != null);
+        (_openChest.Object.Active, _front.Object.Active) = (isOpen, isOpen && _front.Sprite != null);
         _title.Localized(isOpen ? LookAtThat : _data.chest.caption);
         _hint.Localized(isOpen ? TapToCollect : TapToOpen);
     }
 
-    Tween Grow(float from, float to, Ease ease)
+    void Grow()
     {
         _tweener?.Kill();
-        return _tweener = _chestImage.Animate(from, to, Grows, size => _chestImage.Object.Scale = new(size), ease).InRealTime();
+        _tweener = _chestImage.Animate(.01f, 1, Grows, size => _chestImage.Object.Scale = new(size), Ease.OutBack).InRealTime();
     }
 
     /// <summary>They come up in an arc; the one in the middle is the nearest.</summary>
@@ -157,8 +168,8 @@ public sealed class ChestScreen : UIScreen, IRewardScreen, IScreenSetup<ChestScr
     {
         int rows = (_data.awards.Count + MostInArc - 1) / MostInArc;
         float scale = FitWidth(1640) * (rows > 1 ? .74f : 1);
-        // An open chest needs the room below.
-        float middle = _openChest.Object.Active ? 150 : 40;
+        // What they come from needs the room below.
+        const float middle = 150;
         for (int i = 0; i < _data.awards.Count; i++)
         {
             int row = i / MostInArc, inRow = Math.Min(MostInArc, _data.awards.Count - row * MostInArc);

@@ -35,8 +35,10 @@ public sealed class ArchitectureBureauAwardScreen : UIScreen, IRewardScreen, ISc
         _hint.Rect.Position = new(0, 44);
         _sheet.Add(_decorImage);
         _duplicate.Add(Lettering.Outlined("", 34).Localized(Duplicate), _rewardsList);
+        // Nothing else comes where its name will stand.
+        var namePlace = new Panel { With = [new KeptClear()], Rect = { Position = _decorName.Rect.Position, Size = new(760, 110) } };
         fade = BlurredWorld();
-        Children = [fade, new Image { Color = Palette.Dim.Fade(.45f), TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } }, _rays, _sheet, _rarityLabel, _decorName, _folder, _duplicate, _hint];
+        Children = [namePlace, fade, new Image { Color = Palette.Dim.Fade(.45f), TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } }, _rays, _sheet, _rarityLabel, _decorName, _folder, _duplicate, _hint];
     }
 
     enum BureauAwardScreenState

@@ -35,6 +35,7 @@ public sealed class BureauItemView : UIComponent, IDataView<SurpriseDecorChest>
         TipButton = new(Tone.Sky, "info", 30) { Clicked = () => Screen.ShowChestTip(this) };
         _sheet.Add(_note.Around(178, 66, 310, 90));
         Rect.Size = new(Width, Height);
+        With = [new KeptClear()];
         Children =
         [
             _card,
