@@ -31,7 +31,7 @@ public sealed partial class TaleScreen
     /// <summary>A single one stands in the middle.</summary>
     void ShowCards()
     {
-        float above = _currentActions.Count == 1 ? (CardsHeight - CardLayout.Height) / 2 : 24;
+        float above = _currentActions.Count == 1 ? (CardsHeight - CardLayout.Height) / 2 : Headroom;
         _cards.Padding = new(20, above, 20, 30);
         _actionList.SetData(_currentActions);
     }

@@ -18,7 +18,10 @@ public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetP
     const float Width = 1660, Height = 916, BeamWidth = 1716;
 
     /// <summary>Of the room for the cards.</summary>
-    const float CardsHeight = 764;
+    const float CardsHeight = 784;
+
+    /// <summary>Above the first card, where its clock jumps when time runs out.</summary>
+    const float Headroom = 44;
 
     readonly WoodPanel _window = new() { Rect = { Anchor = Anchor.Center, Position = new(0, -66), Size = new(Width, Height) } };
     readonly TaleCostCount _costCount = new() { Rect = { Anchor = Anchor.TopRight } };
@@ -44,7 +47,7 @@ public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetP
         var frame = new Panel { With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 30, 8), TakesPointers = false }] };
         frame.Add(new Panel { With = [new ShapeImage { Shape = new PlateShape(Palette.White, 22), TakesPointers = false }, new Mask()], Children = [_taleImage.Around(229, 201, 460, 402.5f)] }.At(10, 10, 458, 402));
         _lockRoot.Add(Icons.Image("lock", 200).Around(522, 230), _lockList.Around(522, 480, 900, 240));
-        _window.Content.Add(frame.At(36, 122, 478, 430), _captionText.Around(275, 546), _descriptionText.At(56, 610, 438, 250), _scrollRect.At(540, 112, TaleActionViewState.Width + 40, CardsHeight), _lockRoot.At(540, 112, TaleActionViewState.Width, 700));
+        _window.Content.Add(frame.At(36, 122, 478, 430), _captionText.Around(275, 546), _descriptionText.At(56, 610, 438, 250), _scrollRect.At(540, 92, TaleActionViewState.Width + 40, CardsHeight), _lockRoot.At(540, 112, TaleActionViewState.Width, 700));
         _window.Add(progressView.At(-28, -40), RoundButton.Close(Close).Around(Width + 8, -36), _photoTooltip);
         Body.Add(_window);
         Children = [_costCount];
