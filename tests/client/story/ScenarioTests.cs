@@ -318,6 +318,21 @@ public sealed class ScenarioTests() : GameTests(new(frameTime: .1f))
         App.Until(() => !TutorialSystem.active);
     }
 
+    /// <summary>Neither boats nor planes nor ducklings go backwards.</summary>
+    [Fact]
+    public void WhatMovesLooksWhereItGoes()
+    {
+        SavedScenarioVar boat = new() { name = "boat" };
+        var scene = new ScenarioData { elements = [new MoveObjectStepData { fileId = (FileId)1, entity = new() { value = new() { guid = "boat" }, name = boat.name }, positions = [new(-10, 0, 12), new(-14, 0, 12)], speed = 1 }] };
+        scene.Init();
+        var playing = Scenario.Start(scene);
+        App.Until(() => Scenario.Get(scene)?.GetObject(boat) != null);
+        App.Advance(1);
+        // The front of a model lies behind it, as the engine counts.
+        Assert.InRange(Vector3.Dot(Scenario.Get(scene)!.GetObject(boat)!.Forward, Vector3.UnitX), .99f, 1.01f);
+        App.Await(playing);
+    }
+
     /// <summary>The plane of this scene has a higher number than the step that lets it fly.</summary>
     [Fact]
     public void AStepIsTriedWithWhatCameInBeforeIt()
