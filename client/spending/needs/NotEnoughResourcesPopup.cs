@@ -153,6 +153,9 @@ public sealed class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<NotEnough
             CloseWithResult(true);
             return;
         }
+        // Something may have lain over it when its time was up.
+        if (active && _data.timeout is { IsNull: false, Passed: true })
+            Close();
         SetRows(_data.Resources);
         BuyButton.Price = $"{_cash:N0}";
         BuyButton.Object.Active = isForSale && _cash != SharedUtils.NotForSale;

@@ -105,8 +105,10 @@ public sealed class BureauTests : GameTests
         Assert.False(BureauOrderScreen.HasNewOrder);
     }
 
-    [Fact]
-    public void NobodyPaysForWhatEndsBehindTheQuestion()
+    /// <param name="isCovered">The player looks at the bank just then, and comes back.</param>
+    [Theory]
+    [InlineData(false), InlineData(true)]
+    public void NobodyPaysForWhatEndsBehindTheQuestion(bool isCovered)
     {
         GrowTown();
         Game.RestartLater(Duration.Zero, wallet => wallet.items.Clear());
@@ -115,7 +117,12 @@ public sealed class BureauTests : GameTests
         var screen = (BureauOrderScreen)Top;
         App.Click(screen.CompleteButton.Rect);
         App.Until(() => Top is NotEnoughResourcesPopup);
+        if (isCovered)
+            App.Await(ScreenController.Screen<BankScreen>().Show(BankType.Cash));
         Game.GoTo(ArchitectureBureau.InstanceReadonly.endTime - new Duration(1));
+        App.Advance(1);
+        if (isCovered)
+            Top.Close();
         App.Until(() => Top == screen);
 
         Game.GoTo(ArchitectureBureau.InstanceReadonly.endTime + new Duration(1));
