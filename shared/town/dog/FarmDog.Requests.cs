@@ -18,7 +18,7 @@ public sealed partial class FarmDog
             if (module.CanStartDoghouseBuild)
                 module.endTime = Timestamp.Now + FarmDogData.Instance.doghouseBuildTime;
             // Towns of older builds may have a doghouse that waits for its dog.
-            else if (DoghouseSlot(PlayerCity.InstanceReadonly) is { UnlockedAndBuilt: true })
+            else if (DoghouseSlot(PlayerCity.InstanceReadonly) is { IsBuilt: true })
                 module.state = FarmDogState.DoghouseBuilt;
             AnalyticsEvent.DogProgress(AnalyticsEvent.FarmDogStatStep.DogUnlocked).ServerTrack();
         }
