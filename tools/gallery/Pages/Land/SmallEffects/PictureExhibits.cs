@@ -41,8 +41,6 @@ static class PictureExhibits
     {
         var shrub = await App.Assets.LoadAsync<Sprite>("wildShrub");
         var place = new Diorama(3, .5f);
-        // Before the ground, which would cut their feet. From there they look the same.
-        var before = place.Camera.Object.Forward * -3;
         var effects = new List<SpriteEffect>();
         foreach (var (i, effect) in new SpriteEffect[]
         {
@@ -51,7 +49,7 @@ static class PictureExhibits
             new() { outline = 0, mainColor = Color.Hex(0xF58D80) },
         }.Index())
         {
-            var picture = new SpriteRenderer { Sprite = shrub, Object = { Position = before + new Vector3(1, 0, 1) * (.85f * (i - 1)), Rotation = place.ToCamera } };
+            var picture = new SpriteRenderer { Sprite = shrub, Object = { Position = new Vector3(1, 0, 1) * (.85f * (i - 1)), Rotation = place.ToCamera } };
             picture.Object.Add(effect);
             place.Land.AddChild(picture);
             effects.Add(effect);
@@ -70,7 +68,7 @@ static class PictureExhibits
         {
             foreach (var old in garden.Land.AllBelow<BedView>().ToArray())
                 old.DestroyObject();
-            // Before the ground, as above.
+            // Before the ground, which would cut them. From there they look the same.
             var before = garden.Camera.Object.Forward * -3;
             for (int x = -1; x <= 1; x++)
                 for (int z = -1; z <= 1; z++)
