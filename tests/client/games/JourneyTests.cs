@@ -149,6 +149,24 @@ public sealed class JourneyTests : GameTests
         App.Until(() => Tutorial.InstanceReadonly.GetState(TutorialId.ExpeditionCompleteBuild) == TutorialState.Completed);
     }
 
+    /// <summary>The lesson would lock the card that pays for it, or close it unseen.</summary>
+    [Fact]
+    public void ATaskThatEndsInTheMiddleOfALessonIsPaidAfterIt()
+    {
+        SetOff();
+        Game.SkipScene();
+        Forget(TutorialId.ExpeditionClearObstacle1);
+        App.Until(() => TutorialSystem.IsTutorialActive(TutorialId.ExpeditionClearObstacle1) && TutorialSystem.currentStep != null);
+        int money = Inventory.InstanceReadonly.money;
+        App.Await(new Reach { nodes = [11, 12] }.WaitForServerApprove());
+        App.Advance(2);
+        Assert.IsType<MainScreen>(Top);
+        TutorialSystem.SkipCurrentStep();
+        CollectRewards(100);
+        Assert.Equal(money + 100, Inventory.InstanceReadonly.money);
+        App.Until(() => FakeInventory.Money == money + 100);
+    }
+
     void Forget(params TutorialId[] lessons)
     {
         foreach (var lesson in lessons)

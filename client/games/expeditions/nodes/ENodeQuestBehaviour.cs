@@ -49,10 +49,10 @@ public sealed class ENodeQuestBehaviour : NodeBehaviour<ENodeQuest>
         base.Stop();
     }
 
-    /// <summary>Its scene plays on the map: whoever is elsewhere sees it when they come there. While something else is shown it waits for its turn.</summary>
+    /// <summary>Its scene plays on the map: whoever is elsewhere sees it when they come there. While something else is shown, or a lesson runs, it waits for its turn.</summary>
     void Update()
     {
-        if (Viewed && !Locked && CanComplete && Expedition.IsHere && !AutoScreenSystem.Locked)
+        if (Viewed && !Locked && CanComplete && Expedition.IsHere && !AutoScreenSystem.Locked && !TutorialSystem.active)
             ShowAutoScreen().Forget();
     }
 
