@@ -33,6 +33,25 @@ public class GoodsOfEachLevelTests
         }
     }
 
+    /// <summary>The town week gives the one beside the other.</summary>
+    [Fact]
+    public void TheFarmsBasketIsWorthTheNeighboursFromTheTownWeekOn()
+    {
+        for (int level = 10; level <= GlobalConfigs.Instance.maxLevel; level++)
+        {
+            using var farmer = new Farmer(level);
+            Assert.InRange(GetWorth("barnChest", level) / GetWorth("neighbourBasket", level), .85f, 1.15f);
+        }
+    }
+
+    /// <summary>In coins, on average.</summary>
+    static float GetWorth(string name, int level)
+    {
+        var chest = GameData.All<FarmChest>().Single(chest => chest.name == name);
+        var rows = chest.GetItems(level).ToArray();
+        return chest.iterations * rows.Sum(row => (float)row.weight * row.item.amount * row.item.item!.moneyCount) / rows.Sum(row => row.weight) + chest.fixedRewards.Sum(stack => stack.amount);
+    }
+
     [Fact]
     public void ShipsWaitForNothingThatIsMadeOfWhatOnlyPlanesBring()
     {
