@@ -13,6 +13,8 @@ sealed class WayHome(float duration, float hurryFrom)
     /// <summary>Null until somebody is on the way.</summary>
     Tween? _motion;
 
+    bool _isOnStage;
+
     public void Stop()
     {
         _motion?.Kill();
@@ -30,6 +32,21 @@ sealed class WayHome(float duration, float hurryFrom)
         if (_motion.Elapsed < duration - seconds - 1)
             _motion.Elapsed = duration - seconds;
     }
+
+    /// <summary>A scene is about the traveller, who comes home first.</summary>
+    /// <returns>False when it is over by then.</returns>
+    public async Task<bool> ComeForScene(Component traveller)
+    {
+        _isOnStage = true;
+        if (_motion is { IsRunning: true } way)
+        {
+            Hurry(traveller, () => way);
+            await way.Ended;
+        }
+        return _isOnStage && !traveller.IsDestroyed;
+    }
+
+    public void EndScene() => _isOnStage = false;
 
     /// <param name="traveller">Who comes.</param>
     /// <param name="begin">Sets out.</param>

@@ -17,6 +17,19 @@ public sealed class HydroplanEntityBehaviour : CityBuildingBehaviour
 
     static Hydroplanes Module => Hydroplanes.InstanceReadonly;
 
+    /// <summary>Scenes let the first plane leave and return.</summary>
+    public override async Task<bool> PlayAnimatorAnimAsync(string name)
+    {
+        var plane = _slots.FirstOrDefault();
+        if (plane != null && name == "leave")
+            await plane.Leave();
+        else if (plane != null && name == "return")
+            plane.Return();
+        else
+            return await base.PlayAnimatorAnimAsync(name);
+        return true;
+    }
+
     protected override async Task ShowBuildingScreen()
     {
         if (isBuilt)

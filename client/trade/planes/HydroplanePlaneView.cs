@@ -18,7 +18,7 @@ public sealed class HydroplanePlaneView : EntityBehaviour
     const int PointsInSight = 2;
 
     /// <summary>Cells over the water, at the points of its way from the one where it lifts off.</summary>
-    static readonly float[] Heights = [0, 0, 0, 1.4f, 4.5f, 9];
+    static readonly float[] Heights = [0, 0, 1.4f, 4.5f, 9, 14];
 
     /// <summary>Models look at the viewer.</summary>
     static readonly PathOptions Flying = new() { Kind = PathKind.CatmullRom, Forward = -Vector3.UnitZ, Upright = false };
@@ -29,6 +29,7 @@ public sealed class HydroplanePlaneView : EntityBehaviour
     HydroplaneReadyTooltip? _readyTooltip;
     HydroplaneSpeedupTooltip? _speedupTooltip;
     Timer? _landTimer;
+    Tween? _departure;
 
     /// <summary>Null until it is first shown: then it is where it is, and takes no part in a journey.</summary>
     bool? _wasFlying;
@@ -82,6 +83,24 @@ public sealed class HydroplanePlaneView : EntityBehaviour
         ShowSpeedupTooltip(before == false ? TakeOffTime / 2 : 0).Forget();
     }
 
+    /// <summary>A scene shows how it leaves, wherever it has been. If it is leaving already, that is what one sees.</summary>
+    public async Task Leave()
+    {
+        if (_departure is { IsRunning: true } || !await _wayHome.ComeForScene(this) || View.Alive() is not { } view)
+            return;
+        _landTimer?.Stop();
+        view.Object.Active = true;
+        TakeOff();
+    }
+
+    /// <summary>The scene is over: it comes home, unless it is on a journey.</summary>
+    public void Return()
+    {
+        _wayHome.EndScene();
+        _wasFlying = true;
+        UpdateView();
+    }
+
     protected override async Task OnSpawn()
     {
         Object.WorldPosition = FieldSpace.ToWorld(_berth.at);
@@ -116,7 +135,7 @@ public sealed class HydroplanePlaneView : EntityBehaviour
     {
         _wayHome.Stop();
         View!.Model.PlayAnim("fly");
-        View.Object.FollowPath([FieldSpace.ToWorld(_berth.at), .. Rise(_berth.exit)], TakeOffTime, Flying, Ease.InQuad).OnEnd(isOut =>
+        _departure = View.Object.FollowPath([FieldSpace.ToWorld(_berth.at), .. Rise(_berth.exit)], TakeOffTime, Flying, Ease.InQuad).OnEnd(isOut =>
         {
             if (isOut)
                 View.Alive()?.Object.Active = false;

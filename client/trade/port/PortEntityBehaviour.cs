@@ -26,6 +26,19 @@ public sealed class PortEntityBehaviour : CityBuildingBehaviour
     /// <summary>The crane has something to do while a ship is in the port.</summary>
     protected override string UsualState => Module.IsWorking ? "work" : base.UsualState;
 
+    /// <summary>Scenes let the first ship leave and return.</summary>
+    public override async Task<bool> PlayAnimatorAnimAsync(string name)
+    {
+        var ship = _berths[0].ShipView;
+        if (name == "leave")
+            await ship.Leave();
+        else if (name == "return")
+            ship.Return();
+        else
+            return await base.PlayAnimatorAnimAsync(name);
+        return true;
+    }
+
     public override async Task UpdateFromProfile()
     {
         await base.UpdateFromProfile();

@@ -63,6 +63,24 @@ public sealed class PortShipView(LandData.Berth berth) : Component
         Moor(0);
     }
 
+    /// <summary>A scene shows how it leaves, wherever it has been. If it is leaving already, that is what one sees.</summary>
+    public async Task Leave()
+    {
+        if (_departure is { IsRunning: true } || !await _wayHome.ComeForScene(this))
+            return;
+        if (!Object.Active)
+            ComeToQuay();
+        Depart();
+    }
+
+    /// <summary>The scene is over: it comes home, unless it is on a journey.</summary>
+    public void Return()
+    {
+        _wayHome.EndScene();
+        _wasAway = true;
+        UpdateView();
+    }
+
     protected override void OnCreate()
     {
         Object.Add(_collider);

@@ -167,7 +167,7 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
     public void PlayAnimatorAnim(string name) => View.Alive()?.Model.PlayAnim(name);
 
     /// <inheritdoc cref="EntityView.PlayTrigger"/>
-    public Task<bool> PlayAnimatorAnimAsync(string name) => View.Alive()?.PlayTrigger(name) ?? Task.FromResult(false);
+    public virtual Task<bool> PlayAnimatorAnimAsync(string name) => View.Alive()?.PlayTrigger(name) ?? Task.FromResult(false);
 
     /// <summary>Light runs over it again and again.</summary>
     public void Highlight(bool on) => View.Alive()?.blink = on;

@@ -337,7 +337,7 @@ public sealed class ScenarioTests() : GameTests(new(frameTime: .1f))
     [Fact]
     public void AStepIsTriedWithWhatCameInBeforeIt()
     {
-        var flight = GameData.All<ScenarioData>().Single(scene => scene.assetName == "firstFlightLeaves").elements.OfType<MoveObjectStepData>().Single();
+        var flight = GameData.All<ScenarioData>().Single(scene => scene.assetName == "roadUphillBegin").elements.OfType<MoveObjectStepData>().Single();
         Assert.Null(App.Await(Rehearsal.Play(flight)));
     }
 

@@ -167,6 +167,20 @@ public sealed class PortTests : GameTests
         Assert.InRange(Vector3.Distance(berth, Sailing.WorldPosition), 0, .1f);
     }
 
+    /// <summary>The scene shows the player's own ship, and no second one beside it.</summary>
+    [Fact]
+    public void TheFirstShipLeavesInItsSceneAndIsThereAgainAfterwards()
+    {
+        Open(goods: 20);
+        var berth = Sailing.WorldPosition;
+        Scenario.Start(GameData.All<ScenarioData>().Single(scene => scene.assetName == "firstShipSails")).Forget();
+        App.Until(() => Vector3.Distance(berth, Sailing.WorldPosition) > 3, 15);
+        App.Press(Key.Escape);
+        App.Until(() => Scenario.Active.Count == 0, 3);
+        App.Advance(12);
+        Assert.InRange(Vector3.Distance(berth, Sailing.WorldPosition), 0, .1f);
+    }
+
     void Sweep(IEnumerable<UIComponent> crates)
     {
         var points = crates.Select(crate => App.Center(crate.Rect)).ToArray();
