@@ -230,7 +230,7 @@ sealed class StartedGame : IDisposable
             GameRun.End();
             App.Await(TutorialSystem.Clear());
             App.Await(Connection.Disconnect(resetProfile: true));
-            App.Await(LocalServerControllerBinding.StopLocalServer());
+            GameProcess.ForgetPlayers(App);
         }
         finally
         {

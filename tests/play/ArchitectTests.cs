@@ -45,7 +45,7 @@ public sealed class ArchitectTests
         game.Click(() => Farm.Part<BureauItemView>()?.BuyChestButton);
         game.WaitUntil(() => Farm.Top is ArchitectureBureauAwardScreen);
         farm.Look("case");
-        game.Click((60, 500));
+        farm.Tap(60, 500);
         game.WaitUntil(() => !DropSystem.Active);
         farm.Look("plan");
         // A click too many would meet the town.

@@ -44,7 +44,7 @@ public sealed class CaptainTests
         game.Click(() => Harbour.SeenPlane);
         game.WaitUntil(() => Farm.Top is ChestScreenHydro);
         farm.Look("chest");
-        game.Click((900, 300));
+        farm.Tap(900, 300);
         farm.Look("cargo");
         game.Drag(game.Find(() => Farm.Parts<HydroAwardStackView>()));
         game.WaitUntil(() => Harbour.Plane.IsReadyToFly && Farm.IsQuiet);

@@ -13,10 +13,10 @@ public sealed class CitizenTests
         var game = farm.Window;
         farm.ComeBack(0, "citizen.json");
         farm.Look("chest");
-        game.Click((640, 360));
+        farm.Tap(640, 360);
         game.WaitUntil(() => Farm.Part<ChestAwardCard>() != null);
         farm.Look("opened");
-        game.Click((640, 360));
+        farm.Tap(640, 360);
         game.WaitUntil(() => Farm.IsQuiet);
 
         game.Click(() => MainScreen.Instance!.Object.GetBelow<StorageCount>());
@@ -47,6 +47,8 @@ public sealed class CitizenTests
 
         game.Click(() => MainScreen.Instance!.Part<AvatarView>());
         game.Click(() => Farm.Top is ProfileScreen card ? card.NameField : null);
+        // A field takes letters from the frame on that follows the click.
+        game.WaitForFrame();
         game.Do("key", "ctrl+a", "type", "--delay", "60", "Ada");
         game.Click(() => Farm.Parts<ProfileScreen.AvatarView>().Last(view => view.data.isAvailable));
         farm.Look("card");

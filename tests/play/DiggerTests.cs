@@ -1,6 +1,7 @@
 using System.Globalization;
 using Corvane.Gui.Games;
 using Corvane.Kit;
+using Corvane.Modules;
 using Engine;
 
 namespace Corvane.Play;
@@ -39,7 +40,8 @@ public sealed class DiggerTests
         farm.ComeBack(int.Parse(game.Ask(() => Meadow.MinutesToEnd), CultureInfo.InvariantCulture));
         game.Ask(() => Meadow.Event.ShowScreen());
         game.WaitUntil(() => Farm.Top is GoldDiggerMainScreen);
-        farm.Look("last-minute");
+        game.Ask(() => Meadow.LeaveSeconds());
+        farm.Look("last-seconds");
         while (game.Ask(() => Meadow.Event.IsOpen && Meadow.Event.Life.amount > 3) == bool.TrueString)
             Dig();
         game.WaitUntil(() => Farm.Top is GoldDiggerEndScreen);
@@ -50,7 +52,8 @@ public sealed class DiggerTests
 
         void Dig()
         {
-            game.Click(game.Find(() => Farm.Top is GoldDiggerMainScreen { Field: { Locked: false } field } ? field.FindClosedTile() : null));
+            // The end may come at any moment.
+            game.ClickUnless(() => !Meadow.Event.IsOpen, () => Farm.Top is GoldDiggerMainScreen { Field: { Locked: false } field } ? field.FindClosedTile() : null);
             game.WaitForFrame();
         }
 
@@ -75,8 +78,15 @@ public sealed class DiggerTests
 
         public static int MinutesToDig => (int)(GameData.All<GoldDiggerEventData>().Min(dig => dig.NearestSchedule.startTime) - GameTime.time).value / GameTime.MINUTE + 60;
 
-        /// <summary>Half a minute is left.</summary>
-        public static int MinutesToEnd => (int)(Progress.EndTime - GameTime.time).value / GameTime.MINUTE - 1;
+        /// <summary>Enough is left for a start on the slowest machine.</summary>
+        public static int MinutesToEnd => (int)(Progress.EndTime - GameTime.time).value / GameTime.MINUTE - 60;
+
+        /// <summary>All but the last ten pass at once.</summary>
+        public static Task LeaveSeconds()
+        {
+            SharedLogicCore.Instance!.AllowsCheats = () => true;
+            return new Cheat.UpdateTimeDiff { diff = Status.InstanceReadonly.timeDiff + (Progress.EndTime - GameTime.time) - Duration.Seconds(10) }.WaitForServerApprove();
+        }
 
         /// <summary>Those that cost coins.</summary>
         public static Component? Shovels => Farm.Top is GoldDiggerShopScreen stall

@@ -54,6 +54,9 @@ static class Farm
 
     public static Component? SpeedupButton => Scene.UI.Object.GetBelow<SpeedupTooltip>()?.Button;
 
+    /// <summary>The open screen was seen for long enough to be meant by a click.</summary>
+    public static bool TakesClicks => Top is { } screen && App.Pointers.TakesClicks(screen.Object);
+
     /// <summary>The first that does something.</summary>
     public static Component? MainButton => Parts<BlockButton>().FirstOrDefault(button => button.Interactable);
 

@@ -18,6 +18,8 @@ public sealed class GalleryTests
         window.WaitFor("wheel 1");
 
         window.Click(text);
+        // A field takes letters from the frame on that follows the click.
+        window.WaitForFrame();
         window.UseKeyboard("us,ru");
         window.Do("type", "Пшеница, bread");
         window.WaitFor("text Пшеница, bread");
@@ -39,7 +41,6 @@ public sealed class GalleryTests
         Assert.NotEqual(first, window.WaitFor("page "));
         // The search lies on top of the list.
         window.Click((120, 30));
-        // A field takes letters from the frame on that follows the click.
         window.WaitForFrame();
         window.Do("type", "overV");
         window.Do("key", "Return");

@@ -56,7 +56,7 @@ public sealed class HouseholderTests
         game.Click(() => Farm.PayButton);
         game.WaitUntil(() => Farm.Top is SuccessBuyScreen);
         farm.Look("coins");
-        game.Click((640, 80));
+        farm.Tap(640, 80);
         game.WaitUntil(() => Farm.IsQuiet);
         farm.ComeBack(1);
         Assert.InRange(int.Parse(game.Ask(() => Inventory.InstanceReadonly.money)), money + 2001, int.MaxValue);

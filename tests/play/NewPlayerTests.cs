@@ -12,7 +12,8 @@ public sealed class NewPlayerTests
         using var farm = new PlayedFarm("lessons", tutorials: true);
         for (int i = 0; farm.Window.Ask(() => FirstStartTutorial.Completed && !TutorialSystem.active) != bool.TrueString; i++)
         {
-            Assert.True(i < 200, $"The lesson doesn't go on: {farm.Window.Save("stuck")}");
+            if (i == 200)
+                Assert.Fail($"The lesson doesn't go on: {farm.Window.Save("stuck")}");
             if (i % 4 == 0)
                 farm.Look($"{i}");
             farm.Follow();

@@ -45,7 +45,7 @@ public sealed class PatronTests
             game.Click(() => Farm.PayButton);
             game.WaitUntil(() => Farm.Top is SuccessBuyScreen);
             farm.Look("bought");
-            game.Click((640, 80));
+            farm.Tap(640, 80);
             game.WaitUntil(() => !DropSystem.Active && Farm.Top is MainScreen or PromoScreen);
         }
     }

@@ -53,8 +53,7 @@ sealed class PlayedFarm : IDisposable
     /// <summary>Does what the tutorial asks for now, if that is something.</summary>
     public void Follow()
     {
-        int[] way = [.. Window.Ask(() => Farm.AskedFor).Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(int.Parse)];
-        (int X, int Y)[] places = [.. way.Chunk(2).Select(place => (place[0], place[1]))];
+        var places = Window.Places(() => Farm.AskedFor);
         if (places.Length == 1)
             Window.Click(places[0]);
         else if (places.Length > 1)
@@ -70,6 +69,13 @@ sealed class PlayedFarm : IDisposable
         Window.WaitForFrame();
         Window.Save($"{_journey}-{++_step:00}-{at}");
         Window.Ask(() => Farm.Draw(Quality.GetDefaultQuality()));
+    }
+
+    /// <summary>Clicks on a screen that takes clicks anywhere.</summary>
+    public void Tap(int x, int y)
+    {
+        Window.WaitUntil(() => Farm.TakesClicks);
+        Window.Click((x, y));
     }
 
     /// <summary>By the cross on its corner.</summary>

@@ -14,6 +14,9 @@ public sealed class PlayedWindow : IDisposable
     /// <summary>Far more than any wait takes on a machine that has little else to do.</summary>
     static readonly TimeSpan Patience = TimeSpan.FromMinutes(3);
 
+    /// <summary>As often it is asked in that time at ten frames a second. With fewer of them, time passes more slowly in the program than outside.</summary>
+    const int LeastTries = 1800;
+
     readonly string _screen = Directory.CreateTempSubdirectory("corvane-play").FullName;
     readonly Process _display;
     readonly string _displayName;
@@ -79,6 +82,18 @@ public sealed class PlayedWindow : IDisposable
     public (int X, int Y)[] Find(Func<IEnumerable<Component>> things, [CallerArgumentExpression(nameof(things))] string? text = null) => FindAll(things, text);
 
     public void Click(Func<Component?> thing, [CallerArgumentExpression(nameof(thing))] string? text = null) => Click(Find(thing, text));
+
+    /// <summary>Clicks on something as soon as the pointer can meet it, or not at all when it is too late for that.</summary>
+    public void ClickUnless(Func<bool> isTooLate, Func<Component?> thing, [CallerArgumentExpression(nameof(thing))] string? text = null)
+    {
+        (int X, int Y)[] places = [];
+        Repeat(() => (places = Places(thing)).Length > 0 || Ask(isTooLate) == bool.TrueString, text);
+        if (places is [var place])
+            Click(place);
+    }
+
+    /// <summary>Where things are now. None, while the pointer can't meet each of them.</summary>
+    public (int X, int Y)[] Places<T>(Func<T> things) => Parse(Ask(things));
 
     /// <summary>Waits for a line of the program's log that holds the text, after those waited for before, and gives what stands behind the text.</summary>
     public string WaitFor(string text)
@@ -159,16 +174,19 @@ public sealed class PlayedWindow : IDisposable
     {
         string last = "";
         Repeat(() => last == (last = Ask(things)) && last != "", text);
-        int[] numbers = [.. last.Split(' ').Select(number => int.Parse(number, CultureInfo.InvariantCulture))];
-        return [.. numbers.Chunk(2).Select(place => (place[0], place[1]))];
+        return Parse(last);
     }
+
+    /// <param name="answer">Of the program, when it was asked for places.</param>
+    static (int X, int Y)[] Parse(string answer) =>
+        [.. answer.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(number => int.Parse(number, CultureInfo.InvariantCulture)).Chunk(2).Select(place => (place[0], place[1]))];
 
     void Repeat(Func<bool> isDone, string? text)
     {
         var watch = Stopwatch.StartNew();
-        while (!isDone())
+        for (int tries = 1; !isDone(); tries++)
         {
-            if (watch.Elapsed > Patience)
+            if (watch.Elapsed > Patience && tries > LeastTries)
                 throw new TimeoutException($"Never came true: {text}. {Save("stuck")} shows the screen. The program said:\n{Log}");
             Thread.Sleep(50);
         }

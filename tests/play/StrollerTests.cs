@@ -28,7 +28,7 @@ public sealed class StrollerTests
         game.Click(() => Farm.PayButton);
         game.WaitUntil(() => Farm.Top is SuccessBuyScreen);
         farm.Look("bought");
-        game.Click((640, 100));
+        farm.Tap(640, 100);
         game.WaitUntil(() => Farm.Top is SeasonPassScreen && !DropSystem.Active);
         farm.Look("opened");
         Take();

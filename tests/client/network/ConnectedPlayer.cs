@@ -64,7 +64,7 @@ sealed class ConnectedPlayer<T> : IDisposable where T : GameConnection
     public void Dispose()
     {
         App.Await(Connection.Disconnect());
-        App.Await(LocalServerControllerBinding.StopLocalServer());
+        GameProcess.ForgetPlayers(App);
         Profile.current = null;
         Initialization.ClearCallbacks();
         App.Dispose();

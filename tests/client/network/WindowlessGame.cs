@@ -33,7 +33,7 @@ sealed class WindowlessGame : IDisposable
     public void Dispose()
     {
         App.Await(Connection.Disconnect(resetProfile: true));
-        App.Await(LocalServerControllerBinding.StopLocalServer());
+        GameProcess.ForgetPlayers(App);
         Initialization.ClearCallbacks();
         App.Dispose();
     }
