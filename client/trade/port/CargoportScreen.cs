@@ -57,7 +57,8 @@ public sealed class CargoportScreen : PurseScreen, IScreenSetup, IDropTargetProv
     public CargoportScreen() : base(new(-122, -32), isVeiled: false)
     {
         _ships = new(() => new CargoportShipView(this)) { container = new Panel { Rect = { Anchor = Anchor.Fill, Margins = 0 } } };
-        _words.Rect.PreferredWidth = 340;
+        // Two lines at most: more would lie over the flag of the first ship.
+        _words.Rect.PreferredWidth = 420;
         _buyButton.Clicked = () => this.PayOnce(BuyNextShip).Forget();
         _levelPanel = new()
         {

@@ -30,7 +30,7 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
     readonly Panel _berth = new() { Rect = { Anchor = Anchor.Bottom, Position = new(0, WaterLine), Size = new(560, 430) } };
     readonly CargoportSkinGroupShipView _look = new();
     readonly Panel _ship;
-    readonly UIPrefabView _buoy = new() { Rect = { Anchor = Anchor.Bottom, Position = new(0, WaterLine + 60), Size = new(90, 130) } };
+    readonly UIPrefabView _buoy = new() { Swims = true, Rect = { Anchor = Anchor.Bottom, Position = new(0, WaterLine + 60), Size = new(90, 130) } };
     readonly SimpleList<CargoNeedItemView, CargoportItem> _requiredList;
     readonly SimpleList<CargoRewardItem, CargoRewardItem.Data> _awardList = new(() => new CargoRewardItem()) { container = Whole() };
     readonly Bar _time = new(Tone.Sky) { Rect = { Size = new(150, 42) } };
@@ -63,7 +63,7 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
             Rect = { Anchor = Anchor.Bottom, Position = new(0, Floor), Size = new(0, 112) },
             Children = [_time, SpeedupButton, SpeedupAdsButton],
         };
-        _berth.Add(Water(Color.Hex(0x2B9AD0).Fade(.6f), new(40, 14), new(470, 44)), Water(Palette.White.Fade(.75f), new(6, 6), new(412, 22)), _ship);
+        _berth.Add(_ship);
         this.Add(_berth, _buoy, _requiredList.container, _awardList.container, _voyageSign);
         _buoy.Set(new AssetReferenceGameObject { guid = "buoy" });
         _ship.Bob();
@@ -195,10 +195,6 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
         (_wasAtSea, _isUnloading) = (null, false);
         OwnWhileEnabled(VornSchedule.EachSecond(Tick));
     }
-
-    /// <summary>The foam around the hull, and its shadow.</summary>
-    static ShapeImage Water(Color color, Vector2 place, Vector2 size) =>
-        new() { Shape = new PlateShape(color, size.Y / 2), TakesPointers = false, Rect = { Anchor = Anchor.Bottom with { Pivot = new(.5f) }, Position = place, Size = size } };
 
     /// <summary>What couldn't be sent any more stays on the ship, and the counters must not show it.</summary>
     protected override void OnDisable()

@@ -22,7 +22,7 @@ sealed class CargoportSkinGroupShipView : SkinGroupUIView<CargoportShipView.Data
         SetData(data);
     }
 
-    protected override UIPrefabView CreatePicture() => new Picture();
+    protected override UIPrefabView CreatePicture() => new Picture { Swims = true };
 
     sealed class Picture : UIPrefabView, IDataView<CargoportShipView.Data>
     {

@@ -3,11 +3,17 @@ namespace Corvane.Gui;
 /// <summary>Shows something of the world in a screen, as large as its rectangle allows: <c>_view.Set(data.view)</c>.</summary>
 public class UIPrefabView : WorldObjectView
 {
+    static readonly Color ShadowOnWater = Color.Hex(0x1166A6, .5f);
+
     Bounds _bound = Bounds.Empty;
     bool _autoResize = true;
+    float _ground;
 
     /// <summary>Size of the picture in units of the world, and where it lies around the point on which the thing stands.</summary>
     public Bounds bound => _bound;
+
+    /// <summary>It throws its shadow on the water around it.</summary>
+    public bool Swims { get; init; }
 
     /// <summary>Units of the screen to one of the world.</summary>
     public float Scale
@@ -58,9 +64,15 @@ public class UIPrefabView : WorldObjectView
     {
         base.SetView(instance);
         ScreenPose.HideShadows(instance);
+        if (Swims)
+            instance.AddChild(new ThrownShadow(ShadowOnWater, _ground)).Object.SiblingIndex = 0;
     }
 
-    protected override void Measure(SceneObject instance) => _bound = ScreenPose.Measure(instance);
+    protected override void Measure(SceneObject instance)
+    {
+        _bound = ScreenPose.Measure(instance);
+        _ground = instance.CalculateBounds().Min.Y;
+    }
 
     protected override void Fit()
     {

@@ -1,12 +1,15 @@
 namespace Engine;
 
 /// <summary>Turns the lists of canvases into draws of a view, with everything that stands between their graphics.</summary>
-sealed class CanvasPainter(GpuDevice device, DrawQueue queue, DrawList list, MaskPainter masks)
+sealed class CanvasPainter(GpuDevice device, DrawQueue queue, DrawList list, MaskPainter masks, ModelPainter models)
 {
     static readonly Material Plain = new(Shader.Sprite) { Name = "Plain graphic" };
 
     /// <summary>No mask.</summary>
     static readonly CanvasPlace Open = new() { MaskArea = new(-1e9f, -1e9f, 1e9f, 1e9f), Opacity = 1 };
+
+    /// <summary>Models get smooth edges of their own. Only for the screen's canvases.</summary>
+    public bool SmoothsModels { get; set; }
 
     public void Add(CanvasContent content)
     {
@@ -57,14 +60,21 @@ sealed class CanvasPainter(GpuDevice device, DrawQueue queue, DrawList list, Mas
         if (place.Opacity <= 0)
             return;
         int first = queue.Count;
+        var bounds = Bounds.Empty;
         foreach (var part in model)
             if (part.Renderer is { IsRunning: true } renderer)
             {
                 renderer.Collect(queue);
                 renderer.MarkSeen(App.Clock.Frame);
+                bounds = bounds.Join(renderer.WorldBounds);
             }
         if (queue.Count == first)
             return;
+        if (SmoothsModels)
+        {
+            models.Draw(queue, first, bounds, list, list.AddPlace(place with { Depth = depth.ForGraphics }));
+            return;
+        }
         if (!depth.Next())
             list.ClearDepth();
         int index = list.AddPlace(place with { Depth = depth.ForRenderers });

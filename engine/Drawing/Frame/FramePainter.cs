@@ -11,6 +11,7 @@ sealed class FramePainter : IDisposable
     readonly ViewBuffer _viewValues;
     readonly ShadowMap _shadows;
     readonly MaskPainter _masks;
+    readonly ModelPainter _models;
     readonly CanvasPainter _canvases;
     readonly OutlinePainter _outlines;
     readonly List<Camera> _cameras = [];
@@ -25,7 +26,8 @@ sealed class FramePainter : IDisposable
         _viewValues = new(Device);
         _shadows = new(Device, globals, _viewValues);
         _masks = new(Device, globals, Pool);
-        _canvases = new(Device, _queue, _list, _masks);
+        _models = new(Device, globals, Pool);
+        _canvases = new(Device, _queue, _list, _masks, _models);
         Pictures = new(Device, graphics, _viewValues, Pool);
         _outlines = new(this, graphics);
     }
@@ -33,6 +35,11 @@ sealed class FramePainter : IDisposable
     public GpuDevice Device { get; }
     public TargetPool Pool { get; } = new();
     public PicturePainter Pictures { get; }
+
+    /// <summary>What is drawn now is taken once and looked at for long.</summary>
+    public bool IsPhoto { get; set; }
+
+    bool IsSmooth => _graphics.Smooth || IsPhoto && _graphics.SmoothModels;
 
     /// <summary>Draws all cameras, and the screen's canvases if asked, on a target as large as the window.</summary>
     public void DrawFrame(RenderTarget frame, bool withUI = true)
@@ -99,6 +106,7 @@ sealed class FramePainter : IDisposable
         Pictures.Dispose();
         _shadows.Dispose();
         _masks.Dispose();
+        _models.Dispose();
         _outlines.Dispose();
         _list.Dispose();
         _viewValues.Dispose();
@@ -122,7 +130,9 @@ sealed class FramePainter : IDisposable
         Use(target, keepsPicture: true);
         _list.OnlyShader = null;
         _list.Variant = 0;
+        _canvases.SmoothsModels = _graphics.SmoothModels && !IsSmooth;
         DrawQueued(view, target);
+        _canvases.SmoothsModels = false;
     }
 
     /// <summary>Gathers what the camera sees and tells how low and how high that reaches.</summary>
@@ -169,6 +179,7 @@ sealed class FramePainter : IDisposable
         _shadows.Use();
         _list.Draw();
         _masks.Release();
+        _models.Release();
     }
 
     /// <summary>What shaders know from now on.</summary>
@@ -177,7 +188,7 @@ sealed class FramePainter : IDisposable
     /// <summary>Makes draws go to the target.</summary>
     public void Use(RenderTarget target, bool keepsPicture)
     {
-        if (!_graphics.Smooth)
+        if (!IsSmooth)
         {
             target.UsePlain(Device);
             return;

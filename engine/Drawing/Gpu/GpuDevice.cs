@@ -11,7 +11,7 @@ sealed unsafe class GpuDevice
     readonly (TextureTarget Target, uint Id)[] _textures = new (TextureTarget, uint)[TextureUnits.Count];
     int _activeUnit;
     uint _program, _vertexArray, _framebuffer;
-    (int Width, int Height) _viewport;
+    RectI _viewport;
     RectI? _scissor;
     DrawState _state = DrawState.Solid;
     bool _mirrored, _drawsColor = true;
@@ -79,10 +79,18 @@ sealed unsafe class GpuDevice
     {
         if (_framebuffer != framebuffer)
             Gl.BindFramebuffer(FramebufferTarget.Framebuffer, framebuffer);
-        if (_viewport != (width, height))
-            Gl.Viewport(0, 0, (uint)width, (uint)height);
-        (_framebuffer, _viewport) = (framebuffer, (width, height));
+        _framebuffer = framebuffer;
+        UseViewport(new(0, 0, width, height));
         UseScissor(null);
+    }
+
+    /// <summary>Sets what the view fills, in pixels of the framebuffer. It may reach beyond that, which then shows a part of the view.</summary>
+    public void UseViewport(RectI area)
+    {
+        if (_viewport == area)
+            return;
+        _viewport = area;
+        Gl.Viewport(area.X, area.Y, (uint)area.Width, (uint)area.Height);
     }
 
     /// <summary>Copies all pixels, scaled when the sizes differ.</summary>

@@ -66,6 +66,9 @@ public abstract class Renderer : Component, IWatchesParents
     /// <summary>Some camera drew it in the last frame.</summary>
     public bool IsVisible => _lastSeen >= App.Clock.Frame - 1;
 
+    /// <summary>On canvases, besides that of the groups above.</summary>
+    internal virtual float Opacity => 1;
+
     /// <summary>Place in the list of what stands in the world, or -1.</summary>
     internal int WorldIndex { get; set; } = -1;
 

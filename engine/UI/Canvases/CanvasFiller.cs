@@ -49,7 +49,7 @@ internal sealed class CanvasFiller
                 shape ??= graphic;
             }
             else if (component is Renderer renderer)
-                _canvas.Content.Add(renderer, alpha, _model);
+                _canvas.Content.Add(renderer, alpha * renderer.Opacity, _model);
             else if (component is ModelParts model)
                 _model = model;
             // A mask's own shape counts before the plain window of a scroll view.

@@ -10,10 +10,12 @@ public sealed class CanvasDrawingTests : IDisposable
     /// <summary>A model between two graphics covers the first and is covered by the second, however deep it is, and the mask cuts all of them.</summary>
     [Theory]
     [InlineData(CanvasSpace.Screen)]
+    [InlineData(CanvasSpace.Screen, true)]
     [InlineData(CanvasSpace.Camera)]
     [InlineData(CanvasSpace.World)]
-    public void ModelsAreDrawnInTreeOrderAndMasked(CanvasSpace space)
+    public void ModelsAreDrawnInTreeOrderAndMasked(CanvasSpace space, bool smoothsModels = false)
     {
+        App.Graphics.SmoothModels = smoothsModels;
         // One unit of the canvas is one pixel, with the middle of the window at its middle.
         var toWorld = space == CanvasSpace.Screen ? Matrix4x4.CreateTranslation(40, 30, 0) : Matrix4x4.CreateScale(.1f) * Matrix4x4.CreateTranslation(0, 0, 2);
         var model = _stage.Scene.Add(new MeshRenderer { Mesh = Stage.Square(20), Material = new Material(Stage.Plain) });
@@ -78,6 +80,50 @@ public sealed class CanvasDrawingTests : IDisposable
         var picture = _stage.Picture();
         Assert.Equal((Stage.Green, Color.Black, Color.Black), (picture[20, 20], picture[40, 20], picture[20, 40]));
     }
+
+    /// <summary>Players look closely at them, also where smooth edges everywhere would take too long.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ModelsOnTheScreenHaveSmoothEdgesOfTheirOwn(bool smoothsModels)
+    {
+        App.Graphics.SmoothModels = smoothsModels;
+        var model = _stage.Add(Stage.Square(20), Stage.Red, new(40, 30, 0));
+        model.Object.Angles = new(0, 0, 20);
+        var canvas = new CanvasContent { Space = CanvasSpace.Screen };
+        canvas.Add(model, opacity: .5f);
+        App.Graphics.Canvases.Add(canvas);
+        var shades = Shades(_stage.Picture());
+        Assert.Equal((0, .5f), (shades[0], shades[^1]), Alike);
+        Assert.Equal(smoothsModels, shades.Length > 2);
+    }
+
+    /// <summary>Its parts lie over each other there, and it is dark only once.</summary>
+    [Theory]
+    [InlineData(false, false)]
+    [InlineData(false, true)]
+    [InlineData(true, false)]
+    public void AThingOnTheScreenThrowsOneShadow(bool smooth, bool smoothsModels)
+    {
+        (App.Graphics.Smooth, App.Graphics.SmoothModels) = (smooth, smoothsModels);
+        var shadow = new ThrownShadow(Stage.Red.Fade(.5f), ground: -10);
+        // Seen from above.
+        var thing = _stage.Scene.Add(new SceneObject("thing") { Position = new(40, 30, 0), Angles = new(-90, 0, 0), Children = [shadow.Object] });
+        foreach (float z in (ReadOnlySpan<float>)[0, 4])
+            thing.AddChild(new MeshRenderer { Mesh = Stage.Square(20), Object = { Position = new(0, 0, z) } });
+        var canvas = new CanvasContent { Space = CanvasSpace.Screen };
+        canvas.Add(shadow, shadow.Opacity);
+        App.Graphics.Canvases.Add(canvas);
+        var picture = _stage.Picture();
+        Assert.Equal((0, .5f), (picture[45, 25].R, picture[45, 41].R), Alike);
+        Assert.Equal(.5f, Shades(picture)[^1], .01f);
+    }
+
+    static bool Alike((float, float) a, (float, float) b) => MathF.Abs(a.Item1 - b.Item1) < .01f && MathF.Abs(a.Item2 - b.Item2) < .01f;
+
+    /// <summary>All that there are of red, the darkest first.</summary>
+    static float[] Shades(Bitmap picture) =>
+        [.. Enumerable.Range(0, picture.Width * picture.Height).Select(i => picture[i % picture.Width, i / picture.Width].R).Distinct().Order()];
 
     static CanvasVertex[] Quad(float x, float y, float width, float height, Color color)
     {

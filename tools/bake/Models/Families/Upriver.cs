@@ -173,14 +173,14 @@ static class Upriver
         using (kit.At(1.7f, 0, .6f)) kit.LampBoat();
     }
 
-    /// <summary>A trading ship with three of the keeper's lamps: on the mast, at the bow and over the cabin.</summary>
+    /// <summary>A trading ship with three of the keeper's lamps: at both ends of a yard, and at the bow.</summary>
     public static void LampShip(this Kit kit)
     {
         kit.Ship(0x9C5A34, 0xFFB84A, Palette.Teal);
-        foreach (var (x, y, z, size) in (ReadOnlySpan<(float, float, float, float)>)[(0, 1.72f, 2.55f, .62f), (.86f, 1.95f, .34f, .66f), (-.86f, 1.95f, .34f, .66f)])
+        foreach (var (x, y, z, size) in (ReadOnlySpan<(float, float, float, float)>)[(0, 1.73f, 2.5f, .62f), (.86f, 2.34f, .31f, .66f), (-.86f, 2.34f, .31f, .66f)])
         {
-            kit.Beam(new(x, y + .5f * size, z), new(x, y + 1.4f * size, z), .03f, .03f, Palette.WoodDark);
-            using (kit.At(x, y - size, z, scale: size)) KeeperLamp(kit, isLit: true);
+            kit.Beam(new(x, y - .12f, z), new(x, y, z), .03f, .03f, Palette.WoodDark);
+            using (kit.At(x, y - .1f - 1.5f * size, z, scale: size)) KeeperLamp(kit, isLit: true);
         }
     }
 

@@ -248,45 +248,91 @@ static class Vehicles
         }
     }
 
-    static float HullWidth(float along) => .78f * MathF.Pow(MathF.Sin(MathF.Min(1, .16f + along * 1.02f) * MathF.PI * .5f + MathF.Max(0, along - .45f) * 2.83f), .7f);
+    static float HullWidth(float along) => .78f * MathF.Pow(MathF.Sin(MathF.Min(1, .45f + along * .9f) * MathF.PI * .5f + MathF.Max(0, along - .45f) * 2.83f), .7f);
 
-    static Vector3 OnHull(float along, float across)
+    /// <summary>The rim rises towards both ends.</summary>
+    static float HullRim(float along) => .78f + .62f * MathF.Pow(MathF.Abs(along - .42f) * 1.5f, 2.2f);
+
+    /// <param name="along">From the stern to the bow.</param>
+    /// <param name="side">-1 or 1. What lies between them is inside.</param>
+    /// <param name="height">Up to <see cref="HullRim"/>.</param>
+    static Vector3 OnHull(float along, float side, float height)
     {
-        float side = (across - .5f) * 2, outwards = MathF.Abs(side);
-        float rim = .78f + .62f * MathF.Pow(MathF.Abs(along - .42f) * 1.5f, 2.2f);
-        float y = rim * MathF.Pow(outwards, 1.5f) - .12f * (1 - outwards);
-        return new(MathF.Sign(side) * HullWidth(along) * MathF.Pow(outwards, .55f), y, -1.75f + 3.6f * along + .25f * y * (along - .3f));
+        float up = (height - Keel) / (HullRim(along) - Keel);
+        return new(side * HullWidth(along) * MathF.Pow(up, .39f), height, -1.75f + 3.6f * along + .25f * height * (along - .3f));
     }
+
+    const float Keel = -.12f;
 
     static void Hull(Kit kit, Paint paint)
     {
-        const int steps = 16;
-        kit.Surface(OnHull, steps, steps, (at, _) => at.Y < .28f ? Palette.Red : (int)(at.Y * 7.5f) % 2 == 0 ? paint : paint.Lighter(.12f), new(0, .6f, 0), 30, twoSided: true);
+        const int steps = 20, planks = 5, belowWater = 3;
+        const float water = .26f, deck = .55f;
+        int start = kit.Soup.Positions.Count;
+        for (int row = 0; row < belowWater + planks; row++)
+        {
+            float Height(float along, float up) =>
+                row < belowWater ? float.Lerp(Keel, water, (row + up) / belowWater) : float.Lerp(water, HullRim(along), (row - belowWater + up) / planks);
+            Paint plank = row < belowWater ? Palette.Red : row % 2 == 0 ? paint : paint.Lighter(.12f);
+            foreach (int side in Solids.Sides)
+                kit.Surface((u, v) => OnHull(u, side, Height(u, v)), steps, 1, (_, _) => plank, new(0, .6f, 0), twoSided: true);
+            kit.Surface((u, v) => OnHull(0, 2 * u - 1, Height(0, v)), 1, 1, (_, _) => plank, new(0, .6f, 0), twoSided: true);
+        }
+        kit.Soup.Smooth(start, 30);
+
+        start = kit.Soup.Positions.Count;
+        foreach (int side in Solids.Sides)
+            for (int i = 0; i < steps; i++)
+                Rail(side, i / (float)steps, (i + 1) / (float)steps);
+        kit.Soup.Smooth(start, 40);
+        kit.Beam(OnHull(0, -1, HullRim(0)), OnHull(0, 1, HullRim(0)), .12f, .1f, Palette.WheatLight);
+
         for (int i = 0; i < steps; i++)
         {
-            foreach (int side in (ReadOnlySpan<int>)[0, 1]) kit.Beam(OnHull(i / (float)steps, side), OnHull((i + 1) / (float)steps, side), .12f, .1f, Palette.WheatLight);
-            if (i is 0 or steps - 1) continue;
-            float back = i / (float)steps, front = (i + 1) / (float)steps, zBack = -1.75f + 3.6f * back, zFront = -1.75f + 3.6f * front;
-            kit.Face(new(0, -9, 0), i % 2 == 0 ? Palette.WoodLight : 0xCF9655,
-                new(-HullWidth(back) * .9f, .55f, zBack), new(HullWidth(back) * .9f, .55f, zBack), new(HullWidth(front) * .9f, .55f, zFront), new(-HullWidth(front) * .9f, .55f, zFront));
+            Vector3 Plank(int end, float side) => OnHull((i + end) / (float)steps, side * .98f, deck);
+            kit.Face(new(0, -9, 0), i % 2 == 0 ? Palette.WoodLight : 0xCF9655, Plank(0, -1), Plank(0, 1), Plank(1, 1), Plank(1, -1));
+        }
+
+        void Rail(int side, float from, float to)
+        {
+            var inside = (OnHull(from, side, HullRim(from)) + OnHull(to, side, HullRim(to))) / 2;
+            ReadOnlySpan<(float Out, float Up)> corners = [(-.06f, -.05f), (.06f, -.05f), (.06f, .05f), (-.06f, .05f)];
+            for (int i = 0; i < 4; i++)
+            {
+                var (a, b) = (corners[i], corners[(i + 1) % 4]);
+                kit.Face(inside, Palette.WheatLight, Corner(from, a), Corner(from, b), Corner(to, b), Corner(to, a));
+            }
+
+            Vector3 Corner(float along, (float Out, float Up) corner)
+            {
+                float back = MathF.Max(0, along - .01f), front = MathF.Min(1, along + .01f);
+                var way = OnHull(front, side, HullRim(front)) - OnHull(back, side, HullRim(back));
+                var outwards = Vector3.Normalize(new Vector3(way.Z, 0, -way.X)) * side;
+                return OnHull(along, side, HullRim(along)) + outwards * corner.Out + new Vector3(0, corner.Up, 0);
+            }
         }
     }
 
     static void Cabin(Kit kit)
     {
-        kit.Box(1, .62f, .8f, Palette.Cream);
-        using (kit.At(0, .62f, 0)) kit.Box(1.16f, .12f, .98f, Palette.Terracotta);
-        using (kit.At(.5f, .33f, 0, 0, 0, -90)) kit.Lathe([(.17f, 0), (.17f, .04f), (.11f, .05f), (0, .045f)], 10, ring => ring < 2 ? Palette.Wheat : Palette.Glass);
-        using (kit.At(0, .05f, .4f)) kit.Box(.32f, .46f, .04f, Palette.Teal, .02f);
+        const float height = .74f;
+        kit.Box(.9f, height, .8f, Palette.Cream);
+        using (kit.At(0, height, 0)) kit.Box(1.08f, .12f, .98f, Palette.Terracotta);
+        using (kit.At(.45f, .5f, 0, 0, 0, -90)) kit.Lathe([(.17f, 0), (.17f, .04f), (.11f, .05f), (0, .045f)], 10, ring => ring < 2 ? Palette.Wheat : Palette.Glass);
+        using (kit.At(0, .05f, .4f)) kit.Box(.32f, .56f, .04f, Palette.Teal, .02f);
     }
 
     static void Sail(Kit kit, float low, float high, float widthLow, float widthHigh, Paint stripes)
     {
-        kit.Surface((u, v) =>
-        {
-            float width = widthLow + (widthHigh - widthLow) * v, belly = MathF.Sin(u * MathF.PI);
-            return new((u - .5f) * 2 * width, low + (high - low) * v + .06f * belly * (1 - v), .33f + .42f * belly * MathF.Sin((v * .85f + .12f) * MathF.PI));
-        }, 9, 7, (at, _) => ((int)MathF.Floor((at.X + 9) * 3.1f) & 1) == 0 ? Palette.White : stripes, new(0, (low + high) / 2, -3), 60, twoSided: true);
+        const int count = 5, columns = 2;
+        int start = kit.Soup.Positions.Count;
+        for (int stripe = 0; stripe < count; stripe++)
+            kit.Surface((u, v) =>
+            {
+                float across = (stripe + u) / count, width = widthLow + (widthHigh - widthLow) * v, belly = MathF.Sin(across * MathF.PI);
+                return new((across - .5f) * 2 * width, low + (high - low) * v + .06f * belly * (1 - v), .33f + .42f * belly * MathF.Sin((v * .85f + .12f) * MathF.PI));
+            }, columns, 7, (_, _) => stripe % 2 == 0 ? stripes : Palette.White, new(0, (low + high) / 2, -3), twoSided: true);
+        kit.Soup.Smooth(start, 60);
         kit.Limb(new(-widthHigh - .08f, high, .31f), new(widthHigh + .08f, high, .31f), .045f, .045f, Palette.WoodDark, 6);
         kit.Limb(new(-widthLow - .08f, low, .31f), new(widthLow + .08f, low, .31f), .04f, .04f, Palette.WoodDark, 6);
     }
