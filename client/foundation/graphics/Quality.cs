@@ -11,7 +11,7 @@ public static class Quality
     /// <summary>Any number between them does too.</summary>
     public enum QualityLevel
     {
-        /// <summary>No shadows, calm water, rough edges.</summary>
+        /// <summary>No shadows, calm water, rough edges but for what screens show.</summary>
         Low = 100,
 
         Medium = 150,
