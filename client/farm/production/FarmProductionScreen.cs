@@ -78,6 +78,13 @@ public abstract class FarmProductionScreen<T> : ProductionScreen, IScreenSetup<T
             End(_press);
     }
 
+    public override void Close()
+    {
+        // Nothing needs the room any more that the view still makes.
+        WorldController.Instance!.CameraController.StopYielding();
+        base.Close();
+    }
+
     protected internal override Task OnActivate(bool push)
     {
         Entity.Scene!.StartWorldTool(this);

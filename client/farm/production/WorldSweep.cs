@@ -39,6 +39,9 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
     /// <summary>The tool works on whatever it comes to.</summary>
     public bool HasBegun { get; private set; }
 
+    /// <summary>The point of the screen lies there.</summary>
+    public required Func<Vector2, bool> IsInPanel { get; init; }
+
     /// <summary>The selected building needs the tool no more, so it may go to others at once.</summary>
     public required Func<bool> IsFirstServed { get; init; }
 
@@ -80,6 +83,9 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
         for (int i = 1; i <= steps; i++)
         {
             var place = Vector2.Lerp(from, point, i / (float)steps);
+            // The moves of a fast pointer lie far apart.
+            if (_start == null && !IsInPanel(place))
+                _start = place;
             if (!_meansAll && !HasBegun && _start is { } start && IsBesideTheWay(start, place))
             {
                 _meansAll = true;
@@ -94,7 +100,6 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
             Met();
             Touch(entity);
         }
-        _start ??= point;
     }
 
     public void Touch(T entity)
@@ -123,14 +128,15 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
             UsePassed();
     }
 
-    /// <summary>Farther from the straight way to the first than half its width. That is measured on the ground, which the player sees at a slant.</summary>
+    /// <summary>Farther from the straight way to the first than a quarter of its width. That is measured on the ground, which the player sees at a slant.</summary>
+    /// <remarks>A row of fields that lies on the way is hardly less straight, and a hand that aims at one field is hardly less steady.</remarks>
     bool IsBesideTheWay(Vector2 start, Vector2 point)
     {
         var world = WorldController.Instance!;
         var (from, place) = (world.ScreenToFieldPos(start), world.ScreenToFieldPos(point));
         var way = FieldSpace.FromWorld(first.Object.WorldPosition) - from;
         float done = Math.Clamp(Vector2.Dot(place - from, way) / way.LengthSquared(), 0, 1);
-        return Vector2.Distance(place, from + done * way) > first.RectInt.width / 2f;
+        return Vector2.Distance(place, from + done * way) > first.RectInt.width / 4f;
     }
 
     void UsePassed()

@@ -22,18 +22,21 @@ public abstract partial class WorldToolScreen<T>
     /// <summary>Over the selected building, until the tool gets there.</summary>
     UIComponent? _beginHere;
 
-    /// <summary>The tools work on neighbours, too: they must lie neither behind the panel and its tooltip nor outside the window.</summary>
+    /// <summary>The tools work on neighbours in the same state, too: they must lie neither behind the panel and its tooltip nor outside the window.</summary>
     void KeepInSight()
     {
         var world = WorldController.Instance!;
         Vector2 Place(EntityBehaviour entity) => world.WorldToScreenPos(entity.Object.WorldPosition) / App.Window.Size;
         var (place, least, most) = (Place(Entity), Vector2.Zero, Vector2.Zero);
-        foreach (var neighbour in AllOfKind)
+        foreach (var neighbour in AllOfKind.Where(IsAlike))
             if (Place(neighbour) - place is var way && MathF.Abs(way.X) < FarthestNeighbour.X && MathF.Abs(way.Y) < FarthestNeighbour.Y)
                 (least, most) = (Vector2.Min(least, way), Vector2.Max(most, way));
         Vector2 from = new(SideMargin - least.X, MathF.Min(PanelMargin - least.Y, .72f)), to = Vector2.One - new Vector2(SideMargin, TopMargin) - most;
         world.KeepInSight(Entity, from, Vector2.Max(from, to));
     }
+
+    /// <summary>Empty, ripe or growing as the selected one is.</summary>
+    bool IsAlike(T entity) => (entity.Recipes?.CanStart, entity.Recipes?.Finished) == (Entity.Recipes?.CanStart, Entity.Recipes?.Finished);
 
     /// <summary>Shows where the tool can be used: first on the selected building, and then on all that wait for it.</summary>
     void Outline(IFarmProductionTool? tool, bool all = false)

@@ -163,6 +163,7 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T> where
         _beginHere.DestroyObject();
         _sweep = new(currentTool!, Entity, before: _sweep)
         {
+            IsInPanel = panel.Rect.ContainsScreen,
             IsFirstServed = () => IsServed,
             Begun = () =>
             {

@@ -44,8 +44,7 @@ public sealed partial class WorldCameraController : IGestureControl
     {
         if (IsBusy)
             return;
-        if (_yields)
-            StopControl();
+        StopYielding();
         _zoom = (ClampSize((_zoom?.Size ?? Size) * MathF.Pow(ScrollWheelKoef, notches)), around);
     }
 

@@ -7,6 +7,9 @@ public sealed partial class WorldCameraController
     /// <summary>Cells and sizes a second of a move on behalf of the game, and its longest time.</summary>
     const float FocusSpeed = 8, SizeSpeed = 4, MaxMoveTime = 1.2f;
 
+    /// <summary>The longest time of one that yields: the player's hand is already on the way.</summary>
+    const float MaxYieldingTime = .3f;
+
     /// <summary>At this size the focus moves at <see cref="FocusSpeed"/>; faster when more is seen.</summary>
     const float ZoomMoveInfluence = 3;
 
@@ -92,7 +95,7 @@ public sealed partial class WorldCameraController
     /// <param name="offset">In cells, from the position.</param>
     /// <param name="onUpdate">Gets the way of each step.</param>
     /// <param name="ease">How it speeds up and slows down.</param>
-    /// <param name="yields">The player may move the camera meanwhile, which ends it. Else they have to wait.</param>
+    /// <param name="yields">It makes room for something and is soon over. The player may move the camera meanwhile, which ends it, and while they press something it waits: they aim at what they see. Else they have to wait.</param>
     public IAwaitable MoveCameraTo(Vector3 worldPosition, float? customSize = null, bool clampPosition = true, Vector2 offset = default,
         Action<Vector3>? onUpdate = null, Ease ease = Ease.InOutQuad, bool yields = false)
     {
@@ -137,10 +140,17 @@ public sealed partial class WorldCameraController
             StopControl();
     }
 
+    /// <summary>Ends a move that yields, if one is under way.</summary>
+    public void StopYielding()
+    {
+        if (_yields)
+            StopControl();
+    }
+
     /// <summary>Once a frame. A camera at rest costs nothing.</summary>
     public void Update()
     {
-        if (_controlCoroutine is { } control)
+        if (_controlCoroutine is { } control && !(_yields && WorldController.Touch != null))
             if (control.MoveNext())
             {
                 _camera.Size = control.Current.Size;
@@ -169,8 +179,10 @@ public sealed partial class WorldCameraController
     {
         var (fromFocus, fromSize) = (_localFocus, Size);
         float speed = FocusSpeed * MathF.Max((fromSize + toSize) / 2 / ZoomMoveInfluence, .1f);
-        float duration = MathF.Min(MathF.Max(Vector2.Distance(fromFocus, toFocus) / speed, MathF.Abs(toSize - fromSize) / SizeSpeed), MaxMoveTime);
-        for (float time = App.Clock.Delta; ; time += App.Clock.Delta)
+        float duration = MathF.Min(MathF.Max(Vector2.Distance(fromFocus, toFocus) / speed, MathF.Abs(toSize - fromSize) / SizeSpeed), _yields ? MaxYieldingTime : MaxMoveTime);
+        // Who yields is out of the way just as soon where frames take long.
+        float Step() => _yields ? App.Clock.RealDelta : App.Clock.Delta;
+        for (float time = Step(); ; time += Step())
         {
             float way = time < duration ? ease.At(time / duration) : 1;
             var focus = Vector2.Lerp(fromFocus, toFocus, way);

@@ -174,6 +174,53 @@ public sealed class FarmTests : GameTests
         Assert.All(Fields, field => Assert.False(field.Recipes!.IsEmpty));
     }
 
+    /// <summary>On machines with few pictures a second, too. It begins as soon as the panel is there.</summary>
+    /// <param name="moves">Of the hand, between one picture and the next.</param>
+    /// <param name="pause">From the click to the sweep.</param>
+    /// <param name="isPressed">The fields are swept with what the panel has put into the hand. Else the sickle is dragged out of it.</param>
+    [Theory]
+    [InlineData(1, .1f, false), InlineData(6, .2f, false), InlineData(12, .3f, false)]
+    [InlineData(1, .1f, true), InlineData(6, .2f, true), InlineData(12, .3f, true)]
+    public void ASweepMeetsWhatIsSeenWhileTheViewGlides(int moves, float pause, bool isPressed)
+    {
+        Sow(Fields, "wheat");
+        Game.RestartLater(Duration.Minutes(3));
+        Show(Fields[0], new(300, 260));
+        var clicked = Place(Fields[0]);
+        Play([() => App.Press(clicked), () => App.Release(), .. Enumerable.Repeat(() => App.Frames(), (int)(pause * 60))]);
+        var swept = Fields[1..3];
+        Vector2[] way = [.. isPressed ? (Vector2[])[] : [App.Center(((FarmScreen)Top).Tools.First().Rect)], .. swept.Select(Place)];
+        List<Action> hand = [() => App.Press(way[0])];
+        for (int i = 1; i < way.Length; i++)
+            for (int step = 1; step <= 10; step++)
+            {
+                var point = Vector2.Lerp(way[i - 1], way[i], step / 10f);
+                hand.Add(() => App.MoveTo(point));
+            }
+        Play([.. hand, () => App.Release()]);
+        Assert.All(swept, field => Assert.True(field.Recipes!.IsEmpty));
+
+        void Play(IEnumerable<Action> inputs)
+        {
+            foreach (var together in inputs.Chunk(moves))
+                App.Stall(() => Array.ForEach(together, input => input()));
+        }
+    }
+
+    [Fact]
+    public void FieldsThatTheSickleIsNotForMayLieBehindThePanel()
+    {
+        Sow(Fields[..3], "wheat");
+        Sow(Fields[3..], "corn");
+        Game.RestartLater(Duration.Minutes(3));
+        Show(Fields[2], new(640, 375));
+        var seen = WorldController.Instance!.CameraController.Focus;
+        App.Click(Place(Fields[0]));
+        App.Advance(1.5f);
+        Assert.IsType<FarmScreen>(Top);
+        Assert.Equal(seen, WorldController.Instance.CameraController.Focus);
+    }
+
     [Fact]
     public void ANarrowerWindowKeepsAllOfAnOpenScreen()
     {
@@ -245,6 +292,8 @@ public sealed class FarmTests : GameTests
     [InlineData("straight", 0, new[] { 0 }, new[] { 0 })]
     [InlineData("straight and on", 0, new[] { 0, 1, 2 }, new[] { 0, 1, 2 })]
     [InlineData("round, to the clicked one", 0, new[] { 5, 2, 1, 0 }, new[] { 0, 1, 2, 5 })]
+    [InlineData("along a row, to the clicked one", 4, new[] { 5, 4 }, new[] { 4, 5 })]
+    [InlineData("over two others, to the clicked one behind them", 0, new[] { 5, 4, 0 }, new[] { 0, 4, 5 })]
     [InlineData("to and fro, by the clicked one", 1, new[] { 5, 4, 3, 0, 1, 2 }, new[] { 0, 1, 2, 3, 4, 5 })]
     [InlineData("round the clicked one, and back to it", 4, new[] { 3, 0, 1, 4 }, new[] { 0, 1, 3, 4 })]
     public void SeedsAreForWhatTheHandMeans(string how, int clicked, int[] way, int[] sown)
@@ -653,6 +702,20 @@ public sealed class FarmTests : GameTests
         return new[] { ground.Min, ground.Max, new(ground.Min.X, ground.Max.Y), new(ground.Max.X, ground.Min.Y) }
             .Select(corner => WorldController.Instance!.WorldToScreenPos(FieldSpace.ToWorld(corner))).MinBy(point => point.Y);
     }
+
+    /// <summary>Brings it to that point of the screen.</summary>
+    void Show(EntityBehaviour entity, Vector2 point)
+    {
+        var world = WorldController.Instance!;
+        world.CameraController.SetCameraPosition(world.CameraController.WorldFocus + entity.Object.WorldPosition - FieldSpace.ToWorld(world.ScreenToFieldPos(point)));
+        App.Frames();
+    }
+
+    static void Sow(FarmEntityBehaviour[] fields, string crop) => new Recipes.AddRecipes
+    {
+        recipe = fields[0].Recipes!.data.elements.First(recipe => recipe.rewards[0].item!.name == crop),
+        list = [.. fields.Select(field => new Recipes.BuildingSlotInfo(field.SceneId, 0))],
+    }.Run();
 
     void Sweep() => App.Drag(3, [.. Fields.Select(Place)]);
 
