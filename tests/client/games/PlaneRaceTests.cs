@@ -241,8 +241,9 @@ public sealed class PlaneRaceTests : IDisposable
         App.Until(() => Top is PlaneMiniGameWinScreen);
         Assert.Equal(1, race.Game.RaceProgress);
         Assert.InRange(costs.Count, 1200, 4000);
-        // The opening of the screen ends in the first second, and the last frame begins the end. A few times the game looks after itself.
-        var memory = costs.Skip(60).SkipLast(1).Select(cost => cost.AllocatedBytes).OrderDescending().Skip(6);
+        // The opening of the screen ends in the first second, and the last frame begins the end. Every few seconds the game looks after itself,
+        // and a race may last three times as long as another.
+        var memory = costs.Skip(60).SkipLast(1).Select(cost => cost.AllocatedBytes).OrderDescending().Skip(costs.Count / 200);
         Assert.InRange(memory.Sum(), 0, 5000);
         // Others may be at work on the machine.
         Assert.InRange(costs.Select(cost => cost.MainThreadMilliseconds).Order().ElementAt(costs.Count / 4), 0, 1);
