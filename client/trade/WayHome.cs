@@ -46,7 +46,13 @@ sealed class WayHome(float duration, float hurryFrom)
         return _isOnStage && !traveller.IsDestroyed;
     }
 
-    public void EndScene() => _isOnStage = false;
+    /// <returns>False when there is nobody to come home: the scene was skipped before its turn, or the game ends.</returns>
+    public bool EndScene()
+    {
+        bool wasOnStage = _isOnStage;
+        _isOnStage = false;
+        return wasOnStage && Profile.current != null;
+    }
 
     /// <param name="traveller">Who comes.</param>
     /// <param name="begin">Sets out.</param>

@@ -96,7 +96,8 @@ public sealed class HydroplanePlaneView : EntityBehaviour
     /// <summary>The scene is over: it comes home, unless it is on a journey.</summary>
     public void Return()
     {
-        _wayHome.EndScene();
+        if (!_wayHome.EndScene())
+            return;
         _wasFlying = true;
         UpdateView();
     }

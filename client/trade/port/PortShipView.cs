@@ -76,7 +76,8 @@ public sealed class PortShipView(LandData.Berth berth) : Component
     /// <summary>The scene is over: it comes home, unless it is on a journey.</summary>
     public void Return()
     {
-        _wayHome.EndScene();
+        if (!_wayHome.EndScene())
+            return;
         _wasAway = true;
         UpdateView();
     }

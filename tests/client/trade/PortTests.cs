@@ -167,17 +167,20 @@ public sealed class PortTests : GameTests
         Assert.InRange(Vector3.Distance(berth, Sailing.WorldPosition), 0, .1f);
     }
 
-    /// <summary>The scene shows the player's own ship, and no second one beside it.</summary>
-    [Fact]
-    public void TheFirstShipLeavesInItsSceneAndIsThereAgainAfterwards()
+    /// <summary>The scene shows the player's own ship, and no second one beside it. Whoever skips it earlier sees no ship come home that never left.</summary>
+    [Theory]
+    [InlineData(true), InlineData(false)]
+    public void TheFirstShipLeavesInItsSceneAndIsThereAgainAfterwards(bool hasLeft)
     {
         Open(goods: 20);
         var berth = Sailing.WorldPosition;
         Scenario.Start(GameData.All<ScenarioData>().Single(scene => scene.assetName == "firstShipSails")).Forget();
-        App.Until(() => Vector3.Distance(berth, Sailing.WorldPosition) > 3, 15);
+        App.Advance(1);
+        if (hasLeft)
+            App.Until(() => Vector3.Distance(berth, Sailing.WorldPosition) > 3, 15);
         App.Press(Key.Escape);
         App.Until(() => Scenario.Active.Count == 0, 3);
-        App.Advance(12);
+        App.Advance(hasLeft ? 12 : .5f);
         Assert.InRange(Vector3.Distance(berth, Sailing.WorldPosition), 0, .1f);
     }
 
