@@ -17,7 +17,6 @@ public sealed class PortShipView(LandData.Berth berth) : Component
     static readonly Quaternion Moored = Rotation.Look(Vector3.UnitX);
 
     readonly WayHome _wayHome = new(ArriveTime, hurryFrom: 20);
-    readonly BoxCollider _collider = new();
 
     /// <summary>It draws its wake as soon as it makes way.</summary>
     readonly SceneObject _wake = new("wake")
@@ -40,9 +39,10 @@ public sealed class PortShipView(LandData.Berth berth) : Component
     {
         // The crates that others carry for show.
         model.GetBelow<ModelParts>(inactive: true)?.Find("cargo")?.Active = false;
+        // A click on it is one on the port.
+        model.Add(new BoxCollider { Box = model.CalculateBounds(local: true) });
         model.Add(new Afloat());
         model.GetOrAdd<RenderGroup>().Layer = LayersUtils.LayerReflected;
-        _collider.Box = model.CalculateBounds();
         _cargo = model.AddChild(cargo);
         _cargo.Show(_ship);
     }
@@ -82,11 +82,7 @@ public sealed class PortShipView(LandData.Berth berth) : Component
         UpdateView();
     }
 
-    protected override void OnCreate()
-    {
-        Object.Add(_collider);
-        Object.AddChild(_wake);
-    }
+    protected override void OnCreate() => Object.AddChild(_wake);
 
     protected override void OnDestroy() => _timer?.Stop();
 

@@ -83,6 +83,16 @@ public sealed class PlaneTests : GameTests
         App.Until(() => Top is ChestScreenHydro { active: true });
     }
 
+    [Fact]
+    public void WhoeverLeavesTheSceneOfTheFirstFlightFindsThePlaneAtItsPier()
+    {
+        BuildPier();
+        Scenario.Start(GameData.All<ScenarioData>().Single(scene => scene.assetName == "firstFlightLeaves")).Forget();
+        App.Until(() => Way > 3, 15);
+        Game.RestartLater(Duration.Zero);
+        Assert.InRange(Way, 0, .1f);
+    }
+
     /// <summary>From its place at the pier.</summary>
     static float Way => Vector3.Distance(Seen.Object.WorldPosition, Seen.View!.Object.WorldPosition);
 

@@ -184,6 +184,18 @@ public sealed class PortTests : GameTests
         Assert.InRange(Vector3.Distance(berth, Sailing.WorldPosition), 0, .1f);
     }
 
+    [Fact]
+    public void AClickOnAShipOpensThePort()
+    {
+        Open(goods: 0);
+        App.Await(ScreenController.Instance.CloseAllScreens());
+        var world = WorldController.Instance!;
+        world.CameraController.MoveCameraTo(Sailing.WorldPosition);
+        App.Advance(1);
+        App.Click(world.WorldToScreenPos(Sailing.WorldPosition + Vector3.UnitY));
+        App.Until(() => Top is CargoportScreen);
+    }
+
     void Sweep(IEnumerable<UIComponent> crates)
     {
         var points = crates.Select(crate => App.Center(crate.Rect)).ToArray();
