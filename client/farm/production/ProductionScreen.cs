@@ -38,6 +38,9 @@ public abstract class ProductionScreen : UIScreen, IPointerDragBegin, IPointerDr
     /// <summary>The tool was dragged out of the panel, and wasn't only clicked.</summary>
     protected bool IsDraggedOut => _dragView != null;
 
+    /// <summary>Where the pointer went down on the tool. The first move after that may already lie far away.</summary>
+    protected Vector2 TakenAt { get; private set; }
+
     /// <summary>The tools work on parts of the panel itself, which never hides then.</summary>
     protected virtual bool IsUsedInPanel => false;
 
@@ -172,7 +175,7 @@ public abstract class ProductionScreen : UIScreen, IPointerDragBegin, IPointerDr
             return;
         }
         EndDrag();
-        _dragView = view;
+        (_dragView, TakenAt) = (view, e.PressPosition);
         view.ItemImage.Color = Color.White.Fade(.4f);
         if (tool.HideOnDrag && !IsUsedInPanel)
             ShowPanel(false);

@@ -183,7 +183,7 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T> where
         Outline(currentTool, all: isHarvest);
         // Where it was taken there is nothing to do with it yet.
         _isOut = false;
-        _sweep.SkipTo(WorldController.Touch ?? App.Input.Mouse);
+        _sweep.SkipTo(TakenAt);
         // Lessons say what it is for, and show the whole way.
         if (TutorialSystem.active)
             return;

@@ -114,6 +114,19 @@ public sealed class ProductionTests : GameTests
         Assert.Equal((places + 1, places + 1), (bakery.Recipes.slotCount, bakery.Recipes.queue.Count(entry => entry != null)));
     }
 
+    /// <summary>On a slow machine the moves of the hand lie far apart.</summary>
+    [Fact]
+    public void NoAnimalOnTheWayGoesHungry()
+    {
+        Game.RestartLater(Duration.Zero, wallet => wallet.Give(3, "feed"));
+        var pen = Open<AnimalsEntityBehaviour>();
+        var screen = (AnimalsScreen)Top;
+        AnimalUIItemView[] cows = [.. screen.Animals];
+        App.Drag(1, App.Center(screen.Tools.First().Rect), App.Center(cows[0].Rect), App.Center(cows[2].Rect));
+        App.Advance(1);
+        Assert.Equal(3, pen.Recipes!.CountActive);
+    }
+
     [Fact]
     public void OnlyTheFeedThatIsMissingIsOffered()
     {

@@ -36,6 +36,8 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
     /// <summary>The animal that the feed is over.</summary>
     AnimalUIItemView? _under;
 
+    Vector2 _lastDragPoint;
+
     public AnimalsScreen() : base(new(TileWidth, 190), new Row { Gap = Gap, Padding = new(Shadow, Shadow) })
     {
         _collectTool = new(slot => Refresh(slot, recipe: null));
@@ -141,11 +143,21 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
 
     protected override void OnStartDragInternal()
     {
-        _under = null;
+        (_under, _lastDragPoint) = (null, TakenAt);
         SetActiveTool(true);
     }
 
     protected override void OnDragInternal(Vector2 point)
+    {
+        var from = _lastDragPoint;
+        _lastDragPoint = point;
+        // The moves of a fast pointer lie far apart.
+        int steps = 1 + (int)(Vector2.Distance(from, point) / (CardWidth / 2 * _canvas.ScaleFactor));
+        for (int i = 1; i <= steps; i++)
+            PassOver(Vector2.Lerp(from, point, i / (float)steps));
+    }
+
+    void PassOver(Vector2 point)
     {
         var animal = Locked ? null : GUIUtils.GetUnderMouseElement<AnimalUIItemView>(point);
         if (animal == _under)
