@@ -7,7 +7,6 @@ public class UIPrefabView : WorldObjectView
 
     Bounds _bound = Bounds.Empty;
     bool _autoResize = true;
-    float _ground;
 
     /// <summary>Size of the picture in units of the world, and where it lies around the point on which the thing stands.</summary>
     public Bounds bound => _bound;
@@ -65,14 +64,10 @@ public class UIPrefabView : WorldObjectView
         base.SetView(instance);
         ScreenPose.HideShadows(instance);
         if (Swims)
-            instance.AddChild(new ThrownShadow(ShadowOnWater, _ground)).Object.SiblingIndex = 0;
+            instance.AddChild(new ThrownShadow(ShadowOnWater)).Object.SiblingIndex = 0;
     }
 
-    protected override void Measure(SceneObject instance)
-    {
-        _bound = ScreenPose.Measure(instance);
-        _ground = instance.CalculateBounds().Min.Y;
-    }
+    protected override void Measure(SceneObject instance) => _bound = ScreenPose.Measure(instance);
 
     protected override void Fit()
     {

@@ -1,20 +1,17 @@
 namespace Engine;
 
-/// <summary>The shadow of all models below the parent, for canvases, where the sun throws none. It falls as in the world, and lies behind whatever comes after it in the tree.</summary>
+/// <summary>The shadow of all models below the parent, for canvases, where the sun throws none. It falls as in the world, on the ground at the parent's feet, and lies behind whatever comes after it in the tree.</summary>
 public sealed class ThrownShadow : Renderer
 {
     /// <summary>The share of their height that things keep in it. So their parts still hide each other, and nothing is dark twice.</summary>
     const float Thickness = .01f;
 
-    static readonly Material Plain = new(Shader.Model) { Name = "Thrown shadow" };
-
-    readonly float _ground;
+    /// <summary>Without light: all of it has the one colour.</summary>
+    static readonly Material Plain = new(new Shader("Thrown shadow", "vec4 Paint(Point p) { return vec4(0.0); }")) { Name = "Thrown shadow" };
 
     /// <param name="color">Its opacity says how dark the shadow is.</param>
-    /// <param name="ground">How high the ground lies on which it falls, in the space of the parent.</param>
-    public ThrownShadow(Color color, float ground)
+    public ThrownShadow(Color color)
     {
-        _ground = ground;
         Opacity = color.A;
         IgnoresGroup = true;
         Values.Set(ShaderValues.Blink, color with { A = 1 });
@@ -22,16 +19,17 @@ public sealed class ThrownShadow : Renderer
 
     internal override float Opacity { get; }
 
-    private protected override Bounds OwnBounds
+    private protected override Bounds OwnBounds => BoundsAt(Matrix4x4.Identity);
+
+    private protected override Bounds BoundsAt(in Matrix4x4 place)
     {
-        get
-        {
-            var bounds = Bounds.Empty;
-            if (FindWay(out var toGround))
-                foreach (var part in Object.Parent!.AllBelow<MeshRenderer>())
-                    bounds = bounds.Join(part.Bounds.Transform(part.Object.LocalToWorld * toGround));
+        var bounds = Bounds.Empty;
+        if (!FindWay(out var toGround))
             return bounds;
-        }
+        toGround *= place;
+        foreach (var part in Object.Parent!.AllBelow<MeshRenderer>())
+            bounds = bounds.Join(part.Bounds.Transform(part.Object.LocalToWorld * toGround));
+        return bounds;
     }
 
     internal override void Collect(DrawQueue queue)
@@ -49,7 +47,7 @@ public sealed class ThrownShadow : Renderer
     {
         if (!Matrix4x4.Invert(Object.LocalToWorld, out toGround))
             return false;
-        var flat = Matrix4x4.CreateShadow(-App.Graphics.Sun.Direction, new(Vector3.UnitY, -_ground));
+        var flat = Matrix4x4.CreateShadow(-App.Graphics.Sun.Direction, new(Vector3.UnitY, 0));
         toGround *= Matrix4x4.Lerp(flat * (1 / flat.M44), Matrix4x4.Identity, Thickness);
         return true;
     }

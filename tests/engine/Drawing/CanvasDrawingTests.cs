@@ -106,11 +106,11 @@ public sealed class CanvasDrawingTests : IDisposable
     public void AThingOnTheScreenThrowsOneShadow(bool smooth, bool smoothsModels)
     {
         (App.Graphics.Smooth, App.Graphics.SmoothModels) = (smooth, smoothsModels);
-        var shadow = new ThrownShadow(Stage.Red.Fade(.5f), ground: -10);
+        var shadow = new ThrownShadow(Stage.Red.Fade(.5f));
         // Seen from above.
         var thing = _stage.Scene.Add(new SceneObject("thing") { Position = new(40, 30, 0), Angles = new(-90, 0, 0), Children = [shadow.Object] });
         foreach (float z in (ReadOnlySpan<float>)[0, 4])
-            thing.AddChild(new MeshRenderer { Mesh = Stage.Square(20), Object = { Position = new(0, 0, z) } });
+            thing.AddChild(new MeshRenderer { Mesh = Stage.Square(20), Object = { Position = new(0, 10, z) } });
         var canvas = new CanvasContent { Space = CanvasSpace.Screen };
         canvas.Add(shadow, shadow.Opacity);
         App.Graphics.Canvases.Add(canvas);
