@@ -93,8 +93,12 @@ public sealed partial class Quests : Module<Quests>, IAllEventsObserver, IModule
         if (data.isGeneric)
             return true;
         completed[data] = quest.CompletionTime;
+        // Its number stays, too: whoever follows that would think it free, and begin the quest anew.
         if (quest.Next is { } next)
-            AddGenericQuest(next);
+        {
+            next.questId = id;
+            progress[id] = next;
+        }
         DispatchServerEvent(new QuestCompletedEvent(data));
         return true;
     }

@@ -49,7 +49,10 @@ public sealed class QuestTests : GameTests
     {
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 6);
         App.Await(new Stories.UnlockRequest().WaitForServerApprove());
-        App.Await(new DoTask { quest = "dailyBasket" }.WaitForServerApprove());
+        foreach (string quest in (string[])["dailyBasket", "firstLoaves"])
+            App.Await(new DoTask { quest = quest }.WaitForServerApprove());
+        // What began before the basket may end before it, and leaves its number free.
+        App.Await(new Quests.CompleteQuest { questId = Quests.InstanceReadonly.progress.Values.Single(quest => quest.data.assetName == "firstLoaves").questId }.WaitForServerApprove());
         Game.RestartLater(Duration.Days(1));
         App.Await(new FillOrder().WaitForServerApprove());
         OpenJournal();
