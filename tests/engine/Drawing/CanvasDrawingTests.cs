@@ -96,6 +96,8 @@ public sealed class CanvasDrawingTests : IDisposable
         var shades = Shades(_stage.Picture());
         Assert.Equal((0, .5f), (shades[0], shades[^1]), Alike);
         Assert.Equal(smoothsModels, shades.Length > 2);
+        _stage.Frames(100);
+        Assert.Equal(0, _stage.LastFrame.AllocatedBytes);
     }
 
     /// <summary>Its parts lie over each other there, and it is dark only once.</summary>
