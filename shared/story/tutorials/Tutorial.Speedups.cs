@@ -11,11 +11,9 @@ public sealed partial class Tutorial
     /// <param name="cost">In cash.</param>
     public bool TryGetSpeedupCost(Timestamp end, out int cost)
     {
-        if (TryGetSpeedupCost(out cost))
-            return true;
-        var gift = FindGift(end);
-        cost = gift?.cashCost ?? 0;
-        return gift != null;
+        var found = Array.Find(TutorialData.Instance?.customSpeedups ?? [], speedup => InProgress(speedup.id)) ?? FindGift(end);
+        cost = found?.cashCost ?? 0;
+        return found != null;
     }
 
     /// <summary>The player has ended a wait.</summary>

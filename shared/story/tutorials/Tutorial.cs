@@ -41,20 +41,6 @@ public sealed partial class Tutorial : Module<Tutorial>, IModuleValidate
 
     public int GetFinishedCount(TipId id) => tips[id];
 
-    /// <summary>The price that a running tutorial sets for every speed-up.</summary>
-    public bool TryGetSpeedupCost(out int cost)
-    {
-        foreach (var speedup in TutorialData.Instance?.customSpeedups ?? [])
-        {
-            if (!InProgress(speedup.id))
-                continue;
-            cost = speedup.cashCost;
-            return true;
-        }
-        cost = 0;
-        return false;
-    }
-
     public override void Deserialize(SerializeMode mode)
     {
         tutorials ??= new();
