@@ -41,6 +41,9 @@ public abstract class Profile
     /// <summary>The module of a class; unless it is only read, it counts as changed from here on.</summary>
     public abstract Module GetModule(Type? type, bool readOnly);
 
+    /// <summary>The module can be asked for. Only a client waits until it gets one.</summary>
+    public virtual bool HasModule(Type type) => true;
+
     public Module GetModule(string name, bool readOnly) => GetModule(Module.GetModuleType(name), readOnly);
 
     public T? GetModule<T>(bool readOnly) where T : Module => GetModule(typeof(T), readOnly) as T;

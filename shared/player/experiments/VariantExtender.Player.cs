@@ -24,9 +24,10 @@ public static partial class VariantExtender
 
     static T FindVariant<T>(T item) where T : GameItemBase
     {
-        if (Experiments.InstanceReadonly is not { } experiments)
+        // The login reads the configuration, too.
+        if (Profile.current is not { } player || !player.HasModule(typeof(Experiments)))
             return item;
-        foreach (var id in experiments.active)
+        foreach (var id in Experiments.InstanceReadonly.active)
             if (item.variant!.GetVariant(id) is { } variant)
                 return (T)variant;
         return item;

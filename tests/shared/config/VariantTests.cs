@@ -19,6 +19,14 @@ public class VariantTests
         new() { itemId = (ItemId)77, variant = new() { experimentId = experiment.ToExperimentId(group) } };
 
     [Fact]
+    public void WhoseProfileHasNotArrivedYetSeesWhatMostDo()
+    {
+        Profile.current = new ClientProfile();
+        Assert.Same(_wheat, _wheat.ToVariant());
+        Profile.current = null;
+    }
+
+    [Fact]
     public void PlayersSeeWhatTheirGroupsInRunningExperimentsSee()
     {
         Assert.Same(_wheat, _wheat.ToVariant());

@@ -39,6 +39,8 @@ public sealed partial class ClientProfile : Profile
         return module;
     }
 
+    public override bool HasModule(Type type) => activeModules.ContainsKey(type);
+
     /// <summary>Takes over the whole profile as the server sent it. If it can't be read, the profile stays as it was.</summary>
     public void LoadFromServer(ProfileData data)
     {
