@@ -56,6 +56,7 @@ sealed class Design
         TradeRules.Check(design);
         StoryRules.Check(design);
         JourneyRules.Check(design);
+        EventRules.Check(design);
         TextRules.Check(design);
         return design.Breaches;
     }
