@@ -144,7 +144,7 @@ public static partial class AltCommands
 
     static T? GetEvent<T>(string otherwise = NoEvents) where T : class
     {
-        var promo = PromoSystem.GameEvents.OfType<T>().FirstOrDefault();
+        var promo = PromoSystem.ActiveGameEvents.OfType<T>().FirstOrDefault();
         if (promo == null)
             Log(otherwise);
         return promo;

@@ -19,7 +19,7 @@ public sealed class PlaneMiniGameCheats() : BaseCheatWidget("Plane minigame chea
 
     public override float Weight => 15;
 
-    static PlaneEventPromoBehaviour? Event => PromoSystem.GameEvents.OfType<PlaneEventPromoBehaviour>().FirstOrDefault();
+    static PlaneEventPromoBehaviour? Event => PromoSystem.ActiveGameEvents.OfType<PlaneEventPromoBehaviour>().FirstOrDefault();
 
     public static async Task StartLevel(int miniGameSeed, int miniGameLevel, int miniGameStage)
     {

@@ -18,8 +18,8 @@ public static class QuestCheats
     {
         if (quest.Step is not { } step)
             return;
-        bool isDone = step.CanComplete;
-        gui.Text($"{step.GetProgress():0.#} / {step.GetTargetValue():0.#}", isDone ? new Color(.3f, 1, .3f, 1) : new Color(1, .4f, .4f, 1));
+        bool isDone = quest.Progress.CanComplete;
+        gui.Text($"{quest.Progress.GetProgress():0.#} / {quest.Progress.GetTargetValue():0.#}", isDone ? new Color(.3f, 1, .3f, 1) : new Color(1, .4f, .4f, 1));
         if (Quests.InstanceReadonly.GetProgress(quest.Id) == null)
             gui.Text("Not active");
         else if (quest.GetSeasonState() is { } state)
@@ -46,7 +46,7 @@ public static class QuestCheats
 
     sealed record QuestData(QuestId Id, QuestProgress Progress, QuestType Type)
     {
-        /// <summary>The first task speaks for all.</summary>
+        /// <summary>The first task says what can be done for all.</summary>
         public QuestStepProgress? Step { get; } = Progress.data.elements is [var first, ..] ? Progress.GetStep(first) : null;
 
         /// <summary>Null while something can be done for the quest.</summary>

@@ -33,7 +33,7 @@ public sealed class DropItemsCheats : BaseCheatWidget
     public static void Drop(params ItemStack[] stacks)
     {
         if (ScreenController.Instance.Peek() is { } screen and not MainScreen)
-            DropSystem.Drop(stacks, screen.Object);
+            DropSystem.Drop(stacks, screen.Rect.ScreenAt(.5f, .5f), TooltipOverlayCanvas.Instance, waitDelay: WaitDelay);
         else
             DropSystem.Drop(stacks, WorldController.Instance!.CameraController.WorldFocus, waitDelay: WaitDelay);
     }

@@ -28,6 +28,7 @@ public static partial class SlackUtils
         string name = attachmentName.Replace("\\", "\\\\").Replace("\"", "\\\"").ReplaceLineEndings(" ");
         file.Headers.TryAddWithoutValidation("Content-Disposition", $"form-data; name=\"file\"; filename=\"{name}\"");
         using var form = new MultipartFormDataContent { file };
+        form.HeaderEncodingSelector = (_, _) => Encoding.UTF8;
 
         using var response = await Client.PostAsync(address.ToString(), form);
         response.EnsureSuccessStatusCode();

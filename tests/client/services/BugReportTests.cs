@@ -34,15 +34,15 @@ public sealed class BugReportTests : GameTests
     public void DevelopersHearOfFaultsFromTheConsoleAndFromAlerts()
     {
         GameDebug.ClearErrors();
-        Engine.App.Platform.Settings.Set("reportNick", "Ada \"Owl\"");
+        Engine.App.Platform.Settings.Set("reportNick", "Ада \"Owl\"");
         App.ClickPanel("Console");
         App.ClickPanel("Logs to slack");
         App.ClickPanel("Отправить");
         App.Until(() => _uploads.Count == 3);
         Assert.DoesNotContain("Collapse", App.PanelButtons);
-        Assert.Equal(":vorn: *Ada \"Owl\"*: ", _uploads[0].Comment);
+        Assert.Equal(":vorn: *Ада \"Owl\"*: ", _uploads[0].Comment);
         Assert.Contains("*Error:* `` and 0", _uploads[1].Comment);
-        Assert.Contains("filename=\"Ada \\\"Owl\\\".txt\"", _uploads[1].File);
+        Assert.Contains("filename=\"Ада \\\"Owl\\\".txt\"", _uploads[1].File);
         Assert.DoesNotContain(Connection.DeviceId!, _uploads[1].File);
         Assert.Equal(("Snapshot", Thread), (_uploads[2].Comment, _uploads[2].Thread));
 
