@@ -15,37 +15,34 @@ public sealed class GlobalContent : ScriptableSingleton<GlobalContent>
     public static readonly Layer WorldUICharacterLayer = Layer.Named("WorldUICharacter");
     public static readonly Layer StoneLayer = Layer.Named("Stone");
 
-    public AssetReferenceSpriteAtlas? iconsAtlas;
-
     /// <summary>What is fetched together with the configuration.</summary>
     public AssetReferenceScriptableObject? configAssetsPack;
 
     /// <summary>Multiplied with the looks of what isn't the player's yet.</summary>
     public Color lockedCityColor = Grey, vignetteColor = Grey, lockedCityAreaColor = Grey, nextCityAreaColor = Grey;
 
-    public AssetReferenceMaterial? ColoringMaterial, EffectSpriteMaterial, CityDistrictAreaMaterial, CityDistrictBorderMaterial;
+    public AssetReferenceMaterial? ColoringMaterial, ShadowmapMaterial;
 
-    /// <summary>The shape of a mask, what cuts it out, and what is seen only within it.</summary>
-    public AssetReferenceSprite? SpriteMaskSprite;
-    public AssetReferenceMaterial? SpriteMaskMaterial, SpriteMaskedMaterial;
-
-    public AssetReferenceMaterial? ShadowmapMaterial, ShadowmapCustomMaterial;
-    public AssetReferenceMaterial[] MaterialUsingShadowmap = [];
-    public AssetReferenceGameObject? ShadowTemplate;
-
-    /// <summary>How flat things stand in the world. The rotation is in degrees.</summary>
-    public Vector3 worldUIRotation = new(30, 0, 0), worldUIScale = new(.01f);
-
-    public AssetReferenceGameObject? moveArrows, roadBuildingMarker;
-
-    /// <summary>Land that can be opened, is being cleared, and is clear.</summary>
-    public AssetReferenceGameObject? expansionFinal, expansionProcess, expansionVignette, expansionLight, expansionFence;
+    /// <summary>On land that is being cleared, and on land that can be opened.</summary>
+    public AssetReferenceGameObject? expansionProcess, expansionLight;
     public AssetReferenceGameObject[] expansionTables = [];
 
     public BuildingConstructConfig buildingsContruct = new();
 
-    public AssetReferenceSprite? cloudSprite1, cloudSprite2, cloudSprite3, cloudSprite4, cloudSprite5;
-    public AssetReferenceMaterial? cloudMaterial, expeditionPathMaterial;
     public float expeditionTint = .5f;
     public Color expeditionCloudColor = Color.White;
+
+    // The rest has no effect: the game builds these things itself.
+    public AssetReferenceSpriteAtlas? iconsAtlas;
+    public AssetReferenceMaterial? EffectSpriteMaterial, CityDistrictAreaMaterial, CityDistrictBorderMaterial;
+    public AssetReferenceSprite? SpriteMaskSprite;
+    public AssetReferenceMaterial? SpriteMaskMaterial, SpriteMaskedMaterial;
+    public AssetReferenceMaterial? ShadowmapCustomMaterial;
+    public AssetReferenceMaterial[] MaterialUsingShadowmap = [];
+    public AssetReferenceGameObject? ShadowTemplate;
+    public Vector3 worldUIRotation = new(30, 0, 0), worldUIScale = new(.01f);
+    public AssetReferenceGameObject? moveArrows, roadBuildingMarker;
+    public AssetReferenceGameObject? expansionFinal, expansionVignette, expansionFence;
+    public AssetReferenceSprite? cloudSprite1, cloudSprite2, cloudSprite3, cloudSprite4, cloudSprite5;
+    public AssetReferenceMaterial? cloudMaterial, expeditionPathMaterial;
 }

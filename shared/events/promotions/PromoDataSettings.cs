@@ -38,6 +38,7 @@ public class PromoDataSettingsWrapper : PromoDataSetting
     public const string ANALYTICS_TYPE_PARAM_NAME = nameof(promoType);
     public const string LAYOUT_PARAM_NAME = nameof(promoLayout);
 
+    /// <summary>Has no effect.</summary>
     public Vector4 iconColor = new(0.9764706f, 0.859f, 0.116f, 1);
     public AnalyticsPromoType promoType;
     public AssetReferenceGameObject promoLayout = new();

@@ -23,6 +23,8 @@ public class CityBuildingSlotData : CitySlotData, ISheetRowsList
     public Lkey unlockDesc = new();
 
     public CharacterData? unlockCharacter;
+
+    /// <summary>Has no effect: the building itself is shown.</summary>
     public AssetReferenceSprite unlockImage = new();
 
     /// <summary>The first entry describes level 1.</summary>
