@@ -3,6 +3,9 @@ namespace Corvane;
 /// <summary>Counts anew every day. What is full stays full until the player collects it, and what they do meanwhile counts for the next one.</summary>
 public sealed class DailyQuestProgress : QuestProgress
 {
+    /// <summary>Each lies inside the one before, and a profile can be nested only so deep.</summary>
+    const int MostWaiting = 7;
+
     /// <summary>The day to which the counts belong.</summary>
     public int day { get; internal set; }
 
@@ -34,17 +37,31 @@ public sealed class DailyQuestProgress : QuestProgress
 
     public override QuestStepProgress GetStep(QuestStep step) => day == Today || Waits ? base.GetStep(step) : Find(null, step);
 
-    public override QuestStepProgress GetCounting(QuestStep step) => !Waits ? GetStep(step) : next?.GetCounting(step) ?? Find(null, step);
+    public override QuestStepProgress GetCounting(QuestStep step) => GetCounting(step, MostWaiting);
 
-    public override void Store(QuestStepProgress progress)
+    public override void Store(QuestStepProgress progress) => Store(progress, MostWaiting);
+
+    /// <param name="step">The task.</param>
+    /// <param name="room">So many full ones may still wait, from this one on. Without any, this one counts anew.</param>
+    QuestStepProgress GetCounting(QuestStep step, int room)
     {
-        if (Waits)
+        if (!Waits)
+            return GetStep(step);
+        return room > 0 && next != null ? next.GetCounting(step, room - 1) : Find(null, step);
+    }
+
+    void Store(QuestStepProgress progress, int room)
+    {
+        if (Waits && room > 0)
         {
-            (next ??= new() { dataId = dataId, started = Timestamp.Now }).Store(progress);
+            (next ??= new() { dataId = dataId, started = Timestamp.Now }).Store(progress, room - 1);
             return;
         }
         if (day != Today)
             steps.Clear();
+        // Older builds let more of them wait.
+        if (room == 0)
+            next = null;
         day = Today;
         base.Store(progress);
     }

@@ -115,6 +115,55 @@ public class QuestTests
         Task Collect() => player.Play(new Quests.CompleteQuest { questId = player.Ask(() => Running.Find(basket)!.questId) });
     }
 
+    /// <summary>Each lies inside the one before, and a profile can be nested only so deep. Saved games of older builds may hold as many as fit.</summary>
+    [Fact]
+    public async Task SevenFullBasketsWaitAtMost()
+    {
+        var player = await GamePlayer.Create();
+        await player.Play(new TestRequests.SetLevel { level = 6 });
+        var basket = DailyQuestData.Instance;
+        await player.Play(new Quests.StartQuest { quest = basket });
+        for (int day = 0; day < 10; day++)
+            await Fill();
+        Assert.Equal(8, CountBaskets());
+
+        byte[] old = StoredProfile.Edit(player.Stored, quests =>
+        {
+            var last = quests["progress"].AsBsonDocument.Values.Single(quest => quest["dataId"] == (int)basket.itemId).AsBsonDocument;
+            while (last.Contains("next"))
+                last = last["next"].AsBsonDocument;
+            for (int i = CountBaskets(); i < 95; i++)
+            {
+                var next = last.DeepClone().AsBsonDocument;
+                last["next"] = next;
+                last = next;
+            }
+        }, nameof(Quests));
+        player = await GamePlayer.Create(old);
+        player.Wait(Duration.Days(100));
+        Assert.Equal(95, CountBaskets());
+        await Fill();
+        Assert.Equal(8, CountBaskets());
+        for (int i = 0; i < 8; i++)
+            await player.Play(new Quests.CompleteQuest { questId = player.Ask(() => Running.Find(basket)!.questId) });
+        Assert.Null(player.Ask(() => Running.Find(basket)));
+
+        async Task Fill()
+        {
+            for (int i = 0; i < 5; i++)
+                await player.Play(new TestRequests.Did { trigger = Quests.QuestTrigger.CargoportOrderCompleted });
+            player.Wait(Duration.Days(1));
+        }
+
+        int CountBaskets()
+        {
+            int count = 0;
+            for (var quest = player.Server<Quests>().Find(basket); quest != null; quest = quest.Next)
+                count++;
+            return count;
+        }
+    }
+
     /// <summary>Anybody could ask for such a reward, so it must be the one for the building's next level.</summary>
     [Fact]
     public async Task ABuildingHasOneQuestForItsNextLevel()
