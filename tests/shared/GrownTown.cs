@@ -15,9 +15,9 @@ static class GrownTown
                 map.Spawn(building, 0, 0, flip: false, spawnBuilt: true);
 
         var planes = Hydroplanes.Instance;
-        planes.boughtIslands ??= new();
-        foreach (var island in GameData.All<HydroplaneIslandData>().Where(island => island.requiredLevel <= level))
-            planes.boughtIslands[island.itemId] = Timestamp.Now;
+        planes.TryUpdatePlanes();
+        foreach (var island in GameData.All<HydroplaneIslandData>().Where(island => island.requiredLevel <= level && !island.allowOnStart))
+            (planes.boughtIslands ??= new())[island.itemId] = Timestamp.Now;
     }
 
     /// <summary>Gives all copies of the buildings, places for work, orders and room in the barn that players have at their level.</summary>

@@ -156,7 +156,7 @@ public sealed class ItemsMapCalc
         var (recipes, planes) = (Recipes.InstanceReadonly, Hydroplanes.InstanceReadonly);
         var stack = ItemStack.Item(item, 1);
         return planes.CanGet(item) || GetComponents(stack).Prepend(stack).All(part => recipes.CanCreate(part.item!)
-            && (GetRecipe(part.itemId)?.cost ?? []).All(cost => GetSource(cost.itemId) != ItemSource.Hydroplane || planes.CanGet(cost.item!)));
+            && (GetRecipe(part.itemId)?.cost ?? []).All(cost => GetSource(cost.itemId) != ItemSource.Hydroplane || planes.CanFetch(cost.item!)));
     }
 
     static ItemData Item(ItemId id) => GameData.As<ItemData>(id, throwOnNotFound: true)!;

@@ -79,6 +79,10 @@ public sealed partial class Hydroplanes : Module<Hydroplanes>, IModuleValidate, 
     public bool CanGet(ItemData item) => boughtIslands != null
         && Config.GetAllRewards().Any(reward => reward.Award.itemId == item.itemId && boughtIslands.ContainsKey(reward.Island.itemId));
 
+    /// <summary>The same, also for an island that planes fly to from the start.</summary>
+    public bool CanFetch(ItemData item) => CanGet(item)
+        || planes != null && Config.GetAllRewards().Any(reward => reward.Island.allowOnStart && reward.Award.itemId == item.itemId);
+
     /// <summary>Null when all are under way.</summary>
     public int? GetFreePlaneIndex() =>
         Array.FindIndex(planes ?? [], plane => plane is { IsReadyToFly: true }) is >= 0 and var index ? index : null;

@@ -52,16 +52,22 @@ public class GoodsOfEachLevelTests
         return chest.iterations * rows.Sum(row => (float)row.weight * row.item.amount * row.item.item!.moneyCount) / rows.Sum(row => row.weight) + chest.fixedRewards.Sum(stack => stack.amount);
     }
 
-    [Fact]
-    public void ShipsWaitForNothingThatIsMadeOfWhatOnlyPlanesBring()
+    /// <summary>Planes fly to the first island as soon as there is a pier. Nobody has to buy it.</summary>
+    [Theory]
+    [InlineData(false, "")]
+    [InlineData(true, "pickledCabbage roastedSeeds tomatoSauce")]
+    public void ShipsWaitForNothingThatIsMadeOfWhatOnlyPlanesBring(bool hasPier, string madeOfSalt)
     {
         int level = GlobalConfigs.Instance.maxLevel;
         using var farmer = new Farmer(level);
         GrownTown.Build(level);
-        farmer.Module<Hydroplanes>().boughtIslands = null;
+        var planes = farmer.Module<Hydroplanes>();
+        planes.boughtIslands = null;
+        if (!hasPier)
+            planes.planes = null;
         var goods = ItemsMap.Instance.AvailableForPort(level).ToHashSet();
         Assert.NotEmpty(goods);
-        Assert.Empty(goods.Except(GoodsAt(level, hasPlanes: false)));
+        Assert.Equal(madeOfSalt, string.Join(' ', goods.Except(GoodsAt(level, hasPlanes: false)).Select(item => item.name).Order()));
     }
 
     /// <summary>A whole series of the bureau can be worked off as soon as the bureau opens.</summary>
