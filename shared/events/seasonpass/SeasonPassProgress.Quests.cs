@@ -23,7 +23,8 @@ public sealed partial class SeasonPassProgress
 
     /// <summary>There is something to hand in, or to clear away.</summary>
     public bool CanCompleteAnyQuest =>
-        !completed && dailyQuests.quests.Count > data.dailyQuestsGeneratorData.maxQuests || CanCompleteDailyQuests || CanCompleteLongTermQuests;
+        !completed && (dailyQuests.quests.Count > data.dailyQuestsGeneratorData.maxQuests || dailyQuests.quests.Exists(state => state.day != dailyQuests.day))
+        || CanCompleteDailyQuests || CanCompleteLongTermQuests;
 
     /// <summary>Packs of quests that are open after so long.</summary>
     public int GetAvailablePacksCount(Duration elapsed)

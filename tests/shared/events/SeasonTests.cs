@@ -208,6 +208,19 @@ public class SeasonTests
         Assert.All(_player.Server<Quests>().progress.Values.Where(quest => quest.data is LongTermQuestData), quest => Assert.Equal(0, quest.GetTargetValue() % 1));
     }
 
+    /// <summary>The page shows one day at a time, the oldest first. When an event has taken its task with it, there are no more of them than usual.</summary>
+    [Fact]
+    public async Task WhatIsLeftOfYesterdayHidesNothingOfToday()
+    {
+        await Begin();
+        _player.Wait(Duration.Days(1));
+        await _player.Play(new SeasonPass.UpdateDailyQuests());
+        await _player.Play(new DropTasks { places = [5, 1, 0] });
+        Assert.True(_player.Ask(() => SeasonPass.InstanceReadonly.progress!.CanCompleteAnyQuest));
+        await _player.Play(new SeasonPass.FinishReadyQuests());
+        Assert.Equal((2, false), (Today.Length, _player.Ask(() => SeasonPass.InstanceReadonly.progress!.CanCompleteAnyQuest)));
+    }
+
     /// <summary>Numbers of quests are given again. A season that only waits for its ticket has no say in them.</summary>
     [Fact]
     public async Task ASeasonThatIsOverLeavesOtherQuestsAlone()
@@ -305,6 +318,17 @@ public class SeasonTests
             await _player.Play(step is CollectRecipeStep collect
                 ? new TestRequests.Did { collected = collect.GetItems(quest.GetStep(step)) }
                 : new TestRequests.Did { trigger = ((GenericTriggerStep)step).trigger });
+    }
+
+    sealed class DropTasks : Module<SeasonPass>.Request
+    {
+        public int[] places = [];
+
+        protected override void Process(SeasonPass season)
+        {
+            foreach (int place in places)
+                season.progress!.dailyQuests.quests.RemoveAt(place);
+        }
     }
 
     sealed class StartAny : Module<Quests>.Request
