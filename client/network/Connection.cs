@@ -112,4 +112,19 @@ public static partial class Connection
         }
         await Wait.Until(() => Current is { CurrentState: GameConnection.State.Ready });
     }
+
+    /// <summary>
+    /// For timers that begin what lasts only for a while: a minimised game runs on, and nobody would see it. Ends at once unless the
+    /// window is minimised, else when the player is back. Ask then whether it is still due.
+    /// </summary>
+    public static async Task WaitForPlayer()
+    {
+        while (App.Window.IsMinimised)
+        {
+            await Wait.Until(() => !App.Window.IsMinimised);
+            // Coming back may drop the connection.
+            await Wait.RealSeconds(1);
+            await Wait.Until(() => Current is { CurrentState: GameConnection.State.Ready });
+        }
+    }
 }

@@ -1,6 +1,7 @@
 using Corvane.Gui.Shell;
 using Corvane.Kit;
 using Corvane.Modules;
+using Corvane.Network;
 using Corvane.Services;
 using Corvane.Story;
 using Corvane.World;
@@ -89,7 +90,13 @@ public sealed class RewardVideoButton : HudButton<Advertisement>
     void RefreshAt(Timestamp time)
     {
         _delay?.Stop();
-        _delay = Timer.SetTimeout(Invalidate, time);
+        _delay = Timer.SetTimeout(() => RefreshForPlayer().Forget(), time);
+    }
+
+    async Task RefreshForPlayer()
+    {
+        await Connection.WaitForPlayer();
+        Invalidate();
     }
 
     /// <returns>Whether the player has watched it to the end.</returns>

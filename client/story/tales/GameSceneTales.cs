@@ -3,6 +3,7 @@ using Corvane.Gui;
 using Corvane.Gui.Shell;
 using Corvane.Gui.Story;
 using Corvane.Modules;
+using Corvane.Network;
 using Corvane.Shell;
 using Corvane.World;
 
@@ -234,6 +235,11 @@ public sealed partial class GameSceneTales : WorldComponent<GameSceneTales>
     async Task OnActionTimer(TaleActionData action)
     {
         _actionTimers.Remove(action);
+        // When the computer has slept, the server first hears how late it is.
+        await Wait.NextFrame;
+        await Connection.WaitForPlayer();
+        if (IsGone)
+            return;
         var screen = ScreenController.Instance.GetTopScreen<TaleScreen>();
         // The last scene of the tale may still play.
         if (Module.GetProgress(action) is { CanStartExtraTime: true })

@@ -2,6 +2,7 @@ using Corvane.Gui;
 using Corvane.Gui.Shell;
 using Corvane.Gui.Trade;
 using Corvane.Modules;
+using Corvane.Network;
 using Corvane.Town;
 using Corvane.World;
 
@@ -89,6 +90,9 @@ public sealed class GameSceneBureau : WorldComponent<GameSceneBureau>
 
     async Task OnTimer()
     {
+        await Connection.WaitForPlayer();
+        if (IsDestroyed || Profile.current == null)
+            return;
         var bureau = ArchitectureBureau.InstanceReadonly;
         if (bureau.NeedValidate)
             await new ArchitectureBureau.Update();

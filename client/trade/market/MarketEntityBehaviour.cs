@@ -65,6 +65,9 @@ public sealed class MarketEntityBehaviour : CityBuildingBehaviour
 
     async Task Restock()
     {
+        await Connection.WaitForPlayer();
+        if (!Spawned)
+            return;
         using var busy = Lock();
         _hasTried = true;
         try

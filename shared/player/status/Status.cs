@@ -88,6 +88,9 @@ public sealed partial class Status : Module<Status>, IStatusModule
     /// <summary>When set, the profile's clock stands still at this time.</summary>
     public Timestamp frozenTime { get; internal set; }
 
+    /// <inheritdoc/>
+    public Timestamp latestTime => Timestamp.Max(lastAuth, notedTime);
+
     /// <summary>Statistics keep the players of this store apart.</summary>
     public string? AnalyticsPlatform => store == StoreType.Huawei ? $"{platform}_{store}" : platform;
 
@@ -99,8 +102,6 @@ public sealed partial class Status : Module<Status>, IStatusModule
         get => lastAuth;
         set => lastAuth = value;
     }
-
-    Timestamp IStatusModule.latestTime => Timestamp.Max(lastAuth, notedTime);
 
     int IStatusModule.serverVersion
     {

@@ -156,7 +156,7 @@ public sealed class TaleProgress
         foreach (var record in actions.Values.Where(record => record.CanStartExtraTime))
         {
             record.flags |= TaleActionProgress.Flags.ExtraTime;
-            record.finishTime = Timestamp.Max(Status.InstanceReadonly.lastAuth, record.finishTime) + id.extraTime;
+            record.finishTime = Timestamp.Max(Status.InstanceReadonly.latestTime, record.finishTime) + id.extraTime;
             if (record.actionData is LastChanceTaleActionData)
                 lastChanceFinishTime = record.finishTime;
         }
