@@ -130,10 +130,10 @@ public abstract class ScheduledEventPromoBehavior<T, TProgress>(T data) : EventP
             base.OnCompleteTimer();
     }
 
-    /// <summary>What was announced begins.</summary>
+    /// <summary>What was announced begins. Its icon opens nothing before the player was introduced to it.</summary>
     protected virtual Task OnAnnounceTimer()
     {
         EventManager.Instance.Dispatch(new EventIconView.EventViewUpdate());
-        return Task.CompletedTask;
+        return AutoScreenSystem.TryShowScreens();
     }
 }

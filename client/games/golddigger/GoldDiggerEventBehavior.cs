@@ -71,6 +71,9 @@ public sealed class GoldDiggerEventBehavior(GoldDiggerEventData data) : Schedule
     public AnalyticsEvent CreateOnBuyLifeAnalyticsEvent(int amount) =>
         AnalyticsEvent.BlastMiniGameBuyLifeTicket(Progress!.CurrentLevelIndex, Progress.CurrentStage, Data.itemId, amount, Progress.AnalyticsGuidJson);
 
+    /// <summary>All digs take the same shovels: what is left of the last one is exchanged first.</summary>
+    protected override bool CheckRequirements() => base.CheckRequirements() && !PromoSystem.AllEvents.OfType<GoldDiggerEventBehavior>().Any(dig => dig.NeedFinalize);
+
     protected override Task StartIntroTutorial() => GoldDiggerEventTutorial.TryStartIntro();
 
     protected override async Task<UIScreen?> FinalizeEventInternal()
