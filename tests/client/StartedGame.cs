@@ -177,6 +177,21 @@ sealed class StartedGame : IDisposable
         TakePurchase();
     }
 
+    /// <summary>Something is missing: goes to the bank for it, and comes back to the window that asked for it.</summary>
+    /// <param name="stacks">What the player has got there.</param>
+    public void VisitBank(params ItemStack[] stacks)
+    {
+        App.Until(() => Top is NotEnoughResourcesPopup { Locked: false });
+        App.Advance(1);
+        App.Click(Top.Object.AllBelow<BlockButton>().ToArray().Single(button => button is { IsRunning: true, Object.IsLive: true }).Rect);
+        App.Until(() => Top is BankScreen { Locked: false });
+        App.Await(new Gift { stacks = stacks }.WaitForServerApprove());
+        App.Advance(1);
+        App.Press(Key.Escape);
+        App.Until(() => Top is not BankScreen && !ScreenController.Instance.IsBusy);
+        App.Advance(1);
+    }
+
     /// <summary>The store has answered: closes what shows it, and waits until all has flown to its counter.</summary>
     public void TakePurchase()
     {

@@ -201,12 +201,12 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
         });
     }
 
-    /// <summary>Ends what is being dug, and goes on unless that has brought a great find.</summary>
+    /// <summary>Ends what is being dug, and goes on unless that has brought a great find, or the player leaves.</summary>
     async Task AfterDig(Func<Task> goOn)
     {
         if (Field.DiggingInProgress)
             await Field.DropDiggingRewards();
-        if (!Field.NeedShowMainRewardScreen && !IsDestroyed)
+        if (!Field.NeedShowMainRewardScreen && !IsDestroyed && active && !IsLeaving)
             await goOn();
     }
 

@@ -15,7 +15,7 @@ public sealed class NeedResourcesPopup : NeedsPopup, IScreenSetup<NeedResourcesP
     readonly BlockButton _buyButton;
     PopupData _data = new([]);
 
-    /// <summary>The player has pressed the button. Whatever comes of it, the popup closes then, and stays as it is until it has gone.</summary>
+    /// <summary>The player buys what is missing. The popup closes then, and stays as it is until it has gone.</summary>
     bool _isDone;
 
     public NeedResourcesPopup() : base(rowsHaveButtons: true)
@@ -68,6 +68,8 @@ public sealed class NeedResourcesPopup : NeedsPopup, IScreenSetup<NeedResourcesP
         ItemStack[] missing = [.. SharedUtils.GetMissingItems(_data.Stack)];
         bool isRefused = SharedUtils.GetCashCost(missing) is var price and > 0 and < SharedUtils.NotForSale
             && !await UserGlobal.SendRequestIfEnough(price, new Inventory.Buy { stacks = missing, location = Location ?? LocationType.Main }, Location);
-        CloseWithResult(!isRefused && await UserGlobal.EnsureEnough(_data.Stack, Location));
+        // Whoever has gone to the bank comes back to it.
+        _isDone = !isRefused && await UserGlobal.EnsureEnough(_data.Stack, Location);
+        CloseWithResult(_isDone);
     }
 }

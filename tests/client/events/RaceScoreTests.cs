@@ -52,6 +52,29 @@ public sealed class RaceScoreTests : GameTests
         App.Until(() => Top is MinigamesMainScreen);
     }
 
+    [Fact]
+    public void WhoeverGoesToTheBankForALifePlaysAllTheSame()
+    {
+        App.Await(new LoseLives().WaitForServerApprove());
+        App.Await(new Gift { stacks = [ItemStack.Cash(-Inventory.InstanceReadonly.cash)] }.WaitForServerApprove());
+        var game = Race.PlayMinigame();
+        App.Until(() => Top is AddEventLifeScreen { Locked: false });
+        App.Advance(1);
+        var button = ((AddEventLifeScreen)Top).Rows.Single().CurrentState!.BuyButton;
+        Assert.Same(Kit.Tone.Milk, button.Tone);
+        App.Click(button.Rect);
+        Game.VisitBank(ItemStack.Cash(20));
+        Assert.Same(Kit.Tone.Plum, button.Tone);
+        App.Click(button.Rect);
+        App.Until(() => Top is SuccessBuyScreen { Locked: false });
+        App.Advance(1);
+        App.Click(Top.Rect);
+        App.Until(() => Top is SampleRaceWinScreen);
+        App.Advance(1);
+        App.Click(((SampleRaceWinScreen)Top).ContinueButton);
+        Assert.True(App.Await(game));
+    }
+
     /// <summary>Also to whoever had none left.</summary>
     [Fact]
     public void TheIconTellsThatALifeHasGrown()

@@ -74,6 +74,21 @@ public sealed class DigScreenTests : GameTests
         Assert.All(Progress.GetRewardsCount().Where(count => count.Received.amount > 0), found => Assert.Equal(FakeInventory.Item(found.Received), Inventory.InstanceReadonly.Count(found.Received)));
     }
 
+    /// <summary>It would open over the farm.</summary>
+    [Fact]
+    public void WhoeverLeavesWhileDiggingDoesntGoToTheStall()
+    {
+        Open(shovels: 0);
+        App.Click(Screen.Field.FindClosedTile()!.Rect);
+        App.Until(() => Screen.Field is { DiggingInProgress: true, Locked: false });
+        App.Click(Screen.ShopButton.Rect);
+        App.Advance(.2f);
+        App.Press(Key.Escape);
+        App.Until(() => Top is not GoldDiggerMainScreen);
+        App.Advance(3);
+        Assert.IsType<MainScreen>(Top);
+    }
+
     [Fact]
     public void WithoutShovelsThePlaceLeadsToMore()
     {

@@ -59,6 +59,36 @@ public sealed class SortingYardTests : GameTests
         Assert.Equal((level, 1), (Start.Level!.data.name, Blast.InstanceReadonly.plays));
     }
 
+    [Fact]
+    public void APriceIsNoLongerRedAfterTheBank()
+    {
+        var board = Begin();
+        App.Await(new Gift { stacks = [ItemStack.Cash(-Inventory.InstanceReadonly.cash)] }.WaitForServerApprove());
+        new Prepare { isOutOfMoves = true }.Run();
+        App.Until(() => Top is BlastMovesScreen { Locked: false });
+        App.Advance(1);
+        var button = ((BlastMovesScreen)Top).BuyButton;
+        Assert.True(button.IsTooExpensive);
+        App.Click(button.Rect);
+        Game.VisitBank(ItemStack.Cash(20));
+        Assert.False(button.IsTooExpensive);
+        App.Click(button.Rect);
+        App.Until(() => board is { active: true, State: BlastScreen.StateType.Idle });
+    }
+
+    [Fact]
+    public void StartKnowsOfGlovesThatDryMeanwhile()
+    {
+        new Prepare { gloves = -Inventory.InstanceReadonly.blastEnergy, passes = 1 }.Run();
+        App.Advance(1);
+        var (button, icon) = (Start.StartButton, Start.StartButton.Icon);
+        Game.GoTo(GameSceneBlast.Get()!.Range!.Value.end + Duration.Seconds(1));
+        App.Advance(1);
+        Assert.NotEqual(icon, button.Icon);
+        Begin();
+        Assert.Equal(1, Inventory.InstanceReadonly.Count(ItemStack.Ticket(BlastData.EnergyTicketId, 1)));
+    }
+
     /// <summary>The first break of a round can be had for a video, also if the game is lost in the middle of it.</summary>
     [Theory]
     [InlineData(false), InlineData(true)]

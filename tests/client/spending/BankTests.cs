@@ -69,6 +69,25 @@ public sealed class BankTests : GameTests
         Assert.Equal(price, button.Text);
     }
 
+    /// <summary>The bank sells planks, too, and so fewer are missing than before.</summary>
+    [Fact]
+    public void WhatIsMissingIsCountedAnewAfterTheBank()
+    {
+        var plank = ItemStack.Item(GameData.All<ItemData>().Single(item => item.name == "plank"), 1);
+        App.Await(new Gift { stacks = [ItemStack.Cash(-Inventory.InstanceReadonly.cash)] }.WaitForServerApprove());
+        var asking = ScreenController.Screen<NeedResourcesPopup>().Show(new NeedResourcesPopup.PopupData([plank.WithAmount(5)])).WaitForResult<NeedResourcesPopup, bool>();
+        App.Until(() => Top is NeedResourcesPopup { Locked: false });
+        App.Advance(1);
+        var button = ((NeedResourcesPopup)Top).BuyButton;
+        App.Click(button.Rect);
+        Game.VisitBank(ItemStack.Cash(100), plank.WithAmount(4));
+        int price = SharedUtils.GetMissingCashCost([plank.WithAmount(5)]);
+        Assert.Equal($"{price}", button.Price);
+        App.Click(button.Rect);
+        Assert.True(App.Await(asking));
+        Assert.Equal((100 - price, 5), (Inventory.InstanceReadonly.cash, Inventory.InstanceReadonly.Count(plank)));
+    }
+
     /// <summary>Opens the bank by the plus of the coins, and chooses the smallest package.</summary>
     void Choose(int answer)
     {

@@ -1,10 +1,11 @@
 using Corvane.Kit;
+using Corvane.Modules;
 using Corvane.Services;
 
 namespace Corvane.Gui.Events;
 
 /// <summary>All ways to get more of something that a game costs.</summary>
-/// <remarks>What was got first is the answer of the screen, even if it stays open for more.</remarks>
+/// <remarks>What was got first is the answer of the screen, even if it stays open for more. It does so, too, for whoever has gone to the bank.</remarks>
 public abstract class ItemShopScreen : UIScreen<PurchaseResult?>
 {
     protected const float Gap = 24;
@@ -24,7 +25,11 @@ public abstract class ItemShopScreen : UIScreen<PurchaseResult?>
     }
 
     /// <param name="lifesList">Lies in a window of the screen's own.</param>
-    protected ItemShopScreen(SimpleList<ItemUIView, LifeUIStateData> lifesList) => _lifesList = lifesList;
+    protected ItemShopScreen(SimpleList<ItemUIView, LifeUIStateData> lifesList)
+    {
+        _lifesList = lifesList;
+        SubscribeWhenActive(ShowCosts).To<Inventory>();
+    }
 
     public IEnumerable<ItemUIView> Rows => _lifesList.Elements;
 
@@ -49,11 +54,17 @@ public abstract class ItemShopScreen : UIScreen<PurchaseResult?>
 
     protected override void Arrange() => Popup?.Object.Scale = new(FitWidth(Popup.Rect.Size.X));
 
+    void ShowCosts()
+    {
+        foreach (var row in Rows)
+            (row.CurrentState as ItemUIOfferState)?.ShowCost();
+    }
+
     protected override void SetResultInternal(PurchaseResult? result)
     {
         if (_hasResult)
             return;
-        _hasResult = result != null;
+        _hasResult = result is { HasError: false };
         base.SetResultInternal(result);
     }
 

@@ -20,8 +20,10 @@ public sealed class ItemUIOfferState : BaseItemUIState
         _data = (Data)data;
         IconArea.Show(_data.LifeData.icon.GetSprite() ?? _data.Item.GetIconSprite());
         Count = _data.LifeData.amount;
-        _costList.SetData(_data.LifeData.cost);
+        ShowCost();
     }
+
+    public void ShowCost() => _costList.SetData(_data.LifeData.cost);
 
     protected override async Task OnBuyLifeClick()
     {

@@ -47,16 +47,29 @@ public abstract class MovesBaseScreen : UIScreen<ItemStack>, IBlastLevelProvider
     {
     }
 
+    /// <summary>The player may come back from the bank.</summary>
+    protected internal override Task OnActivate(bool push)
+    {
+        ShowCost();
+        return base.OnActivate(push);
+    }
+
     protected abstract Task OnClickBuy();
 
     protected async Task SetLevel(BlastLevel level)
     {
         Level = level;
-        BuyButton.ShowCost(level.GetMovesCost());
+        ShowCost();
         _movesView.Localized(GlobalKeys.PlusValue[level.MovesBuyAmount]);
         ShowThings(_cups, Enumerable.Range(0, Math.Min(level.MovesBuyAmount, MostCups)).Select(i => Icons.Image(level.MovesBuyStack.GetIcon(), 142).Around(70 + i * 96, 176)));
         ShowThings(_goals, BlastProgressView.CreateAll(level, BlastProgressView.Type.Progress, 140));
         _helper.Person = await App.Assets.LoadAsync<Sprite>(GlobalConfigs.Instance.characters.avani.full.guid);
+    }
+
+    void ShowCost()
+    {
+        if (Level is { } level)
+            BuyButton.ShowCost(level.GetMovesCost());
     }
 
     protected override void Arrange() => Popup.Object.Scale = new(FitWidth(Width + 60));

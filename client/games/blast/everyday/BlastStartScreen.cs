@@ -1,3 +1,4 @@
+using Corvane.Games;
 using Corvane.Gui.Shell;
 using Corvane.Kit;
 using Corvane.Modules;
@@ -95,6 +96,12 @@ public sealed partial class BlastStartScreen : YardScreen<bool>, IScreenSetup, I
         Storage.Player().day = Today;
         EndFlights();
         await base.OnClose();
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        OwnWhileEnabled(EventManager.Instance.AddHandler<GameSceneBlast.TimerUpdated>(_ => UpdateCost()));
     }
 
     /// <summary>Whichever way has led here, the first round begins with a lesson.</summary>
