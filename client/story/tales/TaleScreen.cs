@@ -112,6 +112,9 @@ public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetP
         _lockRoot.Object.Active = active == null;
         if (tale == null)
             return;
+        // Time may have run out just now, or while the player was away.
+        if (Module.progress is { CanSetExtraTime: true })
+            await new Tales.StartExtraTime();
         _captionText.Localized(tale.caption);
         _descriptionText.Localized(active == null ? tale.lockDesc.OrDefault(tale.description) : tale.description);
         var picture = active == null && !tale.lockImage.IsNull() ? tale.lockImage : tale.bookImage;

@@ -181,6 +181,25 @@ public sealed class TaleTests : IDisposable
         Assert.Equal(end + _sample.Tale.extraTime, Tales.InstanceReadonly.GetProgress(hurry)!.finishTime);
     }
 
+    /// <summary>The window was minimised meanwhile, and the book is the first thing that they open.</summary>
+    [Fact]
+    public void WhoComesBackToTheBookAtOnceGetsALittleMoreToo()
+    {
+        var hurry = _sample.AddUrgentTask();
+        _game.RestartLater(Duration.Zero, wallet => wallet.level = _sample.Tale.level);
+        App.Until(() => World.ActiveTale != null);
+        App.Await(new Tales.UpdateActions().WaitForServerApprove());
+        _game.RestartLater(Duration.Zero);
+        App.Minimise();
+        _game.GoTo(Tales.InstanceReadonly.GetProgress(hurry)!.finishTime + Duration.Seconds(1));
+        App.Advance(1);
+        App.Restore();
+        App.Click(MainScreen.Instance!.Part<TaleButton>().Target);
+        App.Until(() => Book != null);
+        App.Advance(2);
+        Assert.True(Tales.InstanceReadonly.GetProgress(hurry) is { ExtraTime: true, Expired: false });
+    }
+
     /// <summary>Whoever looks on while the time runs out may buy what is missing. Who leaves instead has missed the letters.</summary>
     [Theory]
     [InlineData(true)]
