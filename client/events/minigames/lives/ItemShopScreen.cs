@@ -54,12 +54,6 @@ public abstract class ItemShopScreen : UIScreen<PurchaseResult?>
 
     protected override void Arrange() => Popup?.Object.Scale = new(FitWidth(Popup.Rect.Size.X));
 
-    void ShowCosts()
-    {
-        foreach (var row in Rows)
-            (row.CurrentState as ItemUIOfferState)?.ShowCost();
-    }
-
     protected override void SetResultInternal(PurchaseResult? result)
     {
         if (_hasResult)
@@ -72,5 +66,11 @@ public abstract class ItemShopScreen : UIScreen<PurchaseResult?>
     {
         _hasResult = false;
         return base.OnOpen();
+    }
+
+    void ShowCosts()
+    {
+        foreach (var row in Rows)
+            (row.CurrentState as ItemUIOfferState)?.ShowCost();
     }
 }

@@ -66,13 +66,13 @@ public abstract class MovesBaseScreen : UIScreen<ItemStack>, IBlastLevelProvider
         _helper.Person = await App.Assets.LoadAsync<Sprite>(GlobalConfigs.Instance.characters.avani.full.guid);
     }
 
+    protected override void Arrange() => Popup.Object.Scale = new(FitWidth(Width + 60));
+
     void ShowCost()
     {
         if (Level is { } level)
             BuyButton.ShowCost(level.GetMovesCost());
     }
-
-    protected override void Arrange() => Popup.Object.Scale = new(FitWidth(Width + 60));
 
     static void ShowThings(Panel place, IEnumerable<UIComponent> things)
     {
