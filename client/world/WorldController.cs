@@ -176,7 +176,10 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
 
     void IPointerDown.OnPointerDown(PointerEvent e)
     {
-        if (Locked || e.Button != MouseButton.Left || CurrentScene is not { } scene || App.Pointers.IsMeantForAnother(Object, e.Position))
+        if (Locked || e.Button != MouseButton.Left || CurrentScene is not { } scene)
+            return;
+        // A click on the land closes an open panel, or opens another.
+        if (App.Pointers.IsMeantForAnother(Object, e.Position, scene.WorldTool is { Subject: not null } ? ClickDelay.SecondClickTime : NextClickTime))
             return;
         if (TouchCount > 1)
         {

@@ -33,7 +33,16 @@ public sealed class BlockButton : BlockControl, ITextControl
     /// <summary>Name of a picture after the text.</summary>
     public string? Icon { get; set => Change(() => field = value); }
 
-    public string Price { get => _price.Text; set => Change(() => _price.Text = value); }
+    /// <summary>Nobody pays twice with a double click.</summary>
+    public string Price
+    {
+        get => _price.Text;
+        set
+        {
+            Change(() => _price.Text = value);
+            IgnoresDoubleClicks |= value != "";
+        }
+    }
 
     /// <summary>The player has less than the price, which is red then.</summary>
     public bool IsTooExpensive { get; set => Change(() => field = value); }

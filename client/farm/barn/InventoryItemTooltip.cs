@@ -51,6 +51,8 @@ public sealed class InventoryItemTooltip : TooltipBase
         _stock.Localized(InTheBarn[ItemCount]);
         _count.Text = $"{_amount}";
         SellButton.Price = $"{_amount * _item.moneyCount:N0}";
+        // It costs nothing. Whoever has just counted them sells them at once.
+        SellButton.IgnoresDoubleClicks = false;
         (_decreaseHold.Active, _increaseHold.Active) = (_amount > 1, _amount < ItemCount);
     }
 

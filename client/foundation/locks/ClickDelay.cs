@@ -4,7 +4,7 @@ namespace Corvane;
 public sealed class ClickDelay : Component, IClickFilter
 {
     /// <summary>Seconds in which the second click of two may still come.</summary>
-    public const float SecondClickTime = .5f;
+    public const float SecondClickTime = Pointers.SecondClickTime;
 
     /// <summary>The same for a hand that is busy.</summary>
     const float BusyHandTime = .7f;

@@ -2,8 +2,6 @@ namespace Engine;
 
 public sealed class Button : Control, IPointerClick
 {
-    double _clickedAt = double.NegativeInfinity;
-
     public Action? Clicked { get; set; }
 
     /// <summary>Of clicks in quick succession only the first counts, also when that met what lay there before: for what costs something and could be done again at once.</summary>
@@ -18,16 +16,14 @@ public sealed class Button : Control, IPointerClick
 
     void IPointerClick.OnPointerClick(PointerEvent e)
     {
-        if (e.Button != MouseButton.Left || !CanUse)
+        if (!CanUse)
             return;
         // Only a click that counted makes others wait: whoever keeps clicking gets an answer, too.
-        double now = App.Pointers.Now;
-        if (IgnoresDoubleClicks && (now - _clickedAt < Pointers.DoubleClickTime || App.Pointers.IsMeantForAnother(Object, e.Position)))
+        if (e.Button != MouseButton.Left || IgnoresDoubleClicks && (App.Pointers.IsRepeated(Object) || App.Pointers.IsMeantForAnother(Object, e.Position)))
         {
             e.IsIgnored = true;
             return;
         }
-        _clickedAt = now;
         Click();
     }
 }

@@ -3,7 +3,11 @@ namespace Engine;
 /// <summary>Sends pointers to the UI and, where none lies above, to colliders.</summary>
 public sealed class Pointers
 {
-    internal const double DoubleClickTime = .3;
+    /// <summary>Seconds in which the second click of two may still come.</summary>
+    public const float SecondClickTime = .5f;
+
+    /// <summary>The same for clicks that are counted, and for a hand that goes on clicking.</summary>
+    const double DoubleClickTime = .3;
 
     readonly HitTest _hitTest = new();
     readonly List<SceneObject> _found = [];
@@ -88,13 +92,22 @@ public sealed class Pointers
     public Signal<Vector2> Pressed { get; } = new();
 
     /// <summary>The click goes on with quick ones that began on something else, and what it meets has only come to light through them.</summary>
-    public bool IsMeantForAnother(SceneObject taker, Vector2 place)
+    /// <param name="taker">What it meets.</param>
+    /// <param name="place">Of the click.</param>
+    /// <param name="seconds">So long after the last one.</param>
+    public bool IsMeantForAnother(SceneObject taker, Vector2 place, float seconds = SecondClickTime)
     {
-        if (_answered.By == taker || Now - _answered.Time >= DoubleClickTime || !IsSamePlace(place, _answered.Place))
+        double since = Now - _answered.Time;
+        if (_answered.By == taker || since >= seconds || !IsSamePlace(place, _answered.Place))
             return false;
-        _answered.Time = Now;
+        // A hand that clicks slowly gets an answer in the end.
+        if (since < DoubleClickTime)
+            _answered.Time = Now;
         return true;
     }
+
+    /// <summary>The click does again what the last one has done. Whoever has clicked something else in between means it.</summary>
+    internal bool IsRepeated(SceneObject taker) => _answered.By == taker && Now - _answered.Time < SecondClickTime;
 
     /// <summary>A press on it can do more by now than begin a drag.</summary>
     public bool TakesClicks(SceneObject thing) => FindClosed(thing) == null;

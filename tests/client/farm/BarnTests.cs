@@ -23,9 +23,10 @@ public sealed class BarnTests : GameTests
         // Half of them is proposed.
         App.Click(barn.Tooltip.Increase.Rect);
         App.Click(barn.Tooltip.Decrease.Rect);
-        App.Click(barn.Tooltip.Increase.Rect);
+        // The hand goes no farther than it has to.
+        App.Click(barn.Tooltip.Increase.Rect.ScreenAt(.9f, .5f));
         int money = Wallet.money;
-        App.Click(barn.Tooltip.SellButton.Rect);
+        App.Click(barn.Tooltip.SellButton.Rect.ScreenAt(.05f, .5f));
         App.Advance(1);
         Assert.Equal((3, money + 4 * Items.milk!.moneyCount), (Wallet.Count(Items.milk), Wallet.money));
 

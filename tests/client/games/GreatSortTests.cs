@@ -53,6 +53,9 @@ public sealed class GreatSortTests : GameTests
         Assert.Equal(cash - 3, Inventory.InstanceReadonly.cash);
         tea = RunOut();
         App.Click(tea.CloseButton.Rect);
+        App.Advance(.1f);
+        // Nobody has read it yet.
+        App.Click(App.Center(tea.CloseButton.Rect));
         App.Advance(1);
         Assert.True(tea is { active: true, IsWarned: true });
         App.Click(tea.CloseButton.Rect);

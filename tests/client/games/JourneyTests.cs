@@ -279,6 +279,29 @@ public sealed class JourneyTests : GameTests
         Assert.Equal(cash - price, Inventory.InstanceReadonly.cash);
     }
 
+    /// <summary>The price of the next one comes to lie under the second click.</summary>
+    [Theory]
+    [InlineData(true), InlineData(false)]
+    public void ADoubleClickPaysForOneLunchAtMost(bool isReady)
+    {
+        var (workshop, node) = OpenLunchTable();
+        for (int lunch = 1; lunch <= 3; lunch++)
+        {
+            Order(workshop);
+            App.Until(() => node.Progress?.ConsumedSteps == lunch);
+        }
+        var place = App.Center(workshop.Slots.First().SpeedupButton.Rect);
+        if (isReady)
+            Game.GoTo(node.Progress!.finishTime + Duration.Seconds(1));
+        App.Until(() => workshop.Slots.First().CollectButton.Object.IsLive == isReady);
+        int cash = Inventory.InstanceReadonly.cash - (isReady ? 0 : SharedUtils.GetSpeedupCashCost(node.NextFinish, SpeedupType.Expedition));
+        App.Click(place);
+        App.Advance(.4f);
+        App.Click(place);
+        App.Advance(1);
+        Assert.Equal((cash, true), (Inventory.InstanceReadonly.cash, workshop.Slots.First().SpeedupButton.Object.IsLive));
+    }
+
     /// <summary>They lie over those of the land, which the veil covers, also when the window has changed.</summary>
     [Fact]
     public void TheCountersOfTheLunchStayInTheirPlaces()

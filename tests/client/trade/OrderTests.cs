@@ -42,6 +42,30 @@ public sealed class OrderTests
         Assert.Same(before[^1], board.GetAllOrders.Last());
     }
 
+    /// <summary>The next note is chosen by itself. Whoever has chosen it means it.</summary>
+    [Theory]
+    [InlineData(false, 1), InlineData(true, 2)]
+    public void ADoubleClickThrowsOneOrderAway(bool choosesNext, int removed)
+    {
+        using var game = new StartedGame();
+        game.RestartLater(Duration.Zero, wallet => wallet.level = 12);
+        game.App.Await(ScreenController.Screen<OrderBoardScreen>().Show());
+        game.App.Advance(1);
+        var board = (OrderBoardScreen)ScreenController.Instance.Peek()!;
+        int orders = CountOrders();
+        var bin = game.App.Center(board.DeleteButton.Rect);
+        game.App.Click(bin);
+        game.App.Advance(.15f);
+        if (choosesNext)
+            game.App.Click(game.App.Center(board.GetAllOrders.Last(note => note.Order is { IsCooldown: false }).Rect));
+        game.App.Advance(.2f);
+        game.App.Click(bin);
+        game.App.Advance(1);
+        Assert.Equal(orders - removed, CountOrders());
+
+        static int CountOrders() => Orderboard.InstanceReadonly.orders.Count(order => order is { IsCooldown: false });
+    }
+
     [Theory]
     [InlineData(true, "[First] "), InlineData(false, "")]
     public void OnlyDevelopersReadHowAnOrderCameAbout(bool isCheats, string type)

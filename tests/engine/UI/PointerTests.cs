@@ -25,7 +25,7 @@ public sealed class PointerTests : IDisposable
         Assert.Equal(20, clicks);
     }
 
-    /// <summary>Five clicks a second: of each two, the second comes too soon.</summary>
+    /// <summary>Three clicks a second: of each two, the second comes too soon.</summary>
     [Fact]
     public void ImpatientClicksOnWhatCostsSomethingCountNowAndThen()
     {
@@ -35,14 +35,37 @@ public sealed class PointerTests : IDisposable
         for (int i = 0; i < 10; i++)
         {
             _app.Click(Middle);
-            _app.Advance(.2f);
+            _app.Advance(.3f);
         }
         Assert.Equal(5, clicks);
     }
 
-    /// <summary>A window closes at the first click, and the others meet a price that lay behind it.</summary>
+    /// <summary>Whoever goes from one thing to the next, and does the same with each, means every click.</summary>
     [Fact]
-    public void QuickClicksBuyNothingThatLayBelow()
+    public void AHandThatHasClickedSomethingElseMeansTheNextClickToo()
+    {
+        int chosen = 0, removed = 0;
+        Button next = new() { With = [new TouchArea()], Rect = { Size = new(100), Position = new(-200, 0) }, Clicked = () => chosen++ };
+        Button remove = new() { IgnoresDoubleClicks = true, With = [new TouchArea()], Rect = { Size = new(100) }, Clicked = () => removed++ };
+        _app.Add(new Canvas { Children = [next, remove] });
+        _app.Frames();
+        for (int i = 0; i < 5; i++)
+        {
+            _app.Click(Middle);
+            _app.Click(Middle - new Vector2(200, 0));
+        }
+        Assert.Equal((5, 5), (chosen, removed));
+        // A slip of the hand is no click that was answered.
+        _app.Press(Middle, MouseButton.Right);
+        _app.Release(MouseButton.Right);
+        _app.Click(Middle);
+        Assert.Equal(6, removed);
+    }
+
+    /// <summary>A window closes at the first click, and the others meet a price that lay behind it. Only quick ones go on and on.</summary>
+    [Theory]
+    [InlineData(.1f, 0), InlineData(.2f, 0), InlineData(.4f, 1)]
+    public void QuickClicksBuyNothingThatLayBelow(float pause, int boughtAtLast)
     {
         int bought = 0;
         var window = new Button { With = [new TouchArea()], Rect = { Size = new(100) } };
@@ -51,13 +74,14 @@ public sealed class PointerTests : IDisposable
         _app.Frames();
         for (int i = 0; i < 4; i++)
         {
+            Assert.Equal(i < 3 ? 0 : boughtAtLast, bought);
             _app.Click(Middle);
-            _app.Advance(.1f);
+            _app.Advance(pause);
         }
-        Assert.Equal((false, 0), (window.Object.Active, bought));
-        _app.Advance(.3f);
+        Assert.Equal((false, boughtAtLast), (window.Object.Active, bought));
+        _app.Advance(.5f);
         _app.Click(Middle);
-        Assert.Equal(1, bought);
+        Assert.Equal(boughtAtLast + 1, bought);
     }
 
     [Fact]
