@@ -18,15 +18,15 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
 
     readonly IHarvestTool? _harvest = tool as IHarvestTool;
 
+    /// <summary>Where the hand has been on the screen since the tool came out of the panel.</summary>
+    readonly List<Vector2> _way = [];
+
     /// <summary>Those that the tool has come to before the first. They wait for it.</summary>
     readonly List<T> _passed = [];
 
     Task _applying = before?._applying ?? Task.CompletedTask;
     T? _under;
     Vector2? _lastPoint;
-
-    /// <summary>Where the tool came out of the panel. The straight way to the first begins there.</summary>
-    Vector2? _start;
 
     bool _hasMetFirst;
 
@@ -84,9 +84,9 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
         {
             var place = Vector2.Lerp(from, point, i / (float)steps);
             // The moves of a fast pointer lie far apart.
-            if (_start == null && !IsInPanel(place))
-                _start = place;
-            if (!_meansAll && !HasBegun && _start is { } start && IsBesideTheWay(start, place))
+            if (_way.Count > 0 || !IsInPanel(place))
+                _way.Add(place);
+            if (!_meansAll && !HasBegun && _way.Count > 0 && IsBesideTheWay(place, FieldSpace.FromWorld(first.Object.WorldPosition)))
             {
                 _meansAll = true;
                 _passed.ForEach(passed => passed.SetOutline(true));
@@ -108,10 +108,16 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
         {
             _hasMetFirst = true;
             Use(first);
-            if (_meansAll)
+            if (_harvest != null || _meansAll && !CameStraight)
                 UsePassed();
         }
-        else if (_hasMetFirst || IsFirstServed() || _harvest?.HasRoomFor(entity, first) == true)
+        else if (_hasMetFirst)
+        {
+            if (_meansAll)
+                UsePassed();
+            Use(entity);
+        }
+        else if (IsFirstServed() || _harvest?.HasRoomFor(entity, first) == true)
             Use(entity);
         else if (!_passed.Contains(entity))
         {
@@ -128,13 +134,23 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
             UsePassed();
     }
 
-    /// <summary>Farther from the straight way to the first than a quarter of its width. That is measured on the ground, which the player sees at a slant.</summary>
+    /// <summary>Whoever ends at the first then means only that one, wherever on it.</summary>
+    bool CameStraight
+    {
+        get
+        {
+            var here = WorldController.Instance!.ScreenToFieldPos(_way[^1]);
+            return !_way.Exists(passed => IsBesideTheWay(passed, here));
+        }
+    }
+
+    /// <summary>Farther from the straight way to the goal than a quarter of a field. That is measured on the ground, which the player sees at a slant.</summary>
     /// <remarks>A row of fields that lies on the way is hardly less straight, and a hand that aims at one field is hardly less steady.</remarks>
-    bool IsBesideTheWay(Vector2 start, Vector2 point)
+    bool IsBesideTheWay(Vector2 point, Vector2 goal)
     {
         var world = WorldController.Instance!;
-        var (from, place) = (world.ScreenToFieldPos(start), world.ScreenToFieldPos(point));
-        var way = FieldSpace.FromWorld(first.Object.WorldPosition) - from;
+        var (from, place) = (world.ScreenToFieldPos(_way[0]), world.ScreenToFieldPos(point));
+        var way = goal - from;
         float done = Math.Clamp(Vector2.Dot(place - from, way) / way.LengthSquared(), 0, 1);
         return Vector2.Distance(place, from + done * way) > first.RectInt.width / 4f;
     }

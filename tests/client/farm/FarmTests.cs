@@ -311,6 +311,26 @@ public sealed class FarmTests : GameTests
         }
     }
 
+    /// <summary>Wherever on that field the hand comes to rest. The farthest ones have the others on the way to them.</summary>
+    [Theory]
+    [InlineData(0), InlineData(1), InlineData(2), InlineData(3)]
+    public void SeedsThatComeStraightToTheClickedFieldAreForNoOther(int corner)
+    {
+        var sown = new List<FarmEntityBehaviour>();
+        foreach (var field in Fields.OrderByDescending(field => Place(field).Y))
+        {
+            sown.Add(field);
+            App.Click(Place(field));
+            App.Advance(1.5f);
+            var end = field.RectInt.ToFloatRect().Center + new Vector2(corner % 2 - .5f, corner / 2 - .5f) * field.RectInt.width / 2;
+            App.Drag(20, App.Center(((FarmScreen)Top).Tools.First().Rect), WorldController.Instance!.WorldToScreenPos(FieldSpace.ToWorld(end)));
+            App.Advance(1);
+            Assert.Equal(Fields.Where(sown.Contains), Fields.Where(field => !field.Recipes!.IsEmpty));
+            App.Await(ScreenController.Instance.CloseAllScreens());
+            App.Advance(.6f);
+        }
+    }
+
     /// <summary>Whether it gets to the clicked field or not. That one comes first where the barn hasn't room for all.</summary>
     [Theory]
     [InlineData(100, false, new[] { 1, 2 }), InlineData(2, false, new[] { 2 })]
