@@ -47,8 +47,8 @@ public abstract class FarmProductionScreen<T> : ProductionScreen, IScreenSetup<T
 
     Task<bool> IWorldTool.GiveWay() => GiveWay();
 
-    /// <summary>While the panel slides away, the world answers as ever.</summary>
-    IGestureControl? IWorldTool.Tap(Vector2 point) => IsLeaving ? ((IWorldTool)Entity.Scene!).Tap(point) : this;
+    /// <summary>While the panel slides away, the world answers as ever. Presses on the panel come here while it is locked, and mean nothing that lies behind it.</summary>
+    IGestureControl? IWorldTool.Tap(Vector2 point) => IsLeaving ? ((IWorldTool)Entity.Scene!).Tap(point) : HasPanelAt(point) ? null : this;
 
     /// <summary>A tool that is swept over the world holds it still.</summary>
     bool IGestureControl.stopOnDrag => !DragActive;
@@ -56,7 +56,7 @@ public abstract class FarmProductionScreen<T> : ProductionScreen, IScreenSetup<T
     void IGestureControl.StartGestureControl(Vector2 point)
     {
         var press = new Press(point, Entity.Scene!.RaycastTap(point));
-        // The second click of two does nothing to what the first has sown.
+        // The second click of two does nothing to what the first has sown or chosen.
         if (!_press.HasWorked || press.Met != _press.Met || press.Since - _press.Since >= ClickDelay.SecondClickTime)
             Begin(_press = press).Forget();
     }
@@ -169,7 +169,7 @@ public abstract class FarmProductionScreen<T> : ProductionScreen, IScreenSetup<T
         /// <summary>It waits for its turn.</summary>
         public bool IsEarly { get; set; }
 
-        /// <summary>It has used a tool.</summary>
+        /// <summary>It has used a tool, or chosen what the next one is for.</summary>
         public bool HasWorked { get; set; }
 
         /// <summary>It was lifted where it began. Null while it lasts.</summary>

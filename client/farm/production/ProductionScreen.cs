@@ -111,6 +111,9 @@ public abstract class ProductionScreen : UIScreen, IPointerDragBegin, IPointerDr
         };
     }
 
+    /// <summary>The panel is seen at that point of the screen.</summary>
+    protected bool HasPanelAt(Vector2 point) => _panelGroup.TakesPointers && panel.Rect.ContainsScreen(point);
+
     /// <summary>Takes a tool in the hand, for as long as <see cref="EndDrag"/> isn't called.</summary>
     protected void StartTool(IProductionTool tool)
     {

@@ -276,7 +276,10 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T> where
         if (WorldSweep<T>.Find(press.Point) is not { } same || !CanSelect(same))
             base.TapWorld(press);
         else if (same != Entity || !HasToolFor(Entity))
+        {
+            press.HasWorked = true;
             ChangeEntity(same);
+        }
     }
 
     void UpdateContainerSize(int count)

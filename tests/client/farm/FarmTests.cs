@@ -485,6 +485,29 @@ public sealed class FarmTests : GameTests
             }
     }
 
+    /// <summary>The first click offers seeds for it. The next field gets them at once.</summary>
+    [Theory]
+    [InlineData(.1f), InlineData(.35f)]
+    public void ADoubleClickOnAnEmptyFieldOnlyChoosesItWhileAnotherIsRipe(float pause)
+    {
+        // No ripe crop stands before the others.
+        Sow([Fields.MaxBy(field => Place(field).Y)!], "wheat");
+        Game.RestartLater(Duration.Minutes(3));
+        App.Click(Place(Fields.Single(field => field.Recipes!.Finished)));
+        App.Advance(1.5f);
+        FarmEntityBehaviour[] empty = [.. Fields.Where(field => field.Recipes!.IsEmpty)];
+        for (int i = 0; i < 2; i++)
+        {
+            App.Click(Place(empty[0]));
+            App.Advance(pause);
+        }
+        Assert.Same(empty[0], Assert.IsType<FarmScreen>(Top).Entity);
+        Assert.All(empty, field => Assert.True(field.Recipes!.IsEmpty));
+        App.Click(Place(empty[1]));
+        App.Click(Place(empty[0]));
+        Assert.Equal(empty[2..], Fields.Where(field => field.Recipes!.IsEmpty));
+    }
+
     [Fact]
     public void ARowOfQuickClicksOnAnEmptyFieldOnlyOpensItsPanel()
     {

@@ -114,6 +114,58 @@ public sealed class ProductionTests : GameTests
         Assert.Equal((places + 1, places + 1), (bakery.Recipes.slotCount, bakery.Recipes.queue.Count(entry => entry != null)));
     }
 
+    /// <summary>The button is gone by then, and the land lies there.</summary>
+    [Theory]
+    [InlineData(.32f), InlineData(.45f)]
+    public void ASecondClickOnABoughtPlaceLeavesThePanelOpen(float pause)
+    {
+        Game.RestartLater(Duration.Zero, wallet =>
+        {
+            wallet.level = 4;
+            wallet.currency[CurrencyType.Money].Award(100, info: null);
+        });
+        var pen = Open<AnimalsEntityBehaviour>();
+        var screen = (AnimalsScreen)Top;
+        App.Click(screen.GetSlotToBuy()!.Rect);
+        App.Advance(.6f);
+        var buy = App.Center(screen.BuyTooltip.BuyButton.Rect);
+        App.Click(buy);
+        App.Advance(pause);
+        App.Click(buy);
+        App.Advance(1.5f);
+        Assert.Equal((4, screen), (pen.Recipes!.slotCount, Top));
+    }
+
+    /// <summary>It pays for the good in the machine, and the next one can be begun at once.</summary>
+    [Fact]
+    public void WhoeverHasPaidForAGoodGoesOnAtOnce()
+    {
+        Game.RestartLater(Duration.Zero, wallet =>
+        {
+            wallet.currency[CurrencyType.Cash].Award(50, info: null);
+            wallet.Give(20, "wheat");
+        });
+        var bakery = Game.BuildBakery();
+        var screen = (FactoryScreen)Top;
+        App.Click(screen.MakeButton.Rect);
+        App.Advance(1);
+        App.Click(screen.Machine.SpeedupButton.Rect);
+        App.Advance(.1f);
+        for (int i = 1; i <= 2; i++)
+        {
+            App.Click(App.Center(screen.MakeButton.Rect));
+            Assert.Equal(i, bakery.Recipes!.queue.Count(entry => entry != null));
+        }
+        // While a request runs, the panel takes no clicks. The land behind it gets none, either.
+        using (screen.Lock())
+        {
+            App.Click(App.Center(screen.MakeButton.Rect));
+            App.Advance(.1f);
+        }
+        App.Advance(1.5f);
+        Assert.Same(screen, Top);
+    }
+
     /// <summary>On a slow machine the moves of the hand lie far apart.</summary>
     [Fact]
     public void NoAnimalOnTheWayGoesHungry()

@@ -358,13 +358,12 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
             return;
         recipe.sounds?.collectRecipeEvent.PlayOnceInUI();
         ItemStack.Cash(cash).AsEnumerable().PlaySpendResources();
-        await this.PayOnce(async () =>
+        using (Lock())
         {
             Machine.ForgetRecipe();
             var response = await new Recipes.CollectRecipe { building = Entity.SceneId, slot = Host.Ready, cash = cash };
             DropSystem.Drop(response.rewards ?? [], Machine.Rect.ScreenAt(.3f, .5f), this, skipWaiting: true);
-            return true;
-        });
+        }
         AutoScreenSystem.TryShowScreens().Forget();
     }
 
