@@ -11,11 +11,15 @@ public abstract class FarmProductionScreen<T> : ProductionScreen, IScreenSetup<T
     /// <summary>The latest one on the world.</summary>
     Press _press = new(default, null);
 
+    /// <summary>The tile under the pointer.</summary>
+    ProductionItemView? _pointed;
+
     /// <param name="tileSize">Of a tool.</param>
     /// <param name="layout">How the tools stand.</param>
     protected FarmProductionScreen(Vector2 tileSize, Component layout)
     {
-        ItemsList = new(() => new ProductionItemView(tileSize.X, tileSize.Y) { Clicked = ClickTool }) { container = new Panel { With = [layout] } };
+        ItemsList = new(() => new ProductionItemView(tileSize.X, tileSize.Y) { Clicked = ClickTool, Pointed = OnPointed }) { container = new Panel { With = [layout] } };
+        panel.Object.AddChild(Tip);
         SubscribeWhenActive(OnRefresh).To<Recipes>().To<Inventory>().To<Perks>();
     }
 
@@ -30,6 +34,12 @@ public abstract class FarmProductionScreen<T> : ProductionScreen, IScreenSetup<T
     internal override bool KeepsEarlyPresses => active;
 
     protected SimpleList<ProductionItemView, IFarmProductionTool> ItemsList { get; }
+
+    /// <summary>Explains a tool.</summary>
+    protected ProductionItemTooltip Tip { get; } = new() { Object = { Active = false } };
+
+    /// <summary>The tile under the pointer, if it has to be explained.</summary>
+    protected ProductionItemView? Pointed => _pointed is { IsRunning: true, Tool: { } tool } && NeedsTip(tool) ? _pointed : null;
 
     protected IFarmProductionTool? currentTool => (IFarmProductionTool?)CurrentTool;
 
@@ -113,6 +123,16 @@ public abstract class FarmProductionScreen<T> : ProductionScreen, IScreenSetup<T
 
     protected abstract void ClickTool(ProductionItemView view);
 
+    /// <summary>The player is told what it is as soon as they point at it. What is locked shows only a lock.</summary>
+    protected virtual bool NeedsTip(IFarmProductionTool tool) => tool.RequiredLevel > 0;
+
+    protected virtual void PlaceTip()
+    {
+        Tip.Object.Active = Pointed != null && !DragActive;
+        if (Tip.Object.Active)
+            Tip.ShowOver(Pointed!, panel);
+    }
+
     /// <summary>Shows the building as it is now.</summary>
     protected abstract void OnRefresh();
 
@@ -127,6 +147,15 @@ public abstract class FarmProductionScreen<T> : ProductionScreen, IScreenSetup<T
             isLockedListed |= !recipe.CanUse;
             yield return recipe;
         }
+    }
+
+    void OnPointed(ProductionItemView view, bool isOver)
+    {
+        var before = Pointed;
+        if (isOver || view == _pointed)
+            _pointed = isOver ? view : null;
+        if (Pointed != before && !DragActive)
+            PlaceTip();
     }
 
     async Task Begin(Press press)

@@ -8,6 +8,12 @@ public sealed class ProductionItemTooltip : UIComponent
 {
     public static readonly Lkey<int> LevelIsRequired = "Reach level [level] first";
 
+    /// <summary>From the tooltip to the edge of the screen.</summary>
+    const float Margin = 18;
+
+    /// <summary>So much of the panel's edge lies behind its cross.</summary>
+    const float Cross = 52;
+
     readonly Label _name = Lettering.Plain("", 32), _experience = Lettering.Plain("", 28), _hint = Lettering.Sentence("", 26, Palette.Mocha);
     readonly Panel _worth;
     readonly Bubble _bubble;
@@ -26,21 +32,36 @@ public sealed class ProductionItemTooltip : UIComponent
     }
 
     /// <summary>Known when it was shown and laid out.</summary>
-    public float Width => _bubble.Rect.Width;
+    float Width => _bubble.Rect.Width;
 
-    /// <summary>Turns the tail to the tool where the tooltip stands aside.</summary>
-    /// <param name="side">From its middle to the tool.</param>
-    public void PointAt(float side) => _bubble.TailFrom = new(Math.Clamp(.5f + side / MathF.Max(Width, 1), .12f, .88f), 0);
+    /// <summary>Shows it above the panel that the tool lies in.</summary>
+    public void ShowOver(ProductionItemView view, BottomPanel panel)
+    {
+        Show(view.Tool!);
+        Rect.LayoutNow();
+        float half = Width / 2, reach = KitCanvas.Width / 2 / panel.Object.Scale.X - half - Margin, tool = view.Rect.In(panel.Rect).Center.X;
+        float x = Math.Clamp(tool, -reach, reach);
+        PointAt(tool - x);
+        // The title stands at the left, and the cross at the right.
+        bool isOverCorner = x - half < panel.Board.Rect.In(panel.Rect).Max.X || x + half > panel.Rect.Width / 2 - Cross;
+        Rect.Position = new(x, panel.Rect.Height / 2 + (isOverCorner ? 66 : 22));
+    }
 
     public void Show(IFarmProductionTool tool)
     {
+        bool isLocked = tool.RequiredLevel > 0;
         PointAt(0);
         _name.Localized(tool.Name);
-        _hint.Localized(tool.RequiredLevel > 0 ? LevelIsRequired[tool.RequiredLevel] : tool.Hint);
+        _hint.Localized(isLocked ? LevelIsRequired[tool.RequiredLevel] : tool.Hint);
+        _hint.Object.Active = _hint.Text != "";
         int experience = tool.Data?.rewards.Sum(stack => stack.item?.expCount ?? 0) ?? 0;
         _experience.Text = $"+{experience}";
-        _worth.Object.Active = experience > 0 && !Inventory.InstanceReadonly.MaxLevelReached;
-        _price.SetData(tool.Data?.cost ?? []);
-        _price.container.Object.Active = tool.Data is { cost.Length: > 0 };
+        _worth.Object.Active = !isLocked && experience > 0 && !Inventory.InstanceReadonly.MaxLevelReached;
+        _price.SetData(tool.Cost);
+        _price.container.Object.Active = !isLocked && tool.Cost.Length > 0;
     }
+
+    /// <summary>Turns the tail to the tool where the tooltip stands aside.</summary>
+    /// <param name="side">From its middle to the tool.</param>
+    void PointAt(float side) => _bubble.TailFrom = new(Math.Clamp(.5f + side / MathF.Max(Width, 1), .12f, .88f), 0);
 }

@@ -11,12 +11,15 @@ public sealed class ProductionItemView : UIComponent, IDataView<IFarmProductionT
 
     public ProductionItemView(float width = 150, float height = 168)
     {
-        _tile = new("lock", width, height) { Clicked = () => Clicked?.Invoke(this) };
+        _tile = new("lock", width, height) { Clicked = () => Clicked?.Invoke(this), Pointed = isOver => Pointed?.Invoke(this, isOver) };
         Rect.Size = new(width, height);
         Children = [_tile];
     }
 
     public Action<ProductionItemView>? Clicked { get; init; }
+
+    /// <summary>The pointer has come over it, or left it.</summary>
+    public Action<ProductionItemView, bool>? Pointed { get; init; }
 
     public IFarmProductionTool? Tool { get; private set; }
 

@@ -5,9 +5,6 @@ namespace Corvane.Gui.Farm;
 // How the player sees what a tool is for and where it can be used.
 public abstract partial class WorldToolScreen<T>
 {
-    /// <summary>From the tooltip to the edge of the screen.</summary>
-    const float TipMargin = 18;
-
     /// <summary>From the middle of a building to the sides and the top of the screen, and to the panel.</summary>
     const float SideMargin = .12f, TopMargin = .12f, PanelMargin = .48f;
 
@@ -16,8 +13,6 @@ public abstract partial class WorldToolScreen<T>
 
     /// <summary>In widths and heights of the screen. What is farther away doesn't fit beside the building or above the panel.</summary>
     static readonly Vector2 FarthestNeighbour = new(.25f, .4f);
-
-    readonly ProductionItemTooltip _tip = new();
 
     /// <summary>Over the selected building, until the tool gets there.</summary>
     UIComponent? _beginHere;
@@ -54,27 +49,20 @@ public abstract partial class WorldToolScreen<T>
         words.DestroyObject();
     }
 
-    void PlaceTip()
+    /// <summary>Where the pointer asks for nothing else, it explains the chosen tool.</summary>
+    protected override void PlaceTip()
     {
-        var view = ChosenView;
-        _tip.Object.Active = view != null && (DragActive || IsInSight(view));
-        if (view == null || !IsRunning || DragActive)
-            return;
-        _tip.Show(view.Tool!);
-        Rect.LayoutNow();
-        float half = _tip.Width / 2, reach = ScreenWidth / 2 / panel.Object.Scale.X - half - TipMargin, tool = view.Rect.In(panel.Rect).Center.X;
-        float x = Math.Clamp(tool, -reach, reach);
-        _tip.PointAt(tool - x);
-        // The title stands at the left.
-        bool isOverTitle = x - half < panel.Board.Rect.In(panel.Rect).Max.X;
-        _tip.Rect.Position = new(x, panel.Rect.Height / 2 + (isOverTitle ? 66 : 22));
+        var view = Pointed ?? ChosenView;
+        Tip.Object.Active = view != null && (DragActive || IsInSight(view));
+        if (view != null && IsRunning && !DragActive)
+            Tip.ShowOver(view, panel);
     }
 
     void HideTip()
     {
-        if (_tip.Object.Active)
+        if (Tip.Object.Active)
             SoundConfig.C.productionTooltipHide.PlayOnceInUI();
-        _tip.Object.Active = false;
+        Tip.Object.Active = false;
     }
 
     /// <summary>The list can be scrolled away from it.</summary>

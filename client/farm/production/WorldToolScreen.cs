@@ -43,7 +43,6 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T> where
         _scroll.OnAreaChanged = PlaceTip;
         ListenTo(_scroll);
         panel.Content.Object.AddChild(_scroll);
-        panel.Object.AddChild(_tip);
     }
 
     protected static HomeScene Scene => WorldController.Instance!.Home!;
@@ -191,9 +190,9 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T> where
             _beginHere = SimpleBubble.KeepOver(Entity, BeginHere);
         if (currentTool!.ShowTooltipOnDrag)
         {
-            _tip.Show(currentTool);
-            dragItem.Object.AddChild(_tip);
-            _tip.Rect.Position = new(0, dragItem.Rect.Height / 2);
+            Tip.Show(currentTool);
+            dragItem.Object.AddChild(Tip);
+            Tip.Rect.Position = new(0, dragItem.Rect.Height / 2);
         }
     }
 
@@ -217,7 +216,7 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T> where
             Outline(currentTool);
             HideBeginHere().Forget();
         }
-        panel.Object.AddChild(_tip);
+        panel.Object.AddChild(Tip);
         var sending = base.OnEndDragInternal();
         _isAllDone = !AllOfKind.Any(currentTool!.Suits);
         // What is done needs no more explanation, and goods fly there.

@@ -66,6 +66,37 @@ public sealed class ProductionTests : GameTests
         Assert.Single(screen.Tools);
     }
 
+    /// <summary>A tile has no room for names, and a locked one not even for its picture. The chosen crop stays chosen.</summary>
+    [Fact]
+    public void WhatThePlayerPointsAtTellsItsName()
+    {
+        Game.RestartLater(Duration.Zero, wallet => wallet.Give(3, "feed"));
+        Scene.PlayerMap.PlayerEntities.OfType<FarmEntityBehaviour>().First().Tap();
+        App.Advance(1.5f);
+        ProductionItemView[] crops = [.. ((FarmScreen)Top).Tools];
+        string wheat = Point(crops[0]);
+        Assert.Contains("Wheat", wheat);
+        Assert.Equal("Carrot Reach level 4 first", Point(crops[^1]));
+        App.Click(crops[^1].Rect);
+        Assert.True(crops[0].IsChosen);
+        Assert.Equal(wheat, Point(crops[1]));
+
+        App.Await(ScreenController.Instance.CloseAllScreens());
+        Open<AnimalsEntityBehaviour>();
+        var feed = ((AnimalsScreen)Top).Tools.First();
+        Assert.EndsWith("Click to feed them all", Point(feed));
+        App.Click(feed.Rect);
+        App.Advance(1);
+        Assert.Equal((0, false), (feed.Tool!.Count, Point(feed).Contains("Click")));
+
+        string Point(ProductionItemView tile)
+        {
+            App.MoveTo(App.Center(tile.Rect));
+            App.Frames();
+            return string.Join(' ', Top.Object.GetBelow<ProductionItemTooltip>()!.Object.AllBelow<Label>().ToArray().Where(label => label.Object.IsLive).Select(label => label.Text));
+        }
+    }
+
     [Fact]
     public void AllPlacesOfAQueueCanBeBoughtWhereTheyAreSeen()
     {

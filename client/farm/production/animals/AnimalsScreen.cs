@@ -128,12 +128,15 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
 
     protected override void ClickTool(ProductionItemView view) => (view.HasPlus ? ShowSource(view.Tool!.Data!.cost[0]) : FeedAll(view)).Forget();
 
+    protected override bool NeedsTip(IFarmProductionTool tool) => true;
+
     protected override void OnRefresh()
     {
         if (Entity.IsDestroyed || Entity.Recipes == null)
             return;
         IFarmProductionTool[] feeds = [.. Host.data.elements.Where(IsListed).Select(recipe => new AnimalProductionTool(recipe) { RefreshSlotAction = slot => Refresh(slot, recipe) })];
         ItemsList.SetData(feeds);
+        PlaceTip();
         _animals.SetData(Enumerable.Range(0, ShownSlots).Select(slot => new AnimalUIItemView.Data(Host, slot, this)));
         UpdateContainerSize(feeds.Length);
         _timer?.Stop();
@@ -208,6 +211,7 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
             animal.SetActiveTool(active);
         foreach (var animal in Entity.Slots)
             animal.SetActiveTool(active);
+        PlaceTip();
     }
 
     /// <summary>Shows what was just done to a slot. What it gave flies to the barn.</summary>
@@ -233,6 +237,7 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
         {
             view.Refuse();
             SoundConfig.C.notPossible.PlayOnceInUI();
+            Tip.Object.Active = false;
             _message.Show(view.Rect, feed.CanUse ? NobodyIsHungry : feed.RequiredLevel > 0 ? ProductionItemTooltip.LevelIsRequired[feed.RequiredLevel] : NotEnoughResourcesPopup.GetGoldenFeed);
             return;
         }

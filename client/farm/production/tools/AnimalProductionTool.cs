@@ -12,7 +12,7 @@ public sealed class AnimalProductionTool(RecipeData recipe) : PushItemProduction
 
     public override string Icon => Food.GetIcon();
     public override LString Name => Food.GetName();
-    public override LString Hint => Feed;
+    public override LString Hint => Count > 0 ? Feed : LString.Empty;
 
     /// <summary>Nobody sells golden feed when it is missing.</summary>
     public override bool CanUse => base.CanUse && !(Recipe.IsGoldenFeed && Count == 0);

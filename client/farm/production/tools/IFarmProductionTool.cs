@@ -8,6 +8,9 @@ public interface IFarmProductionTool : IProductionTool
     /// <summary>The recipe that it starts; null for other tools.</summary>
     RecipeData? Data { get; }
 
+    /// <summary>What it takes for each building.</summary>
+    ItemStack[] Cost => Data?.cost ?? [];
+
     /// <summary>What to do with it.</summary>
     LString Hint { get; }
 

@@ -10,6 +10,7 @@ public abstract class OperationTool(ProductionToolData toolData) : IFarmProducti
     public abstract LString Hint { get; }
     public virtual int? Count => null;
     public RecipeData? Data => null;
+    public virtual ItemStack[] Cost => [];
     public bool CanDrag => true;
     public bool CanUse => toolData.GetRequirement().Satisfied();
     public bool HideOnDrag => true;

@@ -10,7 +10,7 @@ public sealed class RestoreTreeTool(ProductionToolData toolData, TreeEntityBehav
 {
     static readonly Lkey Restore = "Makes the tree bear again";
 
-    ItemStack[] Cost => tree.Recipes!.data.restorePrice;
+    public override ItemStack[] Cost => tree.Recipes!.data.restorePrice;
 
     public override LString Hint => Restore;
     public override int? Count => Inventory.InstanceReadonly.Count(Cost[0]);
