@@ -190,7 +190,7 @@ public sealed class ProductionTests : GameTests
         // While a request runs, the panel takes no clicks. The land behind it gets none, either.
         using (screen.Lock())
         {
-            App.Click(App.Center(screen.MakeButton.Rect));
+            App.Click(App.Center(screen.Tools.First().Rect));
             App.Advance(.1f);
         }
         App.Advance(1.5f);
