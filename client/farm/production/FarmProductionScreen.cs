@@ -66,7 +66,7 @@ public abstract class FarmProductionScreen<T> : ProductionScreen, IScreenSetup<T
     void IGestureControl.StartGestureControl(Vector2 point)
     {
         var press = new Press(point, Entity.Scene!.RaycastTap(point));
-        // The second click of two does nothing to what the first has sown or chosen.
+        // The second click of two does nothing to what the first has sown.
         if (!_press.HasWorked || press.Met != _press.Met || press.Since - _press.Since >= ClickDelay.SecondClickTime)
             Begin(_press = press).Forget();
     }
@@ -198,7 +198,7 @@ public abstract class FarmProductionScreen<T> : ProductionScreen, IScreenSetup<T
         /// <summary>It waits for its turn.</summary>
         public bool IsEarly { get; set; }
 
-        /// <summary>It has used a tool, or chosen what the next one is for.</summary>
+        /// <summary>It has used a tool.</summary>
         public bool HasWorked { get; set; }
 
         /// <summary>It was lifted where it began. Null while it lasts.</summary>

@@ -34,6 +34,9 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T> where
     /// <summary>The last tool has left nothing to do.</summary>
     bool _isAllDone;
 
+    /// <summary>When the player last clicked another building to select it.</summary>
+    double _selectedAt = double.NegativeInfinity;
+
     protected WorldToolScreen() : base(new(TileWidth, 168), new Row { Gap = Gap, FitsWidth = true, Align = new(0, 1) })
     {
         _row = ItemsList.container.Object.Get<Row>()!;
@@ -74,13 +77,18 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T> where
     {
         if (!WorksOnPress || ChosenView?.Tool is not { CanUse: true } tool || WorldSweep<T>.Find(point, tool) is not { } entity)
             return;
+        bool isSecondClick = entity == Entity && App.Pointers.Now - _selectedAt < ClickDelay.SecondClickTime;
         if (entity != Entity)
             ChangeEntity(entity);
         tool = ChosenView?.Tool ?? tool;
         ShowInHand(tool);
         MoveHand(point);
         StartTool(tool);
-        _sweep!.MoveTo(point);
+        // The second click of two only selects it, too, but a sweep may begin there.
+        if (isSecondClick)
+            _sweep!.SkipTo(point);
+        else
+            _sweep!.MoveTo(point);
     }
 
     protected internal override Task OnOpen()
@@ -276,7 +284,7 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T> where
             base.TapWorld(press);
         else if (same != Entity || !HasToolFor(Entity))
         {
-            press.HasWorked = true;
+            _selectedAt = press.Since;
             ChangeEntity(same);
         }
     }

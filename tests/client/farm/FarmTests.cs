@@ -485,10 +485,10 @@ public sealed class FarmTests : GameTests
             }
     }
 
-    /// <summary>The first click offers seeds for it. The next field gets them at once.</summary>
+    /// <summary>The first click offers seeds for it. The next field gets them at once, and so do all that are swept.</summary>
     [Theory]
-    [InlineData(.1f), InlineData(.35f)]
-    public void ADoubleClickOnAnEmptyFieldOnlyChoosesItWhileAnotherIsRipe(float pause)
+    [InlineData(.1f, false), InlineData(.35f, false), InlineData(.1f, true), InlineData(.35f, true)]
+    public void ADoubleClickOnAnEmptyFieldOnlyChoosesItWhileAnotherIsRipe(float pause, bool sweeps)
     {
         // No ripe crop stands before the others.
         Sow([Fields.MaxBy(field => Place(field).Y)!], "wheat");
@@ -496,15 +496,19 @@ public sealed class FarmTests : GameTests
         App.Click(Place(Fields.Single(field => field.Recipes!.Finished)));
         App.Advance(1.5f);
         FarmEntityBehaviour[] empty = [.. Fields.Where(field => field.Recipes!.IsEmpty)];
-        for (int i = 0; i < 2; i++)
+        App.Click(Place(empty[0]));
+        App.Advance(pause);
+        if (sweeps)
+            App.Drag(5, Place(empty[0]), Place(empty[1]));
+        else
         {
             App.Click(Place(empty[0]));
             App.Advance(pause);
+            Assert.Same(empty[0], Assert.IsType<FarmScreen>(Top).Entity);
+            Assert.All(empty, field => Assert.True(field.Recipes!.IsEmpty));
+            App.Click(Place(empty[1]));
+            App.Click(Place(empty[0]));
         }
-        Assert.Same(empty[0], Assert.IsType<FarmScreen>(Top).Entity);
-        Assert.All(empty, field => Assert.True(field.Recipes!.IsEmpty));
-        App.Click(Place(empty[1]));
-        App.Click(Place(empty[0]));
         Assert.Equal(empty[2..], Fields.Where(field => field.Recipes!.IsEmpty));
     }
 
