@@ -7,6 +7,12 @@ namespace Corvane.Client.Tests;
 /// <summary>A player who does what tutorials show, with the pointer: follows the hand, clicks what an arrow points at, and closes what opens or plays by itself.</summary>
 sealed class Pupil(TestApp app)
 {
+    TutorialStep? _step;
+    int _fumbles;
+
+    /// <summary>The first clicks of each step go wrong: one is made with the other button, and in the next the hand slips.</summary>
+    public bool Fumbles { get; init; }
+
     /// <summary>Called before each thing that is done.</summary>
     public Action? Looks { get; init; }
 
@@ -81,10 +87,28 @@ sealed class Pupil(TestApp app)
         {
             var place = TutorialTargets.GetArea(target).Center;
             CheckSeen(place);
-            app.Click(place);
+            if (!Fumble(place))
+                app.Click(place);
         }
         else
             Waits();
+    }
+
+    /// <returns>False when the hand is sure by now.</returns>
+    bool Fumble(Vector2 place)
+    {
+        if (_step != TutorialSystem.currentStep)
+            (_step, _fumbles) = (TutorialSystem.currentStep, 0);
+        if (!Fumbles || _fumbles == 2)
+            return false;
+        if (_fumbles++ == 0)
+        {
+            app.Press(place, MouseButton.Right);
+            app.Release(MouseButton.Right);
+        }
+        else
+            app.Drag(2, place, place - new Vector2(24, 0));
+        return true;
     }
 
     /// <summary>Nobody's words lie over it.</summary>

@@ -298,6 +298,12 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
     {
         if (Find(taker) is not { } filter)
             return true;
+        // Only the left button clicks. The others mustn't end a step either.
+        if (e.Button != MouseButton.Left)
+            return kind is PointerKind.Up or PointerKind.Exit;
+        // A slip of the hand would carry away what is lit.
+        if (kind is PointerKind.DragBegin or PointerKind.Drag && IsLockedList(taker) && !filter.Covers(taker))
+            return false;
         // The wheel moves the world, as a drag does.
         if (kind == PointerKind.Scroll)
             return TutorialSystem.currentStep is { dragLocked: false };
@@ -369,6 +375,10 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
         var (needed, button) = (TutorialTargets.GetArea(target), TutorialTargets.GetArea(SkipButton));
         return needed.X < button.Right && button.X < needed.Right && needed.Y < button.Top && button.Y < needed.Top;
     }
+
+    /// <summary>A list that the step keeps from scrolling. The lists that give something away when they are dragged see to it themselves.</summary>
+    static bool IsLockedList(SceneObject taker) => TutorialSystem.currentStep is { listScrollLocked: true }
+        && (taker.Get<ScrollView>() is { } and not HorizontalScrollRectEx || taker.Get<CustomList>() != null);
 
     /// <summary>Whoever takes an event may lie above what was allowed: a list takes the drags of its items.</summary>
     GraphicsEventInterceptor? Find(SceneObject taker)

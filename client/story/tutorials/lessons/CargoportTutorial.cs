@@ -68,7 +68,7 @@ public static class CargoportTutorial
         await TutorialSteps.AnyTap().ShowText(text_7, eric);
     }
 
-    /// <summary>One crate after another: a click opens its bubble, and the button there loads it. A click beside the bubble closes it again.</summary>
+    /// <summary>One crate after another: a click opens its bubble, and the button there loads it. A click beside the bubble closes it again, and a sweep does without it.</summary>
     static async Task Load(CargoportScreen screen, CargoportShipView ship)
     {
         var bubble = screen.ToolTip;
@@ -79,7 +79,7 @@ public static class CargoportTutorial
             if (!Inventory.InstanceReadonly.Enough(Ship.required[index].item))
                 throw new AbortTutorialException("No goods for the ship");
             if (!bubble.Object.Active)
-                await TutorialSteps.Condition(() => bubble.Object.Active).AllowUIObject(ship.Required.ElementAt(index), pivot: Pivot.middleBottom).ShowText(text, eric).Track($"Open cargo {index + 1}");
+                await TutorialSteps.Condition(() => bubble.Object.Active || Ship.required[index].done).AllowUIObject(ship.Required.ElementAt(index), pivot: Pivot.middleBottom).ShowText(text, eric).Track($"Open cargo {index + 1}");
             await TutorialSteps.Condition(() => !bubble.Object.Active).AllowUIObject(bubble.LoadButton, pivot: Pivot.middleBottom).ShowText(text, eric).Track($"Load cargo {index + 1}");
             await TutorialSteps.Condition(() => !screen.IsLoading);
             text = text_4;
