@@ -89,7 +89,8 @@ public sealed class TaleProgressView : UIComponent, IDropTarget
         if (_tale is not { } tale)
             return;
         Fill().Forget();
-        await step;
+        // Whoever leaves the lesson sees again what they have, too.
+        await Wait.Until(() => step.IsCompleted);
         _fillTween?.Kill();
         rewardTooltip.Close();
         await UpdateView(useEasing: false);

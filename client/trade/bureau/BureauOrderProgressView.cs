@@ -65,7 +65,7 @@ public sealed class BureauOrderProgressView : UIComponent
                 await PlayBarAnim(i - 1, i);
             await Wait.RealSeconds(.3f);
         }
-        SetState(0);
+        Setup();
     }
 
     /// <summary>Of the bar's height at which an order stands.</summary>

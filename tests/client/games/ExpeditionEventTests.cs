@@ -71,6 +71,20 @@ public sealed class ExpeditionEventTests() : GameTests(new(events: true, frameTi
         Assert.Equal(state, Expeditions.InstanceReadonly.GetExpeditionState(Event.expedition));
     }
 
+    /// <summary>The first scene of the journey plays, and ends with it.</summary>
+    [Fact]
+    public void AJourneyThatEndsDuringASceneIsSummedUp()
+    {
+        Game.RestartLater(Event.NearestSchedule.startTime + Duration.Hours(1) - Timestamp.Now, wallet => wallet.level = 16);
+        App.Until(() => ExpeditionSystem.GetActiveExpedition(Event.expedition) != null);
+        App.Await(ScreenController.Instance.CloseAllScreens());
+        App.Await(ExpeditionSystem.GetActiveExpedition(Event.expedition)!.LoadCurrentLocation());
+        App.Until(() => Scenario.IsBetweenBars);
+        App.Advance(1);
+        Game.GoTo(PromoSystem.GameEvents.OfType<ExpeditionEventPromoBehaviour>().Single().Progress!.EndTime + Duration.Seconds(1));
+        App.Until(() => Top is ExpeditionEndScreen, 20);
+    }
+
     static EventIconView? Icon => MainScreen.Instance!.EventList.Elements<EventIconView>().FirstOrDefault(icon => icon.Mediator?.Config is ExpeditionEventData);
 
     /// <summary>Minutes from now.</summary>

@@ -365,6 +365,24 @@ public sealed class TaleTests : IDisposable
         async Task Complete() => await new Tales.CompleteTaleAction { action = _sample.Ask };
     }
 
+    /// <summary>They are shown how letters bring prizes, and leave before the end.</summary>
+    [Fact]
+    public void WhoeverSkipsTheLessonAboutLettersSeesTheirOwnAgain()
+    {
+        _sample.AddUrgentTask();
+        _game.RestartLater(Duration.Zero, wallet => wallet.level = _sample.Tale.level);
+        App.Until(() => World.ActiveTale != null);
+        App.Advance(1);
+        new ForgetTutorial { id = TutorialId.TalesGoodChoice }.Run();
+        TalesGoodChoiceTutorial.Start().Forget();
+        App.Until(() => Book?.progressView.rewardTooltip.Object.IsLive == true);
+        App.Click(TutorialBehaviour.Instance.SkipButton.Rect);
+        App.Until(() => !TutorialSystem.active);
+        App.Advance(1);
+        Assert.False(Book!.progressView.rewardTooltip.Object.IsLive);
+        Assert.Contains(Book.progressView.Object.AllBelow<Label>().ToArray(), label => label.Text == "0/5");
+    }
+
     static TaleScreen? Book => ScreenController.Instance.GetTopScreen<TaleScreen>();
 
     static TimepressActionViewState Card => (TimepressActionViewState)Book!.GetTimepressView()!.State;

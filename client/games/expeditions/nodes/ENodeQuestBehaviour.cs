@@ -31,7 +31,15 @@ public sealed class ENodeQuestBehaviour : NodeBehaviour<ENodeQuest>
     /// <summary>Begins or ends it. What comes after it may want to begin then.</summary>
     public async Task ShowAutoScreen()
     {
-        await (Viewed && CanComplete ? CompleteQuest() : StartQuest());
+        var run = GameRun.Current;
+        try
+        {
+            await (Viewed && CanComplete ? CompleteQuest() : StartQuest());
+        }
+        catch (ClearTutorialException) when (!run.IsOver)
+        {
+            // The journey has ended in the middle of the scene. That is told next.
+        }
         AutoScreenSystem.TryShowScreens().Forget();
     }
 
