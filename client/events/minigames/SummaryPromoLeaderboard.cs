@@ -28,6 +28,8 @@ public sealed class SummaryPromoLeaderboard(TLE.TLELeaderboard? leaderboard, TLE
 /// <summary>Keeps the final ranking of an event on the main screen until the game is started again.</summary>
 public sealed class SummaryPromoIconMediator(TLEEventData eventData, TLE.TLELeaderboard? leaderboard) : IPromoIconMediator
 {
+    static readonly Lkey Results = "Results";
+
     readonly SummaryPromoLeaderboard _leaderboard = new(leaderboard, eventData);
 
     public PromoBehaviour? Behaviour => null;
@@ -35,7 +37,7 @@ public sealed class SummaryPromoIconMediator(TLEEventData eventData, TLE.TLELead
     public TimeRange? TimeRange => null;
     public ItemId TargetItemId => ItemId.None;
 
-    public PromoIconState GetState() => new(eventData.icon.guid);
+    public PromoIconState GetState() => new(eventData.icon.guid, Results);
 
     public Task Click() => MinigamesMainScreen.ShowScreen(eventData, new() { Leaderboard = _leaderboard });
 }

@@ -42,7 +42,7 @@ public sealed class EventIconView : UIComponent, IDataView<IPromoIconMediator>, 
         Mediator = data;
         var state = data.GetState();
         _icon.Sprite = IconExtentions.GetIconSprite(state.Icon);
-        _progress.Text = state.Progress ?? "";
+        _progress.Localized(state.Progress);
         _progress.Object.Active = state.Progress != null;
         _time.Object.Active = state is { Progress: null, Until: not null };
         _pill.Object.Active = state.Progress != null || state.Until != null;

@@ -24,4 +24,4 @@ public interface IPromoIconMediator
 /// <param name="Progress">How far the player is with it, in a few letters.</param>
 /// <param name="Until">Counted down where there is no progress to show.</param>
 /// <param name="HasNews">There is something to fetch.</param>
-public readonly record struct PromoIconState(string Icon, string? Progress = null, Timestamp? Until = null, bool HasNews = false);
+public readonly record struct PromoIconState(string Icon, LString? Progress = null, Timestamp? Until = null, bool HasNews = false);

@@ -80,6 +80,9 @@ public sealed class ArticleProgressView : UIComponent
     public async Task Explain(ITutorialStep step)
     {
         step = step.Light(this).Light(Tooltip).FinishOnAnyTap();
+        // That of a written article is hidden.
+        bool wasShown = Object.Active;
+        Object.Active = true;
         float was = _bar.Value;
         ShowAwards(step).Forget();
         try
@@ -93,6 +96,7 @@ public sealed class ArticleProgressView : UIComponent
                 _motion?.Kill();
                 Tooltip.Close();
                 _bar.Value = was;
+                Object.Active = wasShown;
             }
         }
     }

@@ -34,6 +34,10 @@ public sealed class ArticlesStageView : UIComponent
     readonly CoreEventDayData _day;
     readonly int _index;
     Panel _content = new();
+
+    /// <summary>Countdown, bar and points: what only matters until the article is written.</summary>
+    UIComponent[] _unwritten = [];
+
     Label? _points;
     UIComponent? _stamp;
     LandPhoto? _photo;
@@ -115,8 +119,8 @@ public sealed class ArticlesStageView : UIComponent
         if (_day.Character is { } person)
             _content.Add(Icons.Image(person.icon.guid, 292).At(width - 268, 10));
         _content.Add(new Ribbon("", Tone.Berry, 30, 170).Localized(_week.Data.todayArticleStatus).At(32, 14));
-        if (isToday)
-            _content.Add(new Pill(48, time).At(18, 228));
+        var countdown = new Pill(48, time).At(18, 228);
+        countdown.Object.Active = isToday;
         var head = Lettering.Plain("", 50).Localized(_day.caption).At(2, 292, width - 4, 66);
         (head.Wraps, head.Align, head.MinFontSize) = (true, new(0, .5f), 34);
         var text = Lettering.Sentence("", 27, Palette.Mocha).Localized(_day.description).At(4, 356, width - 8, 70);
@@ -124,7 +128,9 @@ public sealed class ArticlesStageView : UIComponent
         _points = Lettering.Outlined("", 36);
         StageBar = new(Tone.Leaf, width - 104, 38, "newsLine");
         StageBar.Setup(_day.Awards, Article?.startLevel ?? _week.CurrentArticleLevel);
-        _content.Add(head, text, Icons.Image("newsLine", 96).Around(44, 478), _points.Around(44, 510), StageBar.Around(width / 2 + 46, 476));
+        _unwritten = [countdown, Icons.Image("newsLine", 96).Around(44, 478), _points.Around(44, 510), StageBar.Around(width / 2 + 46, 476)];
+        _content.Add(head, text);
+        _content.Add(_unwritten);
         ShowPoints();
         TasksButton = new BlockButton(Tone.Leaf, radius: 28) { FontSize = 44, Icon = "megaphone", Clicked = isToday ? () => ScreenController.Screen<ArticlesTasksScreen>().Show(_day).Forget() : null }.Localized(MakeNews);
         _content.Add(TasksButton.At(0, 536, width, 104));
@@ -153,16 +159,18 @@ public sealed class ArticlesStageView : UIComponent
 
     public void ShowPoints() => _points?.Text = $"{Article?.points ?? 0:N0}";
 
-    /// <summary>The article is written: in place of the way to its tasks stands that it gets printed.</summary>
+    /// <summary>The article is written: in place of its bar and of the way to its tasks stands that it gets printed.</summary>
     /// <param name="animate">It has only just been.</param>
     public void SetDone(bool animate)
     {
         if (!IsReady || TasksButton is not { Object.Active: true } button)
             return;
         button.Object.Active = false;
+        foreach (var part in _unwritten)
+            part.Object.Active = false;
         var stamp = new Panel { With = [new ShapeImage { Shape = new PlateShape(Color.Clear, 20) { Line = (Tone.Berry.Face, 7) }, TakesPointers = false }], Object = { Angles = new(0, 0, 3) } };
         stamp.Add(Lettering.Plain("", 50, Tone.Berry.Face).Localized(InPrint).Centred().Around(170, 44, 320, 80));
-        _content.Add(stamp.Around(currentArticleWidth / 2f, 588, 340, 88));
+        _content.Add(stamp.Around(currentArticleWidth / 2f, 536, 340, 88));
         if (animate)
             Fall(stamp);
     }

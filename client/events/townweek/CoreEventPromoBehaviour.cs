@@ -156,7 +156,7 @@ public sealed partial class CoreEventPromoBehaviour : ScheduledEventPromoBehavio
                 return new(Picture, HasNews: true);
             bool hasNews = week.CanTakeReward;
             return article.awardIndex < day.Awards.Length
-                ? new(Picture, $"{article.points}/{day.Awards[article.awardIndex].NeedPointsAtLevel(article.startLevel)}", HasNews: hasNews)
+                ? new(Picture, (LString)$"{article.points}/{day.Awards[article.awardIndex].NeedPointsAtLevel(article.startLevel)}", HasNews: hasNews)
                 : new(Picture, Until: week.CurrentArticleEnd, HasNews: hasNews);
         }
 

@@ -66,6 +66,9 @@ public sealed class MinigameEventTests : GameTests
         App.Until(() => Top == screen);
         App.Advance(1);
         Assert.False(screen.Tabs.Object.Active);
+        App.Await(ScreenController.Instance.CloseAllScreens());
+        var icon = MainScreen.Instance!.EventList.Elements<EventIconView>().Single(icon => icon.Mediator is SummaryPromoIconMediator);
+        Assert.Contains(icon.Object.AllBelow<Label>().ToArray(), label => label.Text == "Results" && label.Object.IsLive);
     }
 
     [Fact]

@@ -47,6 +47,7 @@ public sealed class MonthTests : GameTests
             Work(points: 5000);
             App.Click(Newspaper!.Rect);
             App.Until(() => Top is SuccessBuyScreen);
+            Assert.False(ScreenController.Instance.GetScreenNow<ArticlesScreen>()!.StagesList[day].StageBar!.Object.Active);
             Visit();
             LightLamps();
         }
