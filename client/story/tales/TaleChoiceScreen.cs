@@ -155,11 +155,12 @@ public sealed class TaleChoiceScreen : UIScreen<TaleChoiceScreen.ScreenResult?>,
             await ShowAnswer(ScreenResult.Yes);
     }
 
-    /// <summary>Nobody gives it away by mistake.</summary>
+    /// <summary>Nobody gives it away by mistake: the green button stays.</summary>
     async Task CheckCancel()
     {
         await TalesChoiceTutorial.Start();
-        if (await MessageBoxPopup.ShowYesNo(BewareText) == MessageBoxPopup.ButtonIds.Ok)
+        var answer = MessageBoxPopup.Ask(new(BewareText) { mode = MessageBoxPopup.Mode.YesNo, okText = GlobalKeys.No, cancelText = GlobalKeys.Yes, dismissed = MessageBoxPopup.ButtonIds.Ok });
+        if (await answer == MessageBoxPopup.ButtonIds.Cancel)
             await ShowAnswer(ScreenResult.Cancel);
     }
 

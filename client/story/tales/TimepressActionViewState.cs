@@ -11,7 +11,7 @@ public sealed class TimepressActionViewState : TaleActionViewState
 
     static readonly Lkey Start = "I'll do it";
     static readonly Lkey TimeIsUp = "Now or never";
-    static readonly Lkey LastChanceTip = "Do this, and you get the letters that are still missing.";
+    static readonly Lkey LastChanceTip = "Each task brings letters, until none is missing.";
 
     static readonly Tone Urgent = new(Color.Hex(0xFFEFC4), Palette.White, Tone.Honey.Face, Palette.Cocoa), Last = new(Color.Hex(0xFFDCD2), Palette.White, Tone.Berry.Face, Palette.Cocoa);
 

@@ -81,7 +81,11 @@ public sealed class TaleJourneyTests() : GameTests(new(frameTime: .1f, tales: tr
             case TaleCompleteScreen end:
                 App.Click(end.DoneButton.Rect);
                 break;
-            case MessageBoxPopup or TaleEndScreen:
+            case MessageBoxPopup:
+                // The green one takes the answer back.
+                App.Click(Top.Object.GetBelow<Kit.BlockButton>()!.Rect);
+                break;
+            case TaleEndScreen:
                 Kit.BlockButton? yes = null;
                 foreach (var button in Top.Object.AllBelow<Kit.BlockButton>())
                     yes = button;
