@@ -36,6 +36,9 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
     int _waiting;
     bool _viewOrderTracked, _wasPassed;
 
+    /// <summary>The player wants to see just the chosen note.</summary>
+    bool _isForOne;
+
     /// <summary>The chosen note is on its way. Until the screen has closed, it is still shown in full.</summary>
     bool _isServed;
 
@@ -108,7 +111,7 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
     {
         int place = Array.IndexOf(Board.orders, order);
         // The server may have sent the board anew.
-        return Open(place >= 0 ? place : Array.FindIndex(Board.orders, other => other?.i == order.i));
+        return Open(place >= 0 ? place : Array.FindIndex(Board.orders, other => other?.i == order.i), isForOne: true);
     }
 
     /// <summary>Hides all notes but the first ones.</summary>
@@ -134,7 +137,9 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
         if (push)
         {
             OrderboardDeleteMeTutorial.Start().Forget();
-            FirstOrderboardTutorial.Start().Forget();
+            // It may point at another note.
+            if (!_isForOne)
+                FirstOrderboardTutorial.Start().Forget();
             TalesOrderboardTutorial.Start().Forget();
         }
         return base.OnActivate(push);
@@ -146,8 +151,9 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
         OwnWhileEnabled(VornSchedule.EachSecond(Tick));
     }
 
-    Task Open(int place)
+    Task Open(int place, bool isForOne = false)
     {
+        _isForOne = isForOne;
         _hanging = [];
         _orderId = place;
         _viewOrderTracked = false;

@@ -182,6 +182,12 @@ public sealed class TownLessonTests : GameTests
         Grow(level: 6, district: 0, "market", "rayHouse");
         Learn(TutorialId.Market, () => City.GetSlot<MarketEntityBehaviour>()!.Tap());
         App.Await(ScreenController.Instance.CloseAllScreens());
+        // Whoever looks for one note isn't led to another.
+        new FinishTutorials { except = TutorialId.Orderboard }.Run();
+        App.Await(ScreenController.Screen<OrderBoardScreen>().Show(Orderboard.InstanceReadonly.orders[1]!));
+        App.Advance(1);
+        Assert.False(TutorialSystem.active);
+        App.Await(ScreenController.Instance.CloseAllScreens());
         Learn(TutorialId.Orderboard, () => City.GetSlot<OrderboardEntityBehaviour>()!.Tap());
         App.Await(ScreenController.Instance.CloseAllScreens());
 
@@ -203,7 +209,9 @@ public sealed class TownLessonTests : GameTests
         new Gift { stacks = [compasses, .. ArchitectureBureau.InstanceReadonly.order!.required] }.Run();
         App.Await(new ArchitectureBureau.CompleteOrder().WaitForServerApprove());
         Learn(TutorialId.ArchitectureBureau, () => City.GetSlot<ArchitectureBureauEntityBehaviour>()!.Tap());
-        Assert.IsType<BureauOrderScreen>(ScreenController.Instance.Peek());
+        var desk = Assert.IsType<BureauOrderScreen>(ScreenController.Instance.Peek());
+        App.Advance(1);
+        Assert.InRange(desk.ProgressView.Object.GetBelow<Kit.Bar>()!.Value, .01f, .99f);
         var built = City.GetSlots<SurpriseDecorBehaviour>().Single(decor => decor.profileSlot.IsBuilt);
         Assert.Same(ArchitectureBureauData.Instance.tutorialDecorReward, built.slotData);
         Assert.Equal((6, 1), (Inventory.InstanceReadonly.Count(compasses), ArchitectureBureau.InstanceReadonly.completed));
