@@ -10,12 +10,18 @@ public sealed class BuySomethingScreen : PurseScreen, IScreenSetup<BuySomethingD
 {
     const float Width = 1020, Height = 740, ViewHeight = 380;
 
+    /// <summary>Three materials fit beside the button.</summary>
+    const float TileSize = 110;
+
+    /// <summary>That the popup gets for a second row of tiles.</summary>
+    const float MoreHeight = 110;
+
     readonly Popup _popup = new("", Width, Height) { Rect = { Position = new(0, -30) } };
     readonly LandPhoto _view = new(new(900, ViewHeight), 30) { Rect = { Anchor = Anchor.Top, Position = new(0, -70) } };
     readonly TimeLabel _unlockTime = new("", Palette.Cocoa, 30);
     readonly Pill _timeBlock;
-    readonly SimpleList _costList = new() { prefab = () => new NeedItemStackFull(140), With = [new Row { Gap = 26, Align = new(0, .5f) }] };
-    readonly SimpleList _requirementList = new() { prefab = () => new NeedRequirement(140), With = [new Row { Gap = 26, Align = new(0, .5f) }] };
+    readonly SimpleList _costList = new() { prefab = () => new NeedItemStackFull(TileSize), With = [new Row { Gap = 18, Align = new(0, .5f) }] };
+    readonly SimpleList _requirementList = new() { prefab = () => new NeedRequirement(TileSize), With = [new Row { Gap = 18, Align = new(0, .5f) }] };
     BuySomethingData _data = null!;
 
     public BuySomethingScreen() : base(new(-122, -32))
@@ -23,18 +29,18 @@ public sealed class BuySomethingScreen : PurseScreen, IScreenSetup<BuySomethingD
         _popup.Closing = Close;
         BuyButton.Clicked = () => Buy().Forget();
         _timeBlock = new(52, _unlockTime) { Rect = { Anchor = Anchor.TopRight, Position = new(-78, -96) } };
-        foreach (var list in (UIComponent[])[_costList, _requirementList])
+        foreach (var (list, height) in ((UIComponent, float)[])[(_costList, 62), (_requirementList, 222)])
         {
             list.Rect.Anchor = Anchor.BottomLeft;
-            list.Rect.Position = new(60, 42);
-            list.Rect.Size = new(420, 150);
+            list.Rect.Position = new(50, height);
+            list.Rect.Size = new(380, TileSize);
         }
         _popup.Content.Add(_view, _timeBlock, _costList, _requirementList, BuyButton);
         Body.Add(_popup);
         SubscribeWhenActive(Refresh).To<Inventory>();
     }
 
-    public BlockButton BuyButton { get; } = new(Tone.Leaf, radius: 30) { FontSize = 46, Rect = { Anchor = Anchor.BottomRight, Position = new(-54, 44), Size = new(500, 116) } };
+    public BlockButton BuyButton { get; } = new(Tone.Leaf, radius: 30) { FontSize = 46, Rect = { Anchor = Anchor.BottomRight, Size = new(500, 116) } };
 
     public override bool Releasable => false;
 
@@ -44,7 +50,9 @@ public sealed class BuySomethingScreen : PurseScreen, IScreenSetup<BuySomethingD
         _popup.Board.Localized(data.header);
         BuyButton.Localized(data.buyButtonText);
         _view.Object.Active = data.place != null;
-        _popup.Rect.Size = new(Width, data.place == null ? Height - ViewHeight + 40 : Height);
+        bool hasMore = data.requirements is not null;
+        _popup.Rect.Size = new(Width, (data.place == null ? Height - ViewHeight + 40 : Height) + (hasMore ? MoreHeight : 0));
+        BuyButton.Rect.Position = new(-54, hasMore ? 128 : 44);
         if (data.place is { } place)
             _view.Take(place.Center, place.Height);
         _timeBlock.Object.Active = !data.duration.IsZero;
@@ -53,15 +61,12 @@ public sealed class BuySomethingScreen : PurseScreen, IScreenSetup<BuySomethingD
         return Task.CompletedTask;
     }
 
-    /// <summary>What has to be reached comes before the price.</summary>
+    /// <summary>What has to be reached first stands above the price.</summary>
     void Refresh()
     {
         _costList.SetData(BuyButton.ShowCost(_data.cost));
         _requirementList.SetData(_data.requirements);
-        bool isOpen = _data.requirements is null;
-        _costList.Object.Active = isOpen;
-        _requirementList.Object.Active = !isOpen;
-        if (!isOpen)
+        if (_data.requirements is not null)
             BuyButton.Tone = Tone.Milk;
     }
 

@@ -1,3 +1,4 @@
+using Corvane.Gui.Spending;
 using Corvane.Kit;
 using Corvane.Modules;
 
@@ -43,6 +44,22 @@ public sealed class LandTests : GameTests
         // It has nothing to do yet.
         Assert.NotNull(Shed.Object.GetBelow<DoneEffect>());
         Assert.NotEqual(IDefaultTapHandler.Untappable, Shed.tapPriority);
+    }
+
+    /// <summary>The last land takes three materials.</summary>
+    [Theory]
+    [InlineData(false), InlineData(true)]
+    public void AllThatLandTakesIsSeenBesideTheButton(bool isReached)
+    {
+        var last = ExpansionsConfig.Instance.farm[^1];
+        var missing = isReached ? null : last.prerequisites.GetRequirement();
+        ScreenController.Screen<BuySomethingScreen>().Show(new BuySomethingData { header = "", buyButtonText = "", cost = last.cost, requirements = missing, place = (default, 9) }).Forget();
+        App.Until(() => ScreenController.Instance.Peek() is BuySomethingScreen { active: true });
+        App.Advance(1);
+        var screen = (BuySomethingScreen)ScreenController.Instance.Peek()!;
+        RectF[] seen = [.. screen.Object.AllBelow<Need>().ToArray().Append<UIComponent>(screen.BuyButton).Append(screen.Object.GetBelow<LandPhoto>()!).Select(part => part.Rect.In(screen.Rect))];
+        Assert.Equal(3 + (missing?.Count() ?? 0) + 2, seen.Length);
+        Assert.All(seen, part => Assert.Single(seen, part.Overlaps));
     }
 
     [Fact]
