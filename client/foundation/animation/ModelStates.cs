@@ -8,7 +8,7 @@ static class ModelStates
     [
         ("default", ["idle"]),
         ("work", ["work", "eat"]),
-        ("working", ["work", "eat"]),
+        ("working", ["work", "eat", "idle"]),
         ("done", ["jump", "idle"]),
         ("wait", ["idle"]),
     ];
