@@ -45,6 +45,12 @@ public sealed class PortEntityBehaviour : CityBuildingBehaviour
         await UpdateSlots();
     }
 
+    protected override void OnReplaceView()
+    {
+        base.OnReplaceView();
+        View!.Model.PlayAnim(UsualState);
+    }
+
     protected override void OnSpawnInteractable()
     {
         base.OnSpawnInteractable();

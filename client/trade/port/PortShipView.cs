@@ -89,6 +89,7 @@ public sealed class PortShipView(LandData.Berth berth) : Component
     void UpdateView()
     {
         _timer?.Stop();
+        _cargo?.Show(_ship);
         var before = _wasAway;
         _wasAway = _ship is { finishTime.IsActive: true };
         if (_wasAway == false)
@@ -97,7 +98,6 @@ public sealed class PortShipView(LandData.Berth berth) : Component
                 _wayHome.Hurry(this, SailHome);
             else if (before == null)
                 Moor(0);
-            _cargo?.Show(_ship);
             return;
         }
         var finish = _ship!.finishTime;
@@ -132,7 +132,6 @@ public sealed class PortShipView(LandData.Berth berth) : Component
 
     void Depart()
     {
-        _cargo?.Show(_ship);
         _wayHome.Stop();
         _wake.Active = true;
         _departure = Object.FollowPath(ToWorld([berth.at, .. berth.exit]), DepartTime, CastingOff, Ease.InSine).OnEnd(isOut => Object.Active &= !isOut);

@@ -119,6 +119,7 @@ public sealed class PortTests : GameTests
         Game.RestartLater(Ship.finishTime.TimeLeft - Duration.Seconds(20));
         Assert.True(Sailing.IsLive);
         Assert.InRange(Vector3.Distance(berth, Sailing.WorldPosition), 3, 30);
+        Assert.Equal(Ship.required.Length, Sailing.GetBelow<ShipCargo>()!.Object.Children.Count(place => place.Children.Any(crate => crate.Active)));
         App.Advance(22);
         Assert.InRange(Vector3.Distance(berth, Sailing.WorldPosition), 0, .1f);
         // The game's clock knows only whole seconds, so it hears of it later than the ship is there.
@@ -182,6 +183,16 @@ public sealed class PortTests : GameTests
         App.Until(() => Scenario.Active.Count == 0, 3);
         App.Advance(hasLeft ? 12 : .5f);
         Assert.InRange(Vector3.Distance(berth, Sailing.WorldPosition), 0, .1f);
+    }
+
+    /// <summary>In a game that has just been started its model comes later than the port.</summary>
+    [Fact]
+    public void TheCraneWorksAsSoonAsItIsSeen()
+    {
+        Open(goods: 0);
+        Port.ClearView();
+        App.Await(Port.UpdateFromProfile());
+        Assert.Equal("work", Port.View!.Model.GetBelow<FBXAnimationController>()!.StateName);
     }
 
     [Fact]
