@@ -29,6 +29,7 @@ public sealed class ShopButton : UIComponent, IDropTargetProvider
     {
         _level = 0;
         OwnWhileEnabled(Variables.Follow(Refresh));
+        OwnWhileEnabled(PlayerCity.Follow(Refresh));
         OwnWhileEnabled(Inventory.Follow(OnInventoryChanged));
     }
 

@@ -11,15 +11,17 @@ public sealed class ArchitectureBureauEntityBehaviour : CityBuildingBehaviour
 {
     ArchitectureBureauTooltip? _bureauTooltip;
     (int, int, int, int) _askedAt;
-    bool _canBuyAny;
+    SurpriseDecorChest? _rarest;
 
     public override bool HasSkinScreen => true;
 
-    /// <summary>What the player could have there now.</summary>
-    public static IEnumerable<SurpriseDecorChest> AvailableChests => ArchitectureBureauData.Instance.chests.Where(CanBuy);
-
-    protected override void UpdateSigns() =>
-        _bureauTooltip = ShowSign(isBuilt && !Tutorial.InstanceReadonly.InProgress(TutorialId.ArchitectureBureau) && CanBuyAny(), _bureauTooltip);
+    protected override void UpdateSigns()
+    {
+        var rarest = isBuilt && !Tutorial.InstanceReadonly.InProgress(TutorialId.ArchitectureBureau) ? FindRarest() : null;
+        _bureauTooltip = ShowSign(rarest != null, _bureauTooltip);
+        if (rarest != null)
+            _bureauTooltip?.SetData(rarest);
+    }
 
     protected override async Task ShowBuildingScreen()
     {
@@ -38,14 +40,14 @@ public sealed class ArchitectureBureauEntityBehaviour : CityBuildingBehaviour
         UpdateTooltips();
     }
 
-    /// <summary>The wallet changes all the time, but seldom what counts here.</summary>
-    bool CanBuyAny()
+    /// <summary>Of what the player could have there now. The wallet changes all the time, but seldom what counts here.</summary>
+    SurpriseDecorChest? FindRarest()
     {
         var (wallet, bureau) = (Inventory.InstanceReadonly, ArchitectureBureauData.Instance);
         var now = (wallet.Count(bureau.silverCompass), wallet.Count(bureau.goldCompass), wallet.level, PlayerCity.InstanceReadonly.lastDistrict);
         if (_askedAt != now)
-            (_askedAt, _canBuyAny) = (now, Array.Exists(bureau.chests, CanBuy));
-        return _canBuyAny;
+            (_askedAt, _rarest) = (now, bureau.chests.Where(CanBuy).MaxBy(chest => chest.RarityKeys.Max()));
+        return _rarest;
     }
 
     static bool CanBuy(SurpriseDecorChest chest) => Inventory.InstanceReadonly.Enough(chest.cost) && chest.CanDropDecor;

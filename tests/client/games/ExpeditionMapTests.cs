@@ -287,6 +287,24 @@ public sealed class ExpeditionMapTests
         game.App.Until(() => bridge.ui.GetEntityTooltip<ExpeditionBuildTooltip>() is { Shown: true }, 5);
     }
 
+    /// <summary>Nothing else changes when the clouds over it have gone.</summary>
+    [Fact]
+    public void ASiteTellsWhatItTakesAsSoonAsItIsSeen()
+    {
+        using var game = new StartedGame(frameTime: .1f);
+        new Traveller(game).SetOff();
+        game.App.Await(new Reach { nodes = [.. BeginBridge.Bridge.owner.elements.Select(node => (int)node.fileId).Where(node => node < 50)] }.WaitForServerApprove());
+        var bridge = ExpeditionPlayerMap.Get()!.GetEntity(BeginBridge.Bridge.sceneRef)!;
+        game.App.Until(() => bridge.NodeProgress != null);
+        Assert.False(bridge.IsDiscovered);
+        ExpeditionObstacleBehaviour[] things = [.. ExpeditionPlayerMap.Get()!.Entities.OfType<ExpeditionObstacleBehaviour>()];
+        foreach (var thing in things)
+            thing.Despawn();
+        EventManager.Instance.Dispatch(new ExpeditionObstacleBehaviour.ClearObstacleEvent(things[0], fullClear: true));
+        Assert.True(bridge.IsDiscovered);
+        Assert.NotNull(bridge.ui.GetEntityTooltip<ExpeditionBuildTooltip>());
+    }
+
     [Fact]
     public void WhatIsFoundOnTheWayIsNotForSale()
     {

@@ -140,6 +140,22 @@ public sealed class TownTests : GameTests
         Assert.Equal(Expansions.UnlockState.Unlocked, Expansions.InstanceReadonly.GetState(land));
     }
 
+    [Fact]
+    public void TheShopCountsWhatNewPeopleUnlock()
+    {
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = 5);
+        var offers = MainScreen.Instance!.ShopButton.Object.GetBelow<NotifyCounter>()!;
+        int before = offers.Count;
+        App.Await(new Settle().WaitForServerApprove());
+        Assert.Equal(before + 1, offers.Count);
+    }
+
+    /// <summary>So many people live there that a dairy is wanted.</summary>
+    sealed class Settle : Module<PlayerCity>.Request
+    {
+        protected override void Process(PlayerCity city) => city.population = 20;
+    }
+
     static SceneId Place(string name) => GameData.All<CitySlotInstanceData>().Single(place => place.name == name).sceneId;
 
     /// <summary>A corner of it that is seen at the start.</summary>

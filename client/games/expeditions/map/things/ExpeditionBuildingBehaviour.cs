@@ -57,6 +57,12 @@ public sealed class ExpeditionBuildingBehaviour(ExpeditionBuildingData data, Sce
         };
     }
 
+    public override void Discover()
+    {
+        base.Discover();
+        UpdateTooltips();
+    }
+
     protected override async Task OnSpawn()
     {
         _buildNode = GetNodes().FirstOrDefault(node => node.logic == NeedResourcesLogic.Build);

@@ -64,7 +64,7 @@ public abstract class ExpeditionEntityBehaviour : EntityBehaviour
     }
 
     /// <summary>The clouds have gone.</summary>
-    public void Discover()
+    public virtual void Discover()
     {
         IsDiscovered = true;
         ShowCloud();
