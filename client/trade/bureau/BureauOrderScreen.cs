@@ -201,13 +201,14 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
 
     async Task Send(ArchitectureBureau.Order order)
     {
-        ItemStack[] awards = [.. order.AwardWithPerks];
+        var awards = order.AwardWithPerks.ToLookup(stack => stack.stackType == StackType.Experience);
         order.required.PlaySpendResources();
         DropSystem.Fly(order.required, _required.Rect.ScreenAt(.5f, .5f), _sheet.Rect.ScreenAt(.5f, .5f), this);
         var response = await new ArchitectureBureau.CompleteOrder();
         _orderPanel.Object.Active = false;
-        // Experience is counted on the main screen only.
-        DropSystem.Drop(awards.Where(stack => stack.stackType != StackType.Experience), _awards.Rect.ScreenAt(.5f, .5f), this);
+        DropSystem.Drop(awards[false], _awards.Rect.ScreenAt(.5f, .5f), this);
+        // On the screen itself stars would lie below all else.
+        DropSystem.Drop(awards[true], _awards.Rect.ScreenAt(.5f, .5f), TooltipOverlayCanvas.Instance, skipWaiting: true);
         using var chest = new FakeStack(response.chestReward ?? []).Fly();
         await Wait.RealSeconds(.5f);
         await _progressView.PlayBarAnim(Module.completed - 1, Module.completed);

@@ -27,6 +27,7 @@ public sealed class HydroplanScreen : PurseScreen, IScreenSetup, IDropTargetProv
     readonly TitleBoard _title = new("", 48, 340);
     readonly SimpleList<HydroplanePierView, HydroplanePierView.Data> _planes;
     readonly Panel _islands = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } }, _routes = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+    Tween? _tipTime;
 
     public HydroplanScreen() : base(new(-122, -32), isVeiled: false)
     {
@@ -91,6 +92,8 @@ public sealed class HydroplanScreen : PurseScreen, IScreenSetup, IDropTargetProv
     {
         foreach (var island in Islands)
             island.Highlight(tipDuration);
+        _tipTime?.Kill();
+        _tipTime = new Sequence(this).Delay(tipDuration).Call(Tip.Close).InRealTime();
     }
 
     /// <summary>The player has found an island.</summary>

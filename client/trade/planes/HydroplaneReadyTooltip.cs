@@ -8,7 +8,7 @@ namespace Corvane.Gui.Trade;
 public sealed class HydroplaneReadyTooltip : ClickableEntityTooltip
 {
     readonly HydroplanePlaneView _plane;
-    readonly Panel _list = new() { With = [new Row { Gap = 8, Align = new(.5f) }] };
+    readonly Panel _list = new() { With = [new Row { Gap = 20, Align = new(.5f) }] };
 
     public HydroplaneReadyTooltip(HydroplanePlaneView plane)
     {
@@ -27,6 +27,6 @@ public sealed class HydroplaneReadyTooltip : ClickableEntityTooltip
         _list.Object.DestroyChildren();
         foreach (var slot in _plane.PlaneData.award ?? [])
             if (!slot.done)
-                _list.Add(Icons.Inline(slot.award.GetIcon(), 72));
+                _list.Add(new Amount(slot.award.GetIcon(), $"{slot.award.amount}", 34));
     }
 }

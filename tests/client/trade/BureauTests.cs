@@ -36,6 +36,17 @@ public sealed class BureauTests : GameTests
     }
 
     [Fact]
+    public void TheBureausSignShowsTheRarestCase()
+    {
+        GrowTown();
+        Assert.Equal("woodenCase", GetSign());
+        App.Await(new Gift { stacks = [ItemStack.SpecialItem(Data.goldCompass, 3)] }.WaitForServerApprove());
+        Assert.Equal("brassCase", GetSign());
+
+        static string? GetSign() => Find("bureau").ui.GetEntityTooltip<ArchitectureBureauTooltip>()?.Object.GetBelow<Pin>()!.Icon;
+    }
+
+    [Fact]
     public void WhoLacksGoldenCompassesIsShownWhereTheyComeFrom()
     {
         GrowTown();
@@ -63,6 +74,8 @@ public sealed class BureauTests : GameTests
         var screen = (BureauOrderScreen)Top;
         App.Click(screen.CompleteButton.Rect);
         App.Until(() => !screen.CompleteButton.Object.IsLive);
+        // Stars fly, too.
+        Assert.True(FakeInventory.Experience < Wallet.experience);
         App.Until(() => screen.CompleteButton.Object.IsLive);
         App.Frames(2);
         Assert.DoesNotContain(screen.Object.AllBelow<DropItemView>().ToArray(), icon => icon.Object.Get<CanvasGroup>()!.TakesPointers);

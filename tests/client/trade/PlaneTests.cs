@@ -1,3 +1,4 @@
+using Corvane.Kit;
 using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
@@ -22,6 +23,13 @@ public sealed class PlaneTests : GameTests
         App.Until(() => Top is HydroplanScreen { active: true });
         App.Advance(1);
         var pier = (HydroplanScreen)Top;
+        App.Click(App.Center(pier.Planes.First().Rect));
+        App.Advance(3);
+        App.Click(App.Center(pier.Planes.First().Rect));
+        App.Advance(5);
+        Assert.True(pier.Tip.Object.Active);
+        App.Advance(.5f);
+        Assert.False(pier.Tip.Object.Active);
         ClickTwice(pier.Islands[0].SelectButton!.Rect);
         App.Until(() => Top is IslandInfoScreen { active: true });
         App.Advance(1);
@@ -79,6 +87,7 @@ public sealed class PlaneTests : GameTests
         Game.RestartLater(Duration.Minutes(1));
         App.Advance(1);
         Assert.InRange(Way, 0, .1f);
+        Assert.Equal(Plane.award!.Select(slot => $"{slot.award.amount}"), Seen.ui.GetEntityTooltip<HydroplaneReadyTooltip>()!.Object.AllBelow<Amount>().ToArray().Select(good => good.Text));
         Seen.Tap();
         App.Until(() => Top is ChestScreenHydro { active: true });
     }
