@@ -1,4 +1,6 @@
 using Corvane.Gui.Games;
+using Corvane.Gui.Spending;
+using Corvane.Kit;
 using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
@@ -94,6 +96,54 @@ public sealed class BlastBoardTests : GameTests
             cells.Where(cell => Board.Board.GetView(cell.position)!.Object.GetBelow<Label>() != null).Select(cell => cell.position));
     }
 
+    /// <summary>What lies below it falls, and other things come to lie there.</summary>
+    [Fact]
+    public void ASoapBubbleStaysInItsCell()
+    {
+        const int soaped = 1 + (1 << BlastTile.EffectOffset);
+        Begin("soapSuds", board: (x, y) => y switch { 6 => 2, 3 => soaped + x % 2 * 2, _ => 1 + (x + y) % 2 * 2 });
+        var views = Board.Level!.field!.TilesAndPositions.Where(cell => cell.tile.HasEffect).Select(cell => Board.Board.GetView(cell.position)!).ToArray();
+        App.Click(Board.Board.GetView(new Vector2Int(0, 6))!.Rect.ScreenAt(.5f, .5f));
+        App.Until(() => Board.Board.IsLocked);
+        App.Until(() =>
+        {
+            foreach (var view in views)
+                Assert.Contains(view.Object.AllBelow<ShapeImage>().ToArray(), part => part.Shape is SoapShape && Vector2.Distance(part.Rect.In(view.Rect).Center, view.Rect.Local.Center) < 5);
+            return !Board.Board.IsLocked;
+        });
+    }
+
+    [Fact]
+    public void TeaIsOfferedBesideTheDaysTowerInNarrowWindows()
+    {
+        App.Resize(1280, 800);
+        App.Await(new BeginDays().WaitForServerApprove());
+        Begin("firstCart", moves: 1);
+        App.TapLargest(Board);
+        App.Until(() => Top is BlastMovesScreen { active: true });
+        App.Advance(1);
+        RectF popup = Find<Popup>(), tower = Find<BlastDailyView>();
+        Assert.False(popup.Overlaps(tower));
+        Assert.All((Vector2[])[popup.Min, popup.Max, tower.Min, tower.Max], corner => Assert.True(Top.Rect.Local.Contains(corner)));
+
+        static RectF Find<T>() where T : UIComponent => Top.Object.GetBelow<T>()!.Rect.In(Top.Rect);
+    }
+
+    [Fact]
+    public void ThePriceOfARakeIsRedUntilThePlayerCanPay()
+    {
+        var rake = ItemStack.BlastExpendable(GameData.All<BlastExpendableItemData>().Single(item => item.name == "rake"), 3);
+        App.Await(new Gift { stacks = [ItemStack.Cash(-Inventory.InstanceReadonly.cash)] }.WaitForServerApprove());
+        App.Await(ScreenController.Screen<BlastEventBuyScreen>().Show(((IEventPromoBehavior?)null, rake)));
+        var screen = (BlastEventBuyScreen)Top;
+        Assert.True(screen.BuyButton.IsTooExpensive);
+        App.Await(ScreenController.Screen<BankScreen>().Show(BankType.Cash));
+        App.Await(new Gift { stacks = [ItemStack.Cash(20)] }.WaitForServerApprove());
+        Top.Close();
+        App.Until(() => screen.active);
+        Assert.False(screen.BuyButton.IsTooExpensive);
+    }
+
     /// <summary>As after a patch, or a connection to a server that never heard of the round.</summary>
     [Fact]
     public void ABoardClosesThoughItsRoundIsGone()
@@ -130,6 +180,12 @@ public sealed class BlastBoardTests : GameTests
             blast.level = BlastLevel.Create<EcoBlastLevel>(level!);
             Inventory.Instance.GuaranteedEnough([ItemStack.BlastEnergy(5)], TransactionSource.Cheat);
         }
+    }
+
+    /// <summary>The player has sorted for long enough to get the awards of a day.</summary>
+    sealed class BeginDays : Module<Blast>.Request
+    {
+        protected override void Process(Blast blast) => blast.daily = true;
     }
 
     sealed class SetBoard : Module<Blast>.Request

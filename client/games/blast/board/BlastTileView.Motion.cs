@@ -33,7 +33,6 @@ public sealed partial class BlastTileView
     public Task PlayRemoveAnim()
     {
         float lead = EffectData is BlastMultiplierBoosterData ? BoosterTime : 0;
-        bool isBubble = EffectData is BlastBubbleEffectData;
         return Play(lead + RemoveTime, moment =>
         {
             float time = moment * (lead + RemoveTime);
@@ -44,8 +43,7 @@ public sealed partial class BlastTileView
             }
             float share = (time - lead) / RemoveTime;
             _container.Object.Scale = new(MathF.Max(0, 1 - Ease.InBack.At(share)));
-            if (isBubble)
-                _bubble.Color = Color.White.Fade(1 - share);
+            BurstBubble(share);
         }, isAlone: true, ended: () => SetEffect(null, fade: false));
     }
 
@@ -58,9 +56,13 @@ public sealed partial class BlastTileView
         {
             float time = moment * (lead + RemoveTime);
             if (time < lead)
+            {
                 SwellBooster(time / lead);
-            else
-                _container.Rect.Shift = way * Ease.InBack.At((time - lead) / RemoveTime);
+                return;
+            }
+            float share = (time - lead) / RemoveTime;
+            _container.Rect.Shift = way * Ease.InBack.At(share);
+            BurstBubble(share);
         }, isAlone: true, ended: () => SetEffect(null, fade: false));
     }
 
@@ -155,6 +157,12 @@ public sealed partial class BlastTileView
     }
 
     void SwellBooster(float share) => _booster?.Object.Scale = new(1 + 1.3f * Ease.OutElastic.At(share));
+
+    void BurstBubble(float share)
+    {
+        _bubble.Object.Scale = new(1 + .2f * share);
+        _bubble.Color = Color.White.Fade(1 - share);
+    }
 
     void Turn(float degrees) => _container.Object.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathUtils.Deg2Rad(degrees));
 

@@ -4,7 +4,7 @@ namespace Corvane.Gui.Games;
 
 /// <summary>
 /// One cell of a puzzle board. The view itself never moves: its container does, and when a piece has come to rest in another
-/// cell, the view there shows it.
+/// cell, the view there shows it. A soap bubble stays in its cell.
 /// </summary>
 /// <remarks>Pieces that touch look like one block as long as they move together; <see cref="BlastScreen"/> tells each cell which sides are joined.</remarks>
 public sealed partial class BlastTileView : UIComponent, IDataView<BlastTile>, IPointerEnter, IPointerExit
@@ -35,9 +35,10 @@ public sealed partial class BlastTileView : UIComponent, IDataView<BlastTile>, I
     public BlastTileView(BlastBoard board)
     {
         _board = board;
-        With = [_canvasGroup, new TouchArea()];
-        Children = [_container];
-        _container.Add(_ground, _icon, _bubble);
+        With = [new TouchArea()];
+        Children = [_container, _bubble];
+        _container.Object.Add(_canvasGroup);
+        _container.Add(_ground, _icon);
     }
 
     public BlastTile Tile { get; private set; }

@@ -29,7 +29,7 @@ public sealed class BlastEventBuyScreen : UIScreen<bool>, IScreenSetup<(IEventPr
         Children = [_popup, new CashCount { With = [new SoftPart()], Rect = { Anchor = Anchor.TopRight, Position = new(-122, -12) } }];
     }
 
-    public BlockButton BuyButton { get; } = new BlockButton(Tone.Plum, radius: 28) { Icon = "cash", FontSize = 42 }.Localized(GlobalKeys.Buy);
+    public BlockButton BuyButton { get; } = new BlockButton(Tone.Plum, radius: 28) { FontSize = 42 }.Localized(GlobalKeys.Buy);
 
     /// <param name="offer">What is sold, and the event whose board it is for.</param>
     public Task Setup((IEventPromoBehavior? promo, ItemStack stack) offer)
@@ -41,10 +41,19 @@ public sealed class BlastEventBuyScreen : UIScreen<bool>, IScreenSetup<(IEventPr
         _descriptionText.Localized(item.description);
         _itemView.Show(stack.GetIconSprite());
         _count.Localized(GlobalKeys.XValueMerged[stack.amount]);
-        BuyButton.Price = $"{_cashCost}";
+        ShowCost();
         AnalyticsEvent.OpenResourceBuy([stack], LocationType.BlastMiniGame).ClientTrack();
         return Task.CompletedTask;
     }
+
+    /// <summary>The player may come back from the bank.</summary>
+    protected internal override Task OnActivate(bool push)
+    {
+        ShowCost();
+        return base.OnActivate(push);
+    }
+
+    void ShowCost() => BuyButton.ShowCost([ItemStack.Cash(_cashCost)]);
 
     /// <summary>What it does is seen: one thing is taken out of its piece.</summary>
     static ShapeImage CreateBoard()

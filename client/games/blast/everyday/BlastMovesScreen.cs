@@ -14,11 +14,15 @@ public sealed class BlastMovesScreen : MovesBaseScreen, IScreenSetup<BlastLevel>
     /// <summary>What this round still can bring today.</summary>
     readonly BlastDailyView _dailyView = new() { Rect = { Size = new(540, 856), Position = new(630, -64) } };
 
+    /// <summary>Narrow windows shrink both together.</summary>
+    readonly Panel _pair = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+
     public BlastMovesScreen()
     {
         ShowAdvButton.Clicked = () => OnClickShowAdv().Forget();
         Popup.Content.Add(ShowAdvButton.At(Left, 510, 290, 110));
-        Children = [_dailyView];
+        _pair.Add(Popup, _dailyView);
+        Children = [_pair];
     }
 
     public BlockButton ShowAdvButton { get; } = new BlockButton(Tone.Milk, radius: 26) { Icon = "video", FontSize = 38 }.Localized(GlobalKeys.Watch);
@@ -36,9 +40,9 @@ public sealed class BlastMovesScreen : MovesBaseScreen, IScreenSetup<BlastLevel>
 
     protected override void Arrange()
     {
-        base.Arrange();
-        _dailyView.Object.Active = Blast.InstanceReadonly.DailyUnlocked && ScreenWidth > WidthWithDay;
-        Popup.Rect.Position = _dailyView.Object.Active ? new(-292, -12) : default;
+        bool hasDay = _dailyView.Object.Active = Blast.InstanceReadonly.DailyUnlocked;
+        Popup.Rect.Position = hasDay ? new(-292, -12) : default;
+        _pair.Object.Scale = new(FitWidth(hasDay ? WidthWithDay : Width + 60));
     }
 
     protected override async Task OnClickBuy()
