@@ -18,7 +18,7 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
 
     readonly IHarvestTool? _harvest = tool as IHarvestTool;
 
-    /// <summary>Where the hand has been on the screen since the tool came out of the panel.</summary>
+    /// <summary>Where the hand has been on the screen since the tool came out of the panel, until it began to work.</summary>
     readonly List<Vector2> _way = [];
 
     /// <summary>Those that the tool has come to before the first. They wait for it.</summary>
@@ -84,7 +84,7 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
         {
             var place = Vector2.Lerp(from, point, i / (float)steps);
             // The moves of a fast pointer lie far apart.
-            if (_way.Count > 0 || !IsInPanel(place))
+            if (!HasBegun && (_way.Count > 0 || !IsInPanel(place)))
                 _way.Add(place);
             if (!_meansAll && !HasBegun && _way.Count > 0 && IsBesideTheWay(place, FieldSpace.FromWorld(first.Object.WorldPosition)))
             {
@@ -127,10 +127,10 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
         }
     }
 
-    /// <summary>Who doesn't get to the first, but ends over a building that waits for the tool, means all that they have passed.</summary>
+    /// <summary>Who doesn't get to the first, but ends over a building that waits for the tool, means all that they have passed. A turn just before the first shows only now.</summary>
     public void LetGo()
     {
-        if (!_hasMetFirst && (_harvest != null || _under != null))
+        if (_hasMetFirst ? _meansAll && !CameStraight : _harvest != null || _under != null)
             UsePassed();
     }
 
@@ -139,7 +139,7 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
     {
         get
         {
-            var here = WorldController.Instance!.ScreenToFieldPos(_way[^1]);
+            var here = WorldController.Instance!.ScreenToFieldPos(_lastPoint!.Value);
             return !_way.Exists(passed => IsBesideTheWay(passed, here));
         }
     }

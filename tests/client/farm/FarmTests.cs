@@ -331,6 +331,19 @@ public sealed class FarmTests : GameTests
         }
     }
 
+    /// <summary>Where the clicked field begins, the way still looks straight.</summary>
+    [Fact]
+    public void SeedsThatTurnOverTheNeighbourAreForBoth()
+    {
+        // The first of many seeds lies far to the side.
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = 30);
+        App.Click(Place(Fields[0]));
+        App.Advance(1.5f);
+        App.Drag(20, App.Center(((FarmScreen)Top).Tools.First().Rect), Place(Fields[3]), Place(Fields[0]));
+        App.Advance(1);
+        Assert.Equal([Fields[0], Fields[3]], Fields.Where(field => !field.Recipes!.IsEmpty));
+    }
+
     /// <summary>Whether it gets to the clicked field or not. That one comes first where the barn hasn't room for all.</summary>
     [Theory]
     [InlineData(100, false, new[] { 1, 2 }), InlineData(2, false, new[] { 2 })]
