@@ -111,6 +111,9 @@ public abstract class FarmProductionScreen<T> : ProductionScreen, IScreenSetup<T
     /// <summary>The world was pressed. It may start a tool.</summary>
     protected virtual void StartPress(Vector2 point) { }
 
+    /// <summary>The tool in the hand has met something that it is for.</summary>
+    protected virtual bool HasUsedTool => true;
+
     protected virtual void TapWorld(Press press) => Entity.Scene!.TapBeside(press.Met);
 
     /// <summary>The tile of a recipe; null when it isn't listed.</summary>
@@ -182,7 +185,10 @@ public abstract class FarmProductionScreen<T> : ProductionScreen, IScreenSetup<T
     void End(Press press)
     {
         if (DragActive)
+        {
+            press.HasWorked &= HasUsedTool;
             EndDrag();
+        }
         else if (press is { IsClick: true, HasWorked: false } && !Locked && TutorialSystem.CheckWorldEvents(TutorialStep.Event.WorldObjectTap, Entity))
             TapWorld(press);
     }

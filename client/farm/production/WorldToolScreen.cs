@@ -52,6 +52,8 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T> where
 
     protected override bool StaysHidden => _isAllDone || base.StaysHidden;
 
+    protected override bool HasUsedTool => _sweep!.HasBegun;
+
     /// <summary>A press on a building uses the chosen tool there. Else it only selects the building.</summary>
     protected abstract bool WorksOnPress { get; }
 

@@ -519,8 +519,9 @@ public sealed class FarmTests : GameTests
             App.Advance(pause);
             Assert.Same(empty[0], Assert.IsType<FarmScreen>(Top).Entity);
             Assert.All(empty, field => Assert.True(field.Recipes!.IsEmpty));
-            App.Click(Place(empty[1]));
-            App.Click(Place(empty[0]));
+            // The third of slow clicks comes long after the first.
+            foreach (int next in pause > .25f ? [0, 1] : (int[])[1, 0])
+                App.Click(Place(empty[next]));
         }
         Assert.Equal(empty[2..], Fields.Where(field => field.Recipes!.IsEmpty));
     }
