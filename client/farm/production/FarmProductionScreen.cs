@@ -38,8 +38,8 @@ public abstract class FarmProductionScreen<T> : ProductionScreen, IScreenSetup<T
     /// <summary>Explains a tool.</summary>
     protected ProductionItemTooltip Tip { get; } = new() { Object = { Active = false } };
 
-    /// <summary>The tile under the pointer, if it has to be explained.</summary>
-    protected ProductionItemView? Pointed => _pointed is { IsRunning: true, Tool: { } tool } && NeedsTip(tool) ? _pointed : null;
+    /// <summary>The tile under the pointer, if it has to be explained. None when the game restarts: the pointer leaves the tile then, and nobody knows any more what is locked.</summary>
+    protected ProductionItemView? Pointed => Profile.current != null && _pointed is { IsRunning: true, Tool: { } tool } && NeedsTip(tool) ? _pointed : null;
 
     protected IFarmProductionTool? currentTool => (IFarmProductionTool?)CurrentTool;
 

@@ -81,7 +81,8 @@ public sealed class ProductionTests : GameTests
         Assert.True(crops[0].IsChosen);
         Assert.Equal(wheat, Point(crops[1]));
 
-        App.Await(ScreenController.Instance.CloseAllScreens());
+        // The pointer is on the tile as the game restarts.
+        Game.RestartLater(Duration.Zero);
         Open<AnimalsEntityBehaviour>();
         var feed = ((AnimalsScreen)Top).Tools.First();
         Assert.EndsWith("Click to feed them all", Point(feed));
