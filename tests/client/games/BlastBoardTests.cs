@@ -96,21 +96,29 @@ public sealed class BlastBoardTests : GameTests
             cells.Where(cell => Board.Board.GetView(cell.position)!.Object.GetBelow<Label>() != null).Select(cell => cell.position));
     }
 
-    /// <summary>What lies below it falls, and other things come to lie there.</summary>
+    /// <summary>What lies below it falls, and tea comes to lie there, with its number in sight.</summary>
     [Fact]
     public void ASoapBubbleStaysInItsCell()
     {
         const int soaped = 1 + (1 << BlastTile.EffectOffset);
-        Begin("soapSuds", board: (x, y) => y switch { 6 => 2, 3 => soaped + x % 2 * 2, _ => 1 + (x + y) % 2 * 2 });
+        Begin("soapSuds", board: (x, y) => y switch { 6 => 2, 3 => soaped + x % 2 * 2, 2 => 6, _ => 1 + (x + y) % 2 * 2 });
         var views = Board.Level!.field!.TilesAndPositions.Where(cell => cell.tile.HasEffect).Select(cell => Board.Board.GetView(cell.position)!).ToArray();
         App.Click(Board.Board.GetView(new Vector2Int(0, 6))!.Rect.ScreenAt(.5f, .5f));
         App.Until(() => Board.Board.IsLocked);
         App.Until(() =>
         {
             foreach (var view in views)
-                Assert.Contains(view.Object.AllBelow<ShapeImage>().ToArray(), part => part.Shape is SoapShape && Vector2.Distance(part.Rect.In(view.Rect).Center, view.Rect.Local.Center) < 5);
+                Assert.InRange(Vector2.Distance(GetBubble(view).Rect.In(view.Rect).Center, view.Rect.Local.Center), 0, 5);
             return !Board.Board.IsLocked;
         });
+        Assert.All(views[1..], view =>
+        {
+            SceneObject number = view.Object.GetBelow<Label>()!.Object, bubble = GetBubble(view).Object;
+            Assert.Same(bubble.Parent, number.Parent);
+            Assert.True(bubble.SiblingIndex < number.SiblingIndex);
+        });
+
+        static ShapeImage GetBubble(BlastTileView view) => view.Object.AllBelow<ShapeImage>().ToArray().Single(part => part.Shape is SoapShape);
     }
 
     [Fact]

@@ -144,12 +144,16 @@ public sealed partial class BlastTileView
     {
         _tween?.Kill();
         Rest();
+        // The bubble stays where it is.
+        if (_bubble.Object.Active)
+            Object.AddChild(_bubble);
         _isAlone = isAlone;
         _board.PartPieces();
         show(0);
         _tween = this.Animate(0, 1, seconds, show, Ease.Linear).InRealTime().OnEnd(_ =>
         {
             (_fall, _isAlone) = (default, false);
+            CoverWithBubble();
             ended?.Invoke();
             _board.PartPieces();
         });
@@ -157,6 +161,15 @@ public sealed partial class BlastTileView
     }
 
     void SwellBooster(float share) => _booster?.Object.Scale = new(1 + 1.3f * Ease.OutElastic.At(share));
+
+    /// <summary>It lay outside while the piece moved. At rest it lies over the picture, and below the number of a piece that has one.</summary>
+    void CoverWithBubble()
+    {
+        if (_container.IsDestroyed || _bubble.Object.Parent != Object)
+            return;
+        _container.Object.AddChild(_bubble);
+        _bubble.Object.SiblingIndex = _icon.Object.SiblingIndex + 1;
+    }
 
     void BurstBubble(float share)
     {

@@ -36,9 +36,9 @@ public sealed partial class BlastTileView : UIComponent, IDataView<BlastTile>, I
     {
         _board = board;
         With = [new TouchArea()];
-        Children = [_container, _bubble];
+        Children = [_container];
         _container.Object.Add(_canvasGroup);
-        _container.Add(_ground, _icon);
+        _container.Add(_ground, _icon, _bubble);
     }
 
     public BlastTile Tile { get; private set; }
