@@ -27,7 +27,6 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
     Task _applying = before?._applying ?? Task.CompletedTask;
     T? _under;
     Vector2? _lastPoint;
-
     bool _hasMetFirst;
 
     /// <summary>How often the player was told what is missing.</summary>

@@ -43,12 +43,7 @@ public sealed class RaceScoreTests : GameTests
         App.Click(((AddEventLifeScreen)Top).Rows.Single().CurrentState!.BuyButton.Rect);
         App.Until(() => Top is SuccessBuyScreen);
         Assert.Equal((cash - 8, 5), (Inventory.InstanceReadonly.cash, Race.Life.amount));
-        App.Advance(1);
-        App.Click(Top.Rect);
-        App.Until(() => Top is SampleRaceWinScreen);
-        App.Advance(1);
-        App.Click(((SampleRaceWinScreen)Top).ContinueButton);
-        Assert.True(App.Await(game));
+        PlayWithNewLife(game);
         App.Until(() => Top is MinigamesMainScreen);
     }
 
@@ -67,12 +62,7 @@ public sealed class RaceScoreTests : GameTests
         Assert.Same(Kit.Tone.Plum, button.Tone);
         App.Click(button.Rect);
         App.Until(() => Top is SuccessBuyScreen { Locked: false });
-        App.Advance(1);
-        App.Click(Top.Rect);
-        App.Until(() => Top is SampleRaceWinScreen);
-        App.Advance(1);
-        App.Click(((SampleRaceWinScreen)Top).ContinueButton);
-        Assert.True(App.Await(game));
+        PlayWithNewLife(game);
     }
 
     /// <summary>Also to whoever had none left.</summary>
@@ -84,6 +74,17 @@ public sealed class RaceScoreTests : GameTests
         App.Until(() => !mark.Object.Active);
         Game.GoTo(GameTime.time + Race.Data.exchange.accumulationDuration + Duration.Seconds(1));
         App.Until(() => mark.Object.Active, 5);
+    }
+
+    /// <summary>Closes what shows the life, and wins the round that waits for it.</summary>
+    void PlayWithNewLife(Task<bool> game)
+    {
+        App.Advance(1);
+        App.Click(Top.Rect);
+        App.Until(() => Top is SampleRaceWinScreen);
+        App.Advance(1);
+        App.Click(((SampleRaceWinScreen)Top).ContinueButton);
+        Assert.True(App.Await(game));
     }
 
     /// <returns>The awards that were shown, and the way to the next one.</returns>

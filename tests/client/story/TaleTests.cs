@@ -165,11 +165,7 @@ public sealed class TaleTests : IDisposable
     [Fact]
     public void WhoRunsOutOfTimeGetsALittleMore()
     {
-        var hurry = _sample.AddUrgentTask();
-        _game.RestartLater(Duration.Zero, wallet => wallet.level = _sample.Tale.level);
-        App.Until(() => World.ActiveTale != null);
-        App.Await(new Tales.UpdateActions().WaitForServerApprove());
-        _game.RestartLater(Duration.Zero);
+        var hurry = BeginUrgentTask();
         var record = Tales.InstanceReadonly.GetProgress(hurry)!;
         var end = record.finishTime;
         Assert.True(end.IsActive);
@@ -185,11 +181,7 @@ public sealed class TaleTests : IDisposable
     [Fact]
     public void WhoComesBackToTheBookAtOnceGetsALittleMoreToo()
     {
-        var hurry = _sample.AddUrgentTask();
-        _game.RestartLater(Duration.Zero, wallet => wallet.level = _sample.Tale.level);
-        App.Until(() => World.ActiveTale != null);
-        App.Await(new Tales.UpdateActions().WaitForServerApprove());
-        _game.RestartLater(Duration.Zero);
+        var hurry = BeginUrgentTask();
         App.Minimise();
         _game.GoTo(Tales.InstanceReadonly.GetProgress(hurry)!.finishTime + Duration.Seconds(1));
         App.Advance(1);
@@ -381,6 +373,17 @@ public sealed class TaleTests : IDisposable
         App.Advance(1);
         Assert.False(Book!.progressView.rewardTooltip.Object.IsLive);
         Assert.Contains(Book.progressView.Object.AllBelow<Label>().ToArray(), label => label.Text == "0/5");
+    }
+
+    /// <summary>Its time runs.</summary>
+    TimepressTaleActionData BeginUrgentTask()
+    {
+        var task = _sample.AddUrgentTask();
+        _game.RestartLater(Duration.Zero, wallet => wallet.level = _sample.Tale.level);
+        App.Until(() => World.ActiveTale != null);
+        App.Await(new Tales.UpdateActions().WaitForServerApprove());
+        _game.RestartLater(Duration.Zero);
+        return task;
     }
 
     static TaleScreen? Book => ScreenController.Instance.GetTopScreen<TaleScreen>();
