@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>A container whose components are found by their classes.</summary>
+/// <summary>A record whose components can be looked up by class or interface.</summary>
 public abstract class ComponentContainer<T> : GameItemContainer<T> where T : GameItemComponent
 {
     Dictionary<Type, Array> _byType = [];
@@ -14,15 +14,15 @@ public abstract class ComponentContainer<T> : GameItemContainer<T> where T : Gam
             group element by type).ToDictionary(group => group.Key, group => ToArray(group.Key, [.. group]));
     }
 
-    /// <summary>All components of a class or with an interface, in the designer's order.</summary>
+    /// <summary>Returns all components of a class or interface, in the order of the content files.</summary>
     public TComp[] GetComponents<TComp>() where TComp : class => _byType.TryGetValue(typeof(TComp), out var found) ? (TComp[])found : [];
 
-    /// <summary>The first one, or none.</summary>
+    /// <summary>Returns the first component of a class or interface, or null if there is none.</summary>
     public TComp? GetComponent<TComp>() where TComp : class => GetComponents<TComp>().FirstOrDefault();
 
     public TComp? GetComponent<TComp>(FileId fileId) where TComp : class => this[fileId] as TComp;
 
-    /// <summary>Its interfaces, and its classes up to the one that all components share.</summary>
+    /// <summary>Returns all interfaces of a component and its classes below <typeparamref name="T"/>.</summary>
     static IEnumerable<Type> TypesOf(T element)
     {
         foreach (var contract in element.GetType().GetInterfaces())

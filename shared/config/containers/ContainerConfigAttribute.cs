@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>How the configuration editor shows the components of a container.</summary>
+/// <summary>Tells design tools how to list the components of a record. The game ignores this attribute.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class ContainerConfigAttribute : Attribute
 {

@@ -2,22 +2,22 @@ using System.Reflection;
 
 namespace Corvane;
 
-/// <summary>A numbered record inside a configuration container.</summary>
+/// <summary>A numbered part of a record, such as a recipe, a quest task or a node of a story.</summary>
 [CustomSerializer(typeof(GameItemComponentSerializer<>))]
 public abstract class GameItemComponent : IComparable<GameItemComponent>, ITransactionItem
 {
-    /// <summary>Columns that every component has in the designers' sheets.</summary>
+    /// <summary>The columns that every component has in the designers' spreadsheets.</summary>
     public enum Columns
     {
         FileID = int.MinValue,
         ComponentName,
     }
 
-    /// <summary>Names the component inside its container. Profiles store it: never change or reuse one.</summary>
+    /// <summary>The component's number, unique within its record. Saved profiles contain it: never change or reuse one.</summary>
     [SheetKeyColumn(Columns.FileID)]
     public FileId fileId;
 
-    /// <summary>The container; set when it starts up.</summary>
+    /// <summary>The record that contains the component. Set by the record's <see cref="GameItemBase.Init"/>.</summary>
     public GameItem? owner;
 
     public ItemId ItemId => owner!.itemId;
@@ -26,7 +26,7 @@ public abstract class GameItemComponent : IComparable<GameItemComponent>, ITrans
     [SheetColumn(Columns.ComponentName, isProtected: true)]
     public virtual string? NameColumn => null;
 
-    /// <summary>For the configuration editor: the kind of component and its number.</summary>
+    /// <summary>The component's type and number, for developers and error messages.</summary>
     public virtual string displayName => $"{GetType().GetCustomAttribute<EditorTextAttribute>()?.text ?? GetType().Name} {fileId}";
 
     public static implicit operator FileId(GameItemComponent? component) => component?.fileId ?? FileId.None;
@@ -35,7 +35,7 @@ public abstract class GameItemComponent : IComparable<GameItemComponent>, ITrans
 
     public T? GetOwner<T>() where T : GameItem => owner as T;
 
-    /// <summary>By number inside the container, then by container.</summary>
+    /// <summary>Compares the numbers of two components, then the ids of their records.</summary>
     public virtual int CompareTo(GameItemComponent? other)
     {
         if (ReferenceEquals(this, other))

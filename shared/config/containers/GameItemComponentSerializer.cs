@@ -4,8 +4,8 @@ using MongoDB.Bson.IO;
 
 namespace Corvane;
 
-/// <summary>Stores a reference to a component as one number: the component's own in the high half, its container's in the low one.</summary>
-/// <remarks>A reference to something that is gone reads as none. The numbers come from players' requests too.</remarks>
+/// <summary>Serializes a reference to a component as one 64-bit number: the component's number in the upper half, the record's id in the lower.</summary>
+/// <remarks>Returns null if the component doesn't exist. Requests contain such references too, so any number must be safe to read.</remarks>
 public sealed class GameItemComponentSerializer<T> : Serializer<T> where T : GameItemComponent
 {
     public override void Serialize(BsonWriter writer, T? value) =>

@@ -1,23 +1,24 @@
 namespace Corvane;
 
-/// <summary>A configuration item that owns numbered components.</summary>
+/// <summary>A record that consists of numbered components.</summary>
 public abstract class GameItemContainer : GameItem
 {
-    /// <summary>The component with that number, or none.</summary>
+    /// <summary>Returns the component with the given number, or null if there is none.</summary>
     public abstract GameItemComponent? RawItem(FileId fileId);
 
     public abstract Type ItemType { get; }
 
     public abstract IReadOnlyList<GameItemComponent> rawElements { get; }
 
-    /// <summary>For the configuration editor, as are the next two: whether components of that class may be added.</summary>
+    /// <summary>Whether design tools may add components of the given class.</summary>
     public virtual bool IsAllowedElementType(Type type) => true;
 
+    /// <summary>Whether design tools list the components.</summary>
     public virtual bool DrawElements => true;
 
-    /// <summary>0 for any number.</summary>
+    /// <summary>The maximum number of components that design tools allow, or 0 for no limit.</summary>
     public virtual int MaxElementCount => 0;
 
-    /// <summary>For the loader, before the container starts up.</summary>
+    /// <summary>Sets the components. The configuration loader calls this before <see cref="GameItemBase.Init"/>.</summary>
     internal abstract void SetElements(IEnumerable<GameItemComponent> components);
 }

@@ -1,9 +1,9 @@
 namespace Corvane;
 
-/// <summary>A configuration item that owns numbered components of one class.</summary>
+/// <summary>A record that consists of numbered components of type <typeparamref name="T"/>.</summary>
 public abstract class GameItemContainer<T> : GameItemContainer, ISheetRowsContainer where T : GameItemComponent
 {
-    /// <summary>The components in the designer's order.</summary>
+    /// <summary>The components, in the order of the content files.</summary>
     public T[] elements = [];
 
     Dictionary<FileId, T> _byFileId = [];
@@ -14,12 +14,12 @@ public abstract class GameItemContainer<T> : GameItemContainer, ISheetRowsContai
 
     public virtual IEnumerable<object> SheetRows => elements;
 
-    /// <summary>The component with that number, or none.</summary>
+    /// <summary>The component with the given number, or null if there is none.</summary>
     public T? this[FileId fileId] => _byFileId.GetValueOrDefault(fileId);
 
     public override GameItemComponent? RawItem(FileId fileId) => this[fileId];
 
-    /// <summary>The components whose bit (their number modulo 32) is set.</summary>
+    /// <summary>Returns the components whose bit is set in the mask. A component's bit is its number modulo 32.</summary>
     public IEnumerable<T> GetElementsByMask(int mask) =>
         elements.Where(element => (mask & (1 << ((int)element.fileId & 31))) != 0);
 

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>A container that exists once in a configuration set.</summary>
+/// <summary>A record with components that exists only once in the configuration.</summary>
 public abstract class GameItemSingletonContainer<T1, T2> : GameItemContainer<T2>, ISingletonConfig
     where T1 : GameItemSingletonContainer<T1, T2> where T2 : GameItemComponent
 {

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>A container whose components are the steps of a directed graph.</summary>
+/// <summary>A record whose components are the nodes of a directed graph.</summary>
 public abstract class GraphContainer<T> : GameItemContainer<T> where T : NodeComponent<T>
 {
     public T[] Nodes => elements;
@@ -20,10 +20,11 @@ public abstract class GraphContainer<T> : GameItemContainer<T> where T : NodeCom
                 result.LogError($"{error} (шаг <b>{node.fileId}</b>)", Validation.Flags.Default);
     }
 
-    /// <summary>
-    /// Walks the graph breadth first. From <paramref name="start"/> each node comes when it is first reached; without
-    /// it the walk begins at the roots, and a node comes only after all its parents, so nodes on a cycle never do.
-    /// </summary>
+    /// <summary>Returns the nodes of the graph, breadth first.</summary>
+    /// <param name="start">
+    /// The node to begin with; each further node is returned when it is first reached. If null, the traversal begins with all
+    /// roots and returns a node only after all of its parents, so nodes on a cycle are left out.
+    /// </param>
     public IEnumerable<TNode> TraverseNodes<TNode>(TNode? start = null) where TNode : T
     {
         var visited = new HashSet<T>();

@@ -3,49 +3,49 @@ using System.Numerics;
 
 namespace Corvane;
 
-/// <summary>A step of a graph: it names the steps that must come before it.</summary>
+/// <summary>A node of a directed graph. It refers to its parent nodes.</summary>
 public abstract class NodeComponent : GameItemComponent
 {
-    /// <summary>Stands for a missing value where the graph editor describes a node.</summary>
+    /// <summary>The text that replaces a missing value in a node's description.</summary>
     public const string EMPTY_MARK = "<color=red>?</color>";
 
     public static readonly Vector2 defaultSize = new(160, 40);
 
-    /// <summary>Where the graph editor draws it.</summary>
+    /// <summary>The node's position in the designers' graph editor.</summary>
     public Vector2Int editorPos;
 
     public NodeComponent[] parents = [];
 
-    /// <summary>The nodes that name this one as a parent; filled when the container starts up.</summary>
+    /// <summary>The nodes that have this one as a parent. Filled when the graph is initialized.</summary>
     readonly OrderedHashSet<NodeComponent> childs = new();
 
     public virtual bool IsRoot => parents.Length == 0;
 
-    /// <summary>By number.</summary>
+    /// <summary>The nodes that have this one as a parent, ordered by number.</summary>
     public IEnumerable<NodeComponent> Childs => childs.OrderBy(child => child.fileId);
 
-    // How the graph editor draws the node.
+    // The size, description and label of the node in the designers' graph editor.
     public virtual Vector2 editorSize => defaultSize;
     public virtual string? editorDescription => null;
     public RectangleF editorRect => new(editorPos.x, editorPos.y, editorSize.X, editorSize.Y);
     public virtual RectangleF labelRect => editorRect;
     public virtual TextAnchor labelAlignment => TextAnchor.MiddleCenter;
 
-    /// <summary>Tells the parents about this child.</summary>
+    /// <summary>Adds this node to the children of its parents.</summary>
     public void Init()
     {
         foreach (var parent in parents)
             parent.childs.Add(this);
     }
 
-    /// <summary>The node's own data is complete.</summary>
+    /// <summary>Whether the node's data is complete. If not, <paramref name="error"/> says what is wrong.</summary>
     public virtual bool Validate(out string? error)
     {
         error = null;
         return true;
     }
 
-    /// <summary>For <see cref="Validate"/>.</summary>
+    /// <summary>Sets the error message and returns false, for use in <see cref="Validate"/>.</summary>
     protected static bool Fail(string message, out string? error)
     {
         error = message;
@@ -53,7 +53,7 @@ public abstract class NodeComponent : GameItemComponent
     }
 }
 
-/// <summary>A step of a graph whose steps are all of one class.</summary>
+/// <summary>A node of a graph in which all nodes are of type <typeparamref name="T"/>.</summary>
 public abstract class NodeComponent<T> : NodeComponent where T : NodeComponent<T>
 {
     public IEnumerable<T> Parents => parents.Cast<T>();

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>How the graph editor's menu names a kind of node.</summary>
+/// <summary>The name of a node class in the menu of the designers' graph editor.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class NodeNameAttribute(string name) : Attribute
 {

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Where a text stands in its rectangle.</summary>
+/// <summary>The alignment of a text inside its rectangle.</summary>
 public enum TextAnchor
 {
     UpperLeft = 0,

@@ -2,14 +2,12 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Corvane;
 
-/// <summary>
-/// Players hold things that the content no longer has. Where a profile names them, they are left out, and the rest stays
-/// readable. Anywhere else, as in a request, an unknown item is an error.
-/// </summary>
+/// <summary>Finds references to records that no longer exist, so that old profiles can be read without them.</summary>
+/// <remarks>Only profiles may contain such references. Anywhere else, as in a request, an unknown id is an error.</remarks>
 public static class DroppedContent
 {
-    /// <summary>The item that is referred to; null where it is to be left out.</summary>
-    /// <exception cref="ItemNotFoundException">There is none, and this is no profile.</exception>
+    /// <summary>Returns the record with the given id. While a profile is being read, returns null if the record no longer exists.</summary>
+    /// <exception cref="ItemNotFoundException">The record doesn't exist, and no profile is being read.</exception>
     public static T? Find<T>(ItemId id) where T : GameItemBase
     {
         var found = GameData.Get<T>(id, throwOnNotFound: ProfileReading.Current == null);
@@ -18,7 +16,7 @@ public static class DroppedContent
         return found;
     }
 
-    /// <summary>One of the stacks is of a thing that is gone, or can't be given or taken. So can't a list that is missing.</summary>
+    /// <summary>Whether the list is null, or contains a stack of a record that no longer exists or with an invalid type or amount.</summary>
     public static bool IsIn([NotNullWhen(false)] IEnumerable<ItemStack>? stacks)
     {
         if (stacks == null)
@@ -36,10 +34,10 @@ public static class DroppedContent
         return false;
     }
 
-    /// <summary>The same for what the player has to pay or to bring: nobody can take a stack of nothing.</summary>
+    /// <summary>Like <see cref="IsIn"/>, for costs: also true if a stack has the type <see cref="StackType.Nothing"/>, which can't be paid.</summary>
     public static bool IsInCost([NotNullWhen(false)] IEnumerable<ItemStack>? stacks) => IsIn(stacks) || stacks.Any(stack => stack.stackType == StackType.Nothing);
 
-    /// <summary>Takes out of a collection what belongs to nothing any more.</summary>
+    /// <summary>Removes the elements whose record no longer exists. <paramref name="getId"/> returns the id of an element's record.</summary>
     public static void Remove<TKey, TValue>(Collection<TKey, TValue> elements, Func<TValue, ItemId> getId) where TKey : notnull
     {
         foreach (var (key, element) in elements.Where(pair => GameData.Raw<GameItemBase>(getId(pair.Value)) == null).ToArray())

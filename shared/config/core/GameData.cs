@@ -1,12 +1,13 @@
 namespace Corvane;
 
-/// <summary>The loaded configuration: every item by its id, as the current player's experiments make it.</summary>
+/// <summary>Looks up records of the loaded configuration. If an experiment changes a record, the player's variant is returned.</summary>
 public static class GameData
 {
-    /// <summary>The item itself, whatever the player's experiments.</summary>
+    /// <summary>Returns the record without the changes of experiments, or null if no record of this class has the id.</summary>
     public static T? Raw<T>(ItemId itemId) where T : GameItemBase => SharedLogicCore.Instance!.GetGameItem((int)itemId) as T;
 
-    /// <exception cref="ItemNotFoundException">There is no such item of that class, and the caller can't do without it.</exception>
+    /// <summary>Returns the record with the given id in the player's variant, or null if no record of this class has the id.</summary>
+    /// <exception cref="ItemNotFoundException">There is no such record, and <paramref name="throwOnNotFound"/> is true.</exception>
     public static T? Get<T>(ItemId itemId, bool throwOnNotFound = false) where T : GameItemBase => AsInterface<T>(itemId, throwOnNotFound);
 
     public static T? As<T>(ItemId id, bool throwOnNotFound = false) where T : GameItemBase => AsInterface<T>(id, throwOnNotFound);
@@ -21,11 +22,11 @@ public static class GameData
         return found;
     }
 
-    /// <summary>Every item of a class, in the order of their ids. The player's variant of each is taken when it is reached.</summary>
+    /// <summary>Returns all records of a class, ordered by id. Each one's variant for the player is chosen when the enumeration reaches it.</summary>
     public static IEnumerable<T> All<T>() where T : GameItemBase =>
         SharedLogicCore.Instance!.AllConfigs.OfType<T>().ToList().Select(item => item.ToVariant()!);
 
-    /// <summary>As <see cref="All{T}"/>; none stands where the player's variant lacks the interface.</summary>
+    /// <summary>Returns all records with an interface, ordered by id. An entry is null if the player's variant lacks the interface.</summary>
     public static IEnumerable<T?> AllAsInterface<T>() where T : class =>
         SharedLogicCore.Instance!.AllConfigs.Where(item => item is GameItem and T).ToList().Select(item => item.ToVariant() as T);
 }

@@ -2,12 +2,12 @@ using System.ComponentModel;
 
 namespace Corvane;
 
-/// <summary>A piece of game-design data that players see by a name and a picture.</summary>
-/// <remarks>Compare items by <see cref="GameItemBase.Equals(GameItemBase)"/>: the variant of an experiment is another object with the same id.</remarks>
+/// <summary>A record of the game's configuration, with a name, an icon and a description for players.</summary>
+/// <remarks>Compare records with <see cref="GameItemBase.Equals(GameItemBase)"/>: the variant of an experiment is another object with the same id.</remarks>
 [CustomSerializer(typeof(GameItemSerializer<>)), TypeConverter(typeof(GameItemConverter))]
 public abstract class GameItem : GameItemBase, IUIData
 {
-    /// <summary>Columns that every item has in the designers' sheets.</summary>
+    /// <summary>The columns that every record has in the designers' spreadsheets.</summary>
     public enum Columns
     {
         ItemID = int.MinValue,
@@ -41,7 +41,7 @@ public abstract class GameItem : GameItemBase, IUIData
     [SheetColumn(Columns.Name, isProtected: true)]
     public virtual string? NameColumn => caption.ToString();
 
-    /// <summary>Items with a higher priority are checked first.</summary>
+    /// <summary>The order of validation: records with a higher priority are validated first.</summary>
     public virtual int ValidationPriority => 0;
 
     public static implicit operator ItemId(GameItem? item) => item?.itemId ?? ItemId.None;
@@ -49,10 +49,10 @@ public abstract class GameItem : GameItemBase, IUIData
     public static implicit operator GameItem?(ItemId id) =>
         id == ItemId.None ? null : GameData.As<GameItem>(id, throwOnNotFound: true);
 
-    /// <summary>Notes what the checks of other items need to know of this one.</summary>
+    /// <summary>Adds to the context what the validation of other records needs to know about this one.</summary>
     public virtual void PreValidate(Validation.Context context) { }
 
-    /// <summary>Reports what designers should mend.</summary>
+    /// <summary>Checks the record and adds the errors and warnings to the result.</summary>
     public virtual void Validate(Validation.Context context, Validation.Result result) =>
         Validation.ValidateFields(this, context, result, null);
 }

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Compares configuration items by id: a variant counts as its base item's equal when their ids are the same.</summary>
+/// <summary>Compares records by id, so that a record equals its variants.</summary>
 public sealed class GameItemComparer : IEqualityComparer<GameItem>
 {
     public static readonly GameItemComparer Default = new();

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Writes an item as its key where text is needed, as in the names of stored maps.</summary>
+/// <summary>Converts a reference to a record to text and back, for example for the keys of saved dictionaries.</summary>
 public sealed class GameItemConverter : StringConverter<GameItem?>
 {
     public override string To(GameItem? item) => item!.itemId.ToKeyString();

@@ -1,15 +1,15 @@
 namespace Corvane;
 
-/// <summary>A configuration item that exists once in a configuration set.</summary>
+/// <summary>A record that exists only once in the configuration.</summary>
 public abstract class GameItemSingleton<T> : GameItem, ISingletonConfig where T : GameItemSingleton<T>
 {
     static readonly SingletonSlot<T> Slot = new();
 
-    /// <summary>The item as the current player's experiments make it, asked afresh at each call.</summary>
-    /// <remarks>None until a configuration set is loaded; every complete set has one.</remarks>
+    /// <summary>The only record of this class, in the variant of the current player. Looked up at each call.</summary>
+    /// <remarks>Null until a configuration is loaded.</remarks>
     public static T Instance => Slot.Item.ToVariant()!;
 
-    /// <summary>The item itself, whatever the player's experiments.</summary>
+    /// <summary>The only record of this class, without the changes of experiments.</summary>
     public static T? Owner => Slot.Item;
 
     public override void Init()

@@ -1,10 +1,10 @@
 namespace Corvane;
 
-/// <summary>A configuration item that keeps class-wide state, which a reload must drop.</summary>
+/// <summary>A record whose class has static state. The state is cleared before a new configuration is loaded.</summary>
 public interface IStaticConfig
 {
     void ClearInstance();
 }
 
-/// <summary>The only item of its class.</summary>
+/// <summary>A record that is the only one of its class.</summary>
 public interface ISingletonConfig : IStaticConfig;

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Names a thing in a transaction record: a configuration item, or one component of it.</summary>
+/// <summary>Something that a wallet transaction can refer to: a record or one of its components.</summary>
 public interface ITransactionItem
 {
     ItemId ItemId { get; }

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Something that lists and tooltips can show by a picture and a name.</summary>
+/// <summary>Something with an icon and a name, which lists and tooltips can show.</summary>
 public interface IUIData
 {
     Icon icon { get; }

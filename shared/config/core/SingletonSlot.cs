@@ -1,11 +1,11 @@
 namespace Corvane;
 
-/// <summary>Holds the one item of a class. The last one that starts up wins.</summary>
+/// <summary>Holds the only record of a class. If there are several, the last registered one replaces the others.</summary>
 sealed class SingletonSlot<T> where T : GameItem
 {
     public T? Item { get; set; }
 
-    /// <summary>Variants are reached through the item that they stand for.</summary>
+    /// <summary>Sets the record. Ignores variants, which are found through their base record.</summary>
     public void Register(T item)
     {
         if (VariantExtender.IsVariant(item))

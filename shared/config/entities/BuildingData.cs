@@ -2,10 +2,10 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>A farm building. The player may own several copies, each with a price and needs of its own.</summary>
+/// <summary>A farm building. Players can own several copies, each with its own price and requirements.</summary>
 public class BuildingData : PlayerEntityData, ISheetRowsList
 {
-    /// <summary>Columns of the designers' sheets.</summary>
+    /// <summary>The columns in the designers' spreadsheets.</summary>
     public new enum Columns
     {
         Instance,
@@ -16,25 +16,25 @@ public class BuildingData : PlayerEntityData, ISheetRowsList
 
     public CharacterData? unlockCharacter;
 
-    /// <summary>The shop sells any number of it.</summary>
+    /// <summary>Whether players can buy any number of copies.</summary>
     public bool isUnlimited;
 
-    /// <summary>The first copy, the second, and so on.</summary>
+    /// <summary>The price and requirements of each copy, starting with the first.</summary>
     public EntityPerInstanceData[] perInstanceData = [];
 
-    /// <summary>0 while nobody has asked. Client and server are two threads, which an <c>int?</c> could show half written.</summary>
+    /// <summary>The cached level, or 0 if not calculated yet. Not an <c>int?</c>, because two threads use it and writing one isn't atomic.</summary>
     int _level;
 
     public override Type objectType => typeof(PlayerBuilding);
 
-    /// <summary>Checked first, so that others can ask which recipes are in use.</summary>
+    /// <summary>The highest priority, so that other records can find out which recipes a building uses.</summary>
     public override int ValidationPriority => int.MaxValue;
 
-    /// <summary>Copies that the player has, on the farm or in store.</summary>
+    /// <summary>The number of copies that the player owns, on the farm and in the barn.</summary>
     public int InstanceCount => PlayerMap.InstanceReadonly.objects.CountOf(itemId) + Inventory.InstanceReadonly.items[itemId];
 
-    /// <summary>The player level from which there is anything to get of it.</summary>
-    /// <remarks>Worked out once, for the player who asks first; experiments on levels don't reach the others.</remarks>
+    /// <summary>The lowest player level at which the building is of use. For production buildings, that of the first recipe.</summary>
+    /// <remarks>Calculated once, with the experiments of the first player who needs it. Other players get the same value.</remarks>
     public int Level => _level > 0 ? _level : _level = GetLevel();
 
     IEnumerable<object>? ISheetRowsList.SheetRows
@@ -46,7 +46,7 @@ public class BuildingData : PlayerEntityData, ISheetRowsList
     string ISheetRowsList.SheetRowsIndexName => nameof(Columns.Instance);
     Type ISheetRowsList.SheetRowsType => typeof(EntityPerInstanceData);
 
-    /// <summary>Copies past the end are like the last one.</summary>
+    /// <summary>Returns the price and requirements of a copy. Copies beyond the end of the list have the values of the last entry.</summary>
     public override EntityPerInstanceData GetPerInstanceData(int index)
     {
         if (perInstanceData.Length == 0)

@@ -1,21 +1,21 @@
 namespace Corvane;
 
-/// <summary>Somebody with a name and a voice.</summary>
+/// <summary>A character of the game, with a portrait, a voice and lines of dialogue.</summary>
 public class CharacterData : MovableEntityData
 {
-    /// <summary>The portrait, from head to foot.</summary>
+    /// <summary>The full-length portrait.</summary>
     [NamedAfterRecord]
     public AssetReferenceSprite full = new();
 
-    /// <summary>How they answer a tap.</summary>
+    /// <summary>The sound that plays when the player taps the character.</summary>
     public AssetReferenceAudioClip voice = new();
 
-    /// <summary>Said with orders, in turn.</summary>
+    /// <summary>The character's lines for orders, used in turn.</summary>
     public List<Lkey> orderMessages = [];
 
-    /// <summary>May bring orders to the architecture bureau.</summary>
+    /// <summary>Whether the character can bring orders to the architecture bureau.</summary>
     public bool availableInBureau;
 
-    /// <summary>Said with bureau orders, in turn.</summary>
+    /// <summary>The character's lines for orders of the architecture bureau, used in turn.</summary>
     public List<Lkey> bureauMessages = [];
 }

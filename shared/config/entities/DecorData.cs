@@ -4,7 +4,7 @@ namespace Corvane;
 [ItemStackType(StackType.FarmDecor, ResourceType.FarmDecor)]
 public class DecorData : BuildingData, ISeasonPassAwardItem
 {
-    /// <summary>One text serves all decorations.</summary>
+    /// <summary>The text that describes every farm decoration in the season pass.</summary>
     static readonly Lkey SeasonPassDescription = new()
     {
         key = "UI.SeasonPass.FarmDecorDesc",

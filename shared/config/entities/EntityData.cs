@@ -1,12 +1,12 @@
 namespace Corvane;
 
-/// <summary>Anything with a body on a map.</summary>
+/// <summary>Something that stands on a map, with a model and a size.</summary>
 public abstract class EntityData : GameItem
 {
     [NamedAfterRecord]
     public AssetReferenceGameObject view = new();
 
-    /// <summary>The footprint, in cells of the map.</summary>
+    /// <summary>The size of the footprint along the x and y axes, in map cells.</summary>
     public float sizeX = 1;
     public float sizeY = 1;
 

@@ -1,9 +1,9 @@
 namespace Corvane;
 
-/// <summary>What one copy of a building costs and needs.</summary>
+/// <summary>The price, building time, reward and requirements of one copy of a building.</summary>
 public class EntityPerInstanceData : IHasPrerequisites
 {
-    /// <summary>Columns of the designers' sheets.</summary>
+    /// <summary>The columns in the designers' spreadsheets.</summary>
     public enum Columns
     {
         RequiredLevel,
@@ -13,7 +13,7 @@ public class EntityPerInstanceData : IHasPrerequisites
         FinishBuildingReward,
     }
 
-    /// <summary>Stands for every copy that the design data doesn't describe.</summary>
+    /// <summary>The values for buildings whose copies have no data in the content files.</summary>
     public static readonly EntityPerInstanceData Empty = new();
 
     [SheetColumn(Columns.ShopCost)]
@@ -31,7 +31,7 @@ public class EntityPerInstanceData : IHasPrerequisites
     [SheetColumn(Columns.RequiredPopulation)]
     public int requiredPopulation;
 
-    /// <summary>No player can get that far.</summary>
+    /// <summary>Whether the copy requires a level above the highest one, so that no player can get it.</summary>
     public bool IsHidden => requiredLevel > GlobalConfigs.Instance.maxLevel;
 
     public Requirement? GetRequirement() =>

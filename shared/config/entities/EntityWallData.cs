@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>The look of a construction wall.</summary>
+/// <summary>The size and material of the wall around a building site.</summary>
 public class EntityWallData : GameItem
 {
     public float width;

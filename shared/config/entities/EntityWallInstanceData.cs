@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Corvane;
 
-/// <summary>A wall around one building site.</summary>
+/// <summary>The course of the wall around one building site, and the scaffolding inside it.</summary>
 public class EntityWallInstanceData
 {
     public bool loop = true;

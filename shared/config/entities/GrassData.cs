@@ -1,12 +1,12 @@
 namespace Corvane;
 
-/// <summary>The grass that grows on the farm and wants to be cut.</summary>
+/// <summary>The settings of the grass that grows on the farm for the player to cut.</summary>
 public class GrassData : GameItemSingleton<GrassData>
 {
     public GrassEntityData[] entities = [];
     public DurationRange spawnDelay;
     public DurationRange fisrtSpawnDelay;
 
-    /// <summary>How many patches may stand at once.</summary>
+    /// <summary>The maximum number of grass patches on the farm at the same time.</summary>
     public LevelDependency maxCount;
 }

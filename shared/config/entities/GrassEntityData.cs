@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>A kind of grass, and what cutting it gives.</summary>
+/// <summary>A type of grass, with the reward for cutting it.</summary>
 public class GrassEntityData : EntityData
 {
     public ItemStack[] reward = [];

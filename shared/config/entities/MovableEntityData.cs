@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Something that drives or walks through the city.</summary>
+/// <summary>A vehicle or character that moves through the town.</summary>
 public class MovableEntityData : GameItem
 {
     public MovableMoveType moveType;

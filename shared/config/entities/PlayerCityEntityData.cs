@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Something that the player places in the city.</summary>
+/// <summary>An object that the player places in the town.</summary>
 public class PlayerCityEntityData : PlayerEntityData
 {
     public EntityPerInstanceData perInstanceData = new();

@@ -1,19 +1,19 @@
 namespace Corvane;
 
-/// <summary>Something that the player places on the farm.</summary>
+/// <summary>An object that the player places on the farm.</summary>
 public class PlayerEntityData : EntityData
 {
     public SoundEntityData? sounds;
 
     public virtual bool IsCityEntity => false;
 
-    /// <summary>What the farm keeps of each copy.</summary>
+    /// <summary>The class that represents a copy of this object in the player's profile.</summary>
     public virtual Type objectType => typeof(PlayerEntity);
 
-    /// <summary>What holds for the copy with that index; -1 asks for the next copy that the player may buy.</summary>
+    /// <summary>Returns the price and requirements of the copy with the given index. -1 means the next copy that the player can buy.</summary>
     public virtual EntityPerInstanceData GetPerInstanceData(int index) => EntityPerInstanceData.Empty;
 
-    /// <summary>What the player lacks for that copy.</summary>
+    /// <summary>Returns the unmet requirements of the copy with the given index (-1: the next one), or null if all are met.</summary>
     public virtual Requirement? GetRequirement(int index) => GetPerInstanceData(index).GetRequirement();
 
     public override void Validate(Validation.Context context, Validation.Result result)
@@ -30,7 +30,7 @@ public class PlayerEntityData : EntityData
             result.LogWarning("Не используется в магазине", Validation.Flags.Default);
     }
 
-    /// <summary>None for anything but a production building outside experiments.</summary>
+    /// <summary>Returns the lowest player level of the building's recipes. Null if it has none or belongs to an experiment.</summary>
     int? LowestRecipeLevel() =>
         this is ProductionBuildingData { recipes: { elements.Length: > 0 } recipes } && !VariantExtender.IsVariant(this) && !VariantExtender.IsVariant(recipes)
             ? recipes.elements.Min(recipe => recipe.level)

@@ -1,19 +1,19 @@
 namespace Corvane;
 
-/// <summary>What drives through the city, and how much of it.</summary>
+/// <summary>The vehicles that drive through the town, and how many of them.</summary>
 public class TrafficData : GameItemSingleton<TrafficData>
 {
     public MovableEntityData bus = null!;
     public Duration busCooldown;
     public int maxTrafficJamLenght = 3;
 
-    /// <summary>For each open district.</summary>
+    /// <summary>The number of cars for each unlocked district.</summary>
     public int carsPerDistrict = 1;
 
     public MovableEntityData[] cars = [];
     public MovableEntityData[] bicycles = [];
 
-    /// <summary>Slots that nobody drives to.</summary>
+    /// <summary>The slots that vehicles never drive to.</summary>
     public SceneId[] IgnoreBuildings = [];
 
     public bool IsSkipSlot(SceneId slot) => IgnoreBuildings.Contains(slot);

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Characters that code names directly.</summary>
+/// <summary>The characters that code refers to directly.</summary>
 public class CommonCharacters
 {
     public CharacterData ted = null!;

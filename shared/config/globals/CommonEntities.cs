@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Farm buildings that code names directly.</summary>
+/// <summary>The farm buildings that code refers to directly.</summary>
 public class CommonEntities
 {
     public Variant<BuildingData> barnVariant;

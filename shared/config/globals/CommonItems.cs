@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Items that code names directly.</summary>
+/// <summary>The items that code refers to directly.</summary>
 public class CommonItems
 {
     public ItemData feed = null!;

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Moving things that code names directly.</summary>
+/// <summary>The vehicles that code refers to directly.</summary>
 public class CommonMovables
 {
     /// <summary>The delivery scooter.</summary>

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>City slots that code names directly.</summary>
+/// <summary>The buildings and decorations of the town that code refers to directly.</summary>
 public class CommonSlots
 {
     public Variant<CityBuildingSlotData> cityHallVariant;

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Tales that code names directly.</summary>
+/// <summary>The stories that code refers to directly.</summary>
 public class CommonTales
 {
     public Variant<TaleData> shallowWaterVariant;

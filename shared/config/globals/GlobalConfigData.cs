@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>The part of the global settings that operators may change while the game runs.</summary>
+/// <summary>The global settings that operators can change while the server runs.</summary>
 [SharedSerializable(SharedSerializableMode.Public)]
 public class GlobalConfigData : IGlobalDataInit
 {

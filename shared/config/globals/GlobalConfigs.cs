@@ -1,9 +1,9 @@
 namespace Corvane;
 
-/// <summary>The settings that belong nowhere else, and the records that code names directly.</summary>
+/// <summary>General settings of the game, and the records that code refers to directly.</summary>
 public class GlobalConfigs : GameItemSingleton<GlobalConfigs>, IStockExchangeCurrency, IGlobalData<GlobalConfigData>
 {
-    /// <summary>The languages that the game speaks, as content files and stored settings name them.</summary>
+    /// <summary>The codes of the game's languages, as used in content files and saved settings.</summary>
     public static readonly List<string> LocaleISOCodes = ["Eng", "Rus"];
 
     public static readonly Lkey AttXcodePermissions =
@@ -24,23 +24,23 @@ public class GlobalConfigs : GameItemSingleton<GlobalConfigs>, IStockExchangeCur
     public CommonMovables movables = new();
     public CommonTales tales = new();
 
-    /// <summary>The camera starts over this area of the farm.</summary>
+    /// <summary>The index of the farm expansion over which the camera starts.</summary>
     public int cameraStartExpansionId;
 
     public ItemStack[] newPlayerResources = [];
 
-    /// <summary>Every player may wear them.</summary>
+    /// <summary>The avatars that every player can use from the start.</summary>
     public ItemStack[] defaultAvatars = [];
 
-    /// <summary>The word that players type to confirm that they link a social account.</summary>
+    /// <summary>The word that players type to confirm linking a social account.</summary>
     public string socialConfirm = "confirm";
 
     public float spatialRate = 2;
 
-    /// <summary>The first entry is level 1.</summary>
+    /// <summary>The player levels. The first element is level 1.</summary>
     public LevelData[] levels = [];
 
-    /// <summary>Before any building adds to it.</summary>
+    /// <summary>The prosperity of a town without any buildings.</summary>
     public int basePlayerProsperity = 1;
 
     public StorageLevelData[] storage = [];
@@ -50,24 +50,24 @@ public class GlobalConfigs : GameItemSingleton<GlobalConfigs>, IStockExchangeCur
     public SpeedupCostData[] expeditionCraftSpeedupCosts = [];
     public CurrencyCashCost currencyCashCost = new();
 
-    /// <summary>Further places in factory queues, in the order in which they are bought.</summary>
+    /// <summary>The prices of additional slots in factory queues, in the order in which players buy them.</summary>
     public RecipesSlotData[] factorySlotCosts = [];
 
     public int factoryMaxSlots = 6;
     public int AvatarsLevelRequired = 5;
 
-    /// <summary>Worn by players who never chose one.</summary>
+    /// <summary>The avatar of players who haven't chosen one.</summary>
     public AvatarData DefaultAvatar = null!;
 
     public int PercentSessionWithVideo = 10;
     public Duration GameIdleTime = Duration.Seconds(90);
 
-    /// <summary>Promotions that may open by themselves in one session.</summary>
+    /// <summary>The maximum number of promotions that open automatically in one session.</summary>
     public int ForceShowLimit = 5;
 
     public Duration ForceShowTimeout = Duration.Minutes(5);
 
-    /// <summary>How often one offer may open by itself in a period.</summary>
+    /// <summary>How many times one promotion may open automatically within <see cref="ForceShowTimeoutPerPeriod"/>.</summary>
     public int ForceShowLimitPerPeriod = 2;
 
     public Duration ForceShowTimeoutPerPeriod = Duration.Hours(12);
@@ -78,17 +78,17 @@ public class GlobalConfigs : GameItemSingleton<GlobalConfigs>, IStockExchangeCur
     public MigrationReward[] farmMigrationRewards = [];
     public StoreReward[] storeRewards = [];
 
-    /// <summary>Longer requests show that the network is slow.</summary>
+    /// <summary>The duration after which an unanswered request makes the client show the icon for a slow network.</summary>
     public Duration WifiLoaderRequestTimeout = Duration.Seconds(10);
 
     public Duration WifiLoaderReconnectTimeout = Duration.Seconds(5);
 
-    /// <summary>After so long in the background the game connects anew.</summary>
+    /// <summary>The game reconnects if it was in the background for longer than this.</summary>
     public Duration MinimalSleepTimeoutForReconnect = Duration.Seconds(20);
 
     public ExpeditionEnergyData expeditionEnergyData = new();
 
-    /// <summary>The video that the main screen offers now and then.</summary>
+    /// <summary>The rewarded video that the main screen sometimes offers.</summary>
     public AdvertisementData? hudAdvertisement;
     public string farrowindAppPromoURL = "";
 
@@ -97,7 +97,7 @@ public class GlobalConfigs : GameItemSingleton<GlobalConfigs>, IStockExchangeCur
 
     public Global<GlobalConfigData> global = new();
 
-    /// <summary>The part that operators may change while the game runs.</summary>
+    /// <summary>The settings that operators can change while the server runs.</summary>
     public GlobalConfigData Data => global.GetData(itemId)!;
 
     public Guid BucketGuid => itemId.ToGuid();
@@ -108,10 +108,10 @@ public class GlobalConfigs : GameItemSingleton<GlobalConfigs>, IStockExchangeCur
 
     public int maxLevel => levels.Length;
 
-    /// <summary>Of the step to the highest level.</summary>
+    /// <summary>The experience needed for the last step, to the highest level.</summary>
     public int maxLevelExperience => levels[^1].needExp;
 
-    /// <returns>Whether there is such a level; levels below 1 read as the first.</returns>
+    /// <returns>Whether the level exists. Levels below 1 count as level 1.</returns>
     public bool GetLevelData(int level, out LevelData data)
     {
         bool exists = levels.Length > 0 && level <= levels.Length;
@@ -119,7 +119,7 @@ public class GlobalConfigs : GameItemSingleton<GlobalConfigs>, IStockExchangeCur
         return exists;
     }
 
-    /// <summary>What it takes to get from one level to another.</summary>
+    /// <summary>Returns the experience needed to get from one level to another.</summary>
     public int GetNeedExp(int fromLevel, int toLevel)
     {
         int sum = 0;
@@ -128,7 +128,7 @@ public class GlobalConfigs : GameItemSingleton<GlobalConfigs>, IStockExchangeCur
         return sum;
     }
 
-    /// <summary>What it takes to get to the next level; at the top, what the last one took.</summary>
+    /// <summary>Returns the experience needed to get from this level to the next one. At the highest level, that of the last step.</summary>
     public int MaxExperienceAtLevel(int level) =>
         GetLevelData(level + 1, out var next) ? next.needExp : maxLevelExperience;
 
@@ -140,7 +140,7 @@ public class GlobalConfigs : GameItemSingleton<GlobalConfigs>, IStockExchangeCur
         _ => speedupCosts,
     };
 
-    /// <summary>The language by its ISO code, or the default one.</summary>
+    /// <summary>Returns the language with the given ISO code, or the default language if there is none.</summary>
     public Locale? GetLocale(string? lang) =>
         locales.FirstOrDefault(locale => string.Equals(locale.isoCode, lang, StringComparison.OrdinalIgnoreCase)) ?? defaultLocale;
 
@@ -151,14 +151,14 @@ public class GlobalConfigs : GameItemSingleton<GlobalConfigs>, IStockExchangeCur
         _ => null,
     };
 
-    /// <summary>What players get by playing on counts as given, so that buildings may ask for it.</summary>
+    /// <summary>Registers the items that players get at the start and for new levels, so that other records may require them.</summary>
     public override void PreValidate(Validation.Context context)
     {
         base.PreValidate(context);
         context.AddUsage(newPlayerResources, this, 1, required: false);
         for (int level = 1; level <= levels.Length; level++)
             context.AddUsage(levels[level - 1].awards, this, level, required: false);
-        // Things for the barn can be had at all, but nothing here says from when.
+        // Players can get the items that barn upgrades cost, but no record says from which level on.
         foreach (var level in storage)
             context.AddUsage(level.cost, this, int.MaxValue, required: false);
     }

@@ -2,7 +2,7 @@ namespace Corvane;
 
 public struct LevelData
 {
-    /// <summary>From the level below.</summary>
+    /// <summary>The experience needed to get from the previous level to this one.</summary>
     public int needExp;
 
     public ItemStack[] awards;

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Screens that the configuration can name.</summary>
+/// <summary>The kinds of screens that season pass offers distinguish.</summary>
 public enum ScreenType
 {
     Default = 0,

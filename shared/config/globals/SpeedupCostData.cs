@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>A point of a price table: what it costs to skip so much time.</summary>
+/// <summary>A row in a price table for speedups: the diamonds that it costs to skip the given time.</summary>
 public struct SpeedupCostData
 {
     public Duration timeLeft;

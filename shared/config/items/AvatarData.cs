@@ -1,13 +1,13 @@
 namespace Corvane;
 
-/// <summary>A picture that a player may wear.</summary>
+/// <summary>A profile picture that players can choose.</summary>
 [ItemStackType(StackType.AvatarItem, ResourceType.Avatar)]
 public class AvatarData : GameItem
 {
     [NamedAfterRecord]
     public AssetReferenceSprite AvatarAsset = new();
 
-    /// <summary>Has no shoulders, and stands free in its frame.</summary>
+    /// <summary>Whether the picture shows only a face, which needs a frame and a background.</summary>
     public bool isFaceOnly;
 
     public AssetReferenceSprite GetAvatar() => AvatarAsset;

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Something that the player has in numbers, but not in the barn.</summary>
+/// <summary>An item of which players can own several, but which isn't stored in the barn.</summary>
 public abstract class CountedItemData : UsedItemData, ISeasonPassAwardItem
 {
     [KeyGeneration("[type].[name].desc.seasonpass")]

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Something that a season pass can award.</summary>
+/// <summary>A record that players can get as a reward of the season pass.</summary>
 public interface ISeasonPassAwardItem
 {
     Lkey GetSeasonPassDescription();

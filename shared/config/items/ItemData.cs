@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>A good that the economy trades in: a crop, a product, a material.</summary>
+/// <summary>An item that players produce, trade and store in the barn, such as a crop, a product or a material.</summary>
 [ItemStackType(StackType.Item, ResourceType.Item)]
 public class ItemData : GameItem, ISeasonPassAwardItem
 {
@@ -13,7 +13,7 @@ public class ItemData : GameItem, ISeasonPassAwardItem
         RecycleMaterials = 4,
     }
 
-    /// <summary>Columns of the designers' sheets.</summary>
+    /// <summary>The columns in the designers' spreadsheets.</summary>
     public new enum Columns
     {
         RecipesType,
@@ -27,22 +27,22 @@ public class ItemData : GameItem, ISeasonPassAwardItem
         MoneyCount,
     }
 
-    /// <summary>Price of one unit in cash; the price of a stack is rounded up.</summary>
+    /// <summary>The price of one unit in diamonds. The price of a whole stack is rounded up.</summary>
     [SheetColumn(Columns.CashCost)]
     public float cashCost;
 
-    /// <summary>The effort of making one, by which orders are sized.</summary>
+    /// <summary>The effort of producing one unit. The size of generated orders depends on it.</summary>
     [SheetColumn(Columns.Complexity)]
     public float complexity = 1;
 
     [SheetColumn(Columns.Category)]
     public Category category;
 
-    /// <summary>Experience that one unit gives, before upgrades.</summary>
+    /// <summary>The experience for one unit, without the bonus of factory upgrades.</summary>
     [SheetColumn(Columns.ExpCount)]
     public int expCount;
 
-    /// <summary>What one unit is worth in money, before upgrades.</summary>
+    /// <summary>The value of one unit in coins, without the bonus of factory upgrades.</summary>
     [SheetColumn(Columns.MoneyCount)]
     public int moneyCount;
 
@@ -55,15 +55,15 @@ public class ItemData : GameItem, ISeasonPassAwardItem
     [SheetColumn(Columns.BuildingAsset, canWrite: false)]
     public string? BuildingAssetColumn => Building?.assetName;
 
-    /// <summary>None when no building makes the item.</summary>
+    /// <summary>The player level that the item's production building requires, or null if no building produces the item.</summary>
     [SheetColumn(Columns.BuildingLevel, canWrite: false)]
     public int? BuildingLevel => Building?.Level;
 
-    /// <summary>The player level from which the item can be had.</summary>
+    /// <summary>The lowest player level at which the item can be obtained.</summary>
     [SheetColumn(Columns.Level, canWrite: false)]
     public int Level => ItemsMap.Instance.GetLevel(itemId);
 
-    /// <summary>Checked last, when all others have said what they need and give.</summary>
+    /// <summary>The lowest priority, because all other records must first register which items they need and give.</summary>
     public override int ValidationPriority => int.MinValue;
 
     ProductionBuildingData? Building => ItemsMap.Instance.GetProductionBuilding(itemId, out _);

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Where an item comes from.</summary>
+/// <summary>The kinds of places where players get items.</summary>
 public enum ItemSource
 {
     Factory = 0,

@@ -3,18 +3,16 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>
-/// The item-economy map: where every item comes from, and from which level. Experiments may change that, so there is
-/// one map for each set of them.
-/// </summary>
+/// <summary>Creates and caches the item map, which tells where each item comes from and from which player level on.</summary>
 /// <remarks>
-/// A configuration set holds one such item. It has no data of its own; with it, the maps learn that the set is replaced.
+/// There is one map for each combination of experiments. The configuration contains one record of this class. The record has
+/// no data; it only makes sure that the cached maps are discarded before a new configuration is loaded.
 /// </remarks>
 public class ItemsMap : GameItem, ISingletonConfig
 {
     static readonly ConcurrentDictionary<ulong, Lazy<ItemsMapCalc>> Variants = new();
 
-    /// <summary>The map of the current player. Making one takes a while; both halves of the game share them.</summary>
+    /// <summary>The item map for the current player's experiments. Creating one takes a while, so client and server share them.</summary>
     public static ItemsMapCalc Instance
     {
         get
@@ -28,13 +26,13 @@ public class ItemsMap : GameItem, ISingletonConfig
             }
             catch
             {
-                Variants.TryRemove(experiments, out _); // The next caller tries again.
+                Variants.TryRemove(experiments, out _); // Lets the next caller try again.
                 throw;
             }
         }
     }
 
-    /// <summary>A map is being made on this thread. Whoever is asked for its items then must not ask the map.</summary>
+    /// <summary>Whether this thread is creating an item map. Code that the creation calls must not use <see cref="Instance"/> then.</summary>
     [field: ThreadStatic]
     public static bool IsBeingMade { get; private set; }
 

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Makes the item-economy map for the current player's experiments, in one walk over the configuration.</summary>
+/// <summary>Creates the item map for the current player's experiments.</summary>
 sealed class ItemsMapBuilder
 {
     readonly OrderedDictionary<RecipeData, ProductionBuildingData> _buildingByRecipe = new();
@@ -94,7 +94,7 @@ sealed class ItemsMapBuilder
     static HashSet<ItemId> FindCargoportItems() =>
         [.. CargoportConfig.Instance.awardPools.SelectMany(pool => Expand(pool.awards, [])).Select(stack => stack.itemId)];
 
-    /// <summary>Chests count as what they may hold. One that holds itself is opened once.</summary>
+    /// <summary>Replaces chests with their possible contents. Each chest is replaced only once, in case it contains itself.</summary>
     static IEnumerable<ItemStack> Expand(IEnumerable<ItemStack> stacks, HashSet<ItemId> opened) => stacks.SelectMany(stack =>
         stack.stackType != StackType.DropTable ? [stack]
         : opened.Add(stack.itemId) ? Expand(stack.dropTable.PossibleReward, opened)
@@ -106,7 +106,7 @@ sealed class ItemsMapBuilder
         return [.. buildings.Where(building => building.Level <= level).Select(building => (building, byBuilding[building].ToArray()))];
     }
 
-    /// <summary>What the city's buildings give at the highest level that a player of each level can build. A kind of building counts once.</summary>
+    /// <summary>Returns, for each player level, the town's prosperity if all available buildings are upgraded. Buildings of one type count once.</summary>
     int[] ProsperityByLevel()
     {
         var steps = new List<(int Level, CityBuildingSlotData Building, int Prosperity)>();
@@ -126,8 +126,9 @@ sealed class ItemsMapBuilder
         });
     }
 
-    /// <summary>The experience in one unit and in everything that it is made of.</summary>
-    /// <param name="known">Starts with 0 for an item that is being asked for, in case it is made of itself.</param>
+    /// <summary>Returns the experience for one unit of the item, including the experience for all of its ingredients.</summary>
+    /// <param name="item">An item that has a recipe.</param>
+    /// <param name="known">The results so far. While an item is being calculated, it counts as 0, in case it is made of itself.</param>
     int FullExpCost(ItemData item, Dictionary<ItemId, int> known)
     {
         if (known.TryGetValue(item.itemId, out int sum))
@@ -140,7 +141,7 @@ sealed class ItemsMapBuilder
         return known[item.itemId] = sum;
     }
 
-    /// <summary>An item has one source of a kind: the first that the configuration names.</summary>
+    /// <summary>Registers the source of an item. If the configuration names several sources of a kind, the first one counts.</summary>
     static void AddFirst<T>(OrderedDictionary<ItemId, T> sources, ItemId item, T source, string kind) where T : class
     {
         if (!sources.TryGetValue(item, out var first))

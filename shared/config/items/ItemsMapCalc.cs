@@ -2,8 +2,8 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Answers where items come from, from which level, and what there is at a level. Made once and never changed.</summary>
-/// <remarks>Lists come in the order of the configuration. Those of the players' own buildings are worked out as they are walked.</remarks>
+/// <summary>Tells where items come from, at which player level they are available, and what is available at a level. Immutable.</summary>
+/// <remarks>Lists are in the order of the configuration. Those that depend on the player's own buildings are evaluated during enumeration.</remarks>
 public sealed class ItemsMapCalc
 {
     readonly ItemsMapTables _tables;
@@ -14,10 +14,10 @@ public sealed class ItemsMapCalc
 
     public RecipeData? GetRecipe(ItemId item) => _tables.RecipeByItem.GetValueOrDefault(item);
 
-    /// <summary>The recipes among which that of the item stands.</summary>
+    /// <summary>Returns the building's recipe list that contains the item's recipe, or null if the item has no recipe.</summary>
     public BuildingRecipesData? GetRecipes(ItemId item) => GetRecipe(item)?.GetOwner<BuildingRecipesData>();
 
-    /// <summary>Recipes that use the item up.</summary>
+    /// <summary>Returns all recipes that need the item as an ingredient.</summary>
     public IEnumerable<RecipeData> GetRecipesByCost(ItemId item) => _tables.RecipesByCostItem.GetValueOrDefault(item, []);
 
     public ProductionBuildingData? GetProductionBuilding(RecipeData? recipe) =>
@@ -32,7 +32,7 @@ public sealed class ItemsMapCalc
 
     public bool CanProduce(ItemId item) => GetProductionBuilding(item, out _) is not null;
 
-    /// <summary>None for items that only orders, quests and the like give.</summary>
+    /// <summary>Returns where the item comes from, or null for items that only orders, quests and the like give.</summary>
     public ItemSource? GetSource(ItemId item) =>
         GetRecipes(item) is { } recipes ? recipes.ItemSource
         : _tables.ManufactureByItem.ContainsKey(item) ? ItemSource.Manufacture
@@ -41,10 +41,10 @@ public sealed class ItemsMapCalc
         : _tables.CargoportItems.Contains(item) ? ItemSource.Cargoport
         : null;
 
-    /// <summary>Ships bring it, too: so do islands with most materials, but many levels later.</summary>
+    /// <summary>Whether ships bring the item. <see cref="GetSource"/> names only the planes if both bring it, though ships do so at a lower level.</summary>
     public bool ComesByShip(ItemId item) => _tables.CargoportItems.Contains(item);
 
-    /// <summary>The player level from which the item can be had; 0 when nothing holds it back.</summary>
+    /// <summary>Returns the lowest player level at which the item can be obtained, or 0 if there is no restriction.</summary>
     public int GetLevel(ItemId item) =>
         GetRecipe(item) is { } recipe ? recipe.level
         : GetManufactureBuilding(item) is { } manufacture ? manufacture.Level
@@ -56,7 +56,7 @@ public sealed class ItemsMapCalc
         : item == CargoportConfig.Instance.Ticket.itemId ? CargoportConfig.Instance.Level
         : 0;
 
-    /// <summary>The player can have the item by now: the level is reached and what gives it stands.</summary>
+    /// <summary>Whether the player can obtain the item: the level is high enough, and the item's source is unlocked.</summary>
     public bool IsAvailable(ItemId item, int level)
     {
         if (GetLevel(item) > level)
@@ -74,20 +74,20 @@ public sealed class ItemsMapCalc
 
     public bool IsAvailable(IEnumerable<ItemStack> stacks) => IsAvailable(stacks, Inventory.InstanceReadonly.level);
 
-    /// <summary>Everything made on the way to the stack, down to the crops.</summary>
+    /// <summary>Returns all produced ingredients of the stack, including the ingredients of those.</summary>
     public IEnumerable<ItemStack> GetComponents(ItemStack stack) => GetComponents(stack, []);
 
-    /// <summary>The experience in one unit with all that it is made of; 0 for what nobody makes.</summary>
+    /// <summary>Returns the experience for one unit including all of its ingredients, or 0 if the item has no recipe.</summary>
     public int GetFullExpCost(ItemId item) => _tables.FullExpCostByItem.GetValueOrDefault(item);
 
     public ItemData[] GetProducibleItems(int level) => _tables.ProducibleItemsByLevel.GetClamped(level - 1) ?? [];
 
-    /// <summary>Each building with what it makes at that level.</summary>
+    /// <summary>Returns the production buildings of a player level, each with the items that it can produce at that level.</summary>
     public (ProductionBuildingData Building, ItemData[] Items)[] GetProductionBuildings(int level) => _tables.BuildingsByLevel.GetClamped(level - 1) ?? [];
 
     public IEnumerable<ProductionBuildingData> AvailableProductionBuildings(int level) => GetProductionBuildings(level).Select(row => row.Building);
 
-    /// <summary>What the player's own buildings make.</summary>
+    /// <summary>Returns the items that the player's own buildings can produce at the given level.</summary>
     public IEnumerable<ItemData> AvailableInBuiltBuildings(int level) =>
         GetProductionBuildings(level).Where(row => PlayerMap.InstanceReadonly.HaveBuildingEntity(row.Building.itemId)).SelectMany(row => row.Items);
 
@@ -97,29 +97,29 @@ public sealed class ItemsMapCalc
     public IEnumerable<ItemData> GetHydroplaneItems(int level) =>
         _tables.IslandByItem.Where(entry => entry.Value.requiredLevel <= level).Select(entry => GameData.As<GameItem>(entry.Key)).OfType<ItemData>();
 
-    /// <summary>What orders may ask for.</summary>
+    /// <summary>Returns the items that orders can ask for at the given player level.</summary>
     public IEnumerable<ItemData> AvailableForOrder(int level) =>
         GetProducibleItems(level).Concat(GetHydroplaneItems(level)).Where(IsCounted);
 
-    /// <summary>What the market may sell.</summary>
+    /// <summary>Returns the items that the market can sell at the given player level.</summary>
     public IEnumerable<ItemData> AvailableForMarket(int level) =>
         GetProducibleItems(level).Concat(GetManufactureItems(level)).Concat(GetHydroplaneItems(level)).Where(IsCounted);
 
-    /// <summary>What ships may ask for: only what the player has the means for already.</summary>
+    /// <summary>Returns the items that ships can ask for: only those that the player is already able to produce or fetch.</summary>
     public IEnumerable<ItemData> AvailableForPort(int level) =>
         AvailableInBuiltBuildings(level).Concat(GetHydroplaneItems(level)).Where(item => IsCounted(item) && HasMeansFor(item));
 
-    /// <inheritdoc cref="AvailableForPort"/>
+    /// <summary>Returns the items that the architecture bureau can ask for, the same as <see cref="AvailableForPort"/>.</summary>
     public IEnumerable<ItemData> AvailableForBureau(int level) => AvailableForPort(level);
 
-    /// <summary>Slots that can wear the skin.</summary>
+    /// <summary>Returns the town's buildings and decorations that can use the skin.</summary>
     public IEnumerable<CitySlotData> GetSlots(CitySlotSkinData skin) => _tables.SlotsBySkin.GetValueOrDefault(skin.itemId, []);
 
-    /// <summary>The highest prosperity that a city can have at that level; 0 for levels that don't exist.</summary>
+    /// <summary>Returns the highest prosperity that a town can have at the given player level, or 0 if the level doesn't exist.</summary>
     public int GetMaxProsperity(int level) => _tables.MaxProsperityByLevel.At(level - 1);
 
-    /// <summary>How the first configuration that prices the currency does so.</summary>
-    /// <remarks>Screens ask for amounts of the wallet in every frame, so this must not allocate.</remarks>
+    /// <summary>Returns how the currency can be bought, or null. If several records define this, the first one counts.</summary>
+    /// <remarks>Must not allocate memory, because screens read amounts of currencies in every frame.</remarks>
     public IStockExchangeInfo? Exchange(CurrencyType currency)
     {
         foreach (var config in _tables.CurrencyStockExchanges)
@@ -128,7 +128,7 @@ public sealed class ItemsMapCalc
         return null;
     }
 
-    /// <summary>An item that is made of itself would never end; it is left out below itself.</summary>
+    /// <summary>Returns the ingredients of the stack, without those in <paramref name="above"/>: an item made of itself would never end.</summary>
     IEnumerable<ItemStack> GetComponents(ItemStack stack, HashSet<ItemId> above)
     {
         if (GetRecipe(stack.itemId) is not { } recipe)
@@ -150,7 +150,7 @@ public sealed class ItemsMapCalc
         above.Remove(stack.itemId);
     }
 
-    /// <summary>The player's own buildings make the item and all that goes into it, and planes bring the rest.</summary>
+    /// <summary>Whether the player's buildings and planes can already deliver the item and everything that it is made of.</summary>
     bool HasMeansFor(ItemData item)
     {
         var (recipes, planes) = (Recipes.InstanceReadonly, Hydroplanes.InstanceReadonly);
@@ -161,6 +161,6 @@ public sealed class ItemsMapCalc
 
     static ItemData Item(ItemId id) => GameData.As<ItemData>(id, throwOnNotFound: true)!;
 
-    /// <summary>Without complexity an item is too cheap to ask for.</summary>
+    /// <summary>Whether generated orders and offers may contain the item. Their size depends on its complexity, so that must not be 0.</summary>
     static bool IsCounted(ItemData item) => item.complexity > 0;
 }

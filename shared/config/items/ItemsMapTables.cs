@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>What <see cref="ItemsMapCalc"/> looks up.</summary>
+/// <summary>The data in which <see cref="ItemsMapCalc"/> looks up its answers.</summary>
 sealed class ItemsMapTables
 {
     public required IReadOnlyDictionary<ItemId, RecipeData> RecipeByItem { get; init; }
@@ -12,7 +12,7 @@ sealed class ItemsMapTables
     public required IReadOnlySet<ItemId> BlastItems { get; init; }
     public required IReadOnlySet<ItemId> CargoportItems { get; init; }
 
-    /// <summary>One row for each player level.</summary>
+    /// <summary>The items that buildings can produce at each player level, starting with level 1.</summary>
     public required ItemData[][] ProducibleItemsByLevel { get; init; }
     public required (ProductionBuildingData Building, ItemData[] Items)[][] BuildingsByLevel { get; init; }
     public required int[] MaxProsperityByLevel { get; init; }

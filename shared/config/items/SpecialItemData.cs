@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>An item outside the barn: rubies, golden feed, compasses.</summary>
+/// <summary>An item that isn't stored in the barn, such as rubies or golden feed.</summary>
 [ItemStackType(StackType.SpecialItem, ResourceType.SpecialItem)]
 public class SpecialItemData : CountedItemData, IHasLimit
 {

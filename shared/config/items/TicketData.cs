@@ -1,5 +1,5 @@
 namespace Corvane;
 
-/// <summary>Pays for something that else costs goods or cash.</summary>
+/// <summary>A ticket that players can pay with instead of items or diamonds.</summary>
 [ItemStackType(StackType.Ticket, ResourceType.Ticket)]
 public class TicketData : CountedItemData;

@@ -1,11 +1,11 @@
 namespace Corvane;
 
-/// <summary>Something that records give and need by its picture and name. It is checked after all of them.</summary>
+/// <summary>A record that other records require or give, so its icon, name and availability are checked.</summary>
 public abstract class UsedItemData : GameItem
 {
     public override int ValidationPriority => int.MinValue;
 
-    /// <summary>Others may have the same picture.</summary>
+    /// <summary>Whether other records may have the same icon.</summary>
     protected virtual bool IconCanBeRepeated => false;
 
     public override void PreValidate(Validation.Context context)

@@ -3,12 +3,12 @@ using System.Text.Json;
 
 namespace Corvane;
 
-/// <summary>The one file that the game loads: all content files without comments, and the numbers of their records.</summary>
+/// <summary>The file from which the game loads its configuration: all content files, and the ids of their records.</summary>
 public sealed class GamePack
 {
     public const string Ending = ".pack";
 
-    /// <summary>Its name among the built content: what it is loaded as.</summary>
+    /// <summary>The name under which the pack is stored in the built content.</summary>
     public const string FileName = "ConfigManifest" + Ending;
 
     const string Ids = "ids";
@@ -19,10 +19,10 @@ public sealed class GamePack
 
     GamePack(PackNode root) => _root = root;
 
-    /// <summary>Changes with any change of the content.</summary>
+    /// <summary>A hash that changes with any change of the content.</summary>
     public string ConfigHash => _root[Hash]!.Text;
 
-    /// <param name="files">Content files that <see cref="PackReader"/> found no mistake in.</param>
+    /// <param name="files">The content files. <see cref="PackReader"/> must have read them without errors.</param>
     public static byte[] Write(IReadOnlyList<PackNode> files, PackIds ids)
     {
         byte[] content = Bytes(json =>

@@ -1,5 +1,5 @@
 namespace Corvane;
 
-/// <summary>A reference to an asset that bears the record's own name unless the content file gives another one.</summary>
+/// <summary>Marks a reference to an asset that has the same name as the record, unless the content file gives another name.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class NamedAfterRecordAttribute : Attribute;

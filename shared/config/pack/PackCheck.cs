@@ -2,10 +2,10 @@ using System.Text.RegularExpressions;
 
 namespace Corvane;
 
-/// <summary>Looks for the mistakes that only a whole configuration shows.</summary>
+/// <summary>Finds mistakes in the content that only show when the whole configuration is loaded.</summary>
 public static partial class PackCheck
 {
-    /// <summary>Loads a set in place of the process's configuration and checks it. For tools.</summary>
+    /// <summary>Loads a configuration in place of the one that this process uses, and checks it. For tools.</summary>
     public static async Task<List<PackError>> Run(PackSet set, Validation.Flags mask = Validation.Flags.DefaultError)
     {
         var errors = new List<PackError>();
@@ -15,11 +15,11 @@ public static partial class PackCheck
         var logic = new SharedLogicCore("");
         await logic.Configure();
         await logic.LoadConfigs(set.Items, "check", initGlobalData: false);
-        // The other checks rely on every item's start.
+        // The other checks need all records to be initialized.
         return errors.Count > 0 ? errors : FindMistakes(set, mask);
     }
 
-    /// <summary>Checks the set that is loaded.</summary>
+    /// <summary>Checks a configuration that is already loaded.</summary>
     public static List<PackError> FindMistakes(PackSet set, Validation.Flags mask = Validation.Flags.DefaultError)
     {
         var errors = new List<PackError>();
@@ -33,7 +33,7 @@ public static partial class PackCheck
             errors.AddRange(from report in Validation.Check(items.OfType<GameItem>(), mask)
                             from message in report.Messages
                             select set.ErrorIn(report.Item, Markup().Replace(message, "")));
-        // What is wrong for all players is wrong in each group.
+        // A mistake in a base record is found again for each group of an experiment.
         return [.. errors.Distinct()];
     }
 

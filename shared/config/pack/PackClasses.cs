@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>The classes that content files name, without the "Data" at their ends.</summary>
+/// <summary>Finds classes by their names in content files, which leave out "Data" at the end.</summary>
 static class PackClasses
 {
     static readonly Type[] All = [.. typeof(PackClasses).Assembly.GetTypes().Where(type => type is { IsAbstract: false, IsGenericTypeDefinition: false })];
@@ -9,14 +9,14 @@ static class PackClasses
 
     static readonly Dictionary<(Type, string), Type?> Derived = [];
 
-    /// <summary>Objects that have a name and are referred to by it; all others are part of one.</summary>
+    /// <summary>Whether objects of this class are records, so content files can refer to them by name. Other objects are parts of a record.</summary>
     public static bool IsRecord(Type type) => typeof(GameItemBase).IsAssignableFrom(type) || typeof(Locale).IsAssignableFrom(type);
 
     public static string NameOf(Type type) => type.Name.EndsWith("Data", StringComparison.Ordinal) ? type.Name[..^4] : type.Name;
 
     public static Type? FindRecord(string name) => Records.GetValueOrDefault(name);
 
-    /// <summary>The class of that name that may stand in a field of the given type.</summary>
+    /// <summary>Returns the class with the given name that a field of the given type can contain, or null.</summary>
     public static Type? FindDerived(Type type, string name)
     {
         lock (Derived)
@@ -27,10 +27,10 @@ static class PackClasses
         }
     }
 
-    /// <summary>Settings that the program relies on and the set lacks.</summary>
+    /// <summary>Returns the classes of which exactly one record must exist, but which have none.</summary>
     public static IEnumerable<Type> MissingSingletons(IEnumerable<GameItemBase> items) =>
         Records.Values.Where(IsSingleton).Except(items.Select(item => item.GetType()));
 
-    /// <summary>Exists once, so its record needs no name.</summary>
+    /// <summary>Whether the class has only one record. Such a record needs no name.</summary>
     public static bool IsSingleton(Type type) => typeof(ISingletonConfig).IsAssignableFrom(type);
 }

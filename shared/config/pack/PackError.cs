@@ -3,17 +3,17 @@ namespace Corvane;
 /// <summary>A mistake in the content files.</summary>
 public sealed record PackError(string File, int Line, string Message)
 {
-    /// <summary>In the form that editors and build logs make a link of.</summary>
+    /// <summary>Returns the error in a format that editors and build logs turn into a link to the line.</summary>
     public override string ToString() => $"{File}({Line}): {Message}";
 }
 
-/// <summary>Content that can't be loaded, with everything that is wrong with it.</summary>
+/// <summary>Thrown if content can't be loaded. Contains all mistakes in the content files.</summary>
 public sealed class PackException(IReadOnlyList<PackError> errors) : Exception(string.Join('\n', errors))
 {
     public IReadOnlyList<PackError> Errors { get; } = errors;
 }
 
-/// <summary>Stops the reading of one value; its reader notes the mistake and goes on with the next one.</summary>
+/// <summary>Ends the reading of one value. The caller collects the error and continues with the next value.</summary>
 sealed class PackValueException(PackNode node, string message) : Exception(message)
 {
     public PackError Error { get; } = new(node.File, node.Line, message);

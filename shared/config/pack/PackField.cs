@@ -20,17 +20,17 @@ sealed class PackField
         _isRequired = new(() => !Type.IsValueType && new NullabilityInfoContext().Create(field).ReadState == NullabilityState.NotNull);
     }
 
-    /// <summary>As content files spell it: a reference that follows experiments needs no "Variant" at its end.</summary>
+    /// <summary>The field's name in content files. For fields of type <see cref="Variant{T}"/>, "Variant" at the end is left out.</summary>
     public string Name { get; }
 
     public Type Type { get; }
     public KeyGenerationAttribute? TextKey { get; }
     public bool IsNamedAfterRecord { get; }
 
-    /// <summary>Must not be left empty: its type doesn't allow for "none".</summary>
+    /// <summary>Whether the field must have a value, because its type isn't nullable.</summary>
     public bool IsRequired => _isRequired.Value;
 
-    /// <summary>By the names that content files use, in the order of their declaration.</summary>
+    /// <summary>Returns the fields of a class by their names in content files, in the order of their declaration.</summary>
     public static System.Collections.Generic.OrderedDictionary<string, PackField> Of(Type type)
     {
         lock (ByType)
@@ -48,7 +48,7 @@ sealed class PackField
 
     public void Set(object owner, object? value) => _field.SetValue(owner, value);
 
-    /// <summary>The loader itself sets what links records to each other.</summary>
+    /// <summary>Whether content files can set the field. The loader itself sets the ids of records and the owners of components.</summary>
     static bool IsContent(FieldInfo field) =>
         field is { IsStatic: false, IsInitOnly: false }
         && field.DeclaringType != typeof(GameItemBase)

@@ -3,7 +3,7 @@ using System.Globalization;
 
 namespace Corvane;
 
-/// <summary>Fills the fields of records from their nodes, once every record exists.</summary>
+/// <summary>Sets the fields of records from the content files. All records must already exist, because they refer to each other.</summary>
 sealed class PackFiller(PackNames names, PackTexts texts, List<PackError> errors, bool check)
 {
     const string Times = "times";
@@ -13,7 +13,7 @@ sealed class PackFiller(PackNames names, PackTexts texts, List<PackError> errors
     readonly PackStacks _stacks = new(names);
     readonly Dictionary<Type, Reader> _readers = [];
 
-    /// <summary>The one that is being filled; none while it is the record itself.</summary>
+    /// <summary>The component that is being filled, or null while the fields of the record itself are set.</summary>
     GameItemComponent? _component;
 
     public void Fill(PackRecord record)
@@ -53,7 +53,7 @@ sealed class PackFiller(PackNames names, PackTexts texts, List<PackError> errors
         }
     }
 
-    /// <summary>What the file leaves out often follows from the record's name.</summary>
+    /// <summary>Sets a field that the content file leaves out. Names of assets and texts follow from the record's name.</summary>
     void Complete(object target, PackField field, PackNode node, PackRecord record)
     {
         if (field.IsNamedAfterRecord)
@@ -152,7 +152,7 @@ sealed class PackFiller(PackNames names, PackTexts texts, List<PackError> errors
         return value;
     }
 
-    /// <summary>Where several classes may stand, the object names its own.</summary>
+    /// <summary>Returns the class of the object to create. If a field allows several classes, the node must name one as "class".</summary>
     public static Type ClassOf(Type type, PackNode node)
     {
         if (node["class"] is { } name)
@@ -160,7 +160,7 @@ sealed class PackFiller(PackNames names, PackTexts texts, List<PackError> errors
         return type.IsAbstract ? throw new PackValueException(node, $"there are several kinds of {PackClasses.NameOf(type)}: name one with 'class'") : type;
     }
 
-    /// <summary>A plain value holds at every level. Rows may be written short: <c>"items": {"1": 3, "5": 4}</c>.</summary>
+    /// <summary>Reads a value that depends on the player's level. A plain value applies to every level; rows can be written <c>"items": {"1": 3, "5": 4}</c>.</summary>
     object ReadByLevel(Type type, string starting, PackNode node, PackRecord record) =>
         node.Kind == PackNodeKind.Object ? ReadObject(type, node, record) : Wrap(type, starting, node, record);
 
@@ -187,7 +187,7 @@ sealed class PackFiller(PackNames names, PackTexts texts, List<PackError> errors
         return values.ToArray(type);
     }
 
-    /// <summary>Names and numbers may stand in one text with blanks between them.</summary>
+    /// <summary>Returns the elements of a list. Names and numbers can also be written as one text, separated by spaces.</summary>
     static IEnumerable<PackNode> Items(Type type, PackNode node) => node.Kind switch
     {
         PackNodeKind.Array => node.Items,
@@ -197,7 +197,7 @@ sealed class PackFiller(PackNames names, PackTexts texts, List<PackError> errors
         _ => throw new PackValueException(node, "a list belongs here"),
     };
 
-    /// <summary>An object may stand for several alike: <c>"times": 5</c>.</summary>
+    /// <summary>Returns an element of a list as often as its member "times" says, or once.</summary>
     static IEnumerable<PackNode> Repeat(PackNode item) =>
         Enumerable.Repeat(item, item[Times] is { } times ? (int)PackSimpleValues.Reader(typeof(int))!(times) : 1);
 
@@ -211,7 +211,7 @@ sealed class PackFiller(PackNames names, PackTexts texts, List<PackError> errors
 
     static PackNode Part(PackNode whole, PackNodeKind kind, string text) => new() { File = whole.File, Line = whole.Line, Kind = kind, Text = text };
 
-    /// <summary>By its number within the same record, or <c>record#number</c>.</summary>
+    /// <summary>Finds a component by its number in the same record, or in another record with <c>record#number</c>.</summary>
     GameItemComponent FindComponent(Type type, PackNode node, PackRecord record)
     {
         string[] parts = node.Text.Split('#');
@@ -221,12 +221,12 @@ sealed class PackFiller(PackNames names, PackTexts texts, List<PackError> errors
             ?? throw new PackValueException(node, $"{container.FullName} has no {PackClasses.NameOf(type)} with the number {parts[^1]}");
     }
 
-    /// <summary>On the map of an expedition: <c>map#number</c>.</summary>
+    /// <summary>Reads a reference to an object on the map of an expedition, written <c>map#number</c>.</summary>
     SceneIdRef ReadThing(PackNode node) => Name(node).Split('#') is [var map, var text] && int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out int id)
         ? new() { scene = (SceneData)names.Find(node, map, typeof(SceneData)).Value, id = (SceneId)id }
         : throw new PackValueException(node, $"'{node.Text}' is nothing on a map");
 
-    /// <summary>The number of a place in the city, or its name.</summary>
+    /// <summary>Reads a reference to a slot of the town, written as the slot's number or name.</summary>
     SceneId ReadSceneId(PackNode node)
     {
         var number = node.Kind == PackNodeKind.Number ? node : names.Find(node, Name(node), typeof(CitySlotInstanceData)).Node["sceneId"];

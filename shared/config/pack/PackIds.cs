@@ -4,18 +4,18 @@ using System.Text;
 namespace Corvane;
 
 /// <summary>
-/// The number of every record, by its full name such as "Item.wheat". Profiles store the numbers, so an entry stays
-/// for good, also when its record is gone.
+/// The id of every record by its full name, such as "Item.wheat". Saved profiles contain the ids, so an entry stays even if
+/// its record is deleted.
 /// </summary>
 public sealed class PackIds
 {
     readonly SortedDictionary<string, ItemId> _ids = new(StringComparer.Ordinal);
     readonly HashSet<ItemId> _taken = [];
 
-    /// <summary>Records without a number were met; the file should be written anew.</summary>
+    /// <summary>Whether new records have received ids, so that the file with the ids must be saved.</summary>
     public bool HasNew { get; private set; }
 
-    /// <param name="node">The content of the file: an object from names to keys of 8 hexadecimal digits.</param>
+    /// <param name="node">The content of the file: an object with the name of each record and its id of 8 hexadecimal digits.</param>
     public static PackIds Read(PackNode node)
     {
         var ids = new PackIds();
@@ -31,7 +31,7 @@ public sealed class PackIds
         return ids;
     }
 
-    /// <summary>The number of a record. A new one follows from the name alone, so that two people who add the same record agree.</summary>
+    /// <summary>The id of a record. A new id is a hash of the name, so two developers who add the same record get the same id.</summary>
     public ItemId this[string name]
     {
         get
@@ -46,7 +46,7 @@ public sealed class PackIds
         }
     }
 
-    /// <summary>The text of the file, one record a line.</summary>
+    /// <summary>Returns the text of the file with the ids, one record per line.</summary>
     public string Write()
     {
         var text = new StringBuilder("{\n");
@@ -56,7 +56,7 @@ public sealed class PackIds
         return text.Append("}\n").ToString();
     }
 
-    /// <summary>FNV-1a.</summary>
+    /// <summary>Returns the FNV-1a hash of the name.</summary>
     static ItemId Hash(string name)
     {
         uint hash = 2166136261;

@@ -14,11 +14,11 @@ sealed class PackNames
         same.Add(record);
     }
 
-    /// <summary>
-    /// The one record of the name that fits. Where a name belongs to several that fit, the file has to write the
-    /// class in front of it: <c>Item.honey</c>.
-    /// </summary>
-    /// <param name="wanted">What the file should have named, for the message.</param>
+    /// <summary>Returns the only suitable record with this name. If there are several, the content file must add the class: <c>Item.honey</c>.</summary>
+    /// <param name="node">The position in the content file, for the error message.</param>
+    /// <param name="text">The name as written in the content file.</param>
+    /// <param name="wanted">What kind of record is expected, for the error message.</param>
+    /// <param name="fits">Returns whether a record with this name is suitable.</param>
     public PackRecord Find(PackNode node, string text, string wanted, Func<PackRecord, bool> fits)
     {
         int point = text.IndexOf('.');

@@ -1,19 +1,19 @@
 namespace Corvane;
 
-/// <summary>A value of a content file that knows where it stands.</summary>
+/// <summary>A JSON value of a content file, with the file's name and the line.</summary>
 public sealed class PackNode
 {
     public required string File { get; init; }
     public required int Line { get; init; }
     public required PackNodeKind Kind { get; init; }
 
-    /// <summary>Of a text, a number or a truth value, as it is written.</summary>
+    /// <summary>The value as written in the file, if it is a text, a number or a Boolean.</summary>
     public string Text { get; init; } = "";
 
-    /// <summary>Of an array.</summary>
+    /// <summary>The elements, if the value is an array.</summary>
     public List<PackNode> Items { get; } = [];
 
-    /// <summary>Of an object, in their order.</summary>
+    /// <summary>The members in the order of the file, if the value is an object.</summary>
     public System.Collections.Generic.OrderedDictionary<string, PackNode> Members { get; } = [];
 
     public PackNode? this[string member] => Members.GetValueOrDefault(member);

@@ -1,9 +1,7 @@
 namespace Corvane;
 
-/// <summary>
-/// Makes configuration items of content files, in two passes: first every record is created, so that records can
-/// refer to each other in any order, then their fields are filled.
-/// </summary>
+/// <summary>Creates the records of a configuration from content files.</summary>
+/// <remarks>First creates all records and then sets their fields, so that records can refer to each other in any order.</remarks>
 public sealed class PackReader
 {
     const string Texts = "Text";
@@ -21,10 +19,11 @@ public sealed class PackReader
         _check = check;
     }
 
-    /// <param name="files">The content files, each an object of classes and their records. Maps of expeditions are worked into the other records.</param>
-    /// <param name="ids">Gets the numbers of new records.</param>
-    /// <param name="check">Also look for what is missing. A finished pack was checked when it was built.</param>
-    /// <exception cref="PackException">Names every mistake with its file and line.</exception>
+    /// <summary>Creates all records of the given content files.</summary>
+    /// <param name="files">The content files: objects that contain records by class and name. This method changes them.</param>
+    /// <param name="ids">The ids of all records. New records are added.</param>
+    /// <param name="check">Whether to report missing values and texts, too. A finished pack was checked when it was built.</param>
+    /// <exception cref="PackException">There are mistakes in the files. The exception lists all of them with file and line.</exception>
     public static PackSet Read(IEnumerable<PackNode> files, PackIds ids, bool check = true) => new PackReader(ids, check).Read([.. files]);
 
     PackSet Read(IReadOnlyList<PackNode> files)
@@ -103,7 +102,7 @@ public sealed class PackReader
         return record;
     }
 
-    /// <summary>A variant is the whole item over again with some fields changed, for one group of an experiment: <c>"bigHarvest/1"</c>.</summary>
+    /// <summary>Creates the variant of a record for one group of an experiment, such as <c>"bigHarvest/1"</c>: a copy with changed fields.</summary>
     void AddVariant(GameItemBase item, Type type, PackRecord record, string group, PackNode changes)
     {
         if (type.IsDefined(typeof(HideVariantAttribute), inherit: true))
@@ -138,7 +137,7 @@ public sealed class PackReader
         container.SetElements(record.Components.Select(entry => entry.Component));
     }
 
-    /// <summary>A recipe shows what it makes.</summary>
+    /// <summary>Gives each recipe without an icon the icon of its first product.</summary>
     void GiveRecipeIcons()
     {
         var icons = _records.Select(record => record.Value).OfType<ItemData>()

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>The configuration that a set of content files makes.</summary>
+/// <summary>The configuration that was created from a set of content files.</summary>
 public sealed class PackSet
 {
     readonly PackTexts _texts;
@@ -8,10 +8,10 @@ public sealed class PackSet
 
     internal PackSet(PackTexts texts) => _texts = texts;
 
-    /// <summary>Ready for the loader of the shared logic. Variants are reached through their base items.</summary>
+    /// <summary>All records except variants, which are found through their base records.</summary>
     public List<GameItemBase> Items { get; } = [];
 
-    /// <summary>What players have instead who belong to a group of an experiment: all items, for each group that changes any.</summary>
+    /// <summary>For each group of an experiment: all records, with the variants that players of that group get.</summary>
     public IEnumerable<IEnumerable<GameItemBase>> Groups => Items
         .SelectMany(item => item.variant?.variants ?? []).Select(variant => variant!.variant!.experimentId).Distinct()
         .Select(group => Items.Select(item => item.variant?.GetVariant(group) ?? item));
@@ -23,10 +23,10 @@ public sealed class PackSet
             Items.Add(item);
     }
 
-    /// <summary>What to do about an empty text of an item.</summary>
+    /// <summary>Returns an instruction for developers on how to add a missing text of a record.</summary>
     public string HowToAdd(GameItemBase item, Lkey text) => _texts.HowToAdd(text, ErrorIn(item, "").File);
 
-    /// <summary>A mistake that a later check found in an item, with the place where the item stands.</summary>
+    /// <summary>Creates an error message with the record's file and line.</summary>
     public PackError ErrorIn(GameItemBase item, string message) =>
         _places.TryGetValue(item, out var place) ? new(place.File, place.Line, message) : new("", 0, $"{item.name}: {message}");
 }

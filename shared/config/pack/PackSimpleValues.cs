@@ -4,7 +4,7 @@ using System.Text.RegularExpressions;
 
 namespace Corvane;
 
-/// <summary>How content files write values that refer to no record.</summary>
+/// <summary>Reads values that don't refer to records, such as numbers, texts, times and vectors.</summary>
 static partial class PackSimpleValues
 {
     static readonly Dictionary<Type, Func<PackNode, object>> Readers = new()
@@ -45,7 +45,7 @@ static partial class PackSimpleValues
             ? value
             : throw new PackValueException(node, "a number belongs here");
 
-    /// <summary>Numbers with their units: <c>90m</c>, <c>2h</c>, <c>1d12h</c>.</summary>
+    /// <summary>Reads a duration: numbers with units, such as <c>90m</c>, <c>2h</c> or <c>1d12h</c>.</summary>
     static Duration Seconds(PackNode node)
     {
         if (node.Text == "0")

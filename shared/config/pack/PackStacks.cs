@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Corvane;
 
-/// <summary>Reads stacks, written as <c>money:20 wheat:3</c>. Without a number there is one.</summary>
+/// <summary>Reads stacks, which content files write as <c>money:20 wheat:3</c>. Without a number, the amount is 1.</summary>
 sealed class PackStacks(PackNames names)
 {
     static readonly Dictionary<string, Func<int, ItemStack>> Plain = new()
@@ -42,7 +42,7 @@ sealed class PackStacks(PackNames names)
         return Of(names.Find(node, parts[0], "stack of", record => Of(record.Value, 1) is not null).Value, amount)!.Value;
     }
 
-    /// <summary>What a goal of an expedition yields: <c>upriver#21:26</c>.</summary>
+    /// <summary>Reads a stack of what a node of an expedition produces: <c>upriver#21:26</c> means 26 units from node 21.</summary>
     ItemStack YieldOf(PackNode node, string expedition, string goal, int amount)
     {
         var record = names.Find(node, expedition, typeof(ExpeditionData));
@@ -51,7 +51,7 @@ sealed class PackStacks(PackNames names)
             : throw new PackValueException(node, $"{record.FullName} has no goal with the number {goal} that yields something");
     }
 
-    /// <summary>None when nobody can own the thing.</summary>
+    /// <summary>Creates a stack of the given record, or returns null if players can't own such records.</summary>
     static ItemStack? Of(object thing, int amount) => thing switch
     {
         ItemData item => ItemStack.Item(item, amount),

@@ -1,8 +1,8 @@
 namespace Corvane;
 
 /// <summary>
-/// Lists of alike objects, which files may also write as a table:
-/// <c>{ "columns": "level cost", "rows": [[1, "money:20"], [2, "money:50"]] }</c>. An empty cell is null.
+/// Reads lists of similar objects that are written as a table:
+/// <c>{ "columns": "level cost", "rows": [[1, "money:20"], [2, "money:50"]] }</c>. A null cell leaves out the value.
 /// </summary>
 static class PackTable
 {
@@ -24,7 +24,7 @@ static class PackTable
         }
     }
 
-    /// <summary>The records of a section, which a table names in its column "key".</summary>
+    /// <summary>Returns the records of a section by name. In a table, the column "key" contains the names.</summary>
     public static IEnumerable<KeyValuePair<string, PackNode>> Named(PackNode section)
     {
         if (!IsTable(section))

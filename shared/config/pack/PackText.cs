@@ -6,7 +6,7 @@ namespace Corvane;
 /// <summary>Reads JSON with comments and trailing commas, and remembers the line of each value.</summary>
 public static class PackText
 {
-    /// <exception cref="PackException">The text is no JSON, or an object names a member twice.</exception>
+    /// <exception cref="PackException">The text isn't valid JSON, or an object contains two members with the same name.</exception>
     public static PackNode Read(PackFile file)
     {
         var text = file.Text.Span;
@@ -27,7 +27,7 @@ public static class PackText
         }
     }
 
-    /// <summary>The library adds the position, which the error has already.</summary>
+    /// <summary>Removes the position that the JSON library adds to its messages, because the error already contains it.</summary>
     static string FirstSentence(string message) => message.Split(" LineNumber:")[0];
 
     ref struct Reader(string file, ReadOnlySpan<byte> text)
@@ -41,7 +41,7 @@ public static class PackText
         {
             _json.Read();
             var node = ReadValue();
-            _json.Read(); // Anything behind the value is an error.
+            _json.Read(); // Throws an exception if anything follows the value.
             return node;
         }
 

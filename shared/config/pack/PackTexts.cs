@@ -1,9 +1,9 @@
 namespace Corvane;
 
-/// <summary>The texts of all languages, by their keys.</summary>
+/// <summary>The texts from the content files in all languages, by key.</summary>
 sealed class PackTexts
 {
-    /// <summary>Where texts stand that aren't written beside their records.</summary>
+    /// <summary>The file for texts that aren't in the same file as their records.</summary>
     const string CommonFile = "texts.json";
 
     readonly Dictionary<string, PackNode> _texts = [];
@@ -17,10 +17,10 @@ sealed class PackTexts
 
     public bool Has(string key) => _texts.ContainsKey(key);
 
-    /// <summary>Notes the key under which nobody has written a text yet. Many may stay empty.</summary>
+    /// <summary>Remembers the key of a text that doesn't exist yet. Many texts may stay empty, so this isn't an error.</summary>
     public void Lacks(Lkey text, string key) => _lacking[text] = key;
 
-    /// <summary>The line that is to be written, and the file where it belongs.</summary>
+    /// <summary>Returns an instruction with the line to add for a missing text, and the file for it.</summary>
     public string HowToAdd(Lkey text, string recordFile)
     {
         string file = _texts.Values.Any(node => node.File == recordFile) ? recordFile : CommonFile;
@@ -30,7 +30,7 @@ sealed class PackTexts
     public Locale.LocaleItem[] Of(string isoCode) =>
         [.. _texts.Where(text => text.Value[isoCode] is not null).Select(text => new Locale.LocaleItem { key = text.Key, value = text.Value[isoCode]!.Text })];
 
-    /// <summary>Texts that a language lacks.</summary>
+    /// <summary>Returns an error for each text that isn't translated into all of the given languages.</summary>
     public IEnumerable<PackError> Missing(IReadOnlyCollection<string> isoCodes) =>
         from text in _texts
         from code in isoCodes

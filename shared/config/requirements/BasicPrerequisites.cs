@@ -1,9 +1,9 @@
 namespace Corvane;
 
-/// <summary>A player level and a city population; 0 asks for nothing.</summary>
+/// <summary>The player level and the town's population that something requires. 0 means no requirement.</summary>
 public class BasicPrerequisites : IHasPrerequisites
 {
-    /// <summary>Columns of the designers' sheets.</summary>
+    /// <summary>The columns in the designers' spreadsheets.</summary>
     public enum Columns
     {
         Level,

@@ -1,13 +1,13 @@
 namespace Corvane;
 
-/// <summary>Something that the player must first be allowed to have or do.</summary>
+/// <summary>Something that the player can only get or do after meeting its requirements.</summary>
 public interface IHasPrerequisites
 {
-    /// <summary>What is still missing; none when nothing is.</summary>
+    /// <summary>Returns the requirements that the player doesn't meet yet, or null if all are met.</summary>
     Requirement? GetRequirement();
 }
 
-/// <summary>The same for things whose needs depend on a value, such as the level of a building.</summary>
+/// <summary>Something whose requirements depend on a value, such as the level of a building.</summary>
 public interface IHasPrerequisites<in T>
 {
     Requirement? GetRequirement(T value);

@@ -3,10 +3,10 @@ using System.Reflection;
 
 namespace Corvane;
 
-/// <summary>Marks configuration whose needs stand in fields of their own.</summary>
+/// <summary>Marks a configuration class that declares its requirements in fields with a <see cref="PrerequisiteAttribute"/>.</summary>
 public interface IPrerequisites;
 
-/// <summary>The number in the field is a need of that kind. Only kinds that need nothing but a number will do.</summary>
+/// <summary>Declares that the number in the field is a requirement of the given type. The type must need nothing but a number.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class PrerequisiteAttribute(Requirement.Type type) : Attribute
 {
@@ -17,7 +17,7 @@ public static class PrerequisitesExt
 {
     static readonly ConcurrentDictionary<Type, (FieldInfo Field, Requirement.Type Type)[]> Marked = new();
 
-    /// <summary>What is missing of the marked fields, in their order.</summary>
+    /// <summary>Returns the unmet requirements of the marked fields, in the order of the fields, or null if all are met.</summary>
     public static Requirement? GetRequirement(this IPrerequisites prerequisites)
     {
         Requirement? missing = null;

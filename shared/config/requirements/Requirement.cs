@@ -2,13 +2,10 @@ using System.Collections;
 
 namespace Corvane;
 
-/// <summary>
-/// What still stands between the player and something. The factories make a requirement only while it is unmet, so
-/// no requirement at all means "allowed", and a chain of them says what is missing.
-/// </summary>
+/// <summary>An unmet condition, such as a player level that isn't reached yet. Several can form a chain; null means that all are met.</summary>
 /// <remarks>
-/// A chain shows the moment when it was built; <see cref="Check"/> asks again. Joining links the given objects to each
-/// other, so a chain must not be kept and joined a second time.
+/// The factory methods return null if the condition is already met. A chain isn't updated later; <see cref="Check"/> tests a
+/// condition again. The + operator links the given objects themselves, so never store a chain and add to it a second time.
 /// </remarks>
 public sealed class Requirement : IEnumerable<Requirement>
 {
@@ -49,15 +46,15 @@ public sealed class Requirement : IEnumerable<Requirement>
         LockedOnEventSchedule = 32,
     }
 
-    /// <summary>In a chain, the requirement that was added before this one.</summary>
+    /// <summary>The requirement that was added to the chain before this one, or null if this is the first.</summary>
     public Requirement? next;
 
     public readonly Type type;
 
-    /// <summary>The kind's number: a level, a count, an item's id, seconds.</summary>
+    /// <summary>A number whose meaning depends on the type: a level, an amount, a record's id, a time or a duration in seconds.</summary>
     public readonly int value;
 
-    /// <summary>What the kind needs besides its number.</summary>
+    /// <summary>Further data that some types need, such as a <see cref="CompareType"/> or a record.</summary>
     public readonly object? target;
 
     public Requirement(Type type, int value, object? target = null)
@@ -69,20 +66,20 @@ public sealed class Requirement : IEnumerable<Requirement>
 
     public static Requirement? None => null;
 
-    /// <summary>The player has as many as there may be. Only for callers who know that already.</summary>
+    /// <summary>Creates a requirement for players who already own the maximum number of something. It always counts as unmet.</summary>
     public static Requirement Limit => new(Type.Limit, 0);
 
-    /// <summary>Something that the text explains. Only for callers who know that it stands in the way.</summary>
+    /// <summary>Creates a requirement that the given text describes. It always counts as unmet.</summary>
     public static Requirement Fixed(LString text) => new(Type.Fixed, 0, text);
 
-    /// <summary>A requirement if it is unmet now.</summary>
+    /// <summary>Returns a requirement, or null if its condition is already met.</summary>
     public static Requirement? Get(Type type, int value, object? target = null) =>
         IsRequired(type, value, target) ? new(type, value, target) : null;
 
-    /// <summary>The condition is unmet now.</summary>
+    /// <summary>Whether the condition is unmet now.</summary>
     public static bool IsRequired(Type type, int value, object? target) => RequirementRules.IsRequired(type, value, target);
 
-    /// <summary>Still unmet.</summary>
+    /// <summary>Whether this requirement is still unmet.</summary>
     public bool Check() => IsRequired(type, value, target);
 
     public static Requirement? Level(int level, CompareType compare) => Get(Type.Level, level, compare);
@@ -95,7 +92,7 @@ public sealed class Requirement : IEnumerable<Requirement>
 
     public static Requirement? District(int district) => Get(Type.District, district);
 
-    /// <summary>The district in which that place lies is open.</summary>
+    /// <summary>Requires that the district of the building's slot is unlocked.</summary>
     public static Requirement? DistrictWithSlot(SceneId building) =>
         CityData.Instance.GetSlot(building) is { } slot ? District(slot.DistrictId) : null;
 
@@ -111,7 +108,7 @@ public sealed class Requirement : IEnumerable<Requirement>
 
     public static Requirement? Tale(TaleData? tale) => Of(Type.Tale, tale);
 
-    /// <summary>Either will do. Without one of them, the other alone counts.</summary>
+    /// <summary>Requires the player level or the finished tutorial. If the level is 0 or the tutorial None, only the other one counts.</summary>
     public static Requirement? LevelOrTutorial(int level, TutorialId tutorial)
     {
         if (tutorial == TutorialId.None)
@@ -126,7 +123,7 @@ public sealed class Requirement : IEnumerable<Requirement>
     public static Requirement? PromoState(PromoStateRequirement state) =>
         Get(Type.PromoState, 0, new PromoStateRequirementData { data = state });
 
-    /// <summary>Both ends count from 1.</summary>
+    /// <summary>Requires a barn level within the range, including both bounds. Levels count from 1.</summary>
     public static Requirement? StorageLevel(RangeInt range) => Get(Type.StorageLevel, 0, range);
 
     public static Requirement? Money(int amount, CompareType compare) => Get(Type.Money, amount, compare);
@@ -145,7 +142,7 @@ public sealed class Requirement : IEnumerable<Requirement>
 
     public static Requirement? MiniGameRunnerStage(int stage, StageRequirementInfo info) => Get(Type.MiniGameRunnerStage, stage, info);
 
-    /// <summary>Not before that time, or with <paramref name="inverse"/> not after it.</summary>
+    /// <summary>Requires that the time has passed or, if <paramref name="inverse"/> is true, that it hasn't passed yet.</summary>
     public static Requirement? Date(Timestamp time, bool inverse) => Get(Type.Date, (int)time, inverse);
 
     public static Requirement? SeasonPassPlayerTimeFromStart(SeasonPassData season, Duration duration) =>
@@ -164,14 +161,14 @@ public sealed class Requirement : IEnumerable<Requirement>
     public static Requirement? LockedOnEventSchedule(EventData checkEvent, EventData targetEvent) =>
         Get(Type.LockedOnEventSchedule, 0, new LockedOnEventScheduleData { checkEvent = checkEvent, targetEvent = targetEvent });
 
-    /// <summary>The building stands; until then also whatever keeps the player from building it.</summary>
+    /// <summary>Requires that the building is built. Until then, the chain also contains what prevents the player from building it.</summary>
     public static Requirement? CityBuildingUnlockedAndBuilt(SceneId building)
     {
         var level = CityBuildingLevel(building, 1);
         return CityData.Instance.GetSlot(building) is { } slot ? level + (District(slot.DistrictId) + slot.GetRequirement(0)) : level;
     }
 
-    /// <summary>The same for the first place where that building may stand.</summary>
+    /// <summary>Requires that the building in the first slot with this data is built. Returns null if the town has no such slot.</summary>
     public static Requirement? CityBuildingUnlockedAndBuilt(CitySlotData slot)
     {
         var building = CityData.Instance.GetFirstSceneId(slot);
@@ -181,7 +178,7 @@ public sealed class Requirement : IEnumerable<Requirement>
     /// <inheritdoc cref="EventSchedule.GetRequirement"/>
     public static Requirement? ScheduledEventDateRequirement(ScheduleId schedule, EventData data) => EventSchedule.GetRequirement(schedule, data);
 
-    /// <summary>Lists the requirements of <paramref name="a"/>, then those of <paramref name="b"/>.</summary>
+    /// <summary>Returns a chain with the requirements of <paramref name="a"/>, followed by those of <paramref name="b"/>.</summary>
     public static Requirement? operator +(Requirement? a, Requirement? b)
     {
         if (a is null)
@@ -195,10 +192,10 @@ public sealed class Requirement : IEnumerable<Requirement>
         return b;
     }
 
-    /// <summary>Something is missing.</summary>
+    /// <summary>Whether there is an unmet requirement.</summary>
     public static implicit operator bool(Requirement? requirement) => requirement is not null;
 
-    /// <summary>The chain, in the order in which it was put together.</summary>
+    /// <summary>Returns the requirements of the chain in the order in which they were added.</summary>
     public IEnumerator<Requirement> GetEnumerator()
     {
         var chain = new Stack<Requirement>();
@@ -209,7 +206,7 @@ public sealed class Requirement : IEnumerable<Requirement>
 
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 
-    /// <summary>The first requirement of a kind; the one added last is asked first.</summary>
+    /// <summary>Returns this requirement if it has the wanted type, otherwise the first one of that type that was added, or null.</summary>
     public Requirement? GetRequirementByType(Type wanted)
     {
         if (type == wanted)

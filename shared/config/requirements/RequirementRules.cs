@@ -2,10 +2,10 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>What each kind of requirement asks of the player. Reading the profile changes nothing in it.</summary>
+/// <summary>Checks the conditions of all requirement types against the player's profile, without changing it.</summary>
 static class RequirementRules
 {
-    /// <summary>The condition is unmet. An unknown kind never is met.</summary>
+    /// <summary>Whether the condition is unmet now. Unknown types always count as unmet.</summary>
     public static bool IsRequired(Requirement.Type type, int value, object? target) => type switch
     {
         Requirement.Type.None => false,
@@ -29,7 +29,7 @@ static class RequirementRules
         Requirement.Type.UnbuildedFarms => Differs(CountUnbuiltFarms(), value, target),
         Requirement.Type.WaitAfterBuing => !(LastPurchase((BankType)target!) + new Duration(value)).Passed,
         Requirement.Type.WaitAfterMoneyBuing => !(Payments.InstanceReadonly.lastMoneyBuyTime + new Duration(value)).Passed,
-        // The plane race takes a requirement as "the condition holds", so this is not inverted.
+        // Unlike for the other types, true means here that the condition is met.
         Requirement.Type.MiniGameRunnerStage => ((StageRequirementInfo)target!).IsMetBy(value),
         Requirement.Type.Date => new Timestamp(value).Passed == (bool)target!,
         Requirement.Type.HaveItem => Has((ItemStack)target!) != (value == 1),
@@ -47,7 +47,7 @@ static class RequirementRules
 
     static bool IsFinished(TutorialId tutorial) => tutorial == TutorialId.None || Tutorial.InstanceReadonly.IsFinished(tutorial);
 
-    /// <summary>A place without a building, or that is no more, asks for nothing.</summary>
+    /// <summary>Whether the building's level is below the wanted one. False if the slot has no building or doesn't exist.</summary>
     static bool IsBelow(CityBuildingLevelSettings wanted) =>
         PlayerCity.InstanceReadonly.slots[wanted.building] is PlayerCitySlotBuilding slot && slot.level < wanted.requiredLevel;
 
@@ -74,7 +74,7 @@ static class RequirementRules
         return last;
     }
 
-    /// <summary>A skin counts as owned while the city wears it.</summary>
+    /// <summary>Whether the player owns the stack. A building skin that is in use also counts.</summary>
     static bool Has(ItemStack stack) => Inventory.InstanceReadonly.Count(stack) > 0
         || stack.stackType == StackType.CitySlotSkin && PlayerCity.InstanceReadonly.HasSkin(stack.citySlotSkin);
 }

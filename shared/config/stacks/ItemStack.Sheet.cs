@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Columns of the designers' sheets: a stack spreads over several of them.</summary>
+/// <summary>The columns that represent a stack in the designers' spreadsheets.</summary>
 public partial struct ItemStack
 {
     public enum Columns
@@ -14,7 +14,7 @@ public partial struct ItemStack
         Amount = 101,
     }
 
-    /// <summary>The columns of which one holds the amount.</summary>
+    /// <summary>The columns that can contain a stack's amount. Each stack uses only one of them.</summary>
     public enum AmountColumnType
     {
         Amount = 0,

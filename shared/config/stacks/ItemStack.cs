@@ -2,13 +2,10 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>
-/// An amount of something: the one form in which costs, rewards, drops, orders and counts are stated.
-/// A stack is a value; every operation gives a new one.
-/// </summary>
+/// <summary>An amount of something, such as an item or a currency. Costs, rewards, orders and counts all use this type.</summary>
 /// <remarks>
-/// <c>==</c> asks whether two stacks are of the same thing, <see cref="Equals(ItemStack)"/> also compares the amounts.
-/// A dictionary keyed by the thing needs a comparer of its own.
+/// <c>==</c> compares only what the stacks contain; <see cref="Equals(ItemStack)"/> also compares the amounts. So a dictionary
+/// whose keys are stacks of any amount needs its own comparer.
 /// </remarks>
 [SharedSerializable(SharedSerializableMode.Public)]
 public partial struct ItemStack : IEquatable<ItemStack>, IHasLimit
@@ -18,15 +15,15 @@ public partial struct ItemStack : IEquatable<ItemStack>, IHasLimit
 
     public StackType stackType;
 
-    /// <summary>The configuration item, or none for kinds that need no item.</summary>
+    /// <summary>The record that the stack contains, or <see cref="ItemId.None"/> for types without a record, such as currencies.</summary>
     public ItemId itemId;
 
-    /// <summary>What the kind needs besides: the currency, a packed goal, a component's number, a duplicate's mark.</summary>
+    /// <summary>Further data that depends on the type: a currency, a goal of the puzzle, a component's number, or 1 for a duplicate.</summary>
     public int index;
 
     public int amount;
 
-    /// <summary>Travels with copies of the stack, but is neither stored nor compared, and derived stacks drop it.</summary>
+    /// <summary>Additional data that is neither saved nor compared. Stacks derived from this one, as by <see cref="WithAmount"/>, lose it.</summary>
     [NonSerialized] public object? extra;
 
     public ItemStack(StackType type, int amount, ItemId itemId = ItemId.None, int index = 0, object? extra = null)
@@ -50,7 +47,7 @@ public partial struct ItemStack : IEquatable<ItemStack>, IHasLimit
     public static ItemStack Chest(DropTable table, int amount) => new(StackType.DropTable, amount, table.itemId);
     public static ItemStack SpecialItem(SpecialItemData item, int amount) => new(StackType.SpecialItem, amount, item.itemId);
 
-    /// <summary>An avatar is owned or not, so its stack has no amount.</summary>
+    /// <summary>Creates a stack for an avatar. Its amount is 0, because an avatar is either owned or not.</summary>
     public static ItemStack Avatar(AvatarData avatar) => new(StackType.AvatarItem, 0, avatar.itemId);
 
     public static ItemStack Ticket(TicketData ticket, int amount) => Ticket(ticket.itemId, amount);
@@ -81,17 +78,17 @@ public partial struct ItemStack : IEquatable<ItemStack>, IHasLimit
     public static ItemStack BlastScore(ItemId containerId, BlastGoal goal, FileId tileId, int amount) =>
         new(StackType.BlastScore, amount, containerId, goal.ToByte(), tileId);
 
-    /// <summary>There is something in the stack: an avatar, or a positive amount of anything else.</summary>
+    /// <summary>Whether the stack contains anything: an avatar, or a positive amount of something else.</summary>
     public readonly bool exists => stackType != StackType.Nothing && (stackType == StackType.AvatarItem || amount > 0);
 
-    /// <summary>The stack is of a kind whose configuration items can be owned.</summary>
+    /// <summary>Whether the stack contains records that players can own, such as items or tickets, and not a currency or experience.</summary>
     public readonly bool IsAnyItem => ItemStackExtensions.IsAnyItem(stackType);
 
-    /// <summary>How many a player may hold at most; 0 for as many as there are.</summary>
+    /// <summary>The maximum amount that a player can own, or 0 for no limit.</summary>
     public readonly int Limit =>
         IsAnyItem && GameData.As<GameItem>(itemId, throwOnNotFound: true) is IHasLimit limited ? limited.Limit : 0;
 
-    /// <summary>As much as the player can hold at present.</summary>
+    /// <summary>Returns this stack with the maximum amount that the player can own now. Supports only currencies and event items.</summary>
     public readonly ItemStack GetLimit() => WithAmount(stackType switch
     {
         StackType.EventCostItem => EventCostItemAmount.GetLimit(this.eventCostItem!),
@@ -103,7 +100,7 @@ public partial struct ItemStack : IEquatable<ItemStack>, IHasLimit
 
     public readonly ItemStack WithAmount(int newAmount) => new(stackType, newAmount, itemId, index);
 
-    /// <summary>The amount is rounded up, so a share of something is never nothing.</summary>
+    /// <summary>Multiplies the amount and rounds it up, so a positive amount never becomes 0.</summary>
     public readonly ItemStack Multiply(float modifier) => WithAmount((int)MathF.Ceiling(amount * modifier));
 
     public readonly IEnumerable<ItemStack> AsEnumerable() => stackType == StackType.Nothing ? [] : [this];
@@ -119,7 +116,7 @@ public partial struct ItemStack : IEquatable<ItemStack>, IHasLimit
 
     public override readonly bool Equals(object? other) => other is ItemStack stack && Equals(stack);
 
-    /// <summary>Both count the same thing, wherever <c>==</c> is stricter than players are.</summary>
+    /// <summary>Whether both stacks contain the same thing in the player's eyes. Unlike <c>==</c>, ignores technical differences.</summary>
     public readonly bool EqualsType(ItemStack other) => stackType == other.stackType && stackType switch
     {
         StackType.Currency => index == other.index,
@@ -130,7 +127,7 @@ public partial struct ItemStack : IEquatable<ItemStack>, IHasLimit
 
     public override readonly string ToString() => exists ? ToControlString() : "-";
 
-    /// <summary>The text form that the parser reads, also for a stack of nothing.</summary>
+    /// <summary>Returns the text that <see cref="ItemStackStringConverter"/> reads, even if the amount is 0.</summary>
     public readonly string ToControlString()
     {
         string text = $"{amount} {stackType}";

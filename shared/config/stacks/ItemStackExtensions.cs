@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Corvane;
 
-/// <summary>Which configuration classes are owned in stacks, and of which kind.</summary>
+/// <summary>Tells which type of stack contains the records of a class.</summary>
 public static class ItemStackExtensions
 {
     static readonly Dictionary<Type, ItemStackTypeAttribute> StackTypes = (
@@ -13,7 +13,7 @@ public static class ItemStackExtensions
 
     static readonly HashSet<StackType> ItemKinds = [.. StackTypes.Values.Select(mark => mark.StackType)];
 
-    /// <summary>Stacks of the kind name an item that can be owned.</summary>
+    /// <summary>Whether stacks of this type contain records that players can own.</summary>
     public static bool IsAnyItem(StackType type) => ItemKinds.Contains(type);
 
     public static StackType GetStackType(GameItem item) =>
@@ -22,7 +22,7 @@ public static class ItemStackExtensions
     public static ResourceType? GetResourceType(GameItem item) =>
         StackTypes.TryGetValue(item.GetType(), out var mark) ? mark.ResourceType : null;
 
-    /// <summary>For the start-up scan, which also meets the classes of other assemblies.</summary>
+    /// <summary>Registers the stack type of each class marked with <see cref="ItemStackTypeAttribute"/>. Called by the start-up scan.</summary>
     public static void ReflectionAttributeHandler(Type type, Attribute? attribute)
     {
         if (attribute is not ItemStackTypeAttribute mark)

@@ -1,9 +1,10 @@
 namespace Corvane;
 
-/// <summary>
-/// What a stack is about, as its configuration. The first group fails for a stack of another kind, the second answers null.
-/// An id that names no such item fails in both.
-/// </summary>
+/// <summary>Properties that return the record or other content of a stack.</summary>
+/// <remarks>
+/// For a stack of another type, nullable properties return null and the others throw an exception. If the record doesn't
+/// exist, all of them throw, except <c>expeditionItemNode</c>.
+/// </remarks>
 public static class ItemStackItems
 {
     extension(ItemStack stack)
@@ -43,7 +44,7 @@ public static class ItemStackItems
         public ExpeditionCommonItemData? expeditionCommonItem =>
             stack.Optional<ExpeditionCommonItemData>(StackType.ExpeditionCommonItem);
 
-        /// <summary>Null also for an expedition that is no more.</summary>
+        /// <summary>The node of an expedition's map that the item comes from. Null also if the expedition no longer exists.</summary>
         public ExpeditionNode? expeditionItemNode => stack.stackType == StackType.ExpeditionItem
             ? GameData.As<ExpeditionData>(stack.itemId)?[(FileId)stack.index]
             : null;

@@ -1,16 +1,16 @@
 namespace Corvane;
 
-/// <summary>Costs and rewards as a whole.</summary>
+/// <summary>Extension methods for lists of stacks, such as costs and rewards.</summary>
 public static class ItemStackLists
 {
-    /// <summary>None for an empty list.</summary>
+    /// <summary>Returns the first stack, or <see cref="ItemStack.None"/> if the list is empty.</summary>
     public static ItemStack FirstStack(this ItemStack[] stacks) => stacks.Length > 0 ? stacks[0] : ItemStack.None;
 
-    /// <summary>Each amount is rounded up on its own.</summary>
+    /// <summary>Multiplies each amount and rounds it up.</summary>
     public static IEnumerable<ItemStack> Multiply(this ItemStack[] stacks, float modifier) =>
         stacks.Select(stack => stack.Multiply(modifier));
 
-    /// <summary>The first list with the second merged in. Equal stacks within the first stay apart.</summary>
+    /// <summary>Returns the first list with the stacks of the second one added. Equal stacks within the first list aren't combined.</summary>
     public static ItemStack[] Add(this ItemStack[]? first, ItemStack[]? second)
     {
         var sum = (first ?? []).Select(stack => stack.WithAmount(stack.amount)).ToList();
@@ -19,7 +19,7 @@ public static class ItemStackLists
         return [.. sum];
     }
 
-    /// <summary>Adds to the first stack of the same thing, or at the end.</summary>
+    /// <summary>Adds the amount to the first stack with the same content, or appends a new stack to the list.</summary>
     public static void AddStack(this List<ItemStack> stacks, ItemStack added)
     {
         int index = stacks.FindIndex(stack => stack == added);

@@ -2,12 +2,12 @@ using System.Globalization;
 
 namespace Corvane;
 
-/// <summary>Reads and writes stacks as one line of text: <c>5 Currency Money</c>, <c>3 Item 0000002A</c>.</summary>
+/// <summary>Converts stacks to text and back, for example <c>5 Currency Money</c> or <c>3 Item 0000002A</c>.</summary>
 public sealed class ItemStackStringConverter : StringConverter<ItemStack>
 {
     public override string To(ItemStack stack) => stack.ToControlString();
 
-    /// <remarks>A duplicate's mark is not part of the text.</remarks>
+    /// <remarks>The text doesn't contain whether a decoration is a duplicate.</remarks>
     public override ItemStack From(string? text)
     {
         if (text![0] == '-')

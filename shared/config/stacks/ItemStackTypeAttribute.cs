@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Marks the configuration classes whose items can be owned in stacks, and says of which kind. Derived classes keep the mark.</summary>
+/// <summary>Marks a class whose records players can own in stacks, and gives the type of those stacks. Derived classes inherit the mark.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class ItemStackTypeAttribute(StackType stackType, ResourceType resourceType) : ReflectionInitAttribute
 {

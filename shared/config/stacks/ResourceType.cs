@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>What analytics call the things that the wallet counts.</summary>
+/// <summary>The kinds of resources that a player can own, as analytics events name them.</summary>
 public enum ResourceType
 {
     Cash = 0,

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>What an <see cref="ItemStack"/> counts. Profiles store the numbers: never change or reuse one.</summary>
+/// <summary>The type of an <see cref="ItemStack"/>'s content. Saved profiles contain the values: never change or reuse one.</summary>
 public enum StackType
 {
     Nothing = 0,

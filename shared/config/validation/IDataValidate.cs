@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>A part of a record that can check itself.</summary>
+/// <summary>A part of a record that validates itself.</summary>
 public interface IDataValidate
 {
     void Validate(Validation.Context context, Validation.Result result);

@@ -2,16 +2,16 @@ namespace Corvane;
 
 public static partial class Validation
 {
-    /// <summary>The lowest level at which something is needed or given, and the item that says so.</summary>
+    /// <summary>The lowest player level at which an item is needed or given, and the record that needs or gives it.</summary>
     public sealed record Usage(int Level, GameItem Config)
     {
         public override string ToString() => $"на уровне <b>{Level}</b> в <b>{Config.assetName}</b>";
     }
 
-    /// <summary>What the items of a set say about each other, gathered before any of them is checked.</summary>
+    /// <summary>Facts that all records contribute before any of them is validated.</summary>
     public sealed class Context
     {
-        /// <summary>Places in the city that were met.</summary>
+        /// <summary>The ids of all town slots so far, to find duplicates.</summary>
         public readonly OrderedHashSet<SceneId> slotSceneIds = new();
 
         readonly Dictionary<ItemId, Usage> _required = [];
@@ -20,7 +20,7 @@ public static partial class Validation
         readonly Dictionary<ItemId, RecipeData> _recipeByItem = [];
         readonly Dictionary<string, GameItem> _configByIcon = [];
 
-        /// <summary>Notes that an item needs the stack, or gives it, from a player level on.</summary>
+        /// <summary>Notes that a record needs the stack's item (<paramref name="required"/>) or gives it, from a player level on.</summary>
         public void AddUsage(ItemStack stack, GameItem config, int level, bool required)
         {
             if (!stack.IsAnyItem)
@@ -38,12 +38,12 @@ public static partial class Validation
 
         public Usage? GetUsage(ItemId itemId, bool required) => (required ? _required : _received).GetValueOrDefault(itemId);
 
-        /// <summary>The first building that uses the recipes counts.</summary>
+        /// <summary>Registers a building under its recipes. If several buildings share the recipes, the first one counts.</summary>
         public void AddProductionBuilding(ProductionBuildingData building) => _buildingByRecipes.TryAdd(building.recipes!.itemId, building);
 
         public ProductionBuildingData? GetBuilding(BuildingRecipesData recipes) => _buildingByRecipes.GetValueOrDefault(recipes.itemId);
 
-        /// <summary>The first recipe for an item counts.</summary>
+        /// <summary>Registers a recipe under the items that it produces. If an item has several recipes, the first one counts.</summary>
         public void AddRecipe(RecipeData recipe)
         {
             foreach (var stack in recipe.rewards)
@@ -53,7 +53,7 @@ public static partial class Validation
 
         public RecipeData? GetRecipe(ItemId itemId) => _recipeByItem.GetValueOrDefault(itemId);
 
-        /// <summary>The first item with the icon counts.</summary>
+        /// <summary>Registers a record under its icon. If several records share the icon, the first one counts.</summary>
         public void AddIcon(GameItem config)
         {
             if (!config.icon.IsNull())

@@ -2,7 +2,7 @@ namespace Corvane;
 
 public static partial class Validation
 {
-    /// <summary>What is wrong with one item.</summary>
+    /// <summary>The errors and warnings that were found in one record.</summary>
     public sealed class Result(Flags mask)
     {
         readonly List<(string Message, Flags Flags)> _logs = [];
@@ -12,10 +12,10 @@ public static partial class Validation
         public bool HasErrors => errors > 0;
         public bool Success => _logs.Count == 0;
 
-        /// <summary>Errors first.</summary>
+        /// <summary>All messages, errors first.</summary>
         public IEnumerable<string> Messages => _logs.OrderByDescending(log => log.Flags.HasFlag(Flags.Error)).Select(log => log.Message);
 
-        /// <summary>Keeps a finding if the mask asks for all of its flags.</summary>
+        /// <summary>Adds the message if the validation's mask contains all of its flags.</summary>
         public void Log(string message, Flags flags)
         {
             if ((flags & ~mask) != 0)
@@ -37,7 +37,7 @@ public static partial class Validation
 
         public void Invalid(string fieldName, string? extra = null) => Field("Некорректное значение в параметре ", fieldName, extra, Flags.Default);
 
-        /// <summary>No player can get that far.</summary>
+        /// <summary>Warns that something is unlocked only above the highest player level.</summary>
         public void Hidden(string name, int requiredLevel) => LogWarning(
             $"{name} открывается на уровне <b>{requiredLevel}</b>, но максимальный уровень игрока <b>{GlobalConfigs.Instance.maxLevel}</b>", Flags.Default);
 

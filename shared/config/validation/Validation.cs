@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Checks a loaded configuration for the mistakes of its designers, and tells them in their language.</summary>
+/// <summary>Checks a loaded configuration for mistakes and reports them in Russian, the designers' language.</summary>
 public static partial class Validation
 {
     [Flags]
@@ -17,16 +17,16 @@ public static partial class Validation
         LocalizationMessage = Message | Localization,
     }
 
-    /// <summary>What one item's check found.</summary>
+    /// <summary>The errors and warnings about one record.</summary>
     public sealed record Report(GameItem Item, IReadOnlyList<string> Messages, bool HasErrors)
     {
         public string Text => $"Ошибки валидации в конфиге <b>{Item.assetName}</b>\n\n" + string.Concat(Messages.Select(message => message + "\n"));
     }
 
-    /// <summary>Checks all items and writes what it finds to the log, errors first.</summary>
-    /// <param name="configs">The loaded set.</param>
-    /// <param name="mask">Which findings count.</param>
-    /// <param name="throwOnError">For builds that must not go out with errors.</param>
+    /// <summary>Validates all records and logs what is wrong, records with errors first.</summary>
+    /// <param name="configs">The records of the loaded configuration.</param>
+    /// <param name="mask">The flags of the messages to include.</param>
+    /// <param name="throwOnError">Whether to throw an exception if there are errors, for example to stop a build.</param>
     public static void Validate(IEnumerable<GameItem> configs, Flags mask, bool throwOnError)
     {
         var reports = Check(configs, mask);
@@ -47,7 +47,7 @@ public static partial class Validation
             throw new InvalidDataException("Validation errors:\n" + string.Concat(reports.Where(report => report.HasErrors).Select(report => report.Text + "\n")));
     }
 
-    /// <summary>Items with findings, those with errors first.</summary>
+    /// <summary>Validates all records and returns those with errors or warnings, errors first.</summary>
     public static List<Report> Check(IEnumerable<GameItem> configs, Flags mask)
     {
         var items = configs.OrderByDescending(item => item.ValidationPriority).ToList();
@@ -65,12 +65,12 @@ public static partial class Validation
         return [.. reports.OrderByDescending(report => report.HasErrors)];
     }
 
-    /// <summary>The check of all fields by their attributes. None of today's attributes asks for one.</summary>
+    /// <summary>Does nothing yet. It is meant to check an object's fields by their attributes, but no attribute defines a check.</summary>
     public static void ValidateFields(object target, Context context, Result result, string? extra)
     {
     }
 
-    /// <summary>The item can be had by the time when something asks for it.</summary>
+    /// <summary>Checks that players can get the item at the level at which a record first requires it.</summary>
     public static void ValidateUsage(GameItem config, Context context, Result result)
     {
         var required = context.GetUsage(config.itemId, required: true);
@@ -89,7 +89,7 @@ public static partial class Validation
         }
     }
 
-    /// <summary>The item has an icon, and no other item has the same.</summary>
+    /// <summary>Checks that the record has an icon and, unless <paramref name="iconCanBeRepeated"/>, that no other record uses the same one.</summary>
     public static void ValidateIcon(GameItem config, Context context, Result result, bool iconCanBeRepeated)
     {
         if (config.icon.IsNull())
@@ -120,7 +120,7 @@ public static partial class Validation
         }
         catch (Exception exception)
         {
-            // A check that fell over must not pass for a good one, so these count under every mask that knows errors.
+            // An exception during the validation counts as an error, so that the record isn't taken for valid.
             result.LogError("Чет упало в процессе проверки конфига", Flags.Default);
             result.LogError(exception.ToString(), Flags.Default);
         }

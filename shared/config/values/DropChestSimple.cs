@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Several rolls of one block.</summary>
+/// <summary>A chest that draws several stacks from the same block.</summary>
 public class DropChestSimple : DropTable
 {
     public int iterations;
@@ -14,7 +14,7 @@ public class DropChestSimple : DropTable
         block.Init();
     }
 
-    /// <summary>Rolls at once; equal stacks are summed up.</summary>
+    /// <summary>Draws all stacks at once and combines equal ones.</summary>
     public override IEnumerable<ItemStack> Drop() => Roll();
 
     protected ItemStackCollection Roll()

@@ -1,19 +1,19 @@
 namespace Corvane;
 
-/// <summary>Something that turns into stacks when it is opened.</summary>
+/// <summary>A chest, or anything else that gives random stacks when it is opened.</summary>
 [ItemStackType(StackType.DropTable, ResourceType.Chest)]
 public abstract class DropTable : GameItem
 {
     public SoundData? openSound;
     public SoundData? tapSound;
 
-    /// <summary>What may come out, without rolling.</summary>
+    /// <summary>All stacks that opening can give. Reading this draws no random numbers.</summary>
     public abstract IEnumerable<ItemStack> PossibleReward { get; }
 
-    /// <summary>There is something in it for the player now.</summary>
+    /// <summary>Whether opening would give the player anything now.</summary>
     public virtual bool CanOpen => true;
 
-    /// <summary>Opens it once.</summary>
-    /// <remarks>The sequence rolls while it is walked, and again each time: make an array of it first.</remarks>
+    /// <summary>Opens the chest once and returns the drawn stacks.</summary>
+    /// <remarks>Some classes draw during the enumeration, and again at each further one, so copy the result into an array first.</remarks>
     public abstract IEnumerable<ItemStack> Drop();
 }

@@ -1,11 +1,11 @@
 namespace Corvane;
 
-/// <summary>A list of stacks of which each roll gives one.</summary>
+/// <summary>A weighted list of stacks. Each draw returns one of them.</summary>
 public class DropTableBlock
 {
     public DropTableItem[] items = [];
 
-    /// <summary>Added to the total weight. Rolls that fall into it give the first row, which is the table's "nothing".</summary>
+    /// <summary>Extra weight for the first row, which should then be an empty stack: the chance to win nothing.</summary>
     public int weightNothing;
 
     int _sumWeight;

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>One roll of each block.</summary>
+/// <summary>A chest that draws one stack from each of its blocks.</summary>
 public class DropTableSimple : DropTable
 {
     public DropTableBlock[] blocks = [];

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>How a movement of the configuration speeds up and slows down. The client's movements know the same numbers.</summary>
+/// <summary>Easing functions that content files can name. The values are the same as in the engine's enum <c>Ease</c>.</summary>
 public enum Easing
 {
     Unset, Linear, InSine, OutSine, InOutSine, InQuad, OutQuad, InOutQuad, InCubic, OutCubic, InOutCubic,

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>As <see cref="WeightedItem"/>, for weights that shrink as they are used.</summary>
+/// <summary>Like <see cref="WeightedItem"/>, with a fractional weight that can be reduced after each draw.</summary>
 public abstract class FixWeightedItem
 {
     public Fix64 weight;

@@ -5,22 +5,22 @@ namespace Corvane;
 /// <summary>A number that depends on the player's level.</summary>
 public struct LevelDependency
 {
-    /// <summary>Blend between rows; otherwise a row holds until the next one.</summary>
+    /// <summary>Whether values between two rows are interpolated. If not, a row's value applies until the next row.</summary>
     public bool interpolate;
 
-    /// <summary>The value before the first row.</summary>
+    /// <summary>The value at levels below the first row.</summary>
     public float starting;
 
-    /// <summary>In ascending order of their levels.</summary>
+    /// <summary>The rows of the table, in ascending order of their levels.</summary>
     public LevelDependencyItem[] items;
 
-    /// <summary>At the current player's level.</summary>
+    /// <summary>The value at the current player's level.</summary>
     public readonly float Current => GetAtLevel(Inventory.InstanceReadonly.level);
 
     public readonly float GetAtLevel(int level) =>
         items.GetAtLevel<LevelDependencyItem, float>(level, starting, interpolate ? LevelDependencyExt.Lerp : null);
 
-    /// <summary><see cref="Current"/> without its fraction.</summary>
+    /// <summary>Returns <see cref="Current"/> without its fractional part.</summary>
     public static implicit operator int(LevelDependency dependency) => IntMath.Truncate(dependency.Current);
 }
 

@@ -1,31 +1,33 @@
 namespace Corvane;
 
-/// <summary>How every table by player level is read.</summary>
+/// <summary>Looks up values in tables by player level.</summary>
 public static class LevelDependencyExt
 {
-    /// <summary>Blends two values; t is 0 at the first and 1 at the second.</summary>
+    /// <summary>Interpolates between two values: returns <c>a</c> if <c>t</c> is 0 and <c>b</c> if it is 1.</summary>
     public delegate T Interpolation<T>(T a, T b, float t);
 
-    /// <summary>
-    /// A row's value holds from its level on. With an interpolation it glides towards the next row's, and before the
-    /// first row from <paramref name="starting"/> at level 1. Past the last row its value stays.
-    /// </summary>
-    /// <param name="rows">In ascending order of their levels.</param>
+    /// <summary>Returns the value for a player level: that of the last row whose level is reached, or an interpolated one.</summary>
+    /// <param name="rows">The rows of the table, in ascending order of their levels.</param>
     /// <param name="level">The player's level.</param>
-    /// <param name="starting">The value below the first row.</param>
-    /// <param name="interpolate">None for steps.</param>
+    /// <param name="starting">The value at levels below the first row. With interpolation, the value at level 1.</param>
+    /// <param name="interpolate">Interpolates between the values of neighbouring rows; null to use the lower row's value.</param>
     public static T GetAtLevel<TRow, T>(this IReadOnlyList<TRow>? rows, int level, T starting, Interpolation<T>? interpolate = null)
         where TRow : ILevelDependencyItem<T> =>
         Find(rows, level, starting, row => row.Level, row => row.Value, interpolate);
 
-    /// <summary>The same for plain values whose levels follow from themselves or their positions.</summary>
+    /// <summary>Like the other overload, for a list of plain values.</summary>
+    /// <param name="values">The values, in ascending order of their levels.</param>
+    /// <param name="level">The player's level.</param>
+    /// <param name="starting">The value at levels below the first element.</param>
+    /// <param name="getLevel">Returns the level of an element from the element and its index.</param>
+    /// <param name="interpolate">Interpolates between neighbouring values; null to use the lower one.</param>
     public static T GetAtLevel<T>(this IReadOnlyList<T>? values, int level, T starting, Func<T, int, int> getLevel, Interpolation<T>? interpolate = null) =>
         Find(values?.Select((value, index) => (value, level: getLevel(value, index))).ToArray(), level, starting, row => row.level, row => row.value, interpolate);
 
-    /// <summary>Of the last row; 1 without any.</summary>
+    /// <summary>Returns the level of the last row, or 1 if the table is empty.</summary>
     public static int GetMaxLevel<TRow>(this IReadOnlyList<TRow> rows) where TRow : ILevelDependencyItem => rows.Count > 0 ? rows[^1].Level : 1;
 
-    /// <summary>Of all rows; the starting one without any.</summary>
+    /// <summary>Returns the highest value in the table, or <paramref name="starting"/> if the table is empty.</summary>
     public static T GetMaxValue<TRow, T>(this IReadOnlyList<TRow> rows, T starting) where TRow : ILevelDependencyItem<T> =>
         rows.Count > 0 ? rows.Max(row => row.Value)! : starting;
 

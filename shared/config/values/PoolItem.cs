@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>An entry of a pool, and how many times the pool holds it.</summary>
+/// <summary>An entry of a pool, and the number of times that the pool contains it.</summary>
 public class PoolItem<T>
 {
     public T item = default!;
@@ -11,7 +11,7 @@ public class PoolItemStack : PoolItem<ItemStack>;
 
 public static class PoolItemUtils
 {
-    /// <summary>The positions of the entries, each as often as the pool holds it.</summary>
+    /// <summary>Returns the index of each entry, repeated as often as the pool contains the entry.</summary>
     public static IEnumerable<int> GetPool<T>(IEnumerable<PoolItem<T>> items) =>
         items.SelectMany((item, index) => Enumerable.Repeat(index, item.repeat));
 }

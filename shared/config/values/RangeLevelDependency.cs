@@ -9,7 +9,7 @@ public struct RangeLevelDependency
     public Range starting;
     public RangeLevelDependencyItem[] items;
 
-    /// <summary>At the current player's level.</summary>
+    /// <summary>The range at the current player's level.</summary>
     public readonly Range Current => GetAtLevel(Inventory.InstanceReadonly.level);
 
     public readonly Range GetAtLevel(int level) =>

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Caps how much of an item of one source a generated request asks for: this many for each building that makes it.</summary>
+/// <summary>The maximum amount of an item in a generated order, per building that produces it. Applies to all items of one source.</summary>
 public class SourceLimit
 {
     public ItemSource source;

@@ -2,7 +2,7 @@ namespace Corvane;
 
 public static class SourceLimitExtensions
 {
-    /// <summary>The most that a request may ask for of an item: so many for each building (or plane) that the player may own.</summary>
+    /// <summary>Returns the maximum amount of the item in a generated order: its source's limit times the buildings or planes that the player may own.</summary>
     public static int GetLimit(this IEnumerable<SourceLimit> limits, ItemData item)
     {
         var source = ItemsMap.Instance.GetSource(item.itemId);

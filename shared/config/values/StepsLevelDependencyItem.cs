@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>How many steps of a factory upgrade are open from an upgrade level on.</summary>
+/// <summary>The number of steps of a factory upgrade that players can buy from the factory's upgrade level <see cref="unlockLevel"/> on.</summary>
 public struct StepsLevelDependencyItem : ILevelDependencyItem<int>, ILevelDependencyItem
 {
     public int stepsCount;

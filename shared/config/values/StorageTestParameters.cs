@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>A made-up barn for balance tests.</summary>
+/// <summary>The settings of a simulated barn for balance tests.</summary>
 public class StorageTestParameters
 {
     public class StorageFillPercent : WeightedItem<int>;

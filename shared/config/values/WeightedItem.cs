@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Something that a random pick takes in proportion to its weight.</summary>
+/// <summary>An option of a random draw. Its probability is proportional to its weight.</summary>
 public abstract class WeightedItem
 {
     public int weight;

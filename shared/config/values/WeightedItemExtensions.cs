@@ -2,15 +2,13 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>
-/// Random picks from the player's own generator. Client and server make the same draws in the same order, so nothing
-/// here may draw more or less than it says.
-/// </summary>
+/// <summary>Draws random elements with the random numbers of the player's profile.</summary>
+/// <remarks>Client and server must draw equally many random numbers in the same order, so these methods must not draw more or fewer than they do.</remarks>
 public static class WeightedItemExtensions
 {
-    /// <summary>Picks one element, each as often as its weight says. One draw, also from an empty list.</summary>
-    /// <param name="list">The elements.</param>
-    /// <param name="sumWeight">The total weight, kept by the caller; 0 when it is not known yet. What exceeds the sum belongs to the first element.</param>
+    /// <summary>Returns a random element, with probabilities proportional to the weights. Draws one random number, even for an empty list.</summary>
+    /// <param name="list">The elements to choose from.</param>
+    /// <param name="sumWeight">The total weight, stored by the caller; 0 to calculate it. Weight beyond the elements' sum counts for the first one.</param>
     public static T? SelectElement<T>(this IReadOnlyList<T> list, ref int sumWeight) where T : WeightedItem
     {
         if (sumWeight == 0)
@@ -28,7 +26,7 @@ public static class WeightedItemExtensions
         return Select(list, sumWeight, static element => element.weight);
     }
 
-    /// <summary>Picks one element and gives what it stands for; the type's default for an empty list.</summary>
+    /// <summary>Draws a random element and returns its item, or the default value if the list is empty.</summary>
     public static T? SelectItem<T>(this IReadOnlyList<WeightedItem<T>> list, ref int sumWeight) =>
         list.SelectElement(ref sumWeight) is { } element ? element.item : default;
 
@@ -36,7 +34,7 @@ public static class WeightedItemExtensions
     public static T? SelectItem<T>(this IReadOnlyList<FixWeightedItem<T>> list, ref Fix64 sumWeight) =>
         list.SelectElement(ref sumWeight) is { } element ? element.item : default;
 
-    /// <summary>So many different elements, all equally likely, in the order of the list.</summary>
+    /// <summary>Returns up to <paramref name="count"/> different elements, all equally likely, in the order of the list.</summary>
     public static T[] GetRandomElements<T>(this IReadOnlyList<T> list, int count)
     {
         int left = Math.Min(list.Count, count);
@@ -52,7 +50,7 @@ public static class WeightedItemExtensions
         return chosen;
     }
 
-    /// <summary>Shuffles the list itself.</summary>
+    /// <summary>Shuffles the list in place and returns it.</summary>
     public static IList<T> Shuffle<T>(this IList<T> list)
     {
         for (int n = list.Count; n > 1; n--)
@@ -63,7 +61,7 @@ public static class WeightedItemExtensions
         return list;
     }
 
-    /// <summary>The last element owns the lowest draws, the first all that is left.</summary>
+    /// <summary>Returns the element at a random point of the total weight, counted from the last element. The first one gets the remaining weight.</summary>
     static T? Select<T>(IReadOnlyList<T> list, Fix64 total, Func<T, Fix64> weightOf) where T : class
     {
         var draw = RNG.Instance.To(total);

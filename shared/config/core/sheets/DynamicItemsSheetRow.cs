@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Shows a list of item stacks in a sheet with one column for each item.</summary>
+/// <summary>A spreadsheet row that shows a list of stacks, with one column for the amount of each item.</summary>
 public sealed class DynamicItemsSheetRow(ItemStack[]? items = null) : IDynamicSheetRow
 {
     sealed class ItemColumn
@@ -12,7 +12,7 @@ public sealed class DynamicItemsSheetRow(ItemStack[]? items = null) : IDynamicSh
 
     readonly System.Collections.Generic.OrderedDictionary<string, ItemColumn> _columnsByName = [];
 
-    /// <summary>Makes the columns, with the amounts of the stacks. Stacks of other items are lost when the row is written back.</summary>
+    /// <summary>Creates a column for each item. Stacks of other items are lost when the row is written back.</summary>
     public void SetAllowed(IEnumerable<ItemData> allowedItems)
     {
         foreach (var (index, item) in allowedItems.Index())

@@ -2,15 +2,15 @@ using System.Globalization;
 
 namespace Corvane;
 
-/// <summary>A column of the sheets in which designers edit configuration.</summary>
+/// <summary>Shows the member as a column in the designers' spreadsheets.</summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
 public class SheetColumnAttribute : Attribute
 {
-    /// <param name="enumColumn">A member of the record's enumeration of columns; its number is the position.</param>
-    /// <param name="isProtected">The sheet keeps people from editing it.</param>
-    /// <param name="canWrite">What the sheet holds may be written back into the configuration.</param>
-    /// <param name="enumType">The column holds names of this enumeration.</param>
-    /// <param name="preserveEmptyElements">Empty entries of a list stay.</param>
+    /// <param name="enumColumn">A member of the record's enum of columns. Its value determines the position of the column.</param>
+    /// <param name="isProtected">Whether the spreadsheet prevents people from editing the column.</param>
+    /// <param name="canWrite">Whether values from the spreadsheet may be written back into the configuration.</param>
+    /// <param name="enumType">The enum whose names the column contains, or null.</param>
+    /// <param name="preserveEmptyElements">Whether empty elements of a list are kept.</param>
     public SheetColumnAttribute(object enumColumn, bool isProtected = false, bool canWrite = true, Type? enumType = null, bool preserveEmptyElements = false)
         : this(NameOf(enumColumn), Convert.ToInt32(enumColumn, CultureInfo.InvariantCulture), isProtected, canWrite, enumType, preserveEmptyElements, null)
     {
@@ -27,7 +27,7 @@ public class SheetColumnAttribute : Attribute
         Description = description;
     }
 
-    /// <summary>The column of one item in a table of amounts.</summary>
+    /// <summary>Creates the column for one item in a table of amounts.</summary>
     public SheetColumnAttribute(ItemData item, int index)
         : this(item.itemIdAsString, index, isProtected: false, canWrite: true, null, preserveEmptyElements: false, item.caption.ToString())
     {
@@ -41,7 +41,7 @@ public class SheetColumnAttribute : Attribute
     public bool PreserveEmptyElements { get; }
     public string? Description { get; }
 
-    /// <summary>The column tells the rows apart.</summary>
+    /// <summary>Whether the column identifies the rows.</summary>
     public virtual bool IsKey => false;
 
     static string NameOf(object column) =>

@@ -1,13 +1,13 @@
 namespace Corvane;
 
-/// <summary>The column that tells the rows of a sheet apart.</summary>
+/// <summary>The column that identifies the rows of a spreadsheet.</summary>
 public sealed class SheetKeyColumnAttribute : SheetColumnAttribute
 {
     public SheetKeyColumnAttribute(object enumColumn) : base(enumColumn, isProtected: true, canWrite: false)
     {
     }
 
-    /// <summary>For rows that are told apart by their position in a list.</summary>
+    /// <summary>Creates the key column for a list whose rows are identified by their index.</summary>
     public SheetKeyColumnAttribute(ISheetRowsList rows)
         : base(rows.SheetRowsIndexName, int.MinValue, isProtected: true, canWrite: false, null, preserveEmptyElements: false, null)
     {

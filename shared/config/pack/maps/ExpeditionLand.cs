@@ -3,10 +3,10 @@ using System.Globalization;
 
 namespace Corvane;
 
-/// <summary>The map of an expedition as its record draws it: one letter for each square.</summary>
+/// <summary>The map of an expedition, which its record draws with one letter per square.</summary>
 sealed class ExpeditionLand
 {
-    /// <summary>Water, rock and thick wood.</summary>
+    /// <summary>The letters for water, rock and dense forest, which the player can't enter.</summary>
     const string Walls = "~^*";
 
     const string Ground = Walls + ".=,@";
@@ -38,7 +38,7 @@ sealed class ExpeditionLand
     public int Width => Rows[0].Length;
     public int Height => Rows.Count;
 
-    /// <summary>Where the player comes from.</summary>
+    /// <summary>The square where the player arrives on the map.</summary>
     public Vector2Int Landing { get; }
 
     public List<Thing> Things { get; } = [];
@@ -49,23 +49,23 @@ sealed class ExpeditionLand
 
     char this[Vector2Int square] => Rows[square.y][square.x];
 
-    /// <summary>What stands on one square, or on a block of them.</summary>
-    /// <param name="Kind">The name of its record.</param>
-    /// <param name="Name">Its own; none if there are many alike.</param>
-    /// <param name="Squares">The first one numbers it.</param>
-    /// <param name="Place">Where its letter is explained.</param>
+    /// <summary>A building or obstacle on the map. It covers one square or a block of squares.</summary>
+    /// <param name="Kind">The name of the building's or obstacle's record.</param>
+    /// <param name="Name">The name of this single object, or null if it has none.</param>
+    /// <param name="Squares">The squares that the object covers. Its id depends on the first one.</param>
+    /// <param name="Place">The entry in the content file that explains the object's letter, for error messages.</param>
     public sealed record Thing(string Kind, string? Name, IReadOnlyList<Vector2Int> Squares, PackNode Place)
     {
         public int Id { get; } = 1 + Squares[0].x + ExpeditionSceneData.MostSquares * Squares[0].y;
 
-        /// <summary>The part of the map that it belongs to.</summary>
+        /// <summary>The name of the area that contains the object, or null.</summary>
         public string? Area { get; set; }
     }
 
     public bool IsWall(Vector2Int square) => Walls.Contains(this[square]);
 
-    /// <summary>Things by their own names, or all of a kind in an area: <c>tent reedShore.driftLog</c>.</summary>
-    /// <param name="node">Names them, in one text or in several.</param>
+    /// <summary>Returns objects by their own names, or all objects of a kind in an area: <c>tent reedShore.driftLog</c>.</summary>
+    /// <param name="node">The names, as an array or as one text with spaces between them.</param>
     public IEnumerable<Thing> Find(PackNode node)
     {
         foreach (string name in (node.Kind == PackNodeKind.Array ? node.Items.Select(item => item.Text) : node.Text.Split(' ', StringSplitOptions.RemoveEmptyEntries)))
@@ -81,8 +81,8 @@ sealed class ExpeditionLand
 
     public IEnumerable<Thing> Landmarks => _record["landmarks"] is { } landmarks ? Find(landmarks) : [];
 
-    /// <summary>Everything can be reached once the obstacles are cleared and the bridges built.</summary>
-    /// <param name="isBuilding">Of a kind: it stays, but for what can be walked on.</param>
+    /// <summary>Checks that the player can reach every square after clearing all obstacles and building all bridges.</summary>
+    /// <param name="isBuilding">Returns whether the objects of a kind are buildings that the player can't walk over.</param>
     public void Check(Func<string, bool> isBuilding)
     {
         var reached = Walk(Landing, square => !IsWall(square) && !(_at.TryGetValue(square, out var thing) && isBuilding(thing.Kind)));
@@ -100,7 +100,7 @@ sealed class ExpeditionLand
                 continue;
             if (!_signs.TryGetValue(letter, out var sign))
                 throw new PackValueException(Read("map").Items[square.y], $"'{letter}' isn't explained among the signs");
-            // Buildings are the whole block of their letter.
+            // Capital letters and digits are buildings, which cover all adjacent squares with the same letter.
             List<Vector2Int> squares = char.IsUpper(letter) || char.IsDigit(letter) ? [.. Walk(square, other => this[other] == letter)] : [square];
             var thing = new Thing(sign["thing"]!.Text, sign["name"]?.Text, new ReadOnlyCollection<Vector2Int>(squares), sign);
             Things.Add(thing);
@@ -109,7 +109,7 @@ sealed class ExpeditionLand
         }
     }
 
-    /// <summary>An area ends at walls, and at what is marked as a border.</summary>
+    /// <summary>Assigns an area to all objects around the start square. The area ends at walls and at objects marked as a border.</summary>
     void Mark(string area, Vector2Int start)
     {
         foreach (var square in Walk(start, square => !IsWall(square) && !(_at.ContainsKey(square) && _signs[this[square]]["border"]?.Text == "true")))
@@ -117,7 +117,7 @@ sealed class ExpeditionLand
                 thing.Area = area;
     }
 
-    /// <summary>All squares that hang together, the first one first.</summary>
+    /// <summary>Returns the start square and all open squares that are connected to it, the start first.</summary>
     OrderedHashSet<Vector2Int> Walk(Vector2Int start, Func<Vector2Int, bool> isOpen)
     {
         var found = new OrderedHashSet<Vector2Int> { start };

@@ -2,17 +2,17 @@ using System.Globalization;
 
 namespace Corvane;
 
-/// <summary>Works the maps of expeditions into the records that the game loads: there, places and things have numbers instead of letters and names.</summary>
+/// <summary>Converts the maps of expeditions into data that the game can load, with numbers instead of letters and names.</summary>
 public static class ExpeditionMaps
 {
     const string Lands = "ExpeditionLand", Scenes = "ExpeditionScene";
 
-    /// <summary>The maps as their letters show them, for those who draw them.</summary>
-    /// <param name="files">Not read as records yet.</param>
+    /// <summary>Returns the rows of letters of each map, for tools that draw the maps.</summary>
+    /// <param name="files">The content files. <see cref="PackReader"/> must not have read them yet, because it removes the maps.</param>
     public static IEnumerable<(string Name, IReadOnlyList<string> Rows)> ReadLetters(IEnumerable<PackNode> files) =>
         ReadLands(files).Select(land => (land.Name, land.Rows));
 
-    /// <summary>Takes the maps out of the files and gives the other records what they need of them.</summary>
+    /// <summary>Removes the maps from the content files and adds their data to the records of expeditions, scenes and tutorials.</summary>
     internal static void WorkIn(IReadOnlyList<PackNode> files)
     {
         var lands = ReadLands(files).ToDictionary(land => land.Name);
@@ -61,7 +61,7 @@ public static class ExpeditionMaps
         file.Members[Scenes] = scenes;
     }
 
-    /// <summary>Lessons name things, too.</summary>
+    /// <summary>Replaces the names of map objects in tutorials with their ids.</summary>
     static void WorkIntoLessons(PackNode file, Dictionary<string, ExpeditionLand?> landOf)
     {
         const string Lessons = "expeditionTutorials";

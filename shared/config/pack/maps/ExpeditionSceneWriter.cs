@@ -2,15 +2,15 @@ using System.Globalization;
 
 namespace Corvane;
 
-/// <summary>Writes what a scene's record needs of its map.</summary>
+/// <summary>Adds the data of an expedition's map to the record of its scene.</summary>
 sealed class ExpeditionSceneWriter(ExpeditionLand land, PackNode scene)
 {
     const int Cells = ExpeditionSceneData.SquareCells;
 
     readonly PackNodeWriter _new = new(scene);
 
-    /// <param name="obstacles">The kinds of things that can be cleared.</param>
-    /// <param name="expedition">Whose goals people wait for.</param>
+    /// <param name="obstacles">The records of all obstacles that the player can clear, by name.</param>
+    /// <param name="expedition">The name of the expedition whose progress decides which people are on the map.</param>
     public void Write(Dictionary<string, PackNode> obstacles, string expedition)
     {
         Set("gridRect", _new.Numbers(0, 0, land.Width * Cells, land.Height * Cells));
@@ -33,7 +33,7 @@ sealed class ExpeditionSceneWriter(ExpeditionLand land, PackNode scene)
         return person;
     }
 
-    /// <summary>How many obstacles of each kind stand in each zone, and a number for each zone that changes when they do.</summary>
+    /// <summary>Writes the number of obstacles per kind and zone, and for each zone a hash that changes with its obstacles.</summary>
     void WriteCensus(IReadOnlyList<IGrouping<string, ExpeditionLand.Thing>> kinds)
     {
         int[] zone = [.. scene["gridZoneSize"]?.Items.Select(side => int.Parse(side.Text, CultureInfo.InvariantCulture)) ?? []];

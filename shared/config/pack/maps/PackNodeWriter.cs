@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Corvane;
 
-/// <summary>Makes values for records. Mistakes in them are told with the place of another value.</summary>
+/// <summary>Creates JSON values for records. Errors in them are reported at the position of an existing value.</summary>
 readonly struct PackNodeWriter(PackNode place)
 {
     public PackNode Text(string text) => Make(PackNodeKind.Text, text);
