@@ -1,8 +1,8 @@
 namespace Engine;
 
-/// <summary>Draws the UI below it. A canvas inside another one inherits space and scale, and redraws on its own when it changes.</summary>
-/// <remarks>Models, sprites and particles may stand below a canvas too. They are drawn in tree order between the graphics, cut by the same masks, and cast no shadow.
-/// A camera sees all of it or nothing, by the layer of the canvas.</remarks>
+/// <summary>Draws all UI below it in the tree. A nested canvas takes space and scale from its parent canvas, but is rebuilt on its own when its content changes.</summary>
+/// <remarks>A canvas can also contain models, sprites and particles. They are drawn in tree order between the graphics, clipped by the same masks, and cast no shadow.
+/// A camera draws a canvas completely or not at all, depending on the layer of the canvas's object.</remarks>
 public sealed class Canvas : UIComponent
 {
     Canvas? _above;
@@ -21,40 +21,40 @@ public sealed class Canvas : UIComponent
         }
     }
 
-    /// <summary>The camera whose view it fills or, in the world, through which it is touched. Null: as the canvas above, else the main camera.</summary>
+    /// <summary>The camera that shows the canvas and finds clicks on it. If null, the parent canvas's camera or the main camera. Unused on the screen.</summary>
     public Camera? Camera { get; set; }
 
-    /// <summary>Size for which sizes are written; the canvas scales to the window. Null: one unit is one pixel of the display's scale.</summary>
+    /// <summary>The window size that the layout was designed for; the canvas scales its content to the real one. If null, only the display's scale counts.</summary>
     public Vector2? ReferenceSize { get; set; }
 
     public ScaleMatch ScaleMatch { get; set; }
 
-    /// <summary>0 scales by the window's width, 1 by its height, anything between by a mix.</summary>
+    /// <summary>Whether the window's width (0) or height (1) sets the scale. Values in between mix both. Only used by <see cref="Engine.ScaleMatch.Mixed"/>.</summary>
     public float HeightWeight { get; set; }
 
-    /// <summary>Pixels per unit. Keeps its last value while the window is minimised.</summary>
+    /// <summary>Screen pixels per UI unit.</summary>
     public float ScaleFactor => Above?.ScaleFactor ?? _view.Scale;
 
-    /// <summary>Null: as the canvas above.</summary>
+    /// <summary>The sorting layer in which the canvas is drawn, or null to use that of the parent canvas.</summary>
     public SortingLayer? SortingLayer { get; set; }
 
-    /// <summary>Null: as the canvas above, in tree order.</summary>
+    /// <summary>The drawing order within the sorting layer: higher values are on top. If null, the canvas is drawn as a part of its parent canvas.</summary>
     public int? SortingOrder { get; set; }
 
-    /// <summary>The ray on which a point of the screen meets what lies on this canvas.</summary>
+    /// <summary>Returns the ray that starts at a screen position (pixels from the bottom left) and hits what is visible there on this canvas.</summary>
     public Ray ScreenToRay(Vector2 point) => Viewer?.ScreenToRay(point) ?? new Ray(new(point, -1000), Vector3.UnitZ);
 
-    /// <summary>What stands below it changed: its <see cref="CanvasContent"/> is filled anew before the next frame is drawn.</summary>
+    /// <summary>Marks the canvas as changed. Its <see cref="CanvasContent"/> is rebuilt before the next frame is drawn.</summary>
     internal void MarkContent() => NeedsFilling = true;
 
     internal bool NeedsFilling { get; set; } = true;
 
     internal CanvasContent Content { get; } = new();
 
-    /// <summary>It is listed for drawing, not part of the canvas above.</summary>
+    /// <summary>Whether the canvas is in <see cref="Graphics.Canvases"/>, the list of canvases that aren't drawn as a part of their parent canvas.</summary>
     internal bool IsListed { get; set; }
 
-    /// <summary>No canvas stands above it.</summary>
+    /// <summary>Whether the canvas has no parent canvas.</summary>
     internal bool IsOuter => Above == null;
 
     internal bool StandsAlone => IsOuter || SortingOrder != null || SortingLayer != null;
@@ -63,7 +63,7 @@ public sealed class Canvas : UIComponent
 
     internal int OrderInUse => SortingOrder ?? Above?.OrderInUse ?? 0;
 
-    /// <summary>Who looks at it. Null for a canvas on the screen.</summary>
+    /// <summary>The camera through which the canvas is seen, or null for a canvas on the screen.</summary>
     internal Camera? Viewer => Space == CanvasSpace.Screen ? null : Camera.Alive() ?? Above?.Viewer ?? AppHost.CurrentOrNone?.Graphics.MainCamera.Alive();
 
     Canvas? Above
@@ -79,7 +79,7 @@ public sealed class Canvas : UIComponent
         }
     }
 
-    /// <summary>Looks whether the window or the camera changed since the last frame.</summary>
+    /// <summary>Adapts scale, size and position if the window or the camera has changed. Nested canvases follow their parent canvas.</summary>
     internal void Follow()
     {
         if (!IsOuter)
@@ -95,7 +95,7 @@ public sealed class Canvas : UIComponent
             Rect.Changed(Dirty.Layout | Dirty.Mesh);
     }
 
-    /// <summary>Puts an outer canvas where its space wants it and gives its size in units.</summary>
+    /// <summary>Positions a canvas without a parent canvas as its <see cref="Space"/> requires and returns its size in UI units.</summary>
     internal Vector2 PlaceOuter()
     {
         if (_view == default)

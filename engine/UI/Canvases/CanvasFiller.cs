@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Walks the tree below a canvas and lists what it shows, back to front.</summary>
+/// <summary>Collects everything that a canvas shows into its <see cref="CanvasContent"/>, back to front.</summary>
 internal sealed class CanvasFiller
 {
     readonly UIMesh _mesh = new();
@@ -9,7 +9,7 @@ internal sealed class CanvasFiller
     float _scale;
     ModelParts? _model;
 
-    // From the canvas's space to whole pixels, for canvases that stand straight on the screen.
+    // Graphics are moved to whole pixels only on canvases that aren't rotated or seen by a camera. The origin is the canvas's position in pixels.
     bool _snaps;
     Vector2 _origin;
 
@@ -52,7 +52,7 @@ internal sealed class CanvasFiller
                 _canvas.Content.Add(renderer, alpha * renderer.Opacity, _model);
             else if (component is ModelParts model)
                 _model = model;
-            // A mask's own shape counts before the plain window of a scroll view.
+            // If an object has both a Mask and a scroll view, the Mask's shape clips the content.
             else if (component is IMask found && (mask == null || found is Mask))
                 mask = found;
         }
@@ -86,7 +86,7 @@ internal sealed class CanvasFiller
     {
         graphic.Refresh(_mesh, _scale);
         var vertices = graphic.Vertices;
-        // Many clear pictures are as large as the screen, and only take the pointer.
+        // Transparent images only take clicks. They are often as large as the screen, so drawing them would be slow.
         if (vertices.IsEmpty || graphic is Image { Color.A: <= 0, Material: null })
             return;
         var placed = Place(vertices, place, alpha, graphic.Snapping);
@@ -99,7 +99,7 @@ internal sealed class CanvasFiller
         if (shape is { Vertices.IsEmpty: false })
         {
             Place(shape.Vertices, place, 1, shape.Snapping);
-            // A graphic that only cuts is clear itself.
+            // The mask needs the shape at full opacity, even if the graphic itself is invisible.
             for (int i = 0; i < shape.Vertices.Length; i++)
                 _placed[i] = _placed[i] with { Color = uint.MaxValue };
             _canvas.Content.BeginMask(_placed.AsSpan(0, shape.Vertices.Length), shape.Parts[0].Texture);

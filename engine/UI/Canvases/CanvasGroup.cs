@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Opacity and input for a whole branch. Groups multiply and add up unless <see cref="IgnoresAbove"/>.</summary>
+/// <summary>Sets the opacity of an object with all its descendants, and whether they react to pointers. Nested groups combine unless <see cref="IgnoresAbove"/> is set.</summary>
 public sealed class CanvasGroup : UIComponent
 {
     public float Alpha
@@ -15,7 +15,7 @@ public sealed class CanvasGroup : UIComponent
         }
     } = 1;
 
-    /// <summary>False greys out controls below; they swallow input.</summary>
+    /// <summary>Whether the controls in this group can be used. If false, they look disabled but still keep clicks from what is behind them.</summary>
     public bool Interactable
     {
         get;
@@ -28,10 +28,10 @@ public sealed class CanvasGroup : UIComponent
         }
     } = true;
 
-    /// <summary>False lets pointers through to what lies behind.</summary>
+    /// <summary>Whether the group's graphics receive pointer events. If false, clicks go through to what is behind them.</summary>
     public bool TakesPointers { get; set; } = true;
 
-    /// <summary>Pointers meet the group's own object in place of all that lies in it: nothing there can be pressed, nor what lies behind.</summary>
+    /// <summary>Whether the group blocks all clicks, as during a fade: nothing inside it and nothing behind it can be pressed.</summary>
     public bool IsClosed { get; set; }
 
     public bool IgnoresAbove
@@ -61,7 +61,7 @@ public sealed class CanvasGroup : UIComponent
         Control.RefreshBelow(this);
     }
 
-    /// <summary>The opacity that the groups on an object and above it give together.</summary>
+    /// <summary>Returns the combined opacity of the canvas groups on an object and its ancestors.</summary>
     internal static float AlphaOf(SceneObject at)
     {
         float alpha = 1;

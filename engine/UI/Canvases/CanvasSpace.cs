@@ -2,12 +2,12 @@ namespace Engine;
 
 public enum CanvasSpace
 {
-    /// <summary>Over everything, without a camera. World positions below it are pixels.</summary>
+    /// <summary>The canvas lies on top of everything, without a camera. World positions of its objects are screen pixels.</summary>
     Screen,
 
-    /// <summary>Filling the view of <see cref="Canvas.Camera"/>, sorted with what it draws.</summary>
+    /// <summary>The canvas fills the view of <see cref="Canvas.Camera"/>. Its sorting order decides what it covers in the world.</summary>
     Camera,
 
-    /// <summary>Standing in the world like any object.</summary>
+    /// <summary>The canvas has a position in the world, like any other object.</summary>
     World,
 }

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>All live canvases.</summary>
+/// <summary>Holds all live canvases and prepares them for drawing.</summary>
 internal sealed class CanvasTable
 {
     readonly List<Canvas> _canvases = [];
@@ -8,7 +8,7 @@ internal sealed class CanvasTable
 
     public IReadOnlyList<Canvas> All => _canvases;
 
-    /// <summary>Some canvas shows something else than in the frame before: a still pointer may be over another thing.</summary>
+    /// <summary>Whether any canvas was rebuilt in the last frame. A pointer that hasn't moved may be over a different object then.</summary>
     public bool Changed { get; set; }
 
     public void Add(Canvas canvas) => _canvases.Add(canvas);
@@ -21,7 +21,7 @@ internal sealed class CanvasTable
         canvas.IsListed = false;
     }
 
-    /// <summary>Marks the canvas that draws the object, and those below it.</summary>
+    /// <summary>Marks the canvas that draws the object, and all canvases below the object, as changed.</summary>
     public void MarkBelow(SceneObject thing)
     {
         thing.Rect.Canvas?.MarkContent();
@@ -38,12 +38,12 @@ internal sealed class CanvasTable
 
     public void FollowCameras()
     {
-        // By index: a resized canvas may tell handlers that add others.
+        // By index, because a canvas that changes its size may call handlers that add canvases.
         for (int i = 0; i < _canvases.Count; i++)
             _canvases[i].Follow();
     }
 
-    /// <summary>Builds what changed. False when nothing did.</summary>
+    /// <summary>Rebuilds the content of all changed canvases. Returns false if there were none.</summary>
     public bool Fill()
     {
         bool changed = false;
@@ -57,7 +57,7 @@ internal sealed class CanvasTable
         return changed;
     }
 
-    /// <summary>Tells drawing where each canvas is now.</summary>
+    /// <summary>Copies the position, camera and sorting order of each canvas into its <see cref="CanvasContent"/>, where drawing reads them.</summary>
     public void Place()
     {
         foreach (var canvas in _canvases)
@@ -83,7 +83,7 @@ internal sealed class CanvasTable
             App.Graphics.Canvases.Add(canvas.Content);
         else
             App.Graphics.Canvases.Remove(canvas.Content);
-        // The canvas above shows it, or no longer does.
+        // The parent canvas must now include this one, or leave it out.
         canvas.Object.Parent?.GetAbove<Canvas>()?.MarkContent();
     }
 }

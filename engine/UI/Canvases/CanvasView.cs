@@ -1,12 +1,14 @@
 namespace Engine;
 
-/// <summary>What an outer canvas takes from its window or camera: the scale, the size and the place in the world.</summary>
-/// <param name="Scale">Pixels per unit.</param>
-/// <param name="Pixels">Size of what it fills.</param>
-/// <param name="PixelSize">Length of one pixel in the world.</param>
+/// <summary>The scale, size and position that a canvas without a parent canvas takes from its window or camera.</summary>
+/// <param name="Scale">Pixels per UI unit.</param>
+/// <param name="Pixels">The size of the window or of the camera's view, in pixels.</param>
+/// <param name="PixelSize">The length of one pixel, in world units.</param>
 internal readonly record struct CanvasView(float Scale, Vector2 Pixels, float PixelSize, Vector3 Center, Quaternion Rotation)
 {
-    /// <summary>The one before is kept while a window has no size.</summary>
+    /// <summary>Returns the view that a canvas has now.</summary>
+    /// <param name="canvas">A canvas without a parent canvas.</param>
+    /// <param name="before">The canvas's last view. A canvas in the world keeps it until its scale differs clearly.</param>
     public static CanvasView Of(Canvas canvas, CanvasView before) => canvas.Space switch
     {
         CanvasSpace.World => OfWorld(canvas, before),
@@ -14,7 +16,7 @@ internal readonly record struct CanvasView(float Scale, Vector2 Pixels, float Pi
         _ => OfScreen(canvas, App.Window.Size),
     };
 
-    /// <summary>Writes the canvas's own transform and gives its size in units.</summary>
+    /// <summary>Sets the position, rotation and scale of the canvas's object and returns the size of the canvas in UI units.</summary>
     public Vector2 Place(SceneObject canvas, Vector2 pivot)
     {
         var fromCenter = (pivot - new Vector2(.5f)) * Pixels * PixelSize;
@@ -28,14 +30,14 @@ internal readonly record struct CanvasView(float Scale, Vector2 Pixels, float Pi
 
     static CanvasView OfCamera(Canvas canvas, Camera camera)
     {
-        // It covers the world by its order, not by its distance; models that stand on it need room on both sides.
+        // The sorting order decides what the canvas covers, so its distance is free. In the middle, models on the canvas have room on both sides.
         float distance = (camera.Near + camera.Far) / 2;
         var size = camera.PixelSize;
         return new(ScaleFor(canvas, size), size, HeightAt(camera, distance) / size.Y,
             camera.Object.WorldPosition + camera.Object.Forward * distance, camera.Object.WorldRotation);
     }
 
-    /// <summary>Only the sharpness of the text depends on it, so it goes in coarse steps.</summary>
+    /// <summary>Returns the view of a canvas in the world. The scale only affects how sharp text is, so it changes in coarse steps.</summary>
     static CanvasView OfWorld(Canvas canvas, CanvasView before)
     {
         if (canvas.Viewer is not { } camera)
@@ -59,11 +61,11 @@ internal readonly record struct CanvasView(float Scale, Vector2 Pixels, float Pi
         {
             ScaleMatch.Smaller => MathF.Min(ratio.X, ratio.Y),
             ScaleMatch.Larger => MathF.Max(ratio.X, ratio.Y),
-            // Mixed as powers, so that double in one way and half in the other make one.
+            // A weighted geometric mean: twice the width and half the height give a scale of 1.
             _ => MathF.Pow(ratio.X, 1 - canvas.HeightWeight) * MathF.Pow(ratio.Y, canvas.HeightWeight),
         };
     }
 
-    /// <summary>Height of the view at a distance, in units of the world.</summary>
+    /// <summary>Returns how many world units the camera's view is high at a distance from the camera.</summary>
     static float HeightAt(Camera camera, float distance) => 2 * (camera.Orthographic ? camera.Size : distance * MathF.Tan(camera.FieldOfView * MathF.PI / 360));
 }

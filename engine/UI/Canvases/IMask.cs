@@ -1,9 +1,9 @@
 namespace Engine;
 
-/// <summary>Shows what lies below it only inside its own rectangle or shape.</summary>
+/// <summary>Clips the descendants of its object to the object's rectangle or shape.</summary>
 internal interface IMask
 {
-    /// <summary>The graphic beside it is the shape, if there is one.</summary>
+    /// <summary>Whether the graphic on the same object, if there is one, is the mask's shape. Otherwise the rectangle is.</summary>
     bool HasShape { get; }
 
     float Softness { get; }

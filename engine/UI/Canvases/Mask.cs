@@ -1,9 +1,9 @@
 namespace Engine;
 
-/// <summary>Shows the branch below only inside this graphic's shape, or inside the plain rectangle when there is none.</summary>
+/// <summary>Shows the descendants of its object only inside the shape of the object's graphic. Without a graphic, the rectangle is the shape.</summary>
 public sealed class Mask : UIComponent, IMask
 {
-    /// <summary>Width of the edge over which a plain rectangle fades out.</summary>
+    /// <summary>The width of the edge along which the content fades out, in UI units. Only for masks without a graphic.</summary>
     public float Softness
     {
         get;

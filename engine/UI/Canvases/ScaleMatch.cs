@@ -1,14 +1,14 @@
 namespace Engine;
 
-/// <summary>How a canvas chooses between the scale of the window's width and that of its height.</summary>
+/// <summary>How a canvas chooses its scale if the window has another aspect ratio than <see cref="Canvas.ReferenceSize"/>.</summary>
 public enum ScaleMatch
 {
-    /// <summary>By <see cref="Canvas.HeightWeight"/>.</summary>
+    /// <summary>Mixes the scales of width and height as <see cref="Canvas.HeightWeight"/> says.</summary>
     Mixed,
 
-    /// <summary>The smaller one: all of the reference size is seen, and more on one axis.</summary>
+    /// <summary>The whole reference size fits into the window, with extra space on one axis.</summary>
     Smaller,
 
-    /// <summary>The larger one: never more than the reference size is seen.</summary>
+    /// <summary>The reference size covers the whole window and may be cut off on one axis.</summary>
     Larger,
 }

@@ -4,10 +4,10 @@ public sealed class Button : Control, IPointerClick
 {
     public Action? Clicked { get; set; }
 
-    /// <summary>Of clicks in quick succession only the first counts, also when that met what lay there before: for what costs something and could be done again at once.</summary>
+    /// <summary>Whether the button ignores clicks that quickly follow another click at the same position. Set this if a click costs something or opens a screen.</summary>
     public bool IgnoresDoubleClicks { get; set; }
 
-    /// <summary>As if the player had clicked: nothing happens when it can't be used.</summary>
+    /// <summary>Does the same as a click by the player. Does nothing if the button can't be used.</summary>
     public void Click()
     {
         if (CanUse)
@@ -18,7 +18,7 @@ public sealed class Button : Control, IPointerClick
     {
         if (!CanUse)
             return;
-        // Only a click that counted makes others wait: whoever keeps clicking gets an answer, too.
+        // Ignored clicks don't restart the waiting time, so a player who keeps clicking gets a reaction, too.
         if (e.Button != MouseButton.Left || IgnoresDoubleClicks && (App.Pointers.IsRepeated(Object) || App.Pointers.IsMeantForAnother(Object, e.Position)))
         {
             e.IsIgnored = true;

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Caret, selection and the line below what an input method composes.</summary>
+/// <summary>Draws the caret and the selection of an input field, and a line below text that an input method is composing.</summary>
 internal sealed class Caret(InputField field) : Graphic
 {
     const float Width = 2.5f;
@@ -22,7 +22,7 @@ internal sealed class Caret(InputField field) : Graphic
         }
     }
 
-    /// <summary>One piece for each line of the text.</summary>
+    /// <summary>Adds a rectangle for each line of text between two character indices.</summary>
     static void AddLines(UIMesh mesh, Label label, int start, int end, float bottom, float height, Color color)
     {
         var from = label.CaretAt(start);

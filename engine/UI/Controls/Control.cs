@@ -1,11 +1,11 @@
 namespace Engine;
 
-/// <summary>Reacts to pointers. Handlers are plain properties: set them in the tree with <c>=</c>, add more with <c>+=</c>.</summary>
+/// <summary>The base of UI components that react to pointers. Their handlers are properties: set them with <c>=</c> in an initializer, add more with <c>+=</c>.</summary>
 public abstract class Control : UIComponent, IPointerDown, IPointerUp, IPointerEnter, IPointerExit
 {
     bool _isOver, _isPressed;
 
-    /// <summary>The control's own flag.</summary>
+    /// <summary>Whether this control may be used. A <see cref="CanvasGroup"/> above can still disable it: see <see cref="CanUse"/>.</summary>
     public bool Interactable
     {
         get;
@@ -18,12 +18,12 @@ public abstract class Control : UIComponent, IPointerDown, IPointerUp, IPointerE
         }
     } = true;
 
-    /// <summary>Running, its own flag set, and no group above forbids it.</summary>
+    /// <summary>Whether the control reacts to the player: it is running, <see cref="Interactable"/>, and no <see cref="CanvasGroup"/> above disables it.</summary>
     public bool CanUse => IsRunning && Interactable && GroupsAllow();
 
     public ControlState State { get; private set; }
 
-    /// <summary>Told about every change of the state, to draw it.</summary>
+    /// <summary>Called with the new <see cref="State"/> after each change, so that the control can change its appearance.</summary>
     public Action<ControlState>? StateChanged { get; set; }
 
     void IPointerDown.OnPointerDown(PointerEvent e)
@@ -65,7 +65,7 @@ public abstract class Control : UIComponent, IPointerDown, IPointerUp, IPointerE
         _isOver = _isPressed = false;
     }
 
-    /// <summary>A group above changed what may be used.</summary>
+    /// <summary>Updates the states of all controls in a canvas group after the group has changed.</summary>
     internal static void RefreshBelow(CanvasGroup group)
     {
         if (!group.HasObject || !group.Object.IsLive)

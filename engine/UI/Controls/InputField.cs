@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A line of text to type, with the system's input methods.</summary>
+/// <summary>A field into which the player types text. Works with the system's input methods, for example for Chinese.</summary>
 public sealed class InputField : Control, ISelectable, ITextTarget, IPointerDrag, IMask, IUpdate
 {
     const double BlinkTime = .53;
@@ -18,7 +18,7 @@ public sealed class InputField : Control, ISelectable, ITextTarget, IPointerDrag
             field = value;
             if (value == null)
                 return;
-            // What players type is never markup.
+            // If players type tags, they must see them as plain text.
             value.HasTags = false;
             _caret.Color = value.Color;
             _caret.Rect.Anchor = Anchor.Fill;
@@ -28,7 +28,7 @@ public sealed class InputField : Control, ISelectable, ITextTarget, IPointerDrag
         }
     }
 
-    /// <summary>Seen while the field is empty.</summary>
+    /// <summary>A label that is only visible while the field is empty.</summary>
     public Label? Hint
     {
         get;
@@ -55,12 +55,12 @@ public sealed class InputField : Control, ISelectable, ITextTarget, IPointerDrag
     public int MaxLength { get => Editor.MaxLength; set => Editor.MaxLength = value; }
     public bool Multiline { get; set; }
 
-    /// <summary>Gives the character to insert, or null to refuse it. Not asked for text still being composed.</summary>
+    /// <summary>Called with the text, the caret's index and a new character. Returns the character to insert, or null to reject it.</summary>
     public Func<string, int, char, char?>? Filter { get => Editor.Filter; set => Editor.Filter = value; }
 
     public Action<string>? Changed { get; set; }
 
-    /// <summary>Enter was pressed.</summary>
+    /// <summary>Called with the text when the player presses Enter. Never called if the field is <see cref="Multiline"/>.</summary>
     public Action<string>? Submitted { get; set; }
 
     public Action<bool>? FocusChanged { get; set; }
@@ -72,7 +72,7 @@ public sealed class InputField : Control, ISelectable, ITextTarget, IPointerDrag
             App.Pointers.Selected = Object;
     }
 
-    /// <summary>What is typed next takes its place.</summary>
+    /// <summary>Selects the whole text, so that the next typed character replaces it.</summary>
     public void SelectAll()
     {
         Editor.Select(0, Editor.Text.Length);
@@ -151,7 +151,7 @@ public sealed class InputField : Control, ISelectable, ITextTarget, IPointerDrag
             Changed?.Invoke(Editor.Text);
     }
 
-    /// <summary>False for keys that the field has no use for.</summary>
+    /// <summary>Handles a key. Returns false if the field has no use for the key.</summary>
     bool Press(Key key, bool select, bool command)
     {
         switch (key)
@@ -176,7 +176,7 @@ public sealed class InputField : Control, ISelectable, ITextTarget, IPointerDrag
                 Editor.Insert("\n");
                 return true;
             case Key.Enter:
-                // The input method takes this key for its own piece first.
+                // While text is being composed, Enter only confirms that text.
                 if (Editor.Composing.Length == 0)
                     Submitted?.Invoke(Editor.Text);
                 return true;
@@ -232,7 +232,7 @@ public sealed class InputField : Control, ISelectable, ITextTarget, IPointerDrag
         KeepCaretInView(label);
     }
 
-    /// <summary>A text longer than the field slides below its frame.</summary>
+    /// <summary>Shifts a text that is longer than the field, so that the caret stays visible.</summary>
     void KeepCaretInView(Label label)
     {
         label.Rect.LayoutNow();

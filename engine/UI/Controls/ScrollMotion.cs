@@ -1,11 +1,11 @@
 namespace Engine;
 
-/// <summary>How a scrolled content rolls out, springs back and follows the wheel. Offsets count from the top left.</summary>
+/// <summary>Computes how scrolled content slows down, springs back and follows the mouse wheel. Offsets are UI units from the top left.</summary>
 internal sealed class ScrollMotion
 {
     const float Slowdown = 3.2f, SpringTime = .09f, WheelStep = 110, WheelTime = .07f, StillSpeed = 12;
 
-    /// <summary>In seconds.</summary>
+    /// <summary>The shortest time over which the speed of a drag is measured, in seconds.</summary>
     const float ShortestStep = .008f;
 
     Vector2 _speed, _wheel, _trackedOffset;
@@ -15,7 +15,7 @@ internal sealed class ScrollMotion
 
     public bool IsMoving { get; private set; }
 
-    /// <summary>How far the content gives way when it is pulled this far past its end: ever less, never more than half a view.</summary>
+    /// <summary>Returns how far the content moves past its end if the pointer drags it further. The result approaches half the size of the view.</summary>
     public static Vector2 Resist(Vector2 past, Vector2 view)
     {
         static float Axis(float past, float view) => view <= 0 ? 0 : MathF.Sign(past) * view * (1 - 1 / (MathF.Abs(past) * .55f / view + 1)) * .5f;
@@ -29,11 +29,11 @@ internal sealed class ScrollMotion
         IsMoving = false;
     }
 
-    /// <summary>Remembers how fast the finger moves it.</summary>
+    /// <summary>Measures how fast the pointer is dragging the content.</summary>
     public void Track(double now)
     {
         float seconds = (float)(now - _trackedAt);
-        // Of the many steps of a fast mouse none says much by itself.
+        // A fast mouse reports many small steps, too short to measure the speed of each.
         if (seconds < ShortestStep)
             return;
         var speed = seconds < .1f ? (Offset - _trackedOffset) / seconds : default;
@@ -41,17 +41,17 @@ internal sealed class ScrollMotion
         (_trackedOffset, _trackedAt) = (Offset, now);
     }
 
-    /// <summary>A finger that stood still before it let go throws nothing.</summary>
+    /// <summary>Whether the pointer has held the content still for 0.1 seconds. If it is released then, the content doesn't keep rolling.</summary>
     public bool RestedSince(double now) => now - _trackedAt > .1;
 
     public void Turn(Vector2 notches, Vector2 range)
     {
         _speed = default;
-        // Never further than the end, so that turning back acts at once.
+        // Stops at the end of the content, so that the content moves at once when the wheel is turned back.
         _wheel = Vector2.Clamp(Offset + _wheel + notches * WheelStep, Vector2.Zero, range) - Offset;
     }
 
-    /// <summary>False when everything stands still.</summary>
+    /// <summary>Moves the content for one frame. Returns false when the content has stopped.</summary>
     public bool Step(float seconds, Vector2 range, bool elastic)
     {
         var wheel = _wheel * (1 - MathF.Exp(-seconds / WheelTime));
@@ -70,7 +70,7 @@ internal sealed class ScrollMotion
         var past = Offset - inside;
         if (past != default)
         {
-            // Beyond its end it loses its speed quickly and comes back.
+            // Past its end, the content quickly loses its speed and springs back.
             _speed *= new Vector2(past.X == 0 ? 1 : MathF.Exp(-seconds * 25), past.Y == 0 ? 1 : MathF.Exp(-seconds * 25));
             past *= elastic ? MathF.Exp(-seconds / SpringTime) : 0;
             Offset = inside + (past.LengthSquared() < .05f ? default : past);

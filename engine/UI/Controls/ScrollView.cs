@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Moves its content inside its own rectangle, which clips. Override the pointer steps to take some drags for something else.</summary>
+/// <summary>Scrolls its content and clips it to its own rectangle. Derived classes can override the pointer methods to use some drags differently.</summary>
 public class ScrollView : Control, IPointerDragBegin, IPointerDrag, IPointerDragEnd, IPointerScroll, IArranger, IMask, IDragWatcher
 {
     readonly ScrollMotion _motion = new();
@@ -9,7 +9,7 @@ public class ScrollView : Control, IPointerDragBegin, IPointerDrag, IPointerDrag
     Vector2? _wanted = new(0, 1);
     Vector2 _told = new(0, 1);
 
-    /// <summary>Added as a child when set.</summary>
+    /// <summary>The rectangle that is scrolled. Setting it adds its object as a child.</summary>
     public UIRect? Content
     {
         get;
@@ -27,12 +27,12 @@ public class ScrollView : Control, IPointerDragBegin, IPointerDrag, IPointerDrag
     public bool Horizontal { get; set => SetAxis(ref field, value); }
     public bool Vertical { get; set => SetAxis(ref field, value); }
 
-    /// <summary>Lets a drag pull the content past its end; it springs back.</summary>
+    /// <summary>Whether the content can be dragged past its end and then springs back.</summary>
     public bool Elastic { get; set; } = true;
 
     public bool Inertia { get; set; } = true;
 
-    /// <summary>(0, 0) shows the bottom left end of the content, (1, 1) the top right.</summary>
+    /// <summary>The scroll position: (0, 0) shows the bottom left end of the content, (1, 1) the top right end.</summary>
     public Vector2 Value
     {
         get
@@ -45,16 +45,18 @@ public class ScrollView : Control, IPointerDragBegin, IPointerDrag, IPointerDrag
         set
         {
             _motion.Stop();
-            // What the content measures may only be known after the next layout.
+            // The content's size may not be known until the next layout.
             _wanted = value;
             Rect.Changed(Dirty.Layout);
         }
     }
 
-    /// <summary>The content moved, for whatever reason.</summary>
+    /// <summary>Called with the new <see cref="Value"/> whenever the content has moved, by the player or by code.</summary>
     public Action<Vector2>? Changed { get; set; }
 
-    /// <summary>Brings the child into the middle as far as the ends allow; zero seconds jumps. Aims after the next layout, so the list may have been filled just now.</summary>
+    /// <summary>Scrolls until the child is in the middle, or as close as possible. Also works for children that were only just added.</summary>
+    /// <param name="child">A descendant of the content.</param>
+    /// <param name="seconds">The duration of the animation. 0 jumps to the child.</param>
     public Tween ScrollTo(UIRect child, float seconds = .3f)
     {
         Vector2? from = null, to = null;
@@ -75,7 +77,7 @@ public class ScrollView : Control, IPointerDragBegin, IPointerDrag, IPointerDrag
     {
         var way = e.Position - e.PressPosition;
         bool isMine = MathF.Abs(way.X) > MathF.Abs(way.Y) ? Horizontal : Vertical;
-        // A list across another one leaves it the drags along it.
+        // If this view can't scroll in the direction of the drag, a scroll view around it gets the drag.
         if (!isMine && Takers.Find(Object.Parent, PointerKind.Drag) is { } outer)
         {
             e.Dragged = outer;
@@ -84,7 +86,7 @@ public class ScrollView : Control, IPointerDragBegin, IPointerDrag, IPointerDrag
         Grab(e);
     }
 
-    /// <summary>From now on the content follows the pointer that has begun a drag.</summary>
+    /// <summary>Makes the content follow the pointer until the drag ends. Call this when a drag turns out to be meant for scrolling.</summary>
     protected void Grab(PointerEvent e)
     {
         _isGrabbed = CanUse && Rect.FromScreen(e.PressPosition, out _grabbedAt);
@@ -116,13 +118,13 @@ public class ScrollView : Control, IPointerDragBegin, IPointerDrag, IPointerDrag
     {
         if (!CanUse)
             return;
-        // A list that only goes sideways takes the usual wheel for it.
+        // The normal wheel also scrolls a list that is only horizontal.
         float y = Vertical ? -e.Scroll.Y : 0, x = Horizontal ? e.Scroll.X - (Vertical ? 0 : e.Scroll.Y) : 0;
         _motion.Turn(new Vector2(x, y), Range);
         StartMoving();
     }
 
-    /// <summary>One step of inertia, of springing back or of the wheel. False when it stands still.</summary>
+    /// <summary>Moves the content for one frame by inertia, springing back and the wheel. Returns false when it has stopped.</summary>
     internal bool Move(float seconds)
     {
         if (_isGrabbed || !IsRunning)
@@ -158,7 +160,7 @@ public class ScrollView : Control, IPointerDragBegin, IPointerDrag, IPointerDrag
     {
         if (Content is not { Object.Active: true } content)
             return;
-        // The size first: what the offset may be follows from it.
+        // The size comes first, because the offset's range depends on it.
         float width = ContentWidth(size.X);
         float height = content.HeightWithin(width, Vertical ? MathF.Max(size.Y, content.HeightNeeds(width).Preferred) : size.Y);
         _contentSize = new(width, height);
@@ -189,7 +191,7 @@ public class ScrollView : Control, IPointerDragBegin, IPointerDrag, IPointerDrag
         _isGrabbed = false;
     }
 
-    /// <summary>How far the content can move.</summary>
+    /// <summary>The largest scroll offset on each axis, in UI units. 0 if the whole content is visible.</summary>
     Vector2 Range => Vector2.Max(Vector2.Zero, OnAxes(_contentSize - Rect.Local.Size));
 
     float ContentWidth(float view) => Content is { } content ? content.WidthWithin(Horizontal ? MathF.Max(view, content.WidthNeeds().Preferred) : view) : 0;
@@ -209,7 +211,7 @@ public class ScrollView : Control, IPointerDragBegin, IPointerDrag, IPointerDrag
         var view = Rect.Local;
         var offset = _motion.Offset;
         Content?.PlaceIn(new(view.X - offset.X, view.Top - _contentSize.Y + offset.Y, _contentSize.X, _contentSize.Y));
-        // Called while the frame is laid out, too, where a failure would cost the whole frame.
+        // This also runs during layout, where an exception from a handler would stop the layout of other objects.
         var value = Value;
         if (value == _told)
             return;

@@ -1,19 +1,19 @@
 namespace Engine;
 
-/// <summary>A text with a caret, a selection and, while an input method works, an unfinished piece.</summary>
+/// <summary>The text of an input field, with its caret, its selection and the unfinished text of an input method.</summary>
 internal sealed class TextEditor
 {
     public string Text { get; private set; } = "";
 
     public int Caret { get; private set; }
 
-    /// <summary>Where the selection began. The caret is its other end.</summary>
+    /// <summary>The character index at which the selection began. <see cref="Caret"/> is its other end.</summary>
     public int Anchor { get; private set; }
 
-    /// <summary>What the input method is composing, at the caret. Not part of the text yet.</summary>
+    /// <summary>The text that an input method is composing at the caret. It isn't part of <see cref="Text"/> yet.</summary>
     public string Composing { get; private set; } = "";
 
-    /// <summary>Place of the input method's own caret within <see cref="Composing"/>.</summary>
+    /// <summary>The position of the input method's own caret in <see cref="Composing"/>.</summary>
     public int ComposingCaret { get; private set; }
 
     public int MaxLength { get; set; } = int.MaxValue;
@@ -23,10 +23,10 @@ internal sealed class TextEditor
     public int SelectionEnd => Math.Max(Caret, Anchor);
     public string Selected => Text[SelectionStart..SelectionEnd];
 
-    /// <summary>As it looks while something is being composed.</summary>
+    /// <summary>The text that the field displays, including the text that is being composed.</summary>
     public string Shown => Composing.Length == 0 ? Text : Text.Insert(Caret, Composing);
 
-    /// <summary>The caret in <see cref="Shown"/>.</summary>
+    /// <summary>The caret's position in <see cref="Shown"/>.</summary>
     public int ShownCaret => Caret + (Composing.Length == 0 ? 0 : Math.Clamp(ComposingCaret, 0, Composing.Length));
 
     public void Set(string text)
@@ -42,7 +42,7 @@ internal sealed class TextEditor
         Caret = Math.Clamp(caret, 0, Text.Length);
     }
 
-    /// <summary>Puts text in place of the selection, as far as the filter and the length allow.</summary>
+    /// <summary>Replaces the selection with text, as far as <see cref="Filter"/> and <see cref="MaxLength"/> allow.</summary>
     public void Insert(string text)
     {
         Composing = "";
@@ -57,7 +57,7 @@ internal sealed class TextEditor
             Text = Text.Insert(Caret, inserted.ToString());
             Select(Caret + 1, Caret + 1);
         }
-        // Half a character outside the basic plane would be shown as a box.
+        // If only the first half of a surrogate pair fitted, it must go again: it would be displayed as a box.
         if (Caret > 0 && char.IsHighSurrogate(Text[Caret - 1]) && (Caret == Text.Length || !char.IsLowSurrogate(Text[Caret])))
             Delete(-1);
     }
@@ -69,7 +69,7 @@ internal sealed class TextEditor
         (Composing, ComposingCaret) = (text, caret);
     }
 
-    /// <summary>Removes the selection or, without one, the character before (-1) or after (1) the caret.</summary>
+    /// <summary>Removes the selection. If nothing is selected, removes the character or word before (-1) or after (1) the caret.</summary>
     public void Delete(int direction, bool word = false)
     {
         if (Caret == Anchor)
@@ -79,7 +79,7 @@ internal sealed class TextEditor
 
     public void Move(int direction, bool word, bool select)
     {
-        // Without shift, the first step out of a selection goes to its edge.
+        // Without Shift, an arrow key first moves the caret from the selection to its edge.
         int caret = !select && Caret != Anchor && !word ? direction < 0 ? SelectionStart : SelectionEnd : Next(direction, word);
         MoveTo(caret, select);
     }
@@ -104,7 +104,7 @@ internal sealed class TextEditor
         return at;
     }
 
-    /// <summary>Over a whole character with its marks.</summary>
+    /// <summary>Returns the index after or before a whole character, including its combining marks.</summary>
     int Step(int from, int direction)
     {
         if (direction > 0)

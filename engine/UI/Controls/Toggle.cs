@@ -2,7 +2,7 @@ namespace Engine;
 
 public sealed class Toggle : Control, IPointerClick
 {
-    /// <summary>Raises <see cref="Changed"/> when the value changes, also from code.</summary>
+    /// <summary>Whether the toggle is switched on. <see cref="Changed"/> is also called when code changes the value.</summary>
     public bool IsOn
     {
         get;
@@ -18,7 +18,7 @@ public sealed class Toggle : Control, IPointerClick
 
     public Action<bool>? Changed { get; set; }
 
-    /// <summary>Toggles with the same group object: one of them is on.</summary>
+    /// <summary>The group to which the toggle belongs, or null. Only one toggle of a group can be on.</summary>
     public ToggleGroup? Group
     {
         get;

@@ -1,11 +1,11 @@
 namespace Engine;
 
-/// <summary>Toggles of which one is on.</summary>
+/// <summary>Connects toggles so that only one of them can be on at a time.</summary>
 public sealed class ToggleGroup
 {
     Toggle? _current;
 
-    /// <summary>The one that is on may be switched off without another.</summary>
+    /// <summary>Whether the player can switch off the current toggle without choosing another one.</summary>
     public bool AllowsNone { get; set; }
 
     public Toggle? Current => _current.Alive();

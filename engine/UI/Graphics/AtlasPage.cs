@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Finds room on a texture, in shelves of similar height.</summary>
+/// <summary>Finds free space for pictures on a texture. Pictures of similar height are placed in one row.</summary>
 internal sealed class AtlasPage(AtlasTexture texture)
 {
     readonly List<Shelf> _shelves = [];
@@ -11,7 +11,7 @@ internal sealed class AtlasPage(AtlasTexture texture)
     public bool TryPlace(int width, int height, out (int X, int Y) place)
     {
         place = default;
-        // An empty line between cells, so that neighbours never shine through.
+        // An empty row and column between pictures keeps them from bleeding into each other.
         width++;
         height++;
         for (int i = 0; i < _shelves.Count; i++)

@@ -3,9 +3,9 @@ namespace Engine;
 [Flags]
 public enum Dirty
 {
-    /// <summary>The graphic's triangles.</summary>
+    /// <summary>The triangles of the graphic must be rebuilt.</summary>
     Mesh = 1,
 
-    /// <summary>Sizes, and so layout above.</summary>
+    /// <summary>A size may have changed, so the layout must run again, also for rectangles that depend on this one.</summary>
     Layout = 2,
 }

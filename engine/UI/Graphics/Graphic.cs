@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Something drawn on a canvas.</summary>
+/// <summary>The base of UI components that are drawn on a canvas, such as images, text and shapes.</summary>
 public abstract class Graphic : UIComponent
 {
     CanvasVertex[] _vertices = [];
@@ -24,19 +24,19 @@ public abstract class Graphic : UIComponent
         }
     }
 
-    /// <summary>Stops pointers. By default off for text only.</summary>
+    /// <summary>Whether the graphic receives pointer events and keeps them from objects behind it. By default false for labels, true for all others.</summary>
     public bool TakesPointers { get; set; } = true;
 
-    /// <summary>Fills the mesh in the rectangle's space. Called only after a change.</summary>
+    /// <summary>Adds the graphic's triangles to the mesh, relative to the pivot of <see cref="UIComponent.Rect"/>. Only called after a change.</summary>
     protected abstract void BuildMesh(UIMesh mesh);
 
-    /// <summary>The mesh was built anew: sizes and lines are right now.</summary>
+    /// <summary>Called after the mesh was rebuilt. Sizes and line breaks are up to date then.</summary>
     public Action? Rebuilt { get; set; }
 
-    /// <summary>Whether a pointer inside the rectangle meets the graphic.</summary>
+    /// <summary>Returns whether the graphic is hit at a screen position inside its rectangle. Override this for graphics of other shapes.</summary>
     protected virtual bool Accepts(Vector2 screenPoint) => true;
 
-    /// <summary>Live, inside the rectangle, accepted, and not cut away by a mask. Doesn't ask what lies in front.</summary>
+    /// <summary>Returns whether the graphic is live and covers a screen position, and no mask hides it there. Ignores objects in front of the graphic.</summary>
     public bool IsUnder(Vector2 screenPoint) => IsRunning && Meets(screenPoint) && (Object.Parent == null || HitTest.IsInMasks(Object.Parent, screenPoint));
 
     public void MarkDirty(Dirty what)
@@ -46,7 +46,7 @@ public abstract class Graphic : UIComponent
             Rect.Changed(what);
     }
 
-    /// <summary>For setters: stores a new value and marks what it changes; an equal value costs one comparison.</summary>
+    /// <summary>Stores the new value of a property and marks what must be rebuilt. Does nothing if the value is the same.</summary>
     protected void Set<T>(ref T field, T value, Dirty marks)
     {
         if (EqualityComparer<T>.Default.Equals(field, value))
@@ -57,7 +57,7 @@ public abstract class Graphic : UIComponent
 
     protected internal virtual Snapping Snapping => Snapping.None;
 
-    /// <summary>Differs when things outside the graphic, such as the glyphs in the atlas, moved.</summary>
+    /// <summary>A number that changes when the mesh must be rebuilt although the graphic is the same, for example because the glyph atlas was cleared.</summary>
     internal virtual int SourceVersion => 0;
 
     internal ReadOnlySpan<CanvasVertex> Vertices => _vertices.AsSpan(0, _vertexCount);
@@ -66,14 +66,14 @@ public abstract class Graphic : UIComponent
 
     internal bool Meets(Vector2 screenPoint) => Rect.ContainsScreen(screenPoint) && Accepts(screenPoint);
 
-    /// <summary>What the graphic alone would need.</summary>
+    /// <summary>Returns the width that the graphic itself needs, without its children.</summary>
     internal virtual Room ContentWidth() => default;
 
     internal virtual Room ContentHeight(float width) => default;
 
-    /// <summary>Builds the mesh if something changed.</summary>
-    /// <param name="mesh">To build it in.</param>
-    /// <param name="scale">Pixels per unit: what is made of pixels has to be made anew for another scale.</param>
+    /// <summary>Rebuilds the graphic's triangles if something has changed.</summary>
+    /// <param name="mesh">The mesh in which the triangles are built. The graphic copies the result, so the mesh can be reused.</param>
+    /// <param name="scale">Pixels per UI unit. Another scale requires new triangles, since text and shapes are drawn for exact pixel sizes.</param>
     internal void Refresh(UIMesh mesh, float scale)
     {
         if (!_isStale && _builtAt == scale && _sourceVersion == SourceVersion)
@@ -90,7 +90,7 @@ public abstract class Graphic : UIComponent
         }
         catch (Exception exception)
         {
-            // It shows nothing until it changes again; everything else goes on.
+            // This graphic stays invisible until it changes again. All others are still drawn.
             Log.Exception(exception, this);
             mesh.Clear();
         }
@@ -105,7 +105,7 @@ public abstract class Graphic : UIComponent
         var parts = mesh.Parts;
         _vertexCount = mesh.Vertices.Length;
         _partCount = parts.Length;
-        // Room is kept, so that a label whose number counts down doesn't leave garbage.
+        // The arrays never shrink, so that a label with a countdown doesn't allocate each time.
         if (_vertices.Length < _vertexCount)
             _vertices = new CanvasVertex[_vertexCount];
         if (_parts.Length < _partCount)

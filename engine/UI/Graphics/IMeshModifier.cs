@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Sits beside a graphic and changes its mesh after it was built: gradients, bends.</summary>
+/// <summary>Implemented by components that change the mesh of the graphic on the same object, for example to add a gradient.</summary>
 public interface IMeshModifier
 {
     void Modify(UIMesh mesh);

@@ -2,17 +2,17 @@ namespace Engine;
 
 public sealed class Image : Graphic
 {
-    /// <summary>Null draws a plain rectangle.</summary>
+    /// <summary>The sprite to draw, or null for a plain rectangle.</summary>
     public Sprite? Sprite { get; set => Set(ref field, value, Dirty.Mesh | Dirty.Layout); }
 
-    /// <summary>Null: filled while <see cref="Fill"/> is below 1, else nine-slice for sprites with a border, else plain.</summary>
+    /// <summary>How the image is drawn. If null, the engine chooses: filled if <see cref="Fill"/> is below 1, nine-slice if the sprite has a border, otherwise plain.</summary>
     public ImageStyle? Style { get; set => Set(ref field, value, Dirty.Mesh); }
 
     public float Fill { get; set => Set(ref field, Math.Clamp(value, 0, 1), Dirty.Mesh); } = 1;
     public FillFrom FillFrom { get; set => Set(ref field, value, Dirty.Mesh); }
     public bool KeepsAspect { get; set => Set(ref field, value, Dirty.Mesh); }
 
-    /// <summary>Pixels of the sprite to one unit of the canvas: 2 for pictures that were drawn at double size.</summary>
+    /// <summary>How many pixels of the sprite make one UI unit, for example 2 for sprites that were drawn at double size.</summary>
     public float PixelsPerUnit { get; set => Set(ref field, value, Dirty.Mesh | Dirty.Layout); } = 1;
 
     public void UseNativeSize() => Rect.Size = NativeSize;

@@ -1,15 +1,15 @@
 namespace Engine;
 
-/// <summary>The triangles of images.</summary>
+/// <summary>Computes the triangles of images.</summary>
 internal static class ImageShapes
 {
-    // A tiny tile on a large area would take all memory; nobody could see so many.
+    // More tiles would be too small to see, and could use up all memory.
     const int MostTiles = 10_000;
 
     public static RectF PartOf(Texture texture, RectF pixels) =>
         new(pixels.X / texture.Width, pixels.Y / texture.Height, pixels.Width / texture.Width, pixels.Height / texture.Height);
 
-    /// <summary>The largest place of that shape in the middle of another.</summary>
+    /// <summary>Returns the largest rectangle inside <paramref name="place"/> that has the aspect ratio of <paramref name="size"/>, centred.</summary>
     public static RectF Fit(Vector2 size, RectF place)
     {
         if (size.X <= 0 || size.Y <= 0)
@@ -18,7 +18,7 @@ internal static class ImageShapes
         return RectF.FromCorners(place.Center - size / 2, place.Center + size / 2);
     }
 
-    /// <summary>What is left of a rectangle that is filled so far.</summary>
+    /// <summary>Returns the visible part of a rectangle that is filled from one side, where <paramref name="fill"/> is a share from 0 to 1.</summary>
     public static RectF Cut(RectF whole, float fill, FillFrom from) => from switch
     {
         FillFrom.Left => whole with { Width = whole.Width * fill },
@@ -30,7 +30,7 @@ internal static class ImageShapes
     public static void NineSlice(UIMesh mesh, RectF place, RectF uv, Sprite sprite, float pixelsPerUnit, Color color)
     {
         var border = sprite.Border;
-        // When there is no room for both edges, both shrink.
+        // If the borders of two opposite sides don't fit, both shrink.
         float shrinkX = MathF.Min(1, place.Width * pixelsPerUnit / MathF.Max(border.Width, 1e-3f)) / pixelsPerUnit;
         float shrinkY = MathF.Min(1, place.Height * pixelsPerUnit / MathF.Max(border.Height, 1e-3f)) / pixelsPerUnit;
         ReadOnlySpan<float> x = [place.X, place.X + border.Left * shrinkX, place.Right - border.Right * shrinkX, place.Right];
@@ -46,7 +46,7 @@ internal static class ImageShapes
                         RectF.FromCorners(new(u[column], v[row]), new(u[column + 1], v[row + 1])), color);
     }
 
-    /// <summary>From the bottom left; the last of each line are cut.</summary>
+    /// <summary>Fills a rectangle with copies of an image, starting at the bottom left. The copies at the top and right edges are cut off.</summary>
     public static void Tiles(UIMesh mesh, RectF place, RectF uv, Vector2 tile, Color color)
     {
         if (tile.X <= 0 || tile.Y <= 0 || place.Width / tile.X * (place.Height / tile.Y) > MostTiles)
@@ -62,12 +62,12 @@ internal static class ImageShapes
             }
     }
 
-    /// <summary>Turns from the top, like a clock's hand.</summary>
+    /// <summary>Adds the sector of an image that a clock hand passes, starting at 12 o'clock. A <paramref name="fill"/> of 1 is the whole image.</summary>
     public static void Pie(UIMesh mesh, RectF place, RectF uv, float fill, bool clockwise, Color color)
     {
         UIVertex At(Vector2 fraction) => new(place.Min + fraction * place.Size, uv.Min + fraction * uv.Size, color);
 
-        // The hand passes a corner after each odd eighth.
+        // The hand passes the corners of the image after 1, 3, 5 and 7 eighths of a turn.
         var center = At(new(.5f));
         var last = At(new(.5f, 1));
         for (int corner = 1; corner <= 9; corner += 2)
@@ -81,7 +81,7 @@ internal static class ImageShapes
         }
     }
 
-    /// <summary>Where the hand of a clock points on the edge of the unit square.</summary>
+    /// <summary>Returns where a clock hand points on the edge of the unit square after a turn, where 1 is a full turn.</summary>
     static Vector2 OnEdge(float turn, bool clockwise)
     {
         var (sin, cos) = MathF.SinCos(turn * MathF.Tau);

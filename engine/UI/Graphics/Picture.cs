@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A whole texture: targets, screenshots.</summary>
+/// <summary>Draws a texture that isn't a sprite, such as a render target or a screenshot.</summary>
 public sealed class Picture : Graphic
 {
     public Texture? Texture { get; set => Set(ref field, value, Dirty.Mesh | Dirty.Layout); }

@@ -1,13 +1,13 @@
 namespace Engine;
 
-/// <summary>What of a graphic is put on whole pixels while it stands straight on the screen.</summary>
+/// <summary>Which points of a graphic are moved to whole pixels so that it looks sharp. Only used on the screen, for graphics that aren't rotated or scaled.</summary>
 public enum Snapping
 {
     None,
 
-    /// <summary>Its pivot; the mesh is made of whole pixels from there. For text.</summary>
+    /// <summary>Only the pivot. For text, whose glyphs are whole pixels apart from there.</summary>
     Origin,
 
-    /// <summary>Every corner. For slices that were drawn pixel by pixel.</summary>
+    /// <summary>Every vertex. For nine-slice images.</summary>
     Corners,
 }

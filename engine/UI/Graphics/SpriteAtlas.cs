@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Pictures made at run time, side by side on few textures, so that neighbours on a canvas become one draw.</summary>
+/// <summary>Packs pictures that are created at run time into a few textures, so that neighbours on a canvas need only one draw call.</summary>
 public sealed class SpriteAtlas(string name = "") : IDisposable
 {
     const int PageSize = 1024;
@@ -9,11 +9,11 @@ public sealed class SpriteAtlas(string name = "") : IDisposable
 
     internal int PageCount => _pages.Count;
 
-    /// <summary>Adds a picture: four bytes per pixel, straight alpha, bottom row first, as in <see cref="Bitmap"/>.</summary>
-    /// <param name="width">In pixels.</param>
-    /// <param name="height">In pixels.</param>
-    /// <param name="rgba">Its pixels.</param>
-    /// <param name="border">Edges that keep their size in a nine-slice image, in pixels.</param>
+    /// <summary>Copies a picture into the atlas and returns it as a sprite.</summary>
+    /// <param name="width">The width in pixels.</param>
+    /// <param name="height">The height in pixels.</param>
+    /// <param name="rgba">Four bytes per pixel, with straight alpha and the bottom row first, as in <see cref="Bitmap"/>.</param>
+    /// <param name="border">The edges that keep their size in a nine-slice image, in pixels.</param>
     public Sprite Add(int width, int height, ReadOnlySpan<byte> rgba, Edges border = default)
     {
         var (texture, x, y) = Place(width, height);
@@ -21,7 +21,7 @@ public sealed class SpriteAtlas(string name = "") : IDisposable
         return new Sprite(texture, new RectF(x, y, width, height)) { Name = name, Border = border };
     }
 
-    /// <summary>Its sprites are gone with it.</summary>
+    /// <summary>Frees the textures. The atlas's sprites can't be used after that.</summary>
     public void Dispose()
     {
         foreach (var page in _pages)
@@ -34,7 +34,7 @@ public sealed class SpriteAtlas(string name = "") : IDisposable
         foreach (var page in _pages)
             if (page.TryPlace(width, height, out var found))
                 return (page.Texture, found.X, found.Y);
-        // What is larger than a page gets one of its own.
+        // A picture larger than a page gets its own page.
         int pageWidth = Math.Max(PageSize, width + 1), pageHeight = Math.Max(PageSize, (height + 8) / 8 * 8);
         var added = new AtlasPage(new AtlasTexture(pageWidth, pageHeight, alphaOnly: false) { Name = $"{name} {_pages.Count + 1}" });
         _pages.Add(added);

@@ -4,7 +4,7 @@ namespace Engine;
 
 public record struct UIVertex(Vector2 Position, Vector2 UV, Color Color);
 
-/// <summary>Reused by all graphics: valid during the call only.</summary>
+/// <summary>The triangles of a graphic. All graphics share one instance, so don't keep a reference to it after the call.</summary>
 public sealed class UIMesh
 {
     readonly List<UIVertex> _vertices = [];
@@ -12,13 +12,13 @@ public sealed class UIMesh
 
     public Span<UIVertex> Vertices => CollectionsMarshal.AsSpan(_vertices);
 
-    /// <summary>Triangles added from now on show this texture. Null, as at the start: plain colour.</summary>
+    /// <summary>Sets the texture of all triangles that are added from now on. Null, the initial value, means plain colour.</summary>
     public void Use(Texture? texture)
     {
         if (_parts.Count > 0 && _parts[^1].Texture == texture)
             return;
         ClosePart();
-        // Masks take the first part for the whole shape, so none may be empty.
+        // Masks use the texture of the first part, so an empty one mustn't stay.
         if (_parts.Count > 0 && _parts[^1].Count == 0)
             _parts.RemoveAt(_parts.Count - 1);
         _parts.Add(new(texture, _vertices.Count, 0));
@@ -38,11 +38,11 @@ public sealed class UIMesh
         Add(bottomLeft, topRight, new(new(place.Right, place.Y), new(uv.Right, uv.Y), color));
     }
 
-    /// <summary>Draws a sprite whose <see cref="Sprite.Border"/> keeps its size. Needs <see cref="Use"/> of its texture before.</summary>
-    /// <param name="place">Where.</param>
-    /// <param name="sprite">What.</param>
-    /// <param name="pixelsPerUnit">Pixels of the sprite to one unit of the canvas.</param>
-    /// <param name="color">Multiplied with the sprite's.</param>
+    /// <summary>Adds a sprite as nine slices, so that its <see cref="Sprite.Border"/> keeps its size. Call <see cref="Use"/> with the sprite's texture first.</summary>
+    /// <param name="place">The rectangle to fill, relative to the graphic's pivot.</param>
+    /// <param name="sprite">The sprite to draw.</param>
+    /// <param name="pixelsPerUnit">How many pixels of the sprite make one UI unit.</param>
+    /// <param name="color">A colour by which the sprite's colours are multiplied.</param>
     public void AddSlices(RectF place, Sprite sprite, float pixelsPerUnit, Color color) =>
         ImageShapes.NineSlice(this, place, ImageShapes.PartOf(sprite.Texture, sprite.Pixels), sprite, pixelsPerUnit, color);
 
@@ -75,5 +75,5 @@ public sealed class UIMesh
     }
 }
 
-/// <summary>Vertices of a mesh that show the same texture.</summary>
+/// <summary>Successive vertices of a mesh that use the same texture.</summary>
 internal readonly record struct MeshPart(Texture? Texture, int First, int Count);

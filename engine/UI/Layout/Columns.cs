@@ -1,11 +1,11 @@
 namespace Engine;
 
-/// <summary>Places its children below each other from the top right corner. What would lead too far down begins another column to the left.</summary>
+/// <summary>Places its children below each other, starting at the top right corner. A child that would exceed the maximum height starts a new column to the left.</summary>
 public sealed class Columns : LayoutGroup
 {
     public float Gap { get; set => Set(ref field, value); }
 
-    /// <summary>Of a column with several children.</summary>
+    /// <summary>The maximum height of a column, in UI units. A child that is higher gets its own column.</summary>
     public float MaxHeight { get; set => Set(ref field, value); } = float.PositiveInfinity;
 
     private protected override Room ContentWidth() => Room.Exactly(Place(null).X);
@@ -14,8 +14,9 @@ public sealed class Columns : LayoutGroup
 
     private protected override void Arrange(RectF inside) => Place(inside);
 
-    /// <param name="inside">Null: it is only measured.</param>
-    /// <returns>The room that all take.</returns>
+    /// <summary>Positions the children, or only measures them.</summary>
+    /// <param name="inside">The area for the children, or null to only measure them.</param>
+    /// <returns>The size that all children take together.</returns>
     Vector2 Place(RectF? inside)
     {
         float left = 0, width = 0, height = 0, highest = 0;
@@ -23,7 +24,7 @@ public sealed class Columns : LayoutGroup
         {
             float needed = child.WidthNeeds().Preferred;
             var size = new Vector2(needed, child.HeightNeeds(needed).Preferred);
-            // What is empty for the moment leaves no gap.
+            // A child without height, such as an empty list, causes no gap.
             float top = height > 0 && size.Y > 0 ? height + Gap : height;
             if (height > 0 && top + size.Y > MaxHeight)
                 (left, width, top) = (left + width + Gap, 0, 0);

@@ -1,21 +1,21 @@
 namespace Engine;
 
-/// <summary>Places its children in cells of one size.</summary>
+/// <summary>Places its children in a grid of cells that all have the same size.</summary>
 public sealed class Grid : LayoutGroup
 {
     public Vector2 CellSize { get; set => Set(ref field, value); }
     public Vector2 Gap { get; set => Set(ref field, value); }
 
-    /// <summary>Where the first cell lies; (0, 0) is the bottom left.</summary>
+    /// <summary>The corner in which the first child is placed: (0, 0) is the bottom left, (1, 1) the top right. By default the top left.</summary>
     public Vector2 StartCorner { get; set => Set(ref field, value); } = new(0, 1);
 
-    /// <summary>Null: as many as fit.</summary>
+    /// <summary>The number of columns. If null, it follows from <see cref="Rows"/> or from the available space.</summary>
     public int? Columns { get; set => Set(ref field, value); }
 
     public int? Rows { get; set => Set(ref field, value); }
     public bool FillsColumnsFirst { get; set => Set(ref field, value); }
 
-    /// <summary>The last row is aligned by itself if it is shorter than the others.</summary>
+    /// <summary>Whether a last row with fewer children is aligned by <see cref="LayoutGroup.Align"/>. Otherwise its children stay below those of the other rows.</summary>
     public bool AlignsLastRow { get; set => Set(ref field, value); }
 
     private protected override Room ContentWidth()
@@ -30,7 +30,7 @@ public sealed class Grid : LayoutGroup
     private protected override void Arrange(RectF inside)
     {
         var (columns, rows) = Cells(inside.Width, inside.Height);
-        // Fewer children than columns are aligned as what they are, not as a full line.
+        // If there are fewer children than columns, the alignment uses the length of the real row, not of a full one.
         int used = Placed.Count;
         int wide = FillsColumnsFirst ? Lines(used, rows) : Math.Min(used, columns);
         int high = FillsColumnsFirst ? Math.Min(used, rows) : Lines(used, columns);
@@ -52,7 +52,7 @@ public sealed class Grid : LayoutGroup
         }
     }
 
-    /// <summary>Never less than one, so that nothing is divided by zero.</summary>
+    /// <summary>Returns the number of columns and rows, both at least 1 so that nothing is divided by zero.</summary>
     (int Columns, int Rows) Cells(float width, float? height)
     {
         int count = Math.Max(1, Placed.Count);
@@ -73,6 +73,6 @@ public sealed class Grid : LayoutGroup
 
     static float Length(int cells, float size, float gap) => cells * size + Math.Max(0, cells - 1) * gap;
 
-    // A hair of tolerance: a size that was computed from whole cells must hold them.
+    // The tolerance is for rounding: a size that was computed for a number of cells must have space for all of them.
     static int Fitting(float length, float size, float gap) => size + gap <= 0 ? 1 : Math.Max(1, (int)((length + gap + .01f) / (size + gap)));
 }

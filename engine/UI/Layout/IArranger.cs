@@ -1,19 +1,19 @@
 namespace Engine;
 
-/// <summary>Places the children of its rectangle: layout groups and scroll views.</summary>
+/// <summary>Positions the children of its object. Implemented by layout groups and scroll views.</summary>
 internal interface IArranger
 {
-    /// <summary>The rectangle takes the size of its content, whatever it is given.</summary>
+    /// <summary>Whether the rectangle always has the width that its content needs, whatever width it is given.</summary>
     bool FitsWidth { get; }
 
     bool FitsHeight { get; }
 
-    /// <summary>False for children that sit by their own anchors.</summary>
+    /// <summary>Returns whether this component positions the child. If not, the child's own anchors do.</summary>
     bool Places(UIRect child);
 
     Room Width();
 
-    /// <summary>Wrapped text makes the height depend on the width.</summary>
+    /// <summary>Returns the height that the content needs at a given width, since wrapped text gets higher when it is narrower.</summary>
     Room Height(float width);
 
     void Arrange(Vector2 size);

@@ -1,14 +1,14 @@
 namespace Engine;
 
-/// <summary>Places its children and asks for the size they need.</summary>
+/// <summary>The base of components that position the children of their object and compute how much space these need.</summary>
 public abstract class LayoutGroup : UIComponent, IArranger
 {
     public Edges Padding { get; set => Set(ref field, value); }
 
-    /// <summary>Where the children sit when there is room left; (0, 0) is the bottom left.</summary>
+    /// <summary>Where the children are placed if there is space left: (0, 0) is the bottom left, (1, 1) the top right. By default the top left.</summary>
     public Vector2 Align { get; set => Set(ref field, value); } = new(0, 1);
 
-    /// <summary>Takes the width its content needs, instead of the width it is given.</summary>
+    /// <summary>Whether the object is as wide as its content, instead of having the width that it is given.</summary>
     public bool FitsWidth { get; set => Set(ref field, value); }
 
     public bool FitsHeight { get; set => Set(ref field, value); }
@@ -41,7 +41,7 @@ public abstract class LayoutGroup : UIComponent, IArranger
 
     private protected abstract Room ContentHeight(float width);
 
-    /// <summary>Gives each child its place inside the padding.</summary>
+    /// <summary>Positions each child in the area inside the padding.</summary>
     private protected abstract void Arrange(RectF inside);
 
     private protected void Set<T>(ref T field, T value)
@@ -53,7 +53,7 @@ public abstract class LayoutGroup : UIComponent, IArranger
             Rect.Changed(Dirty.Layout);
     }
 
-    /// <summary>The children that take part, in order.</summary>
+    /// <summary>The children that the group positions, in order. Leaves out inactive ones and those with <see cref="UIRect.IgnoresLayout"/>.</summary>
     private protected Members Placed => new(Object.ChildItems);
 
     private protected ref struct Members(ItemList<SceneObject>? children)

@@ -1,9 +1,9 @@
 namespace Engine;
 
-/// <summary>The rectangles whose branch changed since the last frame. One pass before drawing empties the list.</summary>
+/// <summary>Collects the rectangles that have changed and lays them out once per frame, before drawing.</summary>
 internal sealed class LayoutQueue : IDisposable
 {
-    // Handlers of finished layouts may change things again; whoever does so for ever waits for the next frame.
+    // Handlers can change the layout again after it has run. After this many rounds, the rest waits for the next frame.
     const int MostRounds = 8;
 
     static readonly Comparison<(int Depth, UIRect Rect)> FromTheTop = static (a, b) => a.Depth.CompareTo(b.Depth);
@@ -12,7 +12,7 @@ internal sealed class LayoutQueue : IDisposable
     readonly List<ScrollView> _moving = [];
     bool _isRunning;
 
-    /// <summary>How many branches were laid out in this frame.</summary>
+    /// <summary>How many changed rectangles were laid out in this frame, each one together with its descendants.</summary>
     public int Passes { get; private set; }
 
     public CanvasTable Canvases { get; } = new();
@@ -21,7 +21,7 @@ internal sealed class LayoutQueue : IDisposable
 
     public ShapeCache Shapes { get; } = new();
 
-    /// <summary>Keeps the content of a scroll view moving until it stands still.</summary>
+    /// <summary>Moves the content of a scroll view in every frame until it has stopped.</summary>
     public void Move(ScrollView view)
     {
         if (!_moving.Contains(view))
@@ -37,11 +37,11 @@ internal sealed class LayoutQueue : IDisposable
         _queue.Add((depth, rect));
     }
 
-    /// <summary>Lays out what changed, rebuilds changed graphics and fills their canvases.</summary>
+    /// <summary>Prepares the UI for drawing: lays out changed rectangles and rebuilds changed graphics and their canvases. Called once per frame.</summary>
     public void Run()
     {
         Passes = 0;
-        // Lists roll on while the game's clock stands still.
+        // In real time, so that lists also scroll while the game's clock stands still.
         float seconds = MathF.Min(App.Clock.RealDelta, .1f);
         for (int i = _moving.Count - 1; i >= 0 && i < _moving.Count; i--)
             if (!_moving[i].Move(seconds))
@@ -53,7 +53,7 @@ internal sealed class LayoutQueue : IDisposable
         Settle();
     }
 
-    /// <summary>What changed is ready to be drawn.</summary>
+    /// <summary>Repeats layout and rebuilding until nothing changes any more, so that the UI can be drawn.</summary>
     public void Settle()
     {
         for (int round = 0; round < MostRounds; round++)
@@ -65,17 +65,17 @@ internal sealed class LayoutQueue : IDisposable
         Canvases.Place();
     }
 
-    /// <summary>Frees what was drawn for the UI.</summary>
+    /// <summary>Frees the textures of glyphs and shapes.</summary>
     public void Dispose()
     {
         Glyphs.Dispose();
         Shapes.Dispose();
     }
 
-    /// <summary>Only sizes and places.</summary>
+    /// <summary>Computes the sizes and positions of changed rectangles, without rebuilding their graphics.</summary>
     public void RunLayout()
     {
-        // A measurement may ask for results while they are being made.
+        // Code that is called during the layout may ask for results and so start it again.
         if (_isRunning)
             return;
         _isRunning = true;
@@ -96,7 +96,7 @@ internal sealed class LayoutQueue : IDisposable
         _running.Clear();
         _running.AddRange(_queue);
         _queue.Clear();
-        // What lies deeper is often done with what lies above.
+        // Ancestors first, because their layout often includes their descendants.
         if (_running.Count > 1)
             _running.Sort(FromTheTop);
         foreach (var (_, rect) in _running)
@@ -106,7 +106,7 @@ internal sealed class LayoutQueue : IDisposable
             if (!rect.IsStale || !rect.Object.IsLive)
                 continue;
             Passes++;
-            // A part that can't be measured stays as it is; the others still find their places.
+            // A rectangle that can't be measured stays as it is. The others are still laid out.
             Guard.Run(static rect => rect.PlaceByAnchors(), rect);
         }
     }

@@ -1,24 +1,24 @@
 namespace Engine;
 
-/// <summary>What <see cref="Row"/> and <see cref="Column"/> share.</summary>
+/// <summary>The common base of <see cref="Row"/> and <see cref="Column"/>.</summary>
 public abstract class LineGroup : LayoutGroup
 {
-    // Longer lines allocate while they are laid out.
+    // The layout of a row or column with more children allocates memory.
     private protected const int UsualCount = 64;
 
     public float Gap { get; set => Set(ref field, value); }
 
-    /// <summary>Gives children the full size across the line.</summary>
+    /// <summary>Whether all children get the full height of the row, or the full width of the column.</summary>
     public bool Stretches { get; set => Set(ref field, value); }
 
     public bool Reversed { get; set => Set(ref field, value); }
 
     private protected float Gaps(int count) => Gap * Math.Max(0, count - 1);
 
-    /// <summary>Size across the line.</summary>
+    /// <summary>Returns the height of a child in a row, or the width of a child in a column.</summary>
     private protected float Across(UIRect child, Room needs, float available) => Stretches || child.Stretches ? available : needs.Within(available);
 
-    /// <summary>Shares the room among the children: what is left over goes to those that grow, what is missing is taken from those that can shrink.</summary>
+    /// <summary>Divides the available length among the children. Space left over goes to children that grow, missing space is taken from those that can shrink.</summary>
     private protected static void Share(float available, ReadOnlySpan<Room> needs, ReadOnlySpan<float> grow, Span<float> sizes)
     {
         var all = default(Room);

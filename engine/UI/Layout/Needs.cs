@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>How much room a rectangle asks for: what was set for it, else what its content needs. Remembered until something changes.</summary>
+/// <summary>Computes how much space a rectangle needs, from its own settings or from its content. Remembers the results until something changes.</summary>
 internal struct Needs()
 {
     Room _width, _height;
@@ -24,7 +24,7 @@ internal struct Needs()
         return _width;
     }
 
-    /// <summary>Wrapped text makes the height depend on the width.</summary>
+    /// <summary>Returns the height that a rectangle needs at a given width, since wrapped text gets higher when it is narrower.</summary>
     public Room Height(UIRect rect, float width)
     {
         if (_heightKnownFor != width)

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A bare rectangle to hold others.</summary>
+/// <summary>An invisible rectangle that only holds children and other components.</summary>
 public sealed class Panel : UIComponent
 {
 }

@@ -1,16 +1,16 @@
 namespace Engine;
 
-/// <summary>How much room something asks for along one axis.</summary>
+/// <summary>The minimum and the preferred length of a UI element along one axis, in UI units.</summary>
 internal readonly record struct Room(float Min, float Preferred)
 {
     public static Room Exactly(float size) => new(size, size);
 
-    /// <summary>Enough for both on the same place.</summary>
+    /// <summary>Returns the length that is enough for either of two elements that lie on top of each other.</summary>
     public Room Join(Room other) => new(MathF.Max(Min, other.Min), MathF.Max(Preferred, other.Preferred));
 
     public Room Widen(float by) => new(Min + by, Preferred + by);
 
-    /// <summary>What it takes of the room that there is.</summary>
+    /// <summary>Returns the length that the element gets if this much is available: at most the preferred one, and never less than the minimum.</summary>
     public float Within(float available) => Math.Clamp(Preferred, Min, MathF.Max(Min, available));
 
     public static Room operator +(Room a, Room b) => new(a.Min + b.Min, a.Preferred + b.Preferred);

@@ -1,11 +1,11 @@
 namespace Engine;
 
-/// <summary>A component of an object on a canvas.</summary>
+/// <summary>The base of components that belong on a canvas and need a rectangle.</summary>
 public abstract class UIComponent : Component
 {
     public UIRect Rect => Object.Rect;
 
-    /// <summary>The nearest canvas above.</summary>
+    /// <summary>The canvas that draws this component: the nearest one on its object or above. Null if there is none.</summary>
     public Canvas? Canvas => Rect.Canvas;
 
     internal override void Enter() => Rect.Changed(Dirty.Layout | Dirty.Mesh);

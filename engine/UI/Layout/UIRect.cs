@@ -1,7 +1,7 @@
 namespace Engine;
 
-/// <summary>The rectangle of an object on a <see cref="Canvas"/>: where it asks to be, and where layout put it.</summary>
-/// <remarks>Layout runs once before drawing, over changed branches only. Results are right after it, or after <see cref="LayoutNow"/>.</remarks>
+/// <summary>The rectangle of an object on a <see cref="Canvas"/>: the settings for its layout, and the size and position that result from them.</summary>
+/// <remarks>The layout runs once per frame, before drawing, and only for rectangles that have changed. To read results earlier, call <see cref="LayoutNow"/> first.</remarks>
 public sealed class UIRect
 {
     Vector2 _anchorMin = new(.5f), _anchorMax = new(.5f), _pivot = new(.5f), _position, _shift;
@@ -14,13 +14,13 @@ public sealed class UIRect
     internal UIRect(SceneObject owner)
     {
         Object = owner;
-        // An object that was placed before it became part of the UI keeps its place.
+        // If the object had a position before it became part of the UI, it keeps that position.
         _position = _placedAt = owner.Position.AsVector2();
     }
 
     public SceneObject Object { get; }
 
-    /// <summary>Sets both anchor corners and the pivot.</summary>
+    /// <summary>Both anchor points and the pivot in one value.</summary>
     public Anchor Anchor
     {
         get => new(_anchorMin, _anchorMax, _pivot);
@@ -43,13 +43,13 @@ public sealed class UIRect
             if (_pivot == value)
                 return;
             _pivot = value;
-            // Everything drawn here is placed relative to the pivot.
+            // All triangles of the object's graphics are relative to the pivot.
             Changed(Dirty.Layout | Dirty.Mesh);
             MarkGraphics();
         }
     }
 
-    /// <summary>Pivot relative to the anchor. A parent's layout group sets it.</summary>
+    /// <summary>The position of the pivot relative to the anchor, in UI units. If the parent has a layout group, the group sets it.</summary>
     public Vector2 Position
     {
         get => _position;
@@ -58,19 +58,20 @@ public sealed class UIRect
             if (_position == value)
                 return;
             _position = value;
-            // Nothing else depends on it, so it acts at once and without a layout.
+            // Other rectangles don't depend on the position, so the object can move at once and without a layout.
             _placedAt = AnchorPoint(Parent?.Local ?? default) + value;
             PlaceObject();
         }
     }
 
-    /// <summary>Width and height when the anchors meet; else what is added to the anchored span. Never set, or not a number in one axis: as much as the content needs.</summary>
+    /// <summary>The width and height in UI units. An axis that is NaN, as by default, gets the length that the content needs.</summary>
+    /// <remarks>On an axis where the anchors stretch the rectangle with its parent, this value is added to the stretched length.</remarks>
     public Vector2 Size
     {
         get => new(OwnSize(_size.X, _anchorMin.X == _anchorMax.X, _result.X), OwnSize(_size.Y, _anchorMin.Y == _anchorMax.Y, _result.Y));
         set
         {
-            // NaN never equals itself, so the bits are compared.
+            // Two NaNs count as equal here.
             if (Same(_size.X, value.X) && Same(_size.Y, value.Y))
                 return;
             _size = value;
@@ -78,7 +79,8 @@ public sealed class UIRect
         }
     }
 
-    /// <summary>Distances from the anchored edges: another way to write position and size. On an axis where the anchors meet they only move the rectangle.</summary>
+    /// <summary>The distances from the edges of the parent to which the rectangle is anchored. Setting them sets <see cref="Position"/> and <see cref="Size"/>.</summary>
+    /// <remarks>On an axis where the anchors don't stretch the rectangle, its size stays and the margins only move it.</remarks>
     public Edges Margins
     {
         get
@@ -99,7 +101,7 @@ public sealed class UIRect
         }
     }
 
-    /// <summary>Moves the finished result; layout never sees it. For animation of things that a group places.</summary>
+    /// <summary>An offset that moves the rectangle without affecting the layout. Use it to animate objects that a layout group positions.</summary>
     public Vector2 Shift
     {
         get => _shift;
@@ -112,17 +114,17 @@ public sealed class UIRect
         }
     }
 
-    // What it asks of a layout group above; the smallest sizes hold everywhere. Null leaves it to the content.
+    // Sizes that the rectangle asks for in a layout group; the minimum sizes also count without a group. If null, the content decides.
 
     public float? MinWidth { get; set => Set(ref field, value); }
     public float? MinHeight { get; set => Set(ref field, value); }
     public float? PreferredWidth { get; set => Set(ref field, value); }
     public float? PreferredHeight { get; set => Set(ref field, value); }
 
-    /// <summary>Share of the room that is left over.</summary>
+    /// <summary>The share of a row's or column's unused space that this rectangle gets, in proportion to the values of its siblings. 0 gets nothing.</summary>
     public float Grow { get; set => Set(ref field, value); }
 
-    /// <summary>Takes the full size across a row or a column, also when its neighbours don't.</summary>
+    /// <summary>Whether the rectangle gets the full height of its row, or the full width of its column, even if its siblings don't.</summary>
     public bool Stretches { get; set => Set(ref field, value); }
 
     public bool IgnoresLayout
@@ -132,22 +134,22 @@ public sealed class UIRect
         {
             if (field == value)
                 return;
-            // The group above has to know in both cases.
+            // Only a rectangle that takes part in the layout notifies the parent's group, so one of the two calls reaches it.
             Changed(Dirty.Layout);
             field = value;
             Changed(Dirty.Layout);
         }
     }
 
-    // Results
+    // Results of the layout
 
-    /// <summary>Relative to the pivot.</summary>
+    /// <summary>The rectangle in UI units, relative to its own pivot.</summary>
     public RectF Local => new(-_pivot.X * _result.X, -_pivot.Y * _result.Y, _result.X, _result.Y);
 
     public float Width => _result.X;
     public float Height => _result.Y;
 
-    /// <summary>This rectangle in another one's space.</summary>
+    /// <summary>Returns the area that this rectangle covers, relative to the pivot of another rectangle.</summary>
     public RectF In(UIRect other)
     {
         Vector2 min = new(float.PositiveInfinity), max = new(float.NegativeInfinity);
@@ -160,17 +162,17 @@ public sealed class UIRect
         return RectF.FromCorners(min, max);
     }
 
-    /// <summary>A point of the rectangle in the world: (0, 0) is its bottom left corner, (1, 1) its top right.</summary>
+    /// <summary>Returns the world position of a point in the rectangle: (0, 0) is its bottom left corner, (1, 1) its top right corner.</summary>
     public Vector3 WorldAt(float x, float y) => Object.ToWorld(new((new Vector2(x, y) - _pivot) * _result, 0));
 
-    /// <summary>The same on the screen, in pixels.</summary>
+    /// <summary>Returns the screen position in pixels of a point in the rectangle: (0, 0) is its bottom left corner, (1, 1) its top right corner.</summary>
     public Vector2 ScreenAt(float x, float y)
     {
         var world = WorldAt(x, y);
         return Canvas?.Viewer is { } camera ? camera.WorldToScreen(world).AsVector2() : world.AsVector2();
     }
 
-    /// <summary>The point in this rectangle's space; false when the canvas is seen from its edge.</summary>
+    /// <summary>Converts a screen position to a position relative to the pivot. Returns false without a canvas, or if the camera sees the canvas exactly from the side.</summary>
     public bool FromScreen(Vector2 screenPoint, out Vector2 local)
     {
         local = default;
@@ -179,7 +181,7 @@ public sealed class UIRect
         ref readonly var toWorld = ref Object.LocalToWorld;
         if (canvas.Space == CanvasSpace.Screen && toWorld is { M12: 0, M13: 0, M21: 0, M23: 0, M11: not 0, M22: not 0 })
         {
-            // The usual case: neither turned nor seen by a camera.
+            // The usual case: no rotation and no camera.
             local = (screenPoint - new Vector2(toWorld.M41, toWorld.M42)) / new Vector2(toWorld.M11, toWorld.M22);
             return true;
         }
@@ -196,12 +198,12 @@ public sealed class UIRect
 
     public bool ContainsScreen(Vector2 screenPoint) => FromScreen(screenPoint, out var local) && Local.Contains(local);
 
-    /// <summary>Brings the results of this rectangle and all below up to date. Free when they are.</summary>
+    /// <summary>Runs all pending layout now, so that sizes and positions can be read. Costs nothing if nothing has changed.</summary>
     public void LayoutNow() => AppHost.CurrentOrNone?.Layout.RunLayout();
 
-    // For the rest of the UI
+    // Used by other parts of the UI
 
-    /// <summary>The nearest canvas, on this object or above.</summary>
+    /// <summary>The nearest canvas on this object or above, or null.</summary>
     internal Canvas? Canvas
     {
         get
@@ -215,26 +217,26 @@ public sealed class UIRect
         }
     }
 
-    /// <summary>Differs after a canvas may have come, gone or moved in the tree, so that rectangles can remember theirs.</summary>
+    /// <summary>A number that changes when a canvas may have been added, removed or moved in the tree. Until then, rectangles can remember their canvas.</summary>
     internal static int CanvasVersion { get; private set; }
 
     internal static void ForgetCanvases() => CanvasVersion++;
 
-    /// <summary>The size as it was set: not a number where it never was.</summary>
+    /// <summary>The size that was set. An axis that was never set is NaN.</summary>
     internal Vector2 FixedSize => _size;
 
-    /// <summary>Null at the top of a canvas and below objects that are no UI.</summary>
+    /// <summary>The rectangle of the parent object, or null if there is no parent or it isn't part of the UI.</summary>
     internal UIRect? Parent => Object.Parent is { HasRect: true } parent ? parent.Rect : null;
 
-    /// <summary>Places the children. Set while it runs.</summary>
+    /// <summary>The running layout group or scroll view that positions this rectangle's children, or null.</summary>
     internal IArranger? Arranger { get; set; }
 
-    /// <summary>Something here or below must be placed anew.</summary>
+    /// <summary>Whether this rectangle or a descendant must be laid out again.</summary>
     internal bool IsStale { get; private set; } = true;
 
     internal bool IsQueued { get; set; }
 
-    /// <summary>Marks what a change here makes wrong.</summary>
+    /// <summary>Marks what must be rebuilt after this rectangle has changed.</summary>
     internal void Changed(Dirty what)
     {
         if ((what & Dirty.Mesh) != 0)
@@ -247,12 +249,12 @@ public sealed class UIRect
 
     internal Room HeightNeeds(float width) => _needs.Height(this, width);
 
-    /// <summary>The width that it really takes when a group gives it this one.</summary>
+    /// <summary>Returns the rectangle's width if a layout group gives it <paramref name="given"/>: the same, or its content's width if it fits that.</summary>
     internal float WidthWithin(float given) => Arranger is { FitsWidth: true } ? WidthNeeds().Preferred : given;
 
     internal float HeightWithin(float width, float given) => Arranger is { FitsHeight: true } ? HeightNeeds(width).Preferred : given;
 
-    /// <summary>Sits by its anchors in the parent.</summary>
+    /// <summary>Computes the size and position from the anchors, for rectangles that no layout group positions.</summary>
     internal void PlaceByAnchors()
     {
         if (Canvas is { IsOuter: true } canvas && canvas.Object == Object)
@@ -272,7 +274,7 @@ public sealed class UIRect
         Settle(Vector2.Max(new(width, height), new(MinWidth ?? 0, MinHeight ?? 0)));
     }
 
-    /// <summary>A group gives it an area, in the parent's space.</summary>
+    /// <summary>Moves the rectangle to an area in the parent's space. Called by layout groups and scroll views.</summary>
     internal void PlaceIn(RectF area)
     {
         _placedAt = area.Min + _pivot * area.Size;
@@ -280,31 +282,31 @@ public sealed class UIRect
         Settle(area.Size);
     }
 
-    // What the object tells its rectangle
+    // Called by the object
 
-    /// <summary>A child came, went, moved among its siblings or was switched on or off.</summary>
+    /// <summary>Called after a child was added, removed, reordered, activated or deactivated.</summary>
     internal void ChildrenChanged()
     {
         ForgetCanvases();
         Changed(Dirty.Layout | Dirty.Mesh);
     }
 
-    /// <summary>This object, or one above, got another parent.</summary>
+    /// <summary>Called after this object or an ancestor got another parent.</summary>
     internal void Reparented()
     {
         ForgetCanvases();
         Changed(Dirty.Layout | Dirty.Mesh);
     }
 
-    /// <summary>The object was turned or scaled.</summary>
+    /// <summary>Called after the object was moved, rotated or scaled.</summary>
     internal void Transformed()
     {
-        // What a canvas shows lies in its own space and moves along.
+        // If the canvas itself moves, its whole content moves along and stays the same.
         if (Canvas is { } canvas && canvas.Object != Object)
             canvas.MarkContent();
     }
 
-    /// <summary>Somebody wrote <see cref="SceneObject.Position"/>. Answers through <see cref="SceneObject.PlaceAt"/>.</summary>
+    /// <summary>Called when code sets <see cref="SceneObject.Position"/>. Updates <see cref="Position"/> to match and moves the object.</summary>
     internal void MoveTo(Vector3 position)
     {
         _placedAt = position.AsVector2() - _shift;
@@ -325,7 +327,7 @@ public sealed class UIRect
     {
         var rect = this;
         rect.Forget();
-        // Whoever is placed or measured by its content goes with it; above that nothing changes.
+        // A layout group above depends on this rectangle, and a group above that on the first one. Other ancestors don't change.
         while (rect.Parent is { Arranger: { } arranger } parent && arranger.Places(rect))
         {
             rect = parent;

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>The pictures of all shapes that are shown.</summary>
+/// <summary>Draws shapes and keeps their pictures for as long as there is space.</summary>
 internal sealed class ShapeCache : IDisposable
 {
     const int MostPages = 6;
@@ -10,7 +10,7 @@ internal sealed class ShapeCache : IDisposable
     readonly Dictionary<(DrawnShape, float Scale), ShapePicture> _pictures = [];
     SpriteAtlas _atlas = new("Shapes");
 
-    /// <summary>Rises when all pictures were thrown away: whoever shows one has to ask again.</summary>
+    /// <summary>A number that changes when all pictures were deleted. Graphics that show a shape must be rebuilt then.</summary>
     public int Version { get; private set; }
 
     public ShapePicture Get(DrawnShape shape, float scale)
@@ -20,8 +20,8 @@ internal sealed class ShapeCache : IDisposable
         return picture;
     }
 
-    /// <summary>Before a frame: starts anew when there is too much, such as after many sizes of the window.</summary>
-    /// <returns>Whether graphics have to be built anew.</returns>
+    /// <summary>Deletes all pictures if there are too many, for example after the window had many sizes. Called before each frame.</summary>
+    /// <returns>Whether graphics must be rebuilt.</returns>
     public bool Trim()
     {
         if (_atlas.PageCount <= MostPages)
@@ -42,12 +42,12 @@ internal sealed class ShapeCache : IDisposable
     {
         var overhang = Round(shape.Overhang, scale, MathF.Ceiling);
         var border = Round(shape.Border, scale, MathF.Round);
-        // Whole pixels, so that stretched and plain edges alike stay sharp.
+        // Rounded to whole pixels, so that all edges are sharp.
         int width = Math.Max(1, (int)MathF.Round(shape.Size.X * scale)), height = Math.Max(1, (int)MathF.Round(shape.Size.Y * scale));
         var info = new SKImageInfo(width + (int)overhang.Width, height + (int)overhang.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
         using var surface = SKSurface.Create(info);
         var canvas = surface.Canvas;
-        // Rows of textures run upwards.
+        // Textures begin with the bottom row.
         canvas.Translate(0, info.Height);
         canvas.Scale(1, -1);
         canvas.Translate(overhang.Left, overhang.Top);
@@ -69,6 +69,7 @@ internal sealed class ShapeCache : IDisposable
         new(round(edges.Left * scale), round(edges.Top * scale), round(edges.Right * scale), round(edges.Bottom * scale));
 }
 
-/// <param name="Sprite">With its overhang.</param>
-/// <param name="Overhang">In pixels.</param>
+/// <summary>The picture of a shape in the atlas.</summary>
+/// <param name="Sprite">The whole picture, including what extends beyond the shape's rectangle.</param>
+/// <param name="Overhang">How far the picture extends beyond the rectangle, in pixels.</param>
 internal readonly record struct ShapePicture(Sprite Sprite, Edges Overhang);

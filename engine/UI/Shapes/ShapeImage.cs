@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Shows a <see cref="DrawnShape"/>, always sharp.</summary>
+/// <summary>Shows a <see cref="DrawnShape"/>, drawn for the exact scale of the canvas so that it is always sharp.</summary>
 public sealed class ShapeImage : Graphic
 {
     public DrawnShape? Shape { get; set => Set(ref field, value, Dirty.Mesh | Dirty.Layout); }

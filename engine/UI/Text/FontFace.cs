@@ -3,17 +3,17 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>A font from a file, and where to look for characters that it lacks.</summary>
+/// <summary>A font that was loaded from a file, with other fonts to use for characters that it lacks.</summary>
 public sealed class FontFace : Asset
 {
     readonly SKData _data;
     readonly Blob _blob;
     readonly Face _face;
 
-    /// <summary>Opening a large font takes some hundredths of a second: do it on a worker, while loading.</summary>
+    /// <summary>Loads a font. Large ones take some hundredths of a second, so load them on a worker thread.</summary>
     /// <param name="file">A TrueType or OpenType file.</param>
-    /// <param name="index">Which face, in files that hold several.</param>
-    /// <param name="name">For messages.</param>
+    /// <param name="index">The index of the font in files that contain several.</param>
+    /// <param name="name">The name of the asset, also used in error messages.</param>
     public FontFace(Stream file, int index = 0, string name = "")
     {
         Name = name;
@@ -29,18 +29,18 @@ public sealed class FontFace : Asset
         CapHeight = font.Metrics.CapHeight is > 0 and var height ? height : .7f;
     }
 
-    /// <summary>Asked in turn for characters that this face lacks.</summary>
+    /// <summary>The fonts to use for characters that this one lacks. The first one that has the character is chosen.</summary>
     public IReadOnlyList<FontFace> Fallbacks { get; set; } = [];
 
-    /// <summary>For text in <c>&lt;b&gt;</c>. Null: this face, made thicker.</summary>
+    /// <summary>The font for bold text. If null, letters of this font are made thicker.</summary>
     public FontFace? Bold { get; set; }
 
-    /// <summary>Face of labels that name none.</summary>
+    /// <summary>The font of all labels that don't set their own.</summary>
     public static FontFace Default { get; set; } = null!;
 
     internal SKTypeface Typeface { get; }
 
-    /// <summary>The whole file.</summary>
+    /// <summary>The address of the whole font file in memory.</summary>
     internal nint Data => _data.Data;
 
     internal int DataSize => (int)_data.Size;
@@ -49,10 +49,10 @@ public sealed class FontFace : Asset
 
     internal int UnitsPerEm { get; }
 
-    /// <summary>Of capital letters, for a font of size 1.</summary>
+    /// <summary>The height of capital letters at a font size of 1.</summary>
     internal float CapHeight { get; }
 
-    /// <summary>Which face draws the character: the first one that has it. Null when none does.</summary>
+    /// <summary>Returns the font that has a character: this one or the first of its <see cref="Fallbacks"/>. Null if none has it.</summary>
     internal FontFace? For(int character)
     {
         if (Has(character))
@@ -72,7 +72,7 @@ public sealed class FontFace : Asset
         _blob.Dispose();
         Typeface.Dispose();
         _data.Dispose();
-        // Glyphs that SkiaSharp remembers hold the whole file.
+        // Skia's cached glyphs would keep the whole file in memory.
         SKGraphics.PurgeFontCache();
     }
 }

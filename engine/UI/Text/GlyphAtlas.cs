@@ -2,18 +2,18 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>Glyphs as pixels, each drawn once for its size, place between two pixels and outline.</summary>
+/// <summary>Draws glyphs and keeps their pictures, one for each font, size, outline and offset from a whole pixel.</summary>
 internal sealed class GlyphAtlas : IDisposable
 {
     const int PageSize = 1024, MostPages = 8;
 
-    /// <summary>Larger letters are drawn at this size and enlarged.</summary>
+    /// <summary>The largest font size for which glyphs are drawn, in pixels. Larger text uses the same pictures, enlarged.</summary>
     public const float LargestSize = 320;
 
     readonly Dictionary<GlyphKey, GlyphCell> _cells = [];
     readonly List<AtlasPage> _pages = [];
 
-    /// <summary>Rises when all glyphs were thrown away: whoever shows some has to ask again.</summary>
+    /// <summary>A number that changes when all glyphs were deleted. Labels must be rebuilt then.</summary>
     public int Version { get; private set; }
 
     public GlyphCell Get(in GlyphKey key)
@@ -23,8 +23,8 @@ internal sealed class GlyphAtlas : IDisposable
         return cell;
     }
 
-    /// <summary>Before a frame builds its texts: starts anew when there is too much. Within a frame it only grows, so that every text of it gets its glyphs.</summary>
-    /// <returns>Whether texts have to be built anew.</returns>
+    /// <summary>Deletes all glyphs if there are too many. Only called between frames, because all labels of a frame need their glyphs until it is drawn.</summary>
+    /// <returns>Whether labels must be rebuilt.</returns>
     public bool Trim()
     {
         if (_pages.Count <= MostPages)
@@ -50,7 +50,7 @@ internal sealed class GlyphAtlas : IDisposable
             return default;
         float grow = key.Outline + (key.Thicken ? key.Size / 40 : 0);
         var bounds = path.Bounds;
-        // One pixel of air on each side keeps smoothing inside the cell.
+        // One more pixel on each side leaves space for smooth edges.
         int x = (int)MathF.Floor(bounds.Left - grow) - 1, y = (int)MathF.Floor(bounds.Top - grow) - 1;
         int width = (int)MathF.Ceiling(bounds.Right + grow + 1) + 1 - x, height = (int)MathF.Ceiling(bounds.Bottom + grow) + 1 - y;
 
@@ -60,7 +60,7 @@ internal sealed class GlyphAtlas : IDisposable
         using (var paint = new SKPaint { IsAntialias = true, Color = SKColors.White, StrokeWidth = grow * 2, StrokeJoin = SKStrokeJoin.Round })
         {
             paint.Style = grow > 0 ? SKPaintStyle.StrokeAndFill : SKPaintStyle.Fill;
-            // Rows of textures run upwards.
+            // Textures begin with the bottom row.
             canvas.Translate(0, height);
             canvas.Scale(1, -1);
             canvas.Translate(key.Shift - x, -y);
@@ -95,12 +95,14 @@ internal sealed class GlyphAtlas : IDisposable
     }
 }
 
-/// <param name="Size">In pixels.</param>
-/// <param name="Shift">Place between two pixels, in quarters: even distances at small sizes.</param>
-/// <param name="Outline">How far it reaches beyond the letter, in pixels.</param>
+/// <summary>Identifies the picture of a glyph.</summary>
+/// <param name="Size">The font size in pixels.</param>
+/// <param name="Shift">The horizontal offset from a whole pixel, in steps of a quarter. Keeps the letters of small text evenly spaced.</param>
+/// <param name="Outline">The width of the outline, in pixels.</param>
 internal readonly record struct GlyphKey(FontFace Face, ushort Glyph, float Size, float Shift, float Outline, bool Thicken);
 
-/// <param name="Texture">Null for glyphs without ink.</param>
-/// <param name="Part">Of the texture.</param>
-/// <param name="Place">In pixels from the pen, y up.</param>
+/// <summary>The picture of a glyph in the atlas.</summary>
+/// <param name="Texture">The page of the atlas, or null for invisible glyphs such as spaces.</param>
+/// <param name="Part">The part of the texture, as fractions of its size.</param>
+/// <param name="Place">The rectangle to draw, in pixels relative to the start of the glyph on the baseline. The y axis points up.</param>
 internal readonly record struct GlyphCell(Texture? Texture, RectF Part, RectF Place);

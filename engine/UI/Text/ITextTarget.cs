@@ -1,16 +1,16 @@
 namespace Engine;
 
-/// <summary>Whoever has the keyboard: set as <see cref="Input.TextTarget"/>, it gets typed text and keys before anyone else.</summary>
+/// <summary>Receives typed text and keys before the game does, while it is the <see cref="Input.TextTarget"/>.</summary>
 internal interface ITextTarget
 {
     void OnText(string text);
 
-    /// <summary>Text that an input method is still composing, with its own cursor; empty when it is done.</summary>
+    /// <summary>Called while an input method composes text, with the unfinished text and the position of its cursor. The text is empty at the end.</summary>
     void OnComposing(string text, int cursor);
 
-    /// <summary>False leaves the key to the game.</summary>
+    /// <summary>Handles a pressed key. Returns false to leave the key to the game.</summary>
     bool OnKey(Key key, bool shift, bool control);
 
-    /// <summary>Where the input method puts its window, in pixels from the bottom left.</summary>
+    /// <summary>The area beside which the input method opens its window, in pixels from the bottom left.</summary>
     RectF ComposingArea { get; }
 }

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Text with the tags <c>&lt;b&gt;</c>, <c>&lt;color=#RRGGBBAA&gt;</c> and <c>&lt;br&gt;</c>. Wraps by the rules of its script.</summary>
+/// <summary>Shows text, which may contain the tags <c>&lt;b&gt;</c>, <c>&lt;color=#RRGGBBAA&gt;</c> and <c>&lt;br&gt;</c>.</summary>
 public sealed class Label : Graphic
 {
     readonly ShapedText _shaped = new();
@@ -16,7 +16,7 @@ public sealed class Label : Graphic
         get;
         set
         {
-            // Texts from data may be missing.
+            // Texts from data files can be null.
             value ??= "";
             if (field == value)
                 return;
@@ -25,7 +25,7 @@ public sealed class Label : Graphic
         }
     } = "";
 
-    /// <summary>Free, also of garbage, when the characters stay the same: <c>label.Show($"{minutes}:{seconds:00}")</c>.</summary>
+    /// <summary>Sets the text, for example with <c>label.Show($"{minutes}:{seconds:00}")</c>. Allocates nothing if the text stays the same.</summary>
     public void Show(ref TextBuilder text)
     {
         if (!text.Text.SequenceEqual(Text))
@@ -58,23 +58,23 @@ public sealed class Label : Graphic
 
     public float FontSize { get; set => SetFit(ref field, value); } = 30;
 
-    /// <summary>When set, shrinks the text down to this size until it fits, with no word cut in two.</summary>
+    /// <summary>The smallest font size to which the text may shrink to fit its rectangle without cutting words. If null, the text never shrinks.</summary>
     public float? MinFontSize { get; set => SetFit(ref field, value); }
 
     public float LineSpacing { get; set => SetFit(ref field, value); } = 1.3f;
     public bool Wraps { get; set => SetFit(ref field, value); }
     public TextOverflow Overflow { get; set => SetFit(ref field, value); }
 
-    /// <summary>(0, 0) is the bottom left.</summary>
+    /// <summary>Where the text lies in its rectangle: (0, 0) is the bottom left, (1, 1) the top right. By default the middle.</summary>
     public Vector2 Align { get; set => Set(ref field, value, Dirty.Mesh); } = new(.5f);
 
-    /// <summary>How far it reaches beyond the letters, in units.</summary>
+    /// <summary>The colour and the width of the outline around each letter, in UI units. Null for no outline.</summary>
     public (Color Color, float Width)? Outline { get; set => Set(ref field, value, Dirty.Mesh); }
 
-    /// <summary>Of the text with its outline.</summary>
+    /// <summary>The colour of the text's shadow and its offset from the text, in UI units. Null for no shadow.</summary>
     public (Color Color, Vector2 Offset)? Shadow { get; set => Set(ref field, value, Dirty.Mesh); }
 
-    /// <summary>Characters shown so far, for typing. Null shows all. Never changes the layout.</summary>
+    /// <summary>The number of visible characters, for text that appears letter by letter. Null shows all. Doesn't affect the layout.</summary>
     public int? Typed { get; set => Set(ref field, value, Dirty.Mesh); }
 
     public int CharacterCount
@@ -99,7 +99,7 @@ public sealed class Label : Graphic
         }
     }
 
-    /// <summary>The font size that is shown: smaller than <see cref="FontSize"/> where the text had to shrink.</summary>
+    /// <summary>The font size that is really used. It is smaller than <see cref="FontSize"/> if the text had to shrink.</summary>
     public float FittedFontSize
     {
         get
@@ -109,12 +109,12 @@ public sealed class Label : Graphic
         }
     }
 
-    /// <summary>Size of the text if it had this much width; the result's width is that of the widest line.</summary>
+    /// <summary>Returns the size that the text would have in a rectangle of this width. The returned width is that of the longest line.</summary>
     public Vector2 Measure(float width = float.PositiveInfinity) => Measure(width, FontSize);
 
     protected override void BuildMesh(UIMesh mesh)
     {
-        // Without a window there is nothing to draw glyphs for.
+        // Some tests run without graphics, so no glyphs can be drawn.
         if (Text.Length > 0 && App.Window.Gl != null)
             Placed().Build(mesh);
     }
@@ -123,7 +123,7 @@ public sealed class Label : Graphic
 
     internal override int SourceVersion => AppHost.Current.Layout.Glyphs.Version;
 
-    // Rounded up by a hair, so that the width it gets back never breaks a line.
+    // The small addition keeps the text from wrapping when the label gets exactly the width it asked for.
     internal override Room ContentWidth() => new(0, Measure().X + .01f);
 
     internal override Room ContentHeight(float width)
@@ -132,13 +132,13 @@ public sealed class Label : Graphic
         return new(MinFontSize is { } least && least < FontSize ? MathF.Min(height, Measure(width, least).Y) : height, height);
     }
 
-    /// <summary>The face in use.</summary>
+    /// <summary>The font that is really used: <see cref="Font"/>, or the default font if that is null.</summary>
     internal FontFace Face => Font.Alive() ?? FontFace.Default ?? throw new InvalidOperationException("A label needs a font: set FontFace.Default at the start.");
 
-    /// <summary>Where a caret before the character stands, in the rectangle's space: the middle of its line.</summary>
+    /// <summary>Returns the position of a caret in front of a character: in the middle of its line, relative to the rectangle's pivot.</summary>
     internal Vector2 CaretAt(int character) => Placed().CaretAt(character);
 
-    /// <summary>The character before which a caret at a point of the rectangle's space would stand.</summary>
+    /// <summary>Returns the index of the character in front of which a click places the caret. The point is relative to the rectangle's pivot.</summary>
     internal int CharacterAt(Vector2 point) => Placed().CharacterAt(point);
 
     PlacedText Placed()
@@ -181,7 +181,7 @@ public sealed class Label : Graphic
         return new(_lines.Width * size, _lines.Lines.Length * size * LineSpacing);
     }
 
-    /// <summary>Cuts the text into lines for the rectangle that it has, and finds the largest size that fits.</summary>
+    /// <summary>Finds the largest font size at which the text fits into the rectangle, and breaks the text into lines.</summary>
     void Fit()
     {
         var room = new Vector2(Rect.Width, Rect.Height);

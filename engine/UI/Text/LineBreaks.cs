@@ -2,8 +2,9 @@ using System.Buffers;
 
 namespace Engine;
 
-/// <summary>Where a line may end, by the rules of each script: Latin, Cyrillic and Korean between words; Chinese and Japanese between characters,
-/// but not before closing marks, small kana and signs of length, nor after opening marks. Short Cyrillic words stay with the next one.</summary>
+/// <summary>Decides where a line of text may end, by the rules of each script.</summary>
+/// <remarks>Latin, Cyrillic and Korean text breaks between words. Chinese and Japanese text breaks between characters, but not before closing marks,
+/// small kana and length marks, and not after opening marks. Short Cyrillic words stay on one line with the next word.</remarks>
 internal static class LineBreaks
 {
     static readonly SearchValues<char> NeverFirst = SearchValues.Create(
@@ -11,7 +12,7 @@ internal static class LineBreaks
 
     static readonly SearchValues<char> NeverLast = SearchValues.Create("([{«“‘$£€¥（「『【〔〈《［｛〖〘〝￥＄");
 
-    /// <summary>Whether a line may end before the character at the index.</summary>
+    /// <summary>Returns whether a line may end before the character at an index.</summary>
     public static bool IsAllowed(ReadOnlySpan<char> text, int index)
     {
         if (index <= 0 || index >= text.Length)
@@ -25,13 +26,13 @@ internal static class LineBreaks
             return true;
         if (NeverFirst.Contains(after) || NeverLast.Contains(before))
             return false;
-        // "Sky-blue" may break, "-5" and "3-4" not.
+        // "Sky-blue" may break after the hyphen, "-5" and "3-4" may not.
         if (before is '-' or '\u2010' or '\u2013' or '\u2014')
             return index >= 2 && char.IsLetter(text[index - 2]) && char.IsLetter(after);
         return IsIdeographic(before) && !IsGlue(after) || IsIdeographic(after) && !IsGlue(before);
     }
 
-    /// <summary>A Cyrillic word of one or two letters: "в", "не", "за". After a number it is a unit, which may end a line.</summary>
+    /// <summary>Returns whether the text ends with a Cyrillic word of one or two letters, such as "в" or "не". Units after a number don't count, since they may end a line.</summary>
     static bool EndsInShortWord(ReadOnlySpan<char> line)
     {
         int end = SkipSpaces(line, line.Length), start = end;
@@ -46,7 +47,7 @@ internal static class LineBreaks
         return before == 0 || !char.IsDigit(line[before - 1]);
     }
 
-    /// <summary>Where the text before the spaces ends.</summary>
+    /// <summary>Returns the index at which the text ends if the spaces at its end are left out.</summary>
     static int SkipSpaces(ReadOnlySpan<char> line, int end)
     {
         while (end > 0 && IsSpace(line[end - 1]))
@@ -56,13 +57,13 @@ internal static class LineBreaks
 
     static bool IsCyrillic(char character) => character is >= '\u0400' and <= '\u052F';
 
-    /// <summary>Takes no room at the end of a line.</summary>
+    /// <summary>Returns whether the character is a space that takes up no width at the end of a line.</summary>
     public static bool IsSpace(char character) => character is ' ' or '\t' or '\u3000' or >= '\u2000' and <= '\u200A' and not '\u2007';
 
-    /// <summary>Holds its neighbours together: fixed spaces, joiners, variants of the character before.</summary>
+    /// <summary>Returns whether the character forbids a line break beside it, like a non-breaking space.</summary>
     static bool IsGlue(char character) => character is '\u00A0' or '\u202F' or '\u2007' or '\u2060' or '\u200D' or >= '\uFE00' and <= '\uFE0F';
 
-    /// <summary>Written without spaces between words. Hangul isn't among them: Korean breaks between words.</summary>
+    /// <summary>Returns whether the character belongs to a script that has no spaces between words. Korean has them, so it doesn't count.</summary>
     static bool IsIdeographic(char character) => character
         is >= '\u2E80' and <= '\u312F' or >= '\u3190' and <= '\u4DBF' or >= '\u4E00' and <= '\u9FFF' or >= '\uF900' and <= '\uFAFF'
         or >= '\uFF01' and <= '\uFFEF' or >= '\uD840' and <= '\uD8BF' or >= '\uDC00' and <= '\uDFFF';

@@ -1,10 +1,10 @@
 namespace Engine;
 
-/// <summary>The lines of a label in its rectangle.</summary>
-/// <param name="label">How and where it is shown.</param>
-/// <param name="text">What it shows.</param>
-/// <param name="lines">The text, cut for the rectangle.</param>
-/// <param name="size">Of the font, after shrinking.</param>
+/// <summary>Computes where the glyphs of a label lie in its rectangle.</summary>
+/// <param name="label">The label, with its settings for colours and alignment.</param>
+/// <param name="text">The glyphs of the label's text.</param>
+/// <param name="lines">The lines into which the text was broken.</param>
+/// <param name="size">The font size after shrinking, in UI units.</param>
 internal readonly ref struct PlacedText(Label label, ShapedText text, ReadOnlySpan<TextLine> lines, float size)
 {
     const char Dots = '…';
@@ -13,14 +13,14 @@ internal readonly ref struct PlacedText(Label label, ShapedText text, ReadOnlySp
 
     readonly ReadOnlySpan<TextLine> _lines = lines;
 
-    /// <summary>Pixels per unit.</summary>
+    /// <summary>Screen pixels per UI unit.</summary>
     readonly float _scale = label.Canvas?.ScaleFactor ?? 1;
 
     readonly RectF _area = label.Rect.Local;
 
     float LineHeight => size * label.LineSpacing;
 
-    /// <summary>Shadows first, then outlines, then letters, so that no letter is covered by its neighbour's edge.</summary>
+    /// <summary>Adds the text's triangles to a mesh: first all shadows, then all outlines, then all letters, so that no outline covers another letter.</summary>
     public void Build(UIMesh mesh)
     {
         if (label.Shadow != null)
@@ -30,7 +30,7 @@ internal readonly ref struct PlacedText(Label label, ShapedText text, ReadOnlySp
         Add(mesh, Layer.Letters);
     }
 
-    /// <summary>Where a caret before the character stands: the middle of its line.</summary>
+    /// <summary>Returns the position of a caret in front of a character: in the middle of its line, relative to the rectangle's pivot.</summary>
     public Vector2 CaretAt(int character)
     {
         var glyphs = text.Glyphs;
@@ -43,7 +43,7 @@ internal readonly ref struct PlacedText(Label label, ShapedText text, ReadOnlySp
                     return new(x, MiddleOf(i, _lines.Length));
                 x += glyphs[k].Advance * size;
             }
-            // Where a line was ended by hand, the break itself is a place for the caret.
+            // If the line ends with a line break, the caret can also stand in front of the break.
             bool endsByHand = i + 1 < _lines.Length && _lines[i + 1].Start > _lines[i].End;
             if (i == _lines.Length - 1 || endsByHand && glyphs[_lines[i].End].Character >= character)
                 return new(x, MiddleOf(i, _lines.Length));
@@ -51,7 +51,7 @@ internal readonly ref struct PlacedText(Label label, ShapedText text, ReadOnlySp
         return new(StartOf(0), MiddleOf(0, 1));
     }
 
-    /// <summary>The character before which a caret at the point would stand.</summary>
+    /// <summary>Returns the index of the character in front of which a click places the caret. The point is relative to the rectangle's pivot.</summary>
     public int CharacterAt(Vector2 point)
     {
         int line = 0;
@@ -68,7 +68,7 @@ internal readonly ref struct PlacedText(Label label, ShapedText text, ReadOnlySp
                 return glyphs[k].Character;
             x += advance;
         }
-        // The glyph after a line is its line break, or the first of the next line.
+        // The click is behind the line's last letter. The next glyph is the line break, or the first glyph of the next line.
         return _lines[line].End < glyphs.Length ? glyphs[_lines[line].End].Character : text.Rich.Text.Length;
     }
 
@@ -88,7 +88,7 @@ internal readonly ref struct PlacedText(Label label, ShapedText text, ReadOnlySp
     {
         var dots = isCut && label.Overflow == TextOverflow.Ellipsis ? Ellipsis() : default;
         float width = line.Width * size + dots.Advance * size;
-        // Lines are centred by their capital letters, whatever room the font leaves above and below.
+        // Capital letters are centred in the line, because fonts have different amounts of space above and below their letters.
         var pen = new Vector2(StartOf(isCut ? MathF.Min(width, _area.Width) : width), middle - label.Face.CapHeight * size / 2);
         float end = isCut ? _area.Right - dots.Advance * size + .5f : float.PositiveInfinity;
         int shown = label.Typed is { } typed ? IndexOf(typed) : int.MaxValue;
@@ -117,7 +117,7 @@ internal readonly ref struct PlacedText(Label label, ShapedText text, ReadOnlySp
         if (layer == Layer.Shadow)
             pen += label.Shadow!.Value.Offset;
 
-        // Sizes in quarters of a pixel: a shrinking text makes a few sets of glyphs, not hundreds.
+        // Rounded to quarters of a pixel, so that text with a changing size needs a few sets of glyphs, not hundreds.
         float pixels = MathF.Max(.25f, MathF.Round(size * _scale * 4) / 4);
         float drawn = MathF.Min(GlyphAtlas.LargestSize, pixels);
         float unit = drawn < pixels ? size / drawn : 1 / _scale;
@@ -150,7 +150,7 @@ internal readonly ref struct PlacedText(Label label, ShapedText text, ReadOnlySp
 
     float MiddleOf(int line, int count) => _area.Top - (_area.Height - count * LineHeight) * (1 - label.Align.Y) - (line + .5f) * LineHeight;
 
-    /// <summary>Characters outside the basic plane take two places of the text.</summary>
+    /// <summary>Returns the index in the text after a number of characters. Some characters, such as emoji, take up two positions in the text.</summary>
     int IndexOf(int count)
     {
         var characters = text.Rich.Text;

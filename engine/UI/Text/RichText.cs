@@ -3,10 +3,10 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>A text without its tags, and what the tags said.</summary>
+/// <summary>A text without its tags, and the styles that the tags described.</summary>
 internal sealed class RichText
 {
-    /// <summary><c>color="#rrggbbaa"</c></summary>
+    /// <summary>The length of the longest tag, <c>color="#rrggbbaa"</c>.</summary>
     const int LongestTag = 17;
 
     readonly List<char> _text = [];
@@ -16,7 +16,7 @@ internal sealed class RichText
 
     public ReadOnlySpan<char> Text => CollectionsMarshal.AsSpan(_text);
 
-    /// <summary>In order. Each counts up to where the next begins; the first begins at 0.</summary>
+    /// <summary>The styles in the order of the text. Each one ends where the next begins, and the first one begins at index 0.</summary>
     public ReadOnlySpan<TextStyle> Styles => CollectionsMarshal.AsSpan(_styles);
 
     public void Read(ReadOnlySpan<char> source, bool hasTags)
@@ -40,7 +40,7 @@ internal sealed class RichText
                 source = source[(close + 1)..];
             else
             {
-                // No tag of ours: it stays in the text.
+                // Unknown tags stay in the text.
                 AddText(source[..1]);
                 source = source[1..];
             }
@@ -54,7 +54,8 @@ internal sealed class RichText
                 _text.Add(character);
     }
 
-    /// <param name="source">In any case: texts may have been written in capitals as a whole.</param>
+    /// <summary>Applies a tag to the text after it. Returns false if the tag is unknown.</summary>
+    /// <param name="source">The tag without its brackets. Capital letters are allowed, because some texts are converted to capitals with their tags.</param>
     bool Apply(ReadOnlySpan<char> source)
     {
         if (source.Length > LongestTag)
@@ -123,8 +124,8 @@ internal sealed class RichText
     };
 }
 
-/// <summary>How the characters from one place on look.</summary>
-/// <param name="Start">Index of the first character.</param>
-/// <param name="Bold">In <c>&lt;b&gt;</c>.</param>
-/// <param name="Color">Null: the label's own.</param>
+/// <summary>The style of a part of a text.</summary>
+/// <param name="Start">The index of the part's first character. The part ends where the next style begins.</param>
+/// <param name="Bold">Whether the part is bold.</param>
+/// <param name="Color">The colour, or null for that of the label.</param>
 internal readonly record struct TextStyle(int Start, bool Bold, Color? Color);

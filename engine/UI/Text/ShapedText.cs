@@ -4,10 +4,10 @@ using Buffer = HarfBuzzSharp.Buffer;
 
 namespace Engine;
 
-/// <summary>A text as glyphs with their distances, for a font of size 1: sizes and widths are applied later, so they can be tried out.</summary>
+/// <summary>A text as glyphs with their distances, for a font size of 1, so that a label can try several font sizes and widths without shaping the text again.</summary>
 internal sealed class ShapedText
 {
-    // Shared: the main thread shapes one run at a time.
+    // Shared by all texts, since the main thread shapes only one run at a time.
     static readonly Buffer Runs = new();
 
     readonly List<ShapedGlyph> _glyphs = [];
@@ -24,7 +24,7 @@ internal sealed class ShapedText
         var styles = Rich.Styles;
         for (int i = 0; i < styles.Length; i++)
         {
-            // Neighbours that differ only in colour are shaped together, so that kerning goes on between them.
+            // Parts that differ only in colour are shaped together, to keep the kerning between them.
             int start = styles[i].Start;
             bool bold = styles[i].Bold;
             while (i + 1 < styles.Length && styles[i + 1].Bold == bold)
@@ -34,7 +34,7 @@ internal sealed class ShapedText
         }
     }
 
-    /// <summary>Cuts the text where another font has to help out.</summary>
+    /// <summary>Splits a part of the text where it needs another font, and shapes each run of characters.</summary>
     void ShapeRuns(ReadOnlySpan<char> text, int start, int end, FontFace font, bool thicken)
     {
         var face = font;
@@ -50,12 +50,12 @@ internal sealed class ShapedText
             }
             else if (!Follows(character) || !face.Has(character.Value))
             {
-                // No font needs a glyph for spaces.
+                // Spaces need no glyph, so they never need another font.
                 var next = font.For(character.Value) ?? (Rune.IsWhiteSpace(character) ? face : null);
                 if (next != face)
                 {
                     ShapeRun(text, run, i, face, thicken);
-                    // A box in place of an unknown character says less than nothing.
+                    // A character that no font has is left out. A box in its place wouldn't help the player.
                     (face, run) = next == null ? (face, i + length) : (next, i);
                 }
             }
@@ -64,7 +64,7 @@ internal sealed class ShapedText
         ShapeRun(text, run, end, face, thicken);
     }
 
-    /// <summary>Spaces and marks stay with the letters before them.</summary>
+    /// <summary>Returns whether the character is a space or a combining mark, which uses the same font as the letter before it.</summary>
     static bool Follows(Rune character) => Rune.IsWhiteSpace(character) || Rune.GetUnicodeCategory(character)
         is System.Globalization.UnicodeCategory.NonSpacingMark or System.Globalization.UnicodeCategory.EnclosingMark or System.Globalization.UnicodeCategory.Format;
 
@@ -73,7 +73,7 @@ internal sealed class ShapedText
         if (start == end)
             return;
         Runs.ClearContents();
-        // The whole text, so that letters at the edge know their neighbours.
+        // Passes the whole text, because letters at the ends of a run can depend on their neighbours.
         Runs.AddUtf16(text, start, end - start);
         Runs.GuessSegmentProperties();
         face.Shaper.Shape(Runs);
@@ -86,10 +86,11 @@ internal sealed class ShapedText
     }
 }
 
-/// <param name="Face">The font that has it.</param>
-/// <param name="Id">Its number in that font.</param>
-/// <param name="Character">Index of the first character that it shows.</param>
-/// <param name="Advance">Way to the next glyph.</param>
-/// <param name="Offset">From the pen to the glyph.</param>
-/// <param name="Thicken">Bold, in a font that has no bold face.</param>
+/// <summary>A glyph of a text. Distances are for a font size of 1.</summary>
+/// <param name="Face">The font that contains the glyph.</param>
+/// <param name="Id">The glyph's number in that font.</param>
+/// <param name="Character">The index of the first character that the glyph shows.</param>
+/// <param name="Advance">The distance to the next glyph.</param>
+/// <param name="Offset">The glyph's offset from its usual position, for example for accents.</param>
+/// <param name="Thicken">Whether to draw the glyph thicker, because the text is bold and the font has no bold version.</param>
 internal readonly record struct ShapedGlyph(FontFace Face, ushort Id, int Character, float Advance, Vector2 Offset, bool Thicken);

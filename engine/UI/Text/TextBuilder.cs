@@ -2,11 +2,11 @@ using System.Runtime.CompilerServices;
 
 namespace Engine;
 
-/// <summary>Lets a label show <c>$"{amount} left"</c> without making a string.</summary>
+/// <summary>Builds the text for <see cref="Label.Show"/> from an interpolated string such as <c>$"{amount} left"</c>, without allocating.</summary>
 [InterpolatedStringHandler]
 public ref struct TextBuilder
 {
-    // Labels belong to the main thread, and a text is used up before the next one is built.
+    // All texts can share one buffer, because labels belong to the main thread and each text is used before the next one is built.
     static char[] s_buffer = new char[256];
 
     int _length;
@@ -25,7 +25,7 @@ public ref struct TextBuilder
 
     public void AppendFormatted(ReadOnlySpan<char> text) => Append(text);
 
-    // The usual numbers have methods of their own: the general one would box them in builds without optimisation.
+    // Common number types have their own overloads, because the generic one would box them in debug builds.
 
     public void AppendFormatted(int value, string? format = null) => Format(value, format);
 

@@ -2,21 +2,22 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>A shaped text cut into lines.</summary>
+/// <summary>Breaks a text into lines.</summary>
 internal sealed class TextLines
 {
     readonly List<TextLine> _lines = [];
 
     public ReadOnlySpan<TextLine> Lines => CollectionsMarshal.AsSpan(_lines);
 
-    /// <summary>Of the longest line, for a font of size 1.</summary>
+    /// <summary>The width of the longest line, for a font size of 1.</summary>
     public float Width { get; private set; }
 
-    /// <summary>A word was longer than a line.</summary>
+    /// <summary>Whether a word had to be cut because it is longer than a line.</summary>
     public bool CutsWord { get; private set; }
 
-    /// <param name="text">What to cut.</param>
-    /// <param name="width">Room for each line, for a font of size 1.</param>
+    /// <summary>Replaces <see cref="Lines"/> with the lines of a text.</summary>
+    /// <param name="text">The text to break.</param>
+    /// <param name="width">The maximum width of a line, for a font size of 1.</param>
     public void Break(ShapedText text, float width)
     {
         _lines.Clear();
@@ -39,10 +40,10 @@ internal sealed class TextLines
             if (isCluster && LineBreaks.IsAllowed(characters, glyph.Character))
                 (lastBreak, inkedAtBreak) = (i, inked);
             bool isSpace = LineBreaks.IsSpace(characters[glyph.Character]);
-            // A hair of tolerance: a label that got exactly the width it asked for must not wrap.
+            // The tolerance keeps a label from wrapping if it gets exactly the width that it asked for.
             if (!isSpace && isCluster && length + glyph.Advance > width + 1e-3f)
             {
-                // A word longer than a line is cut anywhere.
+                // A word that is longer than a line is cut at any letter.
                 int end = lastBreak > start ? lastBreak : i;
                 CutsWord |= lastBreak <= start;
                 Add(start, end, lastBreak > start ? inkedAtBreak : inked);
@@ -64,7 +65,8 @@ internal sealed class TextLines
     }
 }
 
-/// <param name="Start">Index of the first glyph.</param>
-/// <param name="End">Index after the last one.</param>
-/// <param name="Width">Without spaces at the end, for a font of size 1.</param>
+/// <summary>A line of a text.</summary>
+/// <param name="Start">The index of the first glyph.</param>
+/// <param name="End">The index after the last glyph.</param>
+/// <param name="Width">The width without spaces at the end, for a font size of 1.</param>
 internal readonly record struct TextLine(int Start, int End, float Width);
