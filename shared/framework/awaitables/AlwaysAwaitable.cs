@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Has already ended.</summary>
+/// <summary>An awaitable that is already completed.</summary>
 public sealed class AlwaysAwaitable : Awaitable
 {
     public static readonly AlwaysAwaitable Instance = new();

@@ -2,14 +2,17 @@ using System.Runtime.CompilerServices;
 
 namespace Corvane;
 
-/// <summary>Something to wait for that is no task: a dialog, a camera move. It belongs to the main thread.</summary>
+/// <summary>
+/// An operation that can be awaited but isn't a task, such as a dialog or a camera move. Only the main thread may
+/// use it.
+/// </summary>
 public interface IAwaitable : INotifyCompletion
 {
     bool IsCompleted { get; }
     void GetResult();
     IAwaitable GetAwaiter();
 
-    /// <summary>Withdraws a continuation: whoever waited has given up.</summary>
+    /// <summary>Removes a continuation, so that it isn't called when the operation ends.</summary>
     void Cancel(Action continuation);
 }
 

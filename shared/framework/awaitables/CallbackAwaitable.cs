@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Ends when its owner says so.</summary>
+/// <summary>An awaitable that completes when <see cref="Callback"/> is called.</summary>
 public class CallbackAwaitable : Awaitable
 {
     readonly ContinuationList _continuation = new();
@@ -19,7 +19,7 @@ public class CallbackAwaitable : Awaitable
     }
 }
 
-/// <summary>Ends with a result when its owner says so.</summary>
+/// <summary>An awaitable that completes with a result when <see cref="Callback"/> is called.</summary>
 public class CallbackAwaitable<T> : Awaitable<T>
 {
     readonly ContinuationList _continuation = new();
@@ -34,7 +34,7 @@ public class CallbackAwaitable<T> : Awaitable<T>
 
     public override void Cancel(Action callback) => _continuation.RemoveLast(callback);
 
-    /// <summary>A later call replaces the result.</summary>
+    /// <summary>Sets the result and completes the awaitable. A second call replaces the result.</summary>
     public void Callback(T value)
     {
         _result = value;

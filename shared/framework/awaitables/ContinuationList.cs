@@ -1,6 +1,9 @@
 namespace Corvane;
 
-/// <summary>Those who wait. Each is called once: a method that is resumed twice runs on past what it awaits next.</summary>
+/// <summary>
+/// The continuations of the code that awaits an operation. Each is called only once, because a second call would
+/// break the awaiting method.
+/// </summary>
 sealed class ContinuationList
 {
     List<Action> _waiting = [];

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Never ends.</summary>
+/// <summary>An awaitable that never completes.</summary>
 public sealed class NeverAwaitable : Awaitable
 {
     public static readonly NeverAwaitable Instance = new();

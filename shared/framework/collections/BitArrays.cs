@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Flags by number.</summary>
+/// <summary>An array of flags by number.</summary>
 public sealed class BitArray : RawBitArray
 {
     public BitArray()
@@ -9,7 +9,7 @@ public sealed class BitArray : RawBitArray
 
     public BitArray(int capacity) => EnsureCapacity(capacity);
 
-    /// <summary>Works on the given array itself.</summary>
+    /// <summary>Uses the given array itself, not a copy.</summary>
     public BitArray(byte[] data) : base(data)
     {
     }
@@ -21,7 +21,7 @@ public sealed class BitArray : RawBitArray
     }
 }
 
-/// <summary>Flags by an identifier that is a small number.</summary>
+/// <summary>An array of flags by the values of an enumeration, such as ids. The values must be small and not negative.</summary>
 public class EnumBitArray<T> : RawBitArray where T : struct, Enum
 {
     public bool this[T index]
@@ -31,11 +31,11 @@ public class EnumBitArray<T> : RawBitArray where T : struct, Enum
     }
 }
 
-/// <summary>Farm expansions that are open.</summary>
+/// <summary>Flags for the expansions of the farm: true if the expansion is open.</summary>
 public sealed class ExpansionIdBitArray : EnumBitArray<ExpansionId>;
 
-/// <summary>Obstacles of a scene that are cleared.</summary>
+/// <summary>Flags for the objects in a scene, such as obstacles: true if the object was removed.</summary>
 public sealed class SceneIdBitArray : EnumBitArray<SceneId>;
 
-/// <summary>Expedition nodes that are completed.</summary>
+/// <summary>Flags for the nodes of an expedition: true if the node is completed.</summary>
 public sealed class FileIdBitArray : EnumBitArray<FileId>;

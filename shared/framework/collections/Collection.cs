@@ -4,10 +4,8 @@ using MongoDB.Bson.IO;
 
 namespace Corvane;
 
-/// <summary>
-/// The keyed container that profiles keep. It holds its pairs in the order in which they were added, stores itself as
-/// one document, and records which keys were changed until its owner announces them with <see cref="ChangeElements"/>.
-/// </summary>
+/// <summary>A dictionary for profiles. It keeps the order in which elements were added, and records which keys have changed.</summary>
+/// <remarks>The owner calls <see cref="ChangeElements"/> to notify the listeners of these keys.</remarks>
 public abstract class Collection<TKey, TValue>(IEqualityComparer<TKey>? comparer = null)
     : ISelfSerializer, IEnumerable<KeyValuePair<TKey, TValue>> where TKey : notnull
 {
@@ -21,13 +19,15 @@ public abstract class Collection<TKey, TValue>(IEqualityComparer<TKey>? comparer
 
     public int Count => _values.Count;
 
-    /// <summary>Another number after every change of a key or its element, but not after one within an element.</summary>
+    /// <summary>Changes whenever an element is added, replaced or removed, but not when an element itself changes.</summary>
     protected int Version => _values.Version;
 
     /// <summary>
-    /// The element of a key, or what <see cref="DefaultValue"/> gives, which stays outside the collection. Pass
-    /// <paramref name="readOnly"/> false to change the element in place: that records its key.
+    /// The element with this key. A missing element reads as the result of <see cref="DefaultValue"/>, which isn't
+    /// stored.
     /// </summary>
+    /// <param name="key">The key of the element.</param>
+    /// <param name="readOnly">Pass false to change the element in place: the key is then recorded as changed.</param>
     public virtual TValue? this[TKey key, bool readOnly = true]
     {
         get
@@ -45,10 +45,10 @@ public abstract class Collection<TKey, TValue>(IEqualityComparer<TKey>? comparer
         }
     }
 
-    /// <summary>What a missing key reads as.</summary>
+    /// <summary>Returns the value for a key that the collection doesn't contain.</summary>
     public virtual TValue? DefaultValue(TKey key) => default;
 
-    /// <summary>The element of a key; a missing one is made by <see cref="DefaultValue"/> and stored.</summary>
+    /// <summary>Returns the element with this key. If there is none, stores and returns the result of <see cref="DefaultValue"/>.</summary>
     public TValue GetOrAdd(TKey key)
     {
         if (_values.TryGetValue(key, out var value))
@@ -84,20 +84,18 @@ public abstract class Collection<TKey, TValue>(IEqualityComparer<TKey>? comparer
 
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 
-    /// <summary>Listens to the whole collection. A listener removes itself when it goes away.</summary>
+    /// <summary>Adds a listener for changes of all keys. The listener has to remove itself.</summary>
     public void AddListener(ICollectionChangedHandler listener) => _listeners.Add(listener);
 
     public void RemoveListener(ICollectionChangedHandler listener) => _listeners.Remove(listener);
 
-    /// <summary>Listens to one key.</summary>
+    /// <summary>Adds a listener for changes of one key.</summary>
     public void AddListener(TKey key, ICollectionChangedHandler listener) => _listeners.Add(key, listener);
 
     public void RemoveListener(TKey key, ICollectionChangedHandler listener) => _listeners.Remove(key, listener);
 
-    /// <summary>
-    /// Tells the listeners of all recorded keys, then once those of the whole collection, and forgets the keys. Its
-    /// owner calls it; a listener must not change the collection.
-    /// </summary>
+    /// <summary>Notifies the listeners of all changed keys, then the listeners of the whole collection.</summary>
+    /// <remarks>Called by the owner of the collection. Listeners must not change the collection.</remarks>
     public virtual void ChangeElements()
     {
         if (_changedKeys.Count == 0)
@@ -108,7 +106,7 @@ public abstract class Collection<TKey, TValue>(IEqualityComparer<TKey>? comparer
         _changedKeys.Clear();
     }
 
-    /// <summary>Tells the listeners of one key.</summary>
+    /// <summary>Notifies the listeners of one key.</summary>
     public virtual void ChangeElement(TKey key) => _listeners.Tell(key);
 
     public bool ShouldSerialize() => true;
@@ -128,9 +126,13 @@ public abstract class Collection<TKey, TValue>(IEqualityComparer<TKey>? comparer
     }
 
     /// <summary>
-    /// Reads over the present elements. Keys recorded before are forgotten, and those that this read changes are
-    /// recorded, unless the caller knows of a change already: then only removed ones are.
+    /// Reads elements into the existing ones and removes those that are missing in the data. Previously recorded keys
+    /// are forgotten.
     /// </summary>
+    /// <param name="reader">The reader, positioned at the collection.</param>
+    /// <param name="changed">
+    /// Set to true if an element has changed. If it is already true, only removed keys are recorded as changed.
+    /// </param>
     public virtual void Deserialize(BsonReader reader, ref bool changed)
     {
         if (!reader.StartObject())
@@ -163,16 +165,17 @@ public abstract class Collection<TKey, TValue>(IEqualityComparer<TKey>? comparer
         changed = true;
     }
 
-    /// <summary>The name under which a key is stored.</summary>
+    /// <summary>Returns the name under which a key is stored.</summary>
     protected abstract string KeyToString(TKey key);
 
-    /// <summary>Null leaves the element out.</summary>
+    /// <summary>Returns the key for a stored name, or null to leave the element out.</summary>
     protected abstract TKey? StringToKey(string name);
 
-    /// <summary>
-    /// Names the class of an element where elements are of several; null leaves it to <typeparamref name="TValue"/>.
-    /// When writing there is a writer and the element, when reading a reader that stands at the element's value.
-    /// </summary>
+    /// <summary>Returns the class of an element, or null if it is <typeparamref name="TValue"/> itself.</summary>
+    /// <param name="key">The key of the element.</param>
+    /// <param name="reader">When reading, the reader at the element's value. Otherwise null.</param>
+    /// <param name="writer">When writing, the writer. Otherwise null.</param>
+    /// <param name="element">When writing, the element. Otherwise the default value.</param>
     protected virtual Type? GetElementType(TKey key, BsonReader? reader, BsonWriter? writer, TValue? element) => null;
 
     TValue? ReadElement(TKey key, BsonReader reader, ref bool changed)

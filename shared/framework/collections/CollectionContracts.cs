@@ -1,12 +1,12 @@
 namespace Corvane;
 
-/// <summary>Is told when a collection that it listens to announces its changes.</summary>
+/// <summary>An object that is notified when a collection has changed.</summary>
 public interface ICollectionChangedHandler
 {
     void OnCollectionChanged();
 }
 
-/// <summary>An element that knows its key: the collection hands it over whenever it stores the element.</summary>
+/// <summary>An element that knows its own key. The collection sets the key whenever it stores the element.</summary>
 public interface ICollectionKey<TKey>
 {
     void SetKey(TKey key);

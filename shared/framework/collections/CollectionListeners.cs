@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Who wants to know of changes in a collection: in all of it, or at one key.</summary>
+/// <summary>The listeners of a collection. Each listens to all changes or to those of one key.</summary>
 sealed class CollectionListeners<TKey> where TKey : notnull
 {
     readonly OrderedHashSet<ICollectionChangedHandler> _ofAll = new();
@@ -30,7 +30,10 @@ sealed class CollectionListeners<TKey> where TKey : notnull
             listener.OnCollectionChanged();
     }
 
-    /// <summary>A listener that fails silences the others of its key, but not those of other keys.</summary>
+    /// <summary>
+    /// Notifies the listeners of one key. If one throws, the exception is logged and the remaining listeners of this
+    /// key are skipped.
+    /// </summary>
     public void Tell(TKey key)
     {
         if (!_ofKeys.TryGetValue(key, out var listeners))

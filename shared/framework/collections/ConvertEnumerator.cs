@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Corvane;
 
-/// <summary>Walks another enumerator and converts on the way, anew at each read of <see cref="Current"/>.</summary>
+/// <summary>Converts the elements of another enumerator. Each access to <see cref="Current"/> converts the element again.</summary>
 public readonly struct ConvertEnumerator<TFrom, TTo>(IEnumerator<TFrom> from, Func<TFrom, TTo> convert) : IEnumerator<TTo>
 {
     public TTo Current => convert(from.Current);

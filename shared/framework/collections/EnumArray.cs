@@ -3,7 +3,7 @@ using MongoDB.Bson.IO;
 
 namespace Corvane;
 
-/// <summary>One value for each value of an enumeration, stored as an array in the order of the keys.</summary>
+/// <summary>An array with one element for each value of an enumeration.</summary>
 [SharedSerializable]
 public class EnumArray<TEnum, TValue> : ISelfSerializer, IEnumerable<(TEnum key, TValue value)> where TEnum : struct, Enum
 {
@@ -37,7 +37,7 @@ public class EnumArray<TEnum, TValue> : ISelfSerializer, IEnumerable<(TEnum key,
     public void Deserialize(BsonReader reader, ref bool changed) =>
         _data = Fit(Serialization.Require<TValue[]>().Deserialize(reader, _data, ref changed) ?? []);
 
-    /// <summary>Cuts or fills up to one slot for each key.</summary>
+    /// <summary>Shortens or extends an array to one element for each key.</summary>
     static TValue[] Fit(TValue[] data)
     {
         int filled = data.Length;

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Corvane;
 
-/// <summary>A collection whose keys are stored as decimal numbers.</summary>
+/// <summary>A collection with an enumeration as its key. Keys are stored as decimal numbers.</summary>
 public class EnumIntCollection<TKey, TValue>() : Collection<TKey, TValue>(Enum32Comparer<TKey>.Default) where TKey : struct, Enum
 {
     protected override string KeyToString(TKey key) => SerializationUtilities.AsInt(key).ToString(CultureInfo.InvariantCulture);
@@ -11,5 +11,5 @@ public class EnumIntCollection<TKey, TValue>() : Collection<TKey, TValue>(Enum32
         SerializationUtilities.AsEnum<TKey>(int.Parse(name, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture));
 }
 
-/// <summary>A collection by place in a scene.</summary>
+/// <summary>A collection whose keys are the ids of objects in a scene.</summary>
 public class SceneIdCollection<TValue> : EnumIntCollection<SceneId, TValue>;

@@ -2,10 +2,8 @@ using System.Globalization;
 
 namespace Corvane;
 
-/// <summary>
-/// A collection whose keys are stored by their names, and by their numbers where they have none. Renaming a member makes
-/// saved profiles unreadable.
-/// </summary>
+/// <summary>A collection with an enumeration as its key. Keys are stored by name, or as numbers if they have no name.</summary>
+/// <remarks>Renaming a member of the enumeration makes stored profiles unreadable.</remarks>
 public class EnumStringCollection<TKey, TValue>() : Collection<TKey, TValue>(Enum32Comparer<TKey>.Default) where TKey : struct, Enum
 {
     protected override string KeyToString(TKey key) =>

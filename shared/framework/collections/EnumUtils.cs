@@ -1,11 +1,11 @@
 namespace Corvane;
 
-/// <summary>How many slots an array needs that an enumeration indexes, and its keys.</summary>
+/// <summary>The size and the keys of arrays whose index is an enumeration.</summary>
 public static class EnumUtils<T> where T : struct, Enum
 {
-    /// <summary>The largest value and one more; gaps count, negative members don't.</summary>
+    /// <summary>The highest value of the enumeration plus one. Gaps between the values count, too.</summary>
     public static readonly int Length = Enum.GetValues<T>().Max(SerializationUtilities.AsInt) + 1;
 
-    /// <summary>All keys from 0 on, whether or not the enumeration names them.</summary>
+    /// <summary>All keys from 0 to the highest value, including numbers without a name.</summary>
     public static readonly T[] LengthKeys = Enumerable.Range(0, Length).Select(SerializationUtilities.AsEnum<T>).ToArray();
 }

@@ -1,4 +1,4 @@
 namespace Corvane;
 
-/// <summary>A collection by component of a configuration item.</summary>
+/// <summary>A collection whose keys are the ids of components inside records.</summary>
 public class FileIdCollection<TValue> : EnumIntCollection<FileId, TValue>;

@@ -2,16 +2,15 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Corvane;
 
-/// <summary>
-/// A collection by configuration item. An item and its variants are one key. In a profile, a stored key whose item was
-/// dropped from the configuration is left out.
-/// </summary>
+/// <summary>A collection whose keys are records. A record and its variants are the same key.</summary>
+/// <remarks>When a profile is read, elements whose records no longer exist are left out.</remarks>
 public class ItemCollection<TType, TValue> : ItemKeyCollection<TType, TValue> where TType : GameItem
 {
-    /// <summary>
-    /// Declared again beside the one by id: an item also converts to its id, and C# is content with a match in this
-    /// class before it looks at inherited members. The same goes for <see cref="TryGetValue(TType,out TValue)"/>.
-    /// </summary>
+    /// <summary>The element for this record. A null key reads as the default value, and can't be stored.</summary>
+    /// <remarks>
+    /// This class declares the indexer again, because C# would otherwise convert the record to its id and choose the
+    /// indexer for ids. The same applies to <see cref="TryGetValue(TType,out TValue)"/>.
+    /// </remarks>
     public new TValue? this[TType? key, bool readOnly = true]
     {
         get => base[key, readOnly];
@@ -33,10 +32,10 @@ public class ItemCollection<TType, TValue> : ItemKeyCollection<TType, TValue> wh
     }
 }
 
-/// <summary>What <see cref="ItemCollection{TType,TValue}"/> overrides.</summary>
+/// <summary>The base class of <see cref="ItemCollection{TType,TValue}"/>, which hides some of these members.</summary>
 public abstract class ItemKeyCollection<TType, TValue>() : Collection<TType, TValue>(GameItemComparer.Default) where TType : GameItem
 {
-    /// <summary>No item reads as nothing, and storing under it does nothing.</summary>
+    /// <summary>The element for this record. A null key reads as the default value, and can't be stored.</summary>
     public override TValue? this[TType? key, bool readOnly = true]
     {
         get => key is null ? default : base[key, readOnly];

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>A collection by the id of a configuration item, which need not exist any more.</summary>
+/// <summary>A collection whose keys are the ids of records, including records that no longer exist.</summary>
 public class ItemIdCollection<TValue>() : Collection<ItemId, TValue>(Enum32Comparer<ItemId>.Default)
 {
     protected override string KeyToString(ItemId key) => key.ToKeyString();

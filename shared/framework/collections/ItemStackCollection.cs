@@ -2,8 +2,8 @@ using System.Collections;
 
 namespace Corvane;
 
-/// <summary>Sums of stacks: those of the same thing are one entry, in the order in which they were first added.</summary>
-/// <remarks>Copies share their sums once the first of them has been read or added.</remarks>
+/// <summary>Adds up stacks. Each item or currency has one total, and they are in the order in which they were first added.</summary>
+/// <remarks>A copy of this struct shares its totals with the original, unless the original was never used.</remarks>
 public struct ItemStackCollection : IEnumerable<ItemStack>
 {
     OrderedDictionary<ItemStack, int>? _amounts;
@@ -12,7 +12,7 @@ public struct ItemStackCollection : IEnumerable<ItemStack>
 
     public int Count => Amounts.Count;
 
-    /// <summary>0 for a thing that was never added.</summary>
+    /// <summary>The total amount of the item or currency in <paramref name="stack"/>, or 0 if it was never added.</summary>
     public int this[ItemStack stack]
     {
         get => Amounts.TryGetValue(stack, out int amount) ? amount : 0;
@@ -29,7 +29,7 @@ public struct ItemStackCollection : IEnumerable<ItemStack>
             Add(stack);
     }
 
-    /// <summary>Takes an amount off; a thing of which none is left is dropped.</summary>
+    /// <summary>Subtracts the amount of a stack. If nothing is left, the item or currency is removed.</summary>
     public void Remove(ItemStack stack)
     {
         if (!Amounts.TryGetValue(stack, out int amount))

@@ -2,17 +2,20 @@ using System.Collections;
 
 namespace Corvane;
 
-/// <summary>
-/// A dictionary that remembers the order in which its keys arrived. A new value for a key keeps the key's place.
-/// The positional operations are named, or behind <see cref="IList{T}"/>: an indexer for both would read integer
-/// keys as positions.
-/// </summary>
+/// <summary>A dictionary that keeps the order in which keys were added. Replacing a value doesn't change the order.</summary>
+/// <remarks>
+/// Access by position uses named methods or <see cref="IList{T}"/>, because a second indexer would be ambiguous for
+/// integer keys.
+/// </remarks>
 public class OrderedDictionary<TKey, TValue> : IDictionary<TKey, TValue>, IReadOnlyDictionary<TKey, TValue>, IList<KeyValuePair<TKey, TValue>>
     where TKey : notnull
 {
     readonly System.Collections.Generic.OrderedDictionary<TKey, TValue> _entries;
 
-    /// <summary>Raised by every write: unlike .NET's own, a replaced value ends the enumerations that are under way.</summary>
+    /// <summary>
+    /// Changes with every write, and makes running enumerations throw. In .NET's own class, replacing a value doesn't
+    /// do that.
+    /// </summary>
     int _version;
 
     public OrderedDictionary() : this(null)
@@ -23,7 +26,7 @@ public class OrderedDictionary<TKey, TValue> : IDictionary<TKey, TValue>, IReadO
 
     public int Count => _entries.Count;
 
-    /// <summary>Another number after every write, for those who keep something that they worked out from the pairs.</summary>
+    /// <summary>Changes with every write, so that callers can tell whether a cached result is outdated.</summary>
     public int Version => _version;
 
     public bool IsReadOnly => false;
@@ -74,7 +77,7 @@ public class OrderedDictionary<TKey, TValue> : IDictionary<TKey, TValue>, IReadO
         return true;
     }
 
-    /// <summary>Removes many keys at the cost of one pass; one by one, each would move all pairs behind it.</summary>
+    /// <summary>Removes many keys in one pass. <see cref="Remove(TKey)"/> would move all later pairs for each key.</summary>
     public void RemoveAll(IReadOnlySet<TKey> keys)
     {
         var kept = _entries.Where(pair => !keys.Contains(pair.Key)).ToArray();
@@ -100,7 +103,7 @@ public class OrderedDictionary<TKey, TValue> : IDictionary<TKey, TValue>, IReadO
 
     public KeyValuePair<TKey, TValue> GetAt(int index) => _entries.GetAt(index);
 
-    /// <summary>Replaces the pair at a position, with its key.</summary>
+    /// <summary>Replaces the key and the value at a position.</summary>
     public void SetAt(int index, KeyValuePair<TKey, TValue> pair)
     {
         _entries.SetAt(index, pair.Key, pair.Value);
@@ -128,7 +131,7 @@ public class OrderedDictionary<TKey, TValue> : IDictionary<TKey, TValue>, IReadO
 
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 
-    /// <summary>Walks the pairs in order; any write to the dictionary ends it with an error.</summary>
+    /// <summary>Enumerates the pairs in order. Throws if the dictionary changes in between.</summary>
     public struct Enumerator(OrderedDictionary<TKey, TValue> outer) : IEnumerator<KeyValuePair<TKey, TValue>>
     {
         readonly int _version = outer._version;
@@ -164,7 +167,7 @@ public class OrderedDictionary<TKey, TValue> : IDictionary<TKey, TValue>, IReadO
         }
     }
 
-    /// <summary>The keys in order; shows later changes.</summary>
+    /// <summary>The keys of the dictionary in order, including later changes.</summary>
     public readonly struct KeysCollection(OrderedDictionary<TKey, TValue> outer) : ICollection<TKey>, IReadOnlyCollection<TKey>
     {
         public int Count => outer.Count;
@@ -210,7 +213,7 @@ public class OrderedDictionary<TKey, TValue> : IDictionary<TKey, TValue>, IReadO
         }
     }
 
-    /// <summary>The values in order; shows later changes.</summary>
+    /// <summary>The values of the dictionary in order, including later changes.</summary>
     public readonly struct ValuesCollection(OrderedDictionary<TKey, TValue> outer) : ICollection<TValue>, IReadOnlyCollection<TValue>
     {
         public int Count => outer.Count;
@@ -276,5 +279,5 @@ public class OrderedDictionary<TKey, TValue> : IDictionary<TKey, TValue>, IReadO
     }
 }
 
-/// <summary>Configuration items, or what belongs to them, by id.</summary>
+/// <summary>A dictionary with ids of records as keys.</summary>
 public sealed class OrderedDictionaryItemId<T>() : OrderedDictionary<ItemId, T>(Enum32Comparer<ItemId>.Default);

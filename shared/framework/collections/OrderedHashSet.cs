@@ -3,11 +3,11 @@ using MongoDB.Bson.IO;
 
 namespace Corvane;
 
-/// <summary>
-/// The set that profiles keep: it lists its elements in the order in which they were added, and stores itself as an
-/// array. Only the bulk additions (the constructor, <see cref="UnionWith"/>, <see cref="SymmetricExceptWith"/>) sort
-/// the whole set, whenever they add something.
-/// </summary>
+/// <summary>A set for profiles, which is stored as an array. It keeps the order in which elements were added.</summary>
+/// <remarks>
+/// The constructor, <see cref="UnionWith"/> and <see cref="SymmetricExceptWith"/> sort the whole set after they
+/// have added elements.
+/// </remarks>
 public sealed class OrderedHashSet<T> : ISelfSerializer, ISet<T>, IReadOnlyCollection<T>
 {
     readonly List<T> _list = [];
@@ -17,7 +17,7 @@ public sealed class OrderedHashSet<T> : ISelfSerializer, ISet<T>, IReadOnlyColle
     {
     }
 
-    /// <summary>The distinct elements, sorted.</summary>
+    /// <summary>Creates a set with the distinct elements of a sequence, sorted.</summary>
     public OrderedHashSet(IEnumerable<T> collection)
     {
         foreach (var item in collection)
@@ -80,7 +80,10 @@ public sealed class OrderedHashSet<T> : ISelfSerializer, ISet<T>, IReadOnlyColle
         _list.RemoveAll(item => !_hashSet.Contains(item));
     }
 
-    /// <summary>Toggles each element in turn, so one that occurs twice ends as it was.</summary>
+    /// <summary>
+    /// Removes each element that the set contains, and adds each other one. An element that occurs twice is both added
+    /// and removed.
+    /// </summary>
     public void SymmetricExceptWith(IEnumerable<T> other)
     {
         ArgumentNullException.ThrowIfNull(other);
@@ -108,7 +111,7 @@ public sealed class OrderedHashSet<T> : ISelfSerializer, ISet<T>, IReadOnlyColle
 
     public void Serialize(BsonWriter writer) => Serialization.Require<List<T>>().Serialize(writer, _list);
 
-    /// <summary>Elements are compared place by place, so the same ones in another order are a change.</summary>
+    /// <summary>Reads the elements into the set. If only their order differs, that also counts as a change.</summary>
     public void Deserialize(BsonReader reader, ref bool changed)
     {
         Serialization.Require<List<T>>().Deserialize(reader, _list, ref changed);
@@ -116,6 +119,9 @@ public sealed class OrderedHashSet<T> : ISelfSerializer, ISet<T>, IReadOnlyColle
         _list.RemoveAll(item => !_hashSet.Add(item));
     }
 
-    /// <summary>By the natural order, but strings by their characters, so that it is the same in every language.</summary>
+    /// <summary>
+    /// Sorts the elements in their natural order. Texts are compared by character codes, so that the order is the same
+    /// in all languages.
+    /// </summary>
     void Sort() => _list.Sort(typeof(T) == typeof(string) ? (IComparer<T>)StringComparer.Ordinal : null);
 }

@@ -2,17 +2,15 @@ using MongoDB.Bson.IO;
 
 namespace Corvane;
 
-/// <summary>
-/// One flag for each small non-negative number, stored as bytes with bit 0 lowest. Setting a bit grows the storage up
-/// to it, so check an id that comes from outside before you set its bit.
-/// </summary>
+/// <summary>An array of flags, stored as bytes with the lowest bit first.</summary>
+/// <remarks>Setting a flag extends the array up to its index, so check indexes from outside first.</remarks>
 public abstract class RawBitArray : ISelfSerializer
 {
     byte[] _data;
 
     protected RawBitArray(byte[]? data = null) => _data = data ?? [];
 
-    /// <summary>In bits, a multiple of 8.</summary>
+    /// <summary>The number of flags for which the array has space, a multiple of 8.</summary>
     public int Length => _data.Length * 8;
 
     protected bool Get(int index)
@@ -36,7 +34,7 @@ public abstract class RawBitArray : ISelfSerializer
             _data[index / 8] &= (byte)~Mask(index);
     }
 
-    /// <summary>Clears all bits and makes room for this many.</summary>
+    /// <summary>Clears all flags and makes space for at least <paramref name="capacity"/> of them.</summary>
     public void Clear(int capacity)
     {
         if (_data.Length < Bytes(capacity))
@@ -51,7 +49,7 @@ public abstract class RawBitArray : ISelfSerializer
             Array.Resize(ref _data, Bytes(capacity));
     }
 
-    /// <summary>The sum of all bytes: enough to notice that something was set.</summary>
+    /// <summary>Returns the sum of all bytes, which is a cheap way to notice that a flag was set.</summary>
     public int GetContentHash() => _data.Sum(part => part);
 
     public bool ShouldSerialize() => true;

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Corvane;
 
-/// <summary>A sequence of one element, or of none, that needs no list. Each enumeration starts anew.</summary>
+/// <summary>A sequence with a single element or none, which needs no list.</summary>
 public struct Single<T>(T element, bool none = false) : IEnumerable<T>, IEnumerator<T>
 {
     bool _stepped = none;

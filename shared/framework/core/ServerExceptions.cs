@@ -1,9 +1,9 @@
 namespace Corvane;
 
-/// <summary>A stored module is newer than the code.</summary>
+/// <summary>Thrown when a profile or one of its modules was stored by a newer build.</summary>
 public class DowngradeException(string message) : SharedLogicException(ErrorType.Assert, message);
 
-/// <summary>Something was collected before its time.</summary>
+/// <summary>Thrown when something is collected before it is ready.</summary>
 public class NotReadyException(Timestamp readyTime) : SharedLogicException(ErrorType.NotReady, $"Will be ready at {readyTime}");
 
 public class ItemNotFoundException(string? message = null)

@@ -1,12 +1,12 @@
 namespace Corvane;
 
-/// <summary>Actions for each time that a host initialises the shared logic.</summary>
+/// <summary>Callbacks that run each time a host initializes the shared logic.</summary>
 public static class SharedInitialization
 {
     static readonly List<Action> EachInitializationCallbacks = [];
     static bool s_firstInitCompleted;
 
-    /// <summary>Adds an action. If the shared logic is already initialised, it also runs at once.</summary>
+    /// <summary>Adds a callback. If the shared logic is already initialized, the callback also runs at once.</summary>
     public static void OnEachInitialization(Action callback)
     {
         EachInitializationCallbacks.Add(callback);
@@ -14,11 +14,11 @@ public static class SharedInitialization
             Run(callback);
     }
 
-    /// <summary>The host calls it when it has initialised the shared logic.</summary>
+    /// <summary>Runs all callbacks. The host calls this method when it has initialized the shared logic.</summary>
     public static void DispatchInitializationEvent()
     {
         s_firstInitCompleted = true;
-        // An action may add others, which then run by themselves.
+        // Iterates over a copy, because a callback may add others. Those already run when they are added.
         foreach (var callback in EachInitializationCallbacks.ToArray())
             Run(callback);
     }

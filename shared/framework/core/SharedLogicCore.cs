@@ -2,22 +2,22 @@ using Corvane.Contracts;
 
 namespace Corvane;
 
-/// <summary>
-/// The shared logic of a process: its version, its configuration, the services of its host, and the door to the
-/// players' profiles.
-/// </summary>
+/// <summary>The shared logic of a process: its version, configuration and services, and access to the players' profiles.</summary>
 public class SharedLogicCore : IGameContext, IInitializableContext, ISerialization
 {
     volatile bool _isInitialized;
     volatile bool _disposed;
 
-    /// <summary>Replaced as a whole by each load, so that readers on other threads never see half a configuration.</summary>
+    /// <summary>All records by id. Each load replaces the whole dictionary, so other threads never see a partial configuration.</summary>
     OrderedDictionary<ItemId, GameItemBase> _guidMap = new();
 
-    /// <summary>For the client, which sets the version and the services itself.</summary>
+    /// <summary>Creates the shared logic of a client, which sets the version and the services itself.</summary>
     public SharedLogicCore(string configBasePath) => ConfigBasePath = configBasePath;
 
-    /// <summary>For a backend. Its package version holds over what the build says of itself.</summary>
+    /// <summary>
+    /// Creates the shared logic of a backend. The version of its package, if there is one, replaces that of the
+    /// assembly.
+    /// </summary>
     public SharedLogicCore(IServiceLocator serviceLocator, IContextConfigurations configurations)
     {
         ServiceLocator = serviceLocator;
@@ -32,7 +32,7 @@ public class SharedLogicCore : IGameContext, IInitializableContext, ISerializati
         ConfigBasePath = FindConfigs(configurations);
     }
 
-    /// <summary>The process's shared logic; none until it is configured.</summary>
+    /// <summary>The shared logic of this process, or null before <see cref="Configure"/>.</summary>
     public static SharedLogicCore? Instance { get; protected set; }
 
     public SharedLogicVersion? Version { get; protected set; }
@@ -40,15 +40,18 @@ public class SharedLogicCore : IGameContext, IInitializableContext, ISerializati
     public IServiceLocator? ServiceLocator { get; protected set; }
     public string ConfigBasePath { get; }
 
-    /// <summary>Names the configuration that was loaded last.</summary>
+    /// <summary>The hash of the configuration that was loaded last, or null before the first load.</summary>
     public string? ConfigHash { get; private set; }
 
     public bool Initialized => _isInitialized;
 
-    /// <summary>Whether servers of this process let players send what only developers may. It is asked with each such request.</summary>
+    /// <summary>
+    /// Whether servers in this process accept requests of modules with <see cref="DevelopersOnlyAttribute"/>. Called
+    /// for each such request.
+    /// </summary>
     public Func<bool> AllowsCheats { get; set; } = () => false;
 
-    /// <summary>Every configuration item but the variants, by ascending id.</summary>
+    /// <summary>All records of the configuration except variants, in ascending order of their ids.</summary>
     public IReadOnlyCollection<GameItemBase> AllConfigs => _guidMap.Values;
 
     public virtual Task Init() => Task.CompletedTask;
@@ -66,11 +69,11 @@ public class SharedLogicCore : IGameContext, IInitializableContext, ISerializati
         return Task.CompletedTask;
     }
 
-    /// <summary>The configuration item of that id, or none.</summary>
+    /// <summary>Returns the record with this id, or null if there is none.</summary>
     public virtual GameItemBase? GetGameItem(int itemId) =>
         _guidMap.TryGetValue(((ItemId)itemId).ResolveAlias(), out var item) ? item : null;
 
-    /// <summary>Takes over a configuration set. If two items share an id, the old set stays.</summary>
+    /// <summary>Replaces the configuration. If two records have the same id, the method throws and the old configuration stays.</summary>
     public virtual async Task LoadConfigs(IEnumerable<GameItemBase?> configs, string configHash, bool initGlobalData)
     {
         Logger.Current.Log("Configs reloaded: " + configHash);
@@ -112,7 +115,7 @@ public class SharedLogicCore : IGameContext, IInitializableContext, ISerializati
         return GetPlayerAdminContextInt();
     }
 
-    /// <summary>Starts a server in this process, for play without a backend, and returns the client's way to it.</summary>
+    /// <summary>Starts a server in this process, for play without a backend. Returns the client's connection to it.</summary>
     public virtual Task<ITransportProtocol> RunLocalServer() => LocalServerControllerBinding.RunLocalServer(this);
 
     public void Serialize<T>(Stream stream, T value) => Serialization.SerializeToStream(stream, value);
@@ -136,7 +139,7 @@ public class SharedLogicCore : IGameContext, IInitializableContext, ISerializati
     protected virtual Task<IPlayerAdminContext> GetPlayerAdminContextInt() =>
         throw new NotImplementedException("Must be overriden in inherited class");
 
-    /// <summary>By default the build identity of the assembly that holds the context.</summary>
+    /// <summary>Sets the version, by default that of the derived class's assembly.</summary>
     protected virtual void SetupVersion() => Version ??= new(GetType().Assembly);
 
     static string FindConfigs(IContextConfigurations configurations)
@@ -163,7 +166,7 @@ public class SharedLogicCore : IGameContext, IInitializableContext, ISerializati
         items.Add(item.itemId, item);
     }
 
-    /// <summary>An item that can't start doesn't keep the others from it.</summary>
+    /// <summary>Initializes all records. If one fails, the error is logged and the others are still initialized.</summary>
     void InitConfigs()
     {
         foreach (var item in _guidMap.Values)

@@ -3,7 +3,7 @@ using System.Reflection;
 
 namespace Corvane;
 
-/// <summary>Which build of the shared logic runs.</summary>
+/// <summary>The version of the shared logic's build.</summary>
 public sealed class SharedLogicVersion
 {
     public SharedLogicVersion(string appVersion, string branch, int pipelineId, bool isRelease, bool isChina)
@@ -21,8 +21,8 @@ public sealed class SharedLogicVersion
     }
 
     /// <summary>
-    /// Reads what the build wrote into an assembly: the branch is its description, and its informational version reads
-    /// "1.40.0-1795-release".
+    /// Reads the version of an assembly: the branch from its description, the rest from its informational version, such
+    /// as "1.40.0-1795-release".
     /// </summary>
     public SharedLogicVersion(Assembly assembly)
     {
@@ -39,13 +39,13 @@ public sealed class SharedLogicVersion
     public string AppVersion { get; } = "";
     public string Branch { get; }
 
-    /// <summary>The number of the build. A profile that another build has run is brought up to date as a whole.</summary>
+    /// <summary>The number of the build. When a server loads a profile that another build has stored, it updates all modules.</summary>
     public int PipelineId { get; }
 
     public bool IsRelease { get; }
     public bool IsChina { get; }
 
-    /// <summary>The region, as analytics name it.</summary>
+    /// <summary>The region for analytics: "cn" for builds for China, otherwise "ww".</summary>
     public string WorldRegion => IsChina ? "cn" : "ww";
 
     public override string ToString() => string.Create(

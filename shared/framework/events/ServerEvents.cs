@@ -1,46 +1,46 @@
 namespace Corvane;
 
-/// <summary>A notice that one rule raises so that other modules can react within the same request.</summary>
+/// <summary>An event that a rule raises, so that other modules can react to it within the same request.</summary>
 public interface IServerEvent;
 
-/// <summary>A notice whose observers may wait for a service. Only servers raise them.</summary>
+/// <summary>An event whose observers may await a service. Only servers raise such events.</summary>
 public interface IAsyncServerEvent;
 
-/// <summary>A module that reacts to events of exactly the type <typeparamref name="T"/>.</summary>
+/// <summary>A module that observes events whose type is exactly <typeparamref name="T"/>.</summary>
 public interface IServerEventObserver<in T> where T : IServerEvent
 {
-    /// <returns>Whether the module changed.</returns>
+    /// <returns>True if the module has changed.</returns>
     bool Event(T data);
 }
 
-/// <summary>A module that sees every event.</summary>
+/// <summary>A module that observes all events.</summary>
 public interface IAllEventsObserver
 {
     /// <param name="data">The event.</param>
-    /// <param name="changed">Whether the module changed.</param>
+    /// <param name="changed">True if the module has changed.</param>
     void Event<T>(T data, out bool changed) where T : IServerEvent;
 }
 
-/// <summary>A module that reacts to asynchronous events of exactly the type <typeparamref name="T"/>.</summary>
+/// <summary>A module that observes asynchronous events whose type is exactly <typeparamref name="T"/>.</summary>
 public interface IServerAsyncEventObserver<in T> where T : IAsyncServerEvent
 {
-    /// <returns>Whether the module changed.</returns>
+    /// <returns>True if the module has changed.</returns>
     Task<bool> Event(T data);
 }
 
-/// <summary>A module that sees every asynchronous event.</summary>
+/// <summary>A module that observes all asynchronous events.</summary>
 public interface IAllAsyncEventsObserver
 {
-    /// <returns>Whether the module changed.</returns>
+    /// <returns>True if the module has changed.</returns>
     Task<bool> Event<T>(T data) where T : IAsyncServerEvent;
 }
 
-/// <summary>A server event that also goes to the statistics service.</summary>
+/// <summary>A server event that is also sent to analytics.</summary>
 public interface IAnalyticsEvent : IServerEvent, IStatisticEvent
 {
-    /// <summary>Adds what only holds at the moment of the event.</summary>
+    /// <summary>Adds data that is only correct at the moment of the event.</summary>
     void OnDispatch(ServerProfile profile);
 
-    /// <summary>Adds the player's data, just before the event goes out.</summary>
+    /// <summary>Adds the player's data. Called just before the event is sent.</summary>
     void OnInvalidate(ServerProfile profile);
 }

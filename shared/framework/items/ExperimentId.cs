@@ -2,7 +2,7 @@ using System.ComponentModel;
 
 namespace Corvane;
 
-/// <summary>Names an A/B test group.</summary>
+/// <summary>Identifies a group of an A/B test.</summary>
 [TypeConverter(typeof(ExperimentConverter))]
 public enum ExperimentId : ulong
 {

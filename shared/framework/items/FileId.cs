@@ -2,7 +2,7 @@ using System.ComponentModel;
 
 namespace Corvane;
 
-/// <summary>Names a component inside a configuration item. Profiles store it.</summary>
+/// <summary>Identifies a component inside a record, such as a recipe of a building. Stored in profiles.</summary>
 [TypeConverter(typeof(FileIdConverter))]
 public enum FileId
 {

@@ -2,7 +2,8 @@ using System.Globalization;
 
 namespace Corvane;
 
-/// <summary>Tables and texts name an item by the 8 digits of its id. Stored maps with ids for keys use plain numbers.</summary>
+/// <summary>Converts ids of records to 8 hexadecimal digits and back.</summary>
+/// <remarks>Stored dictionaries don't use this form for their keys, but decimal numbers.</remarks>
 public sealed class ItemIdConverter : StringConverter<ItemId>
 {
     public override string To(ItemId value) => value.ToKeyString();
@@ -24,7 +25,7 @@ public sealed class SceneIdConverter : StringConverter<SceneId>
     public override SceneId From(string? text) => (SceneId)int.Parse(text!, CultureInfo.InvariantCulture);
 }
 
-/// <summary>Ids with the highest bit set are written as negative numbers.</summary>
+/// <summary>Converts ids of test groups to decimal numbers and back. Ids with the highest bit set become negative.</summary>
 public sealed class ExperimentConverter : StringConverter<ExperimentId>
 {
     public override string To(ExperimentId value) => ((long)value).ToString(CultureInfo.InvariantCulture);

@@ -2,7 +2,7 @@ using System.ComponentModel;
 
 namespace Corvane;
 
-/// <summary>Names a configuration item. Profiles store it: never change, reuse or drop one.</summary>
+/// <summary>Identifies a record in the game's configuration. Profiles store these ids, so never change, reuse or remove one.</summary>
 [TypeConverter(typeof(ItemIdConverter))]
 public enum ItemId
 {

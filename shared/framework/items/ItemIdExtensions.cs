@@ -2,20 +2,23 @@ using System.Globalization;
 
 namespace Corvane;
 
-/// <summary>The text form of an item's id: 8 upper-case hexadecimal digits, as in content files and stored keys.</summary>
+/// <summary>Converts ids of records to 8 upper-case hexadecimal digits and back, as in content files and stored keys.</summary>
 public static class ItemIdExtensions
 {
     const int OFS_0 = '0';
     const int OFS_A = 'A' - 10;
 
-    /// <summary>An item that was stored under a second id once; the old id reads as the new one.</summary>
+    /// <summary>The former id of a record. It is read as <see cref="NewAlias"/>.</summary>
     const int OldAlias = 0x2161AFEF;
     const int NewAlias = 0x5EAF8E73;
 
     public static string ToKeyString(this ItemId id) => ((int)id).ToString("X8", CultureInfo.InvariantCulture);
 
-    /// <summary>Reads the first 8 characters; a shorter text names nothing.</summary>
-    /// <remarks>A digit that is none, such as a lower-case letter, spills into its neighbours: stored keys may rely on it.</remarks>
+    /// <summary>Reads an id from the first 8 characters. A shorter text gives <see cref="ItemId.None"/>.</summary>
+    /// <remarks>
+    /// Invalid digits, such as lower-case letters, change the digits next to them instead of failing. Stored keys may
+    /// depend on this.
+    /// </remarks>
     public static ItemId ToItemId(this string key)
     {
         if (key.Length < 8)

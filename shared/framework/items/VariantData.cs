@@ -1,18 +1,18 @@
 namespace Corvane;
 
-/// <summary>Something that A/B tests may replace.</summary>
+/// <summary>An object that can have variants for A/B tests.</summary>
 public interface IVariant
 {
     VariantData? Variant { get; }
 }
 
-/// <summary>What links an item with its variants: the item lists them, and each names the test group that it serves.</summary>
+/// <summary>Links a record with its variants. The record lists them, and each variant names its test group.</summary>
 public sealed class VariantData
 {
-    /// <summary>The variants of this item. Entries may be empty.</summary>
+    /// <summary>The variants of this record. Elements can be null.</summary>
     public GameItemBase?[]? variants;
 
-    /// <summary>The group that a variant serves; 0 for an item that is no variant.</summary>
+    /// <summary>The test group that gets this variant, or 0 if the record isn't a variant.</summary>
     public ulong abtestId;
 
     public ExperimentId experimentId

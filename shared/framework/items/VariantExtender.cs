@@ -1,9 +1,9 @@
 namespace Corvane;
 
-/// <summary>Finds the form of an item that the current player's A/B tests ask for.</summary>
+/// <summary>Finds the variant of a record that the current player's A/B tests select.</summary>
 public static partial class VariantExtender
 {
-    /// <summary>Whether an item is a variant of another one.</summary>
+    /// <summary>Returns whether a record is a variant of another one.</summary>
     public static bool IsVariant(GameItemBase? item) => item?.variant is { abtestId: not 0 };
 
     /// <inheritdoc cref="IsVariant(GameItemBase?)"/>

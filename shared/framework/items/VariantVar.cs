@@ -1,9 +1,9 @@
 namespace Corvane;
 
-/// <summary>A value that the variants of an item may override.</summary>
+/// <summary>A value that variants of a record can override.</summary>
 public class VariantVar
 {
-    /// <summary>Only the design tools read it.</summary>
+    /// <summary>Whether the variant overrides the value. Only the design tools use this field.</summary>
     public bool @override;
 }
 

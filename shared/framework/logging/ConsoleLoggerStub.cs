@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Logs to the console until a host installs its own logger.</summary>
+/// <summary>Logs to the console until the host provides its own logger.</summary>
 public sealed class ConsoleLoggerStub : ILogger
 {
     public void Log(string? message) => Console.Out.WriteLine(message);
@@ -22,7 +22,7 @@ public sealed class ConsoleLoggerStub : ILogger
     public void Dispose() { }
 }
 
-/// <summary>The console shows no scopes.</summary>
+/// <summary>A scope without effect, because the console doesn't show scopes.</summary>
 public sealed class ConsoleLoggerScope : IDisposable
 {
     public void Dispose() { }

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Where the shared logic logs. A host brings its own.</summary>
+/// <summary>The log of the shared logic. The host provides the implementation.</summary>
 public interface ILogger : IDisposable
 {
     void Log(string? message);
@@ -8,9 +8,9 @@ public interface ILogger : IDisposable
     void LogWarning(string? message);
     void LogException(Exception exception);
 
-    /// <summary>Names a value for the lines written until the scope is disposed.</summary>
+    /// <summary>Adds a named value to all lines until the returned scope is disposed.</summary>
     IDisposable BeginScope(string name, object? value);
 
-    /// <summary>A logger whose lines all carry the value.</summary>
+    /// <summary>Returns a logger that adds the value to all of its lines.</summary>
     ILogger ForContext(string name, object? value);
 }

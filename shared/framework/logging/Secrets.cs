@@ -5,16 +5,14 @@ using MongoDB.Bson;
 
 namespace Corvane;
 
-/// <summary>
-/// Keeps login tokens, receipts, signatures and device ids out of the logs. What stands in their place still tells
-/// whether two of them are the same.
-/// </summary>
+/// <summary>Keeps login tokens, receipts, signatures and device ids out of logs.</summary>
+/// <remarks>Each secret is replaced by a short hash, so that equal secrets can still be recognized.</remarks>
 public static class Secrets
 {
-    /// <summary>Bytes are those of a whole profile.</summary>
+    /// <summary>Parts of names whose members are secret. "bytes" stands for members that contain a whole profile.</summary>
     static readonly string[] Names = ["token", "receipt", "signature", "deviceid", "device_id", "advertisingid", "advid", "authid", "password", "bytes"];
 
-    /// <summary>Whether members of that name hold something that logs must not show.</summary>
+    /// <summary>Returns whether a member with this name may contain a secret, which logs must not show.</summary>
     public static bool IsSecret(string member) => Names.Any(name => member.Contains(name, StringComparison.OrdinalIgnoreCase));
 
     [return: NotNullIfNotNull(nameof(value))]
@@ -22,7 +20,7 @@ public static class Secrets
         ? value
         : "#" + Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(value)).AsSpan(0, 4));
 
-    /// <summary>Masks every text under a secret name, at any depth.</summary>
+    /// <summary>Masks all texts and binary data in members with secret names, at any depth.</summary>
     public static void Mask(BsonDocument document) => Mask(document, secret: false);
 
     static BsonValue Mask(BsonValue value, bool secret)

@@ -1,6 +1,8 @@
 namespace Corvane;
 
-/// <summary>Servers run the module's requests only where their host lets developers bend the rules.</summary>
-/// <seealso cref="SharedLogicCore.AllowsCheats"/>
+/// <summary>
+/// Marks a module whose requests are only for developers. Servers refuse them unless
+/// <see cref="SharedLogicCore.AllowsCheats"/> returns true.
+/// </summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class DevelopersOnlyAttribute : Attribute;

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Tells when what it holds has changed.</summary>
+/// <summary>An object that raises an event when it has changed.</summary>
 public interface IChangeEvent
 {
     event Action OnChange;

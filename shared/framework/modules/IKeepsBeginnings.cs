@@ -1,9 +1,11 @@
 namespace Corvane;
 
-/// <summary>A module that notes when things began, and works out from that what is done or has grown by now.</summary>
+/// <summary>A module that stores when something began, and calculates from this what has finished or grown since.</summary>
 public interface IKeepsBeginnings
 {
-    /// <summary>The clock was ahead and has been set right. What began meanwhile can't be told from what begins now, and counts as done.</summary>
-    /// <param name="correct">Moves such a beginning so far back that whatever it belongs to is over. All others stay.</param>
+    /// <summary>Finishes everything that began while the clock was ahead. Called after the clock was corrected.</summary>
+    /// <param name="correct">
+    /// Returns a time in the distant past for a beginning that has to be corrected, and every other time unchanged.
+    /// </param>
     void CorrectBeginnings(Func<Timestamp, Timestamp> correct);
 }

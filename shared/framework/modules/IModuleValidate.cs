@@ -1,11 +1,12 @@
 namespace Corvane;
 
-/// <summary>A module that can repair itself.</summary>
+/// <summary>A module that can repair its data.</summary>
 public interface IModuleValidate
 {
-    /// <summary>The client asks the server to repair the module after a login.</summary>
+    /// <summary>Whether the client asks the server to repair the module after a login.</summary>
     bool NeedValidate { get; }
 
-    /// <param name="reconnecting">The player was playing and lost the connection.</param>
+    /// <summary>Repairs the module's data.</summary>
+    /// <param name="reconnecting">Whether the player was already playing and had lost the connection.</param>
     void Validate(bool reconnecting);
 }

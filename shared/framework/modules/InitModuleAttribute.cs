@@ -1,9 +1,12 @@
 namespace Corvane;
 
-/// <summary>Loads a module whenever a server starts to use a profile, not only when a request asks for it.</summary>
+/// <summary>Marks a module that a server always loads with the profile, even if no request uses it.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class InitModuleAttribute : ReflectionInitAttribute
 {
-    /// <summary>Modules are loaded from the highest priority down; equal ones in the order of the registry.</summary>
+    /// <summary>
+    /// Modules with higher priorities are loaded first. Those with equal priorities keep the order of
+    /// <see cref="Module.Modules"/>.
+    /// </summary>
     public int Priority { get; set; }
 }

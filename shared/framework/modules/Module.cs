@@ -3,12 +3,12 @@ using MongoDB.Bson;
 namespace Corvane;
 
 /// <summary>
-/// One feature's share of a player's profile, stored as one BSON document under the name of its class.
-/// The same classes run in the client, which predicts, and on the server, which decides.
+/// The data and rules of one feature in a player's profile. The data is stored as one BSON document under the name
+/// of the class.
 /// </summary>
 /// <remarks>
-/// A member that an older document lacks reads as null, even if the constructor made it. Every module makes such
-/// members anew in its <see cref="Deserialize"/> hook.
+/// Members that an old document lacks are null after reading, even if the constructor sets them.
+/// <see cref="Deserialize"/> must create them.
 /// </remarks>
 [SharedSerializable, MapSubTypes(typeof(Module)), InitializeTypeWithChildren]
 public abstract class Module : IChangeEvent
@@ -17,37 +17,40 @@ public abstract class Module : IChangeEvent
     static Action? s_anyModuleChange;
     static (string name, Type type, int priority)[]? s_priorities;
 
-    /// <summary>
-    /// The module may have changed since the mark was last cleared. Only a candidate: a patch carries it if its
-    /// document differs.
-    /// </summary>
+    /// <summary>Whether the module may have changed. If its document really differs, it is stored and becomes part of the patch.</summary>
     [NonSerialized] public bool markedAsDirty;
 
-    /// <summary>The version of the data that the module holds.</summary>
+    /// <summary>The version of the module's data format.</summary>
     public int v { get; internal set; }
 
-    /// <summary>The key of the module's document in the profile.</summary>
+    /// <summary>The name of the module's class, which is also the key of its document in the profile.</summary>
     public string name => GetModuleName(GetType());
 
-    /// <summary>Every module class by its name, in the order of the registry.</summary>
+    /// <summary>All module classes by name, in a fixed order.</summary>
     public static IReadOnlyDictionary<string, Type> Modules => ReflectionInitialization.GetSubTypes(typeof(Module));
 
     public static (string name, Type type)[] allModules => [.. Modules.Select(entry => (entry.Key, entry.Value))];
 
-    /// <summary>Every module in the order in which a profile loads them.</summary>
+    /// <summary>
+    /// All module classes in the order in which a profile loads them: by priority, then in the order of
+    /// <see cref="Modules"/>.
+    /// </summary>
     public static IReadOnlyList<(string name, Type type, int priority)> prioritiesModule =>
         s_priorities ??= [.. allModules
             .Select(entry => (entry.name, entry.type, priority: ReflectionInitialization.ModulePriority(entry.type)))
             .OrderByDescending(entry => entry.priority)];
 
-    /// <summary>The client applied a server patch.</summary>
+    /// <summary>Raised after the client has applied a patch from the server.</summary>
     public static event Action AnyModuleChange
     {
         add => Exchange(listeners => listeners + value);
         remove => Exchange(listeners => listeners - value);
     }
 
-    /// <summary>This module changed. A plain module calls back once, at once, and keeps nothing.</summary>
+    /// <summary>
+    /// Raised when the module has changed. This base class only calls a new listener once; <see cref="Module{T}"/>
+    /// keeps listeners.
+    /// </summary>
     public virtual event Action OnChange
     {
         add => value();
@@ -60,12 +63,12 @@ public abstract class Module : IChangeEvent
 
     public static string GetModuleName(Type type) => type.Name;
 
-    /// <summary>Passes an event to the other modules of the current profile, within the running request.</summary>
+    /// <summary>Sends an event to the modules of the current profile that observe it, as part of the running request.</summary>
     public static void DispatchServerEvent<T>(T data) where T : IServerEvent => Profile.current!.DispatchServerEvent(data);
 
     public static void ProfileChanged() => s_anyModuleChange?.Invoke();
 
-    /// <summary>Drops every listener of every module. A restart of the game does it.</summary>
+    /// <summary>Removes all listeners of all modules. Called when the game restarts.</summary>
     public static void ClearAllEventListeners()
     {
         Action[] calls;
@@ -75,9 +78,10 @@ public abstract class Module : IChangeEvent
             clear();
     }
 
-    /// <summary>Brings freshly read data up to the version of the code.</summary>
-    /// <param name="version">The code's version.</param>
-    /// <param name="source">The document as it was stored.</param>
+    /// <summary>Converts data that was just read to the version of the code.</summary>
+    /// <param name="version">The version of the code.</param>
+    /// <param name="source">The stored document.</param>
+    /// <exception cref="DowngradeException">The data is newer than the code.</exception>
     public void Migrate(int version, RawBsonDocument source)
     {
         Logger.Current.LogWarning($"Migrate {name} from {v} to {version}");
@@ -89,25 +93,34 @@ public abstract class Module : IChangeEvent
         v = version;
     }
 
-    /// <summary>Runs once, when a server makes the module for a profile that has none.</summary>
+    /// <summary>Fills a new module. Called when a server creates the module for a profile that doesn't have it.</summary>
     public virtual void ServerCreate() { }
 
-    /// <summary>Runs after the module's data was loaded or patched.</summary>
+    /// <summary>
+    /// Called after the module was created, loaded or patched. Overrides create missing members and repair invalid
+    /// values.
+    /// </summary>
     public virtual void Deserialize(SerializeMode mode) { }
 
     public virtual void NotifyChanges() { }
 
-    /// <summary>Converts data of version <see cref="v"/> to <paramref name="version"/>.</summary>
+    /// <summary>Converts data from version <see cref="v"/> to <paramref name="version"/>.</summary>
     protected virtual void MigrateInternal(int version, RawBsonDocument source) { }
 
-    /// <summary>Each class with listeners of its own says here how to drop them.</summary>
+    /// <summary>
+    /// Registers a callback for <see cref="ClearAllEventListeners"/>. Each generic class removes its own listeners this
+    /// way.
+    /// </summary>
     private protected static void AddClearCall(Action clear)
     {
         lock (EventClearCalls)
             EventClearCalls.Add(clear);
     }
 
-    /// <summary>Both halves of the game may subscribe at the same time.</summary>
+    /// <summary>
+    /// Changes the listeners of <see cref="AnyModuleChange"/>. The threads of client and server may call this method at
+    /// the same time.
+    /// </summary>
     static void Exchange(Func<Action?, Action?> change)
     {
         Action? before;

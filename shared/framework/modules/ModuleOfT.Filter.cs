@@ -2,8 +2,8 @@ namespace Corvane;
 
 public abstract partial class Module<T>
 {
-    /// <summary>A number derived from the module, whose listeners are called only when it changes.</summary>
-    /// <typeparam name="TK">The filter class itself.</typeparam>
+    /// <summary>A number that is calculated from the module. Its listeners are called only when the number changes.</summary>
+    /// <typeparam name="TK">The derived class itself.</typeparam>
     [InitializeTypeWithChildren]
     public abstract class Filter<TK> where TK : Filter<TK>, new()
     {
@@ -13,7 +13,7 @@ public abstract partial class Module<T>
 
         static Filter() => AddClearCall(ClearEvents);
 
-        /// <summary>The value changed. A new listener is called at once if the profile is loaded.</summary>
+        /// <summary>Raised when the number has changed. If the profile is loaded, a new listener is also called at once.</summary>
         public static event Action Changed
         {
             add
@@ -25,15 +25,15 @@ public abstract partial class Module<T>
             remove => RemoveAction(value);
         }
 
-        /// <summary>As <see cref="Changed"/>, without the first call.</summary>
+        /// <summary>Raised when the number has changed. Unlike <see cref="Changed"/>, doesn't call a new listener at once.</summary>
         public static event Action ChangedWithoutInvoke
         {
             add => AddAction(value);
             remove => RemoveAction(value);
         }
 
-        /// <summary>Listens to <see cref="Changed"/>.</summary>
-        /// <returns>Ends that.</returns>
+        /// <summary>Adds a listener to <see cref="Changed"/>.</summary>
+        /// <returns>An action that removes the listener.</returns>
         public static Action Follow(Action callback)
         {
             Changed += callback;

@@ -5,11 +5,11 @@ public abstract partial class Module<T>
     /// <summary>A request that changes this module.</summary>
     public interface IModuleRequest
     {
-        /// <summary>Runs the request at once against the current profile.</summary>
+        /// <summary>Runs the request at once on the current profile.</summary>
         Task RequestPerform();
     }
 
-    /// <summary>An action on the module. The public fields of a request are its arguments.</summary>
+    /// <summary>The base class of requests that change the module. The public fields of a request are its arguments.</summary>
     public abstract class Request : RequestBase, IModuleRequest
     {
         protected abstract void Process(T module);
@@ -24,7 +24,7 @@ public abstract partial class Module<T>
         Task IModuleRequest.RequestPerform() => Perform();
     }
 
-    /// <summary>An action on the module that ends a wait for cash.</summary>
+    /// <summary>The base class of requests that end a waiting time in exchange for diamonds.</summary>
     public abstract class SpeedupRequest : Request, ICashSpeedupRequest
     {
         public int cash;
@@ -36,7 +36,7 @@ public abstract partial class Module<T>
         }
     }
 
-    /// <summary>An action on the module that answers with <typeparamref name="TResult"/>.</summary>
+    /// <summary>The base class of requests that change the module and return a <typeparamref name="TResult"/>.</summary>
     public abstract class Request<TResult> : RequestBase<TResult>, IModuleRequest where TResult : Response
     {
         protected abstract void Process(T module, TResult response);
@@ -56,7 +56,7 @@ public abstract partial class Module<T>
         Task IModuleRequest.RequestPerform() => Perform();
     }
 
-    /// <summary>An action that has to wait for a service, so only a server runs it.</summary>
+    /// <summary>The base class of requests that await a service. Only a server runs them.</summary>
     public abstract class AsyncRequest : RequestBase
     {
         public override bool allowOfflineExecution => false;
@@ -70,7 +70,10 @@ public abstract partial class Module<T>
         }
     }
 
-    /// <summary>An action that has to wait for a service and answers with <typeparamref name="TResult"/>.</summary>
+    /// <summary>
+    /// The base class of requests that await a service and return a <typeparamref name="TResult"/>. Only a server runs
+    /// them.
+    /// </summary>
     public abstract class AsyncRequest<TResult> : RequestBase<TResult>, IModuleRequest where TResult : Response
     {
         public override bool allowOfflineExecution => false;
@@ -91,7 +94,7 @@ public abstract partial class Module<T>
             KeepResponse(response);
         }
 
-        /// <summary>Passes an event to the profile's modules, one after another.</summary>
+        /// <summary>Sends an event to the modules that observe it, and awaits each before the next is called.</summary>
         protected static Task DispatchServerAsyncEvent<E>(E data) where E : IAsyncServerEvent =>
             Profile.current!.DispatchAsyncServerEvent(data);
 

@@ -1,8 +1,8 @@
 namespace Corvane;
 
 /// <summary>
-/// The base of a module class <typeparamref name="T"/>, which gives it access to the current profile, a change event
-/// and the kinds of requests that change it.
+/// The base class of the module <typeparamref name="T"/>. Provides the current profile's instance, a change event
+/// and base classes for requests.
 /// </summary>
 public abstract partial class Module<T> : Module where T : Module<T>
 {
@@ -10,24 +10,22 @@ public abstract partial class Module<T> : Module where T : Module<T>
 
     static Module() => AddClearCall(ClearEvents);
 
-    /// <summary>A test on the module, for code that waits until it holds.</summary>
+    /// <summary>A condition on the module. Client code can await it.</summary>
     public delegate bool Predicate(T module);
 
     /// <summary>
-    /// The current profile's module, to be changed: it counts as changed from here on. Read through
-    /// <see cref="InstanceReadonly"/>, which costs nothing at the end of a request.
+    /// The current profile's module, for changing it. Reading through <see cref="InstanceReadonly"/> is cheaper,
+    /// because this property marks the module as changed.
     /// </summary>
-    /// <remarks>None on a thread that runs no profile.</remarks>
+    /// <remarks>Null if the current thread has no profile.</remarks>
     public static T Instance => Profile.current?.GetModule<T>(readOnly: false)!;
 
-    /// <summary>The current profile's module, to be read.</summary>
-    /// <remarks>None on a thread that runs no profile.</remarks>
+    /// <summary>The current profile's module, for reading only.</summary>
+    /// <remarks>Null if the current thread has no profile.</remarks>
     public static T InstanceReadonly => Profile.current?.GetModule<T>(readOnly: true)!;
 
-    /// <summary>
-    /// The module changed. A new listener is called at once if the profile is loaded. A listener that fails stops the
-    /// ones after it.
-    /// </summary>
+    /// <summary>Raised when the module has changed. If the profile is loaded, a new listener is also called at once.</summary>
+    /// <remarks>If a listener throws, the exception is logged and the listeners after it aren't called.</remarks>
     public static event Action Changed
     {
         add
@@ -45,8 +43,8 @@ public abstract partial class Module<T> : Module where T : Module<T>
         remove => Changed -= value;
     }
 
-    /// <summary>Listens to <see cref="Changed"/>.</summary>
-    /// <returns>Ends that.</returns>
+    /// <summary>Adds a listener to <see cref="Changed"/>.</summary>
+    /// <returns>An action that removes the listener.</returns>
     public static Action Follow(Action callback)
     {
         Changed += callback;
@@ -55,7 +53,7 @@ public abstract partial class Module<T> : Module where T : Module<T>
 
     static bool ListenersAreCalledAtOnce => Profile.current != null && Profile.clientProfile.initialized;
 
-    /// <summary>The module of a given profile, to be read.</summary>
+    /// <summary>Returns this module of the given profile, for reading only.</summary>
     public static T From(Profile profile) => profile.GetModule<T>(readOnly: true)!;
 
     public static void SetListener(Action callback, bool enabled)

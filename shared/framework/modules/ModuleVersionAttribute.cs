@@ -1,6 +1,9 @@
 namespace Corvane;
 
-/// <summary>The version of the data that this code stores for a module. Raise it together with a migration.</summary>
+/// <summary>
+/// The version of a module's data format. When the format changes, raise it and convert old data in
+/// <see cref="Module.MigrateInternal"/>.
+/// </summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class ModuleVersionAttribute(int version) : ReflectionInitAttribute
 {

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>What filled a module before its <see cref="Module.Deserialize"/> hook runs.</summary>
+/// <summary>The reason why <see cref="Module.Deserialize"/> is called.</summary>
 public enum SerializeMode
 {
     /// <summary>A server loaded the module, or created it.</summary>
@@ -9,9 +9,9 @@ public enum SerializeMode
     /// <summary>The client loaded the whole profile.</summary>
     ClientFull = 1,
 
-    /// <summary>The client applied a patch.</summary>
+    /// <summary>The client applied a patch, or undid a failed request.</summary>
     ClientUpdate = 2,
 
-    /// <summary>A server read a document of an older version. The migration comes next, and wants every member to be there.</summary>
+    /// <summary>A server read data of an older version. The migration comes next, and expects that no member is missing.</summary>
     BeforeMigration = 3,
 }

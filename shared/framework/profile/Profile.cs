@@ -1,21 +1,19 @@
 namespace Corvane;
 
-/// <summary>
-/// One player's whole state: the documents that it was loaded from and the modules made of them. Each thread has at
-/// most one current profile, on which all rules work.
-/// </summary>
+/// <summary>The state of one player: the stored documents, and the modules that were created from them.</summary>
+/// <remarks>Each thread has at most one current profile, which the rules read and change.</remarks>
 public abstract class Profile
 {
-    /// <summary>The profile that the running thread works on.</summary>
+    /// <summary>The profile that the current thread works on, or null.</summary>
     [ThreadStatic] public static Profile? current;
 
     protected readonly OrderedDictionary<Type, Module> activeModules = new();
     readonly OrderedDictionary<Type, RuntimeExtender> _extenders = new();
 
-    /// <summary>The stored form. Module documents lag behind the active modules until the next save.</summary>
+    /// <summary>The stored documents. Changes in the active modules appear here only after the next save.</summary>
     public ProfileData source { get; protected set; } = new() { Data = new() };
 
-    /// <summary>Nothing that a profile waits for takes longer.</summary>
+    /// <summary>The longest waiting time in the game. Times that lie further ahead were stored while the clock was wrong.</summary>
     protected Duration longestWait { get; set; } = Duration.Days(60);
 
     public abstract string? id { get; }
@@ -23,10 +21,10 @@ public abstract class Profile
     /// <summary>The profile's game time.</summary>
     public abstract Timestamp time { get; }
 
-    /// <summary>Names the state of the profile; client and server give the same state the same name.</summary>
+    /// <summary>The id of the profile's current state. Client and server use the same id for the same state.</summary>
     public abstract string? hash { get; set; }
 
-    /// <summary>The current profile, which must be the client's.</summary>
+    /// <summary>The current thread's profile, which must be a client profile. Otherwise the property throws.</summary>
     public static ClientProfile clientProfile =>
         current as ClientProfile ?? throw new InvalidOperationException("This is not a client thread");
 
@@ -38,10 +36,10 @@ public abstract class Profile
             throw new InvalidOperationException("This is not a server thread");
     }
 
-    /// <summary>The module of a class; unless it is only read, it counts as changed from here on.</summary>
+    /// <summary>Returns the module of this class. Marks the module as changed, unless <paramref name="readOnly"/> is true.</summary>
     public abstract Module GetModule(Type? type, bool readOnly);
 
-    /// <summary>The module can be asked for. Only a client waits until it gets one.</summary>
+    /// <summary>Returns whether the module exists. On a client, that is only the case after the profile was loaded.</summary>
     public virtual bool HasModule(Type type) => true;
 
     public Module GetModule(string name, bool readOnly) => GetModule(Module.GetModuleType(name), readOnly);
@@ -50,7 +48,10 @@ public abstract class Profile
 
     public virtual void MarkAsDirty(Module module) => module.markedAsDirty = true;
 
-    /// <summary>Calls the modules that observe the event: first those that see every event, then those of its type.</summary>
+    /// <summary>
+    /// Sends an event to the modules that observe it: first those that observe all events, then those that observe this
+    /// type.
+    /// </summary>
     public virtual void DispatchServerEvent<T>(T data) where T : IServerEvent
     {
         foreach (var type in ReflectionInitialization.ModulesHandlingAllEvents)
@@ -70,7 +71,7 @@ public abstract class Profile
         }
     }
 
-    /// <summary>As <see cref="DispatchServerEvent{T}"/>; each observer is awaited before the next is called.</summary>
+    /// <summary>Like <see cref="DispatchServerEvent{T}"/>, but awaits each module before the next is called.</summary>
     public virtual async Task DispatchAsyncServerEvent<T>(T data) where T : IAsyncServerEvent
     {
         foreach (var type in ReflectionInitialization.ModulesHandlingAllEvents)
@@ -87,10 +88,10 @@ public abstract class Profile
         }
     }
 
-    /// <summary>The extender of that class; a profile without it fails.</summary>
+    /// <summary>Returns the extender of this class. Throws if the profile has none.</summary>
     public T GetExtender<T>() where T : RuntimeExtender => (T)_extenders[typeof(T)];
 
-    /// <summary>Every extender that is a <typeparamref name="T"/>.</summary>
+    /// <summary>Returns all extenders of type <typeparamref name="T"/>.</summary>
     public IEnumerable<T> Extenders<T>() => _extenders.Values.OfType<T>();
 
     public void ReadyExtenders()
@@ -99,7 +100,7 @@ public abstract class Profile
             extender.Ready();
     }
 
-    /// <summary>The profile as it stands, with the active modules written anew.</summary>
+    /// <summary>Returns all documents of the profile, including the unsaved changes of the active modules.</summary>
     public ProfileData DumpProfile()
     {
         var dump = new ProfileData { Id = source.Id, Hash = source.Hash, Version = source.Version, Data = new() };
@@ -111,7 +112,8 @@ public abstract class Profile
         return dump;
     }
 
-    /// <summary>Creates the profile's extenders of one side, in the order of their full names.</summary>
+    /// <summary>Creates the extenders of one side, in the order of their full names.</summary>
+    /// <typeparam name="T"><see cref="IServerExtender"/> or <see cref="IClientExtender"/>.</typeparam>
     protected void InitializeExtenders<T>() where T : IRuntimeExtender
     {
         var types = RuntimeExtender.Extenders.Values
@@ -131,7 +133,7 @@ public abstract class Profile
         return (Module)Serialization.Deserialize(document.ToByteBuffer(), type)!;
     }
 
-    /// <summary>The same into an object that others hold.</summary>
+    /// <summary>Reads a document into an existing instance, because other objects refer to the instance.</summary>
     protected void ReadModule(Module module, byte[] document)
     {
         using var reading = BeginReading();
@@ -140,8 +142,11 @@ public abstract class Profile
 
     ProfileReading BeginReading() => new(time.IsNull ? Timestamp.Maximum : time + longestWait);
 
-    /// <summary>The module's document. It is the stored one itself if nothing changed in it, byte for byte.</summary>
-    /// <remarks>Runs for each tap and for modules of any size, so it writes into a buffer that is used again.</remarks>
+    /// <summary>
+    /// Serializes a module. Returns <paramref name="stored"/> itself if the document hasn't changed, so that callers
+    /// can compare references.
+    /// </summary>
+    /// <remarks>Reuses a buffer, because this method runs after every action of the player, also for large modules.</remarks>
     protected static byte[] WriteModule(Module module, byte[]? stored = null)
     {
         var buffer = Temp.Get<MemoryStream>();

@@ -2,10 +2,10 @@ using System.Text;
 
 namespace Corvane;
 
-/// <summary>Compares what two sides made of the same request.</summary>
+/// <summary>Compares the results of client and server for the same request.</summary>
 public static class ProfileDataUtilities
 {
-    /// <summary>Every module that differs, with both documents as text; none when the patches are the same.</summary>
+    /// <summary>Returns a text with both versions of each module that differs, or null if the patches are equal.</summary>
     public static string? CompareDiff(ProfileData first, ProfileData other, string firstName, string otherName)
     {
         StringBuilder? text = null;

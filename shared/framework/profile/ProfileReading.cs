@@ -1,9 +1,10 @@
 namespace Corvane;
 
-/// <summary>
-/// Tells everything that this thread reads, until it is disposed, that it comes from a profile. What was stored long ago
-/// may no longer fit the content or the clock, and must not keep the rest from being read.
-/// </summary>
+/// <summary>Marks everything that the current thread deserializes as part of a profile, until disposed.</summary>
+/// <remarks>
+/// References to removed records and impossible times are then corrected instead of causing errors, so that old
+/// profiles stay readable.
+/// </remarks>
 public sealed class ProfileReading : IDisposable
 {
     [ThreadStatic] static ProfileReading? s_current;
@@ -11,20 +12,20 @@ public sealed class ProfileReading : IDisposable
     readonly ProfileReading? _outer = s_current;
     readonly Timestamp _latest;
 
-    /// <param name="latest">The end of the longest wait that there can be.</param>
+    /// <param name="latest">The latest time at which any waiting time can end. Later times are corrected.</param>
     public ProfileReading(Timestamp latest)
     {
         _latest = latest;
         s_current = this;
     }
 
-    /// <summary>Null while something else is read, such as a request.</summary>
+    /// <summary>The current thread's instance, or null if the data doesn't belong to a profile, such as a request.</summary>
     public static ProfileReading? Current => s_current;
 
-    /// <summary>For what was kept as bytes until somebody asks for it.</summary>
+    /// <summary>Starts another instance with the same limit, for data of the profile that is deserialized later.</summary>
     public ProfileReading GoOn() => new(_latest);
 
-    /// <summary>What lies further ahead than it can was stored while the clock was wrong, and counts as over.</summary>
+    /// <summary>Returns the current time if the stored time is later than any waiting time can end. Other times stay unchanged.</summary>
     public Timestamp Correct(Timestamp stored) => stored > _latest && !stored.IsMaximum ? Timestamp.Now : stored;
 
     public void Dispose() => s_current = _outer;

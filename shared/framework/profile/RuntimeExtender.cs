@@ -1,6 +1,9 @@
 namespace Corvane;
 
-/// <summary>A service that lives and dies with one profile. Its markers say on which side it is created.</summary>
+/// <summary>
+/// A service that exists once per profile. <see cref="IServerExtender"/> and <see cref="IClientExtender"/>
+/// determine which profiles create it.
+/// </summary>
 [MapSubTypes(typeof(RuntimeExtender))]
 public abstract class RuntimeExtender : IRuntimeExtender, IDisposable
 {
@@ -8,7 +11,7 @@ public abstract class RuntimeExtender : IRuntimeExtender, IDisposable
 
     public abstract void Initialize(Profile profile);
 
-    /// <summary>The profile's modules are loaded.</summary>
+    /// <summary>Called after the profile's modules were loaded.</summary>
     public abstract void Ready();
 
     public abstract void Dispose();
@@ -16,8 +19,8 @@ public abstract class RuntimeExtender : IRuntimeExtender, IDisposable
 
 public interface IRuntimeExtender;
 
-/// <summary>Marks an extender that server profiles have.</summary>
+/// <summary>Marks an extender that is created for server profiles.</summary>
 public interface IServerExtender : IRuntimeExtender;
 
-/// <summary>Marks an extender that client profiles have.</summary>
+/// <summary>Marks an extender that is created for client profiles.</summary>
 public interface IClientExtender : IRuntimeExtender;

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Keeps one object of each type to be used again.</summary>
+/// <summary>Keeps one unused instance of each type for reuse.</summary>
 public static class Temp
 {
     public static T Get<T>() where T : class => Interlocked.Exchange(ref Static<T>.last, null) ?? New<T>.Create();

@@ -2,12 +2,15 @@ using MongoDB.Bson.IO;
 
 namespace Corvane;
 
-/// <summary>A profile without server or stored document, on a clock that its owner moves: for simulations.</summary>
+/// <summary>
+/// A profile for simulations, without a server and without stored data. Its clock only moves when
+/// <see cref="AdvanceTime"/> is called.
+/// </summary>
 public abstract class TestProfile : Profile
 {
     Timestamp _time;
 
-    /// <summary>Creates every module and stays the current profile of the calling thread.</summary>
+    /// <summary>Creates all modules, and becomes the current profile of the calling thread.</summary>
     protected TestProfile(Timestamp startTime, ProfileData source)
     {
         _time = startTime;
@@ -16,7 +19,7 @@ public abstract class TestProfile : Profile
         Logger.Current.Log("Initialize");
         InitializeExtenders<IServerExtender>();
 
-        // The hooks of a module may read any other one, so each step ends for all before the next begins.
+        // Each step runs for all modules before the next begins, because a module may read any other one.
         foreach (var (_, type) in Module.allModules)
             activeModules[type] = CreateModule(type);
         foreach (var module in activeModules.Values)
@@ -47,11 +50,14 @@ public abstract class TestProfile : Profile
         return module;
     }
 
-    /// <summary>The module as it stands, to be restored after a trial.</summary>
+    /// <summary>
+    /// Serializes a module, so that <see cref="RestoreModule"/> can bring its state back. Returns null if the profile
+    /// has no such module.
+    /// </summary>
     public IByteBuffer? DumpModule<T>() where T : Module =>
         activeModules.TryGetValue(typeof(T), out var module) ? Serialization.Serialize(module) : null;
 
-    /// <summary>Puts a new module made of the dump in place of the present one.</summary>
+    /// <summary>Replaces a module with a new instance that is read from a result of <see cref="DumpModule"/>.</summary>
     public void RestoreModule<T>(IByteBuffer dump) where T : Module
     {
         if (activeModules.ContainsKey(typeof(T)))

@@ -2,10 +2,8 @@ using System.Globalization;
 
 namespace Corvane;
 
-/// <summary>
-/// A signed number with 32 bits before and 32 after the point. The rules calculate with it where a
-/// real number would differ between machines.
-/// </summary>
+/// <summary>A signed fixed-point number with 32 bits before and 32 bits after the point.</summary>
+/// <remarks>The rules use it where floating-point numbers could give different results on different machines.</remarks>
 public readonly struct Fix64(long raw) : IEquatable<Fix64>, IComparable<Fix64>
 {
     const int FractionBits = 32;
@@ -20,10 +18,10 @@ public readonly struct Fix64(long raw) : IEquatable<Fix64>, IComparable<Fix64>
 
     public static implicit operator Fix64(int value) => new((long)value << FractionBits);
 
-    /// <summary>Scaled in single precision: stored data holds such numbers, so the loss is part of them.</summary>
+    /// <summary>Converts with the precision of a float. Stored data contains the rounding errors, so they must stay the same.</summary>
     public static explicit operator Fix64(float value) => new((long)(value * 4294967296f));
 
-    /// <summary>Rounds down, also below zero.</summary>
+    /// <summary>Rounds down, also for negative numbers.</summary>
     public static explicit operator int(Fix64 value) => (int)(value.Raw >> FractionBits);
 
     public static explicit operator float(Fix64 value) => value.Raw / 4294967296f;
@@ -36,16 +34,16 @@ public readonly struct Fix64(long raw) : IEquatable<Fix64>, IComparable<Fix64>
 
     public static Fix64 operator -(Fix64 a) => Saturated(-(Int128)a.Raw);
 
-    /// <summary>Rounds down to the last bit.</summary>
+    /// <summary>Multiplies and rounds down to the last bit.</summary>
     public static Fix64 operator *(Fix64 a, Fix64 b) => Saturated((Int128)a.Raw * b.Raw >> FractionBits);
 
-    /// <summary>Rounds to the nearest last bit, halves away from zero.</summary>
+    /// <summary>Divides and rounds to the nearest last bit, halves away from zero.</summary>
     public static Fix64 operator /(Fix64 a, Fix64 b)
     {
         if (b.Raw == 0)
             throw new DivideByZeroException();
 
-        // One bit more than the result has, to round by.
+        // One more bit than the result has, for rounding.
         Int128 twice = (Int128.Abs(a.Raw) << (FractionBits + 1)) / Int128.Abs(b.Raw);
         Int128 quotient = (twice + 1) >> 1;
         return Saturated(a.Raw < 0 == b.Raw < 0 ? quotient : -quotient);
@@ -74,7 +72,7 @@ public readonly struct Fix64(long raw) : IEquatable<Fix64>, IComparable<Fix64>
     public static Fix64 Ceiling(Fix64 value) =>
         (value.Raw & FractionMask) == 0 ? value : Floor(value) + One;
 
-    /// <summary>To the nearest whole number; a half goes to the even neighbour.</summary>
+    /// <summary>Rounds to the nearest integer, and halves to the nearest even integer.</summary>
     public static Fix64 Round(Fix64 value)
     {
         const long half = 1L << (FractionBits - 1);

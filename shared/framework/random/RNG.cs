@@ -1,16 +1,17 @@
 namespace Corvane.Modules;
 
 /// <summary>
-/// The profile's random generator. Its whole state is stored, so the server and the predicting client
-/// draw the same numbers.
+/// The random number generator of the profile. Its whole state is stored, so that client and server get the same
+/// numbers.
 /// </summary>
 /// <remarks>
-/// Marsaglia's KISS: a linear congruential, a xorshift and a multiply-with-carry generator, summed. The xorshift part
-/// keeps the sign in its right shift, unlike the published one: saved games depend on it.
+/// This is Marsaglia's KISS: the sum of a linear congruential, a xorshift and a multiply-with-carry generator.
+/// Unlike in the published version, the right shift of the xorshift generator keeps the sign. Saved games depend on
+/// that.
 /// </remarks>
 public sealed class RNG : Module<RNG>
 {
-    /// <summary>Fixed-point draws go in hundredths.</summary>
+    /// <summary>The number of possible results between two integers, for random <see cref="Fix64"/> numbers.</summary>
     static readonly Fix64 Steps = 100;
 
     internal int x = 123456789;
@@ -18,10 +19,13 @@ public sealed class RNG : Module<RNG>
     internal int z = 521288629;
     internal int c = 7654321;
 
-    /// <summary>The profile's own salt for <see cref="FixedVariation(uint)"/>; no draw changes it.</summary>
+    /// <summary>
+    /// The seed of this profile for <see cref="FixedVariation(uint)"/>. Other methods that return numbers don't change
+    /// it.
+    /// </summary>
     internal uint n;
 
-    /// <summary>The generator that seeds this one.</summary>
+    /// <summary>Returns the generator from which <see cref="Randomize"/> gets the initial state.</summary>
     public static ScopeRandom AsyncRandom() => ProfileScope.AsyncRandom;
 
     public override void ServerCreate() => Randomize();
@@ -41,14 +45,17 @@ public sealed class RNG : Module<RNG>
         return (uint)(x + y + z);
     }
 
-    /// <summary>A number from 0 to one below the count.</summary>
+    /// <summary>Returns a number from 0 to <paramref name="count"/> - 1.</summary>
     public int To(int count)
     {
         ArgumentOutOfRangeException.ThrowIfLessThan(count, 1);
         return (int)(Next() % (uint)count);
     }
 
-    /// <summary>From <paramref name="min"/> on, up or down, without reaching the other end. Equal ends need no draw.</summary>
+    /// <summary>
+    /// Returns a number between <paramref name="min"/> (inclusive) and <paramref name="maxExclusive"/>, in either
+    /// direction. If both are equal, returns that value without using a random number.
+    /// </summary>
     public int Range(int min, int maxExclusive)
     {
         int span = maxExclusive - min;
@@ -62,7 +69,10 @@ public sealed class RNG : Module<RNG>
 
     public int Range(RangeInt range) => Range(range.min, range.max);
 
-    /// <summary>One of 0, 0.01, 0.02... below the count; 0 when there is no room for a step.</summary>
+    /// <summary>
+    /// Returns a random multiple of 0.01 between 0 (inclusive) and <paramref name="count"/> (exclusive), or 0 if there
+    /// is only that one.
+    /// </summary>
     public Fix64 To(Fix64 count)
     {
         uint draw = Next();
@@ -80,7 +90,7 @@ public sealed class RNG : Module<RNG>
 
     public Fix64 Range(Range range) => Range((Fix64)range.min, (Fix64)range.max);
 
-    /// <summary>A number that is always the same for this profile and seed.</summary>
+    /// <summary>Returns a number that is always the same for this profile and seed.</summary>
     public uint FixedVariation(uint seed) => (n * 1238230339 + seed * 1943723911 + 1052750956) ^ 585780060;
 
     public uint FixedVariation(ItemId id) => FixedVariation((uint)id);

@@ -1,13 +1,13 @@
 namespace Corvane;
 
-/// <summary>What the client's connection remembers of a request.</summary>
+/// <summary>The data that the client's connection keeps about a request.</summary>
 public interface IRequesClientData
 {
     int clientRequestId { get; }
 
-    /// <summary>The answer that the client predicted.</summary>
+    /// <summary>The response that the client predicted, or null if there is none.</summary>
     SharedMessage? offlineResponse { get; }
 
-    /// <summary>The client has run the request itself, or is about to.</summary>
+    /// <summary>Whether the client predicts the request. Set before the prediction runs.</summary>
     bool executedOffline { get; }
 }

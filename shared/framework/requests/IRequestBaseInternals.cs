@@ -1,8 +1,8 @@
 namespace Corvane;
 
-/// <summary>The side of a request that only the client's connection sees.</summary>
+/// <summary>Members of a request that only the client's connection uses.</summary>
 public interface IRequestBaseInternals
 {
-    /// <summary>None on a server.</summary>
+    /// <summary>The client's data about the request, or null on a server.</summary>
     IRequesClientData? ClientContext { get; set; }
 }

@@ -1,11 +1,11 @@
 namespace Corvane;
 
-/// <summary>A runtime extender that adds to the answers of type <typeparamref name="T"/>, or takes from them.</summary>
+/// <summary>A runtime extender that writes or reads additional data in responses of type <typeparamref name="T"/>.</summary>
 public interface IResponseHandler<in T>
 {
-    /// <summary>On the server, before the request is processed.</summary>
+    /// <summary>Writes to the response on the server, before an asynchronous request fills it.</summary>
     void PerformRequest(T response);
 
-    /// <summary>On the client, when the answer has arrived.</summary>
+    /// <summary>Reads the response on the client, after it has arrived.</summary>
     void PerformResponse(T response);
 }

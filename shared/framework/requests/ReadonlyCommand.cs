@@ -2,17 +2,15 @@ using MongoDB.Bson.IO;
 
 namespace Corvane;
 
-/// <summary>
-/// Reads data out of a player's profile on a server. It runs on a copy, so nothing that it touches is kept. Its public
-/// fields are its arguments.
-/// </summary>
+/// <summary>A command that reads data from a player's profile on a server. Its public fields are its arguments.</summary>
+/// <remarks>The command gets a copy of the profile, so its changes are discarded.</remarks>
 [SharedSerializable(SharedSerializableMode.Public), MapSubTypes(typeof(ReadonlyCommand))]
 public abstract class ReadonlyCommand
 {
-    /// <summary>The service name of every command message.</summary>
+    /// <summary>The service name in the route of every command message.</summary>
     public const string SERVICE = "ReadonlyCommand";
 
-    /// <summary>The command of a message, and its name; none when the name is not known.</summary>
+    /// <summary>Reads a command from a message. Returns null if the message has no data, or if no command has this name.</summary>
     public static ReadonlyCommand? FromMessage(SharedMessage message, out string? name)
     {
         name = message.Route?.Method;
@@ -27,11 +25,12 @@ public abstract class ReadonlyCommand
         Data = Serialization.Serialize(this).ToByteArray(),
     };
 
-    /// <returns>The result in its stored form.</returns>
+    /// <summary>Runs the command on a copy of the player's profile.</summary>
+    /// <returns>The serialized result.</returns>
     public abstract Task<IByteBuffer> Perform(ServerProfile profile);
 }
 
-/// <summary>A command that answers with <typeparamref name="T"/>.</summary>
+/// <summary>A command that returns a <typeparamref name="T"/>.</summary>
 public abstract class ReadonlyCommand<T> : ReadonlyCommand where T : class
 {
     protected abstract void Process(ServerProfile profile, T result);

@@ -2,7 +2,7 @@ namespace Corvane;
 
 public static class ReadonlyContextExtensions
 {
-    /// <summary>Asks another player's profile.</summary>
+    /// <summary>Runs a command on a player's profile and returns its result.</summary>
     public static async Task<T?> Handle<T>(this IPlayerReadonlyContext context, ReadonlyCommand<T> command) where T : class
     {
         var result = await context.Handle(command.ToMessage(), seed: 0);

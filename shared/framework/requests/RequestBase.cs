@@ -4,14 +4,12 @@ using System.Runtime.ExceptionServices;
 
 namespace Corvane;
 
-/// <summary>
-/// An action of the player or a call to the server. The client predicts it on its own profile if it can; the server
-/// runs it on the real one. Client code awaits it. An object is used once.
-/// </summary>
+/// <summary>An action of the player, or a call to the server. The client can predict the result; the server decides.</summary>
+/// <remarks>Client code sends a request by awaiting it. Each instance can be sent only once.</remarks>
 [SharedSerializable(SharedSerializableMode.Public), MapSubTypes(typeof(RequestBase))]
 public abstract class RequestBase : INotifyCompletion, IRequestBaseInternals
 {
-    /// <summary>The name under which messages address the shared logic.</summary>
+    /// <summary>The service name in the route of request messages.</summary>
     const string Service = "SL";
 
     List<Action> _continuation = [];
@@ -19,30 +17,36 @@ public abstract class RequestBase : INotifyCompletion, IRequestBaseInternals
 
     public RequestState state { get; private set; }
 
-    /// <summary>What ended the request, if it failed.</summary>
+    /// <summary>The exception that made the request fail, or null.</summary>
     public Exception? error { get; private set; }
 
     IRequesClientData? IRequestBaseInternals.ClientContext { get; set; }
 
     public virtual string name => GetType().Name;
 
-    /// <summary>The module that the request belongs to: the class around it.</summary>
+    /// <summary>The name of the module that the request belongs to, which is the class around the request.</summary>
     public virtual string? module => GetType().DeclaringType?.Name;
 
     public virtual string service => Service;
 
-    /// <summary>The client may run the request itself instead of waiting for the server.</summary>
+    /// <summary>Whether the client may predict the request instead of waiting for the server.</summary>
     public virtual bool allowOfflineExecution => true;
 
-    /// <summary>Awaiting goes on: after the prediction, or only after the server's answer if that was asked for.</summary>
+    /// <summary>
+    /// Whether code that awaits the request continues: after the prediction, or after the server's response if
+    /// <see cref="RequireServerApprove"/> was called.
+    /// </summary>
     public virtual bool IsCompleted =>
         state >= RequestState.Approved || (state == RequestState.Completed && !_needServerApprove);
 
-    /// <summary>Runs the request against the current profile.</summary>
+    /// <summary>Runs the request on the current profile.</summary>
     public virtual Task Perform() =>
         Task.FromException(new NotSupportedException("This request cannot be handled by the shared logic"));
 
-    /// <summary>Refuses the request: nothing that it did is kept. The ids tell the reader of the code what is meant.</summary>
+    /// <summary>
+    /// Refuses the request by throwing an exception, so that its changes aren't kept. The ids are only hints for
+    /// readers of the code.
+    /// </summary>
     [DoesNotReturn]
     public static void Fail(string message, ItemId id = ItemId.None, FileId fileId = FileId.None) =>
         throw new AssertionException(message);
@@ -53,7 +57,7 @@ public abstract class RequestBase : INotifyCompletion, IRequestBaseInternals
 
     public virtual void OnCompleted(Action callback) => _continuation.Add(callback);
 
-    /// <summary>Runs the request on the client's own profile.</summary>
+    /// <summary>Runs the request on the client's own profile, as a prediction.</summary>
     public virtual void PerformOffline(SharedMessage request, SharedMessage reply)
     {
         Profile.AssertClient();
@@ -63,7 +67,7 @@ public abstract class RequestBase : INotifyCompletion, IRequestBaseInternals
         Profile.current!.hash = request.PostHash;
     }
 
-    /// <summary>Completes the request with an answer, predicted or the server's.</summary>
+    /// <summary>Completes the request with a response, either predicted or from the server.</summary>
     public virtual void Success(Profile? profile, SharedMessage reply)
     {
         if (reply.ProfileData != null && !ExecutedOffline && Profile.current != null)
@@ -86,7 +90,10 @@ public abstract class RequestBase : INotifyCompletion, IRequestBaseInternals
         NotifyCompletion();
     }
 
-    /// <summary>Calls those who wait. One that fails doesn't keep the others waiting.</summary>
+    /// <summary>
+    /// Continues the code that awaits the request. If one continuation throws, the exception is logged and the others
+    /// still run.
+    /// </summary>
     public void NotifyCompletion()
     {
         var callbacks = _continuation;
@@ -112,7 +119,7 @@ public abstract class RequestBase : INotifyCompletion, IRequestBaseInternals
 
     public void GetResult() => ThrowOnError();
 
-    /// <summary>On the client a request runs only as a prediction, which the connection brackets.</summary>
+    /// <summary>Throws if the client runs the request in any other way than as a prediction.</summary>
     protected void AssertMayPerform()
     {
         if (((IRequestBaseInternals)this).ClientContext != null && !ExecutedOffline)

@@ -1,12 +1,15 @@
 namespace Corvane;
 
-/// <summary>A request with a typed answer.</summary>
+/// <summary>A request that returns a <typeparamref name="TResult"/>.</summary>
 public abstract class RequestBase<TResult> : RequestBase where TResult : Response
 {
-    /// <summary>The answer; none until the request is completed.</summary>
+    /// <summary>The response, or null until the request is completed.</summary>
     [NonSerialized] public TResult? Response;
 
-    /// <summary>The answer goes through its stored form, so a predicted one is read just like the server's.</summary>
+    /// <summary>
+    /// Runs the request as a prediction and serializes the response, so that the client reads it like one from the
+    /// server.
+    /// </summary>
     public override void PerformOffline(SharedMessage request, SharedMessage reply)
     {
         base.PerformOffline(request, reply);

@@ -1,16 +1,16 @@
 namespace Corvane;
 
-/// <summary>How far a request has come on the client.</summary>
+/// <summary>The state of a request on the client.</summary>
 public enum RequestState
 {
     None = 0,
     InQueue = 1,
     Running = 2,
 
-    /// <summary>Predicted, or answered by the server.</summary>
+    /// <summary>The client has predicted the request, or the server has responded.</summary>
     Completed = 3,
 
-    /// <summary>The server's answer has arrived.</summary>
+    /// <summary>The server has responded.</summary>
     Approved = 4,
 
     Error = 5,

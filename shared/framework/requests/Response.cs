@@ -1,12 +1,12 @@
 namespace Corvane;
 
-/// <summary>The typed answer of a request.</summary>
+/// <summary>The base class of everything that requests return.</summary>
 [SharedSerializable(SharedSerializableMode.Public)]
 public abstract class Response
 {
-    /// <summary>Prepares the answer before the request fills it.</summary>
+    /// <summary>Prepares the response before the request fills it.</summary>
     public virtual void ResponsePreProcess() { }
 
-    /// <summary>Finishes the answer after the request filled it.</summary>
+    /// <summary>Completes the response after the request has filled it.</summary>
     public virtual void ResponsePostProcess() { }
 }

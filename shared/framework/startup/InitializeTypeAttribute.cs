@@ -1,9 +1,9 @@
 namespace Corvane;
 
-/// <summary>Runs the static initialisation of the class at start-up, not at its first use.</summary>
+/// <summary>Runs the static initializers of the class at start-up instead of at its first use.</summary>
 [AttributeUsage(AttributeTargets.Class, Inherited = false)]
 public class InitializeTypeAttribute : ReflectionInitAttribute;
 
-/// <summary>Runs the static initialisation of the class and of every class derived from it at start-up.</summary>
+/// <summary>Runs the static initializers of the class and of all derived classes at start-up.</summary>
 [AttributeUsage(AttributeTargets.Class, Inherited = true)]
 public sealed class InitializeTypeWithChildrenAttribute : InitializeTypeAttribute;

@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Corvane;
 
-/// <summary>A static delegate field that start-up binds to the client's extension function of the same name.</summary>
+/// <summary>Marks a static delegate field. At start-up, it is set to the client's extension method with the same name.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class InjectClientExtensionAttribute : Attribute
 {

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Enters every concrete class derived from the marked one into the registry of <paramref name="baseType"/>, by name.</summary>
+/// <summary>Registers all concrete classes derived from the marked one by name, as subtypes of <paramref name="baseType"/>.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class MapSubTypesAttribute(Type baseType) : ReflectionInitAttribute
 {

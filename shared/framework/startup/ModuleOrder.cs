@@ -1,9 +1,6 @@
 namespace Corvane;
 
-/// <summary>
-/// The order of the modules, which the scan can't know. Profiles load them in this order, and events and deficits
-/// reach them in it.
-/// </summary>
+/// <summary>The fixed order of the modules, in which profiles load them, send them events and ask them for missing items.</summary>
 static class ModuleOrder
 {
     static readonly Dictionary<string, int> Places = new[]
@@ -14,7 +11,7 @@ static class ModuleOrder
         "Quests", "Stories", "RNG", "Recipes", "SeasonPass", "Status", "TLE", "Tales", "Tutorial", "Variables",
     }.Index().ToDictionary(entry => entry.Item, entry => entry.Index);
 
-    /// <summary>Modules that the list doesn't know come last, by name.</summary>
+    /// <summary>Sorts the modules. Those that the list doesn't contain come last, in the order of their full names.</summary>
     public static IEnumerable<Type> Sort(IEnumerable<Type> modules) => modules
         .OrderBy(type => Places.GetValueOrDefault(type.Name, int.MaxValue))
         .ThenBy(type => type.FullName, StringComparer.Ordinal);

@@ -2,10 +2,10 @@ using System.Reflection;
 
 namespace Corvane;
 
-/// <summary>Finds the program's own assemblies: one that they all know, and every loaded one that refers to it.</summary>
+/// <summary>Finds the program's own assemblies: a common one, and all loaded assemblies that refer to it.</summary>
 public static class ProjectAssemblies
 {
-    /// <summary>The given assembly first, and each other one after those that it refers to.</summary>
+    /// <summary>Returns the given assembly and all that refer to it, even indirectly. Each comes after those that it refers to.</summary>
     public static List<Assembly> ReferringTo(Assembly start)
     {
         var loaded = LoadedAssemblies();
@@ -13,7 +13,10 @@ public static class ProjectAssemblies
             .ConvertAll(name => loaded[name].assembly);
     }
 
-    /// <summary>A second assembly of the same name replaces the first.</summary>
+    /// <summary>
+    /// Returns all loaded assemblies by name, with the names of those they refer to. If two have the same name, the
+    /// second is used.
+    /// </summary>
     static OrderedDictionary<string, (Assembly assembly, HashSet<string> references)> LoadedAssemblies()
     {
         var loaded = new OrderedDictionary<string, (Assembly, HashSet<string>)>();

@@ -1,4 +1,4 @@
 namespace Corvane;
 
-/// <summary>Base of the marks on types that the start-up scan acts on.</summary>
+/// <summary>The base class of attributes that the start-up scan handles.</summary>
 public abstract class ReflectionInitAttribute : Attribute;

@@ -4,8 +4,8 @@ using System.Runtime.CompilerServices;
 namespace Corvane;
 
 /// <summary>
-/// The registries that the start-up scan fills from the marks and interfaces of the program's own types. They are
-/// empty before the scan and don't change after it.
+/// Registries of types. The start-up scan fills them once, from the attributes and interfaces of the program's
+/// types.
 /// </summary>
 public static class ReflectionInitialization
 {
@@ -16,13 +16,13 @@ public static class ReflectionInitialization
     static readonly List<Type> AllEventsHandlers = [];
     static readonly List<Type> DeficitSources = [];
 
-    /// <summary>Modules that see every event, in the order in which they are called.</summary>
+    /// <summary>The modules that observe all events, in the order in which they are called.</summary>
     public static IReadOnlyList<Type> ModulesHandlingAllEvents => AllEventsHandlers;
 
-    /// <summary>Modules that tell which items the player lacks.</summary>
+    /// <summary>The modules that can tell which items the player lacks.</summary>
     public static IReadOnlyList<Type> ModulesDeficitSource => DeficitSources;
 
-    /// <summary>Scans the program's loaded assemblies. Only <see cref="SharedStartup"/> calls it.</summary>
+    /// <summary>Scans the program's loaded assemblies. Called only by <see cref="SharedStartup"/>.</summary>
     public static void Initialize(ReflectionInitializationContext? context)
     {
         var assemblies = ProjectAssemblies.ReferringTo(typeof(ReflectionInitAttribute).Assembly);
@@ -41,7 +41,10 @@ public static class ReflectionInitialization
         SortRegistries();
     }
 
-    /// <summary>The types registered for a base class by their names. The scan fills the very map that is given out.</summary>
+    /// <summary>
+    /// Returns the registered subtypes of a class by name. A dictionary that is requested before the scan is filled by
+    /// the scan.
+    /// </summary>
     public static Dictionary<string, Type> GetSubTypes(Type baseType)
     {
         lock (PolymorphicTypes)
@@ -54,7 +57,10 @@ public static class ReflectionInitialization
 
     public static Type? GetSubType(Type baseType, string name) => GetSubTypes(baseType).GetValueOrDefault(name);
 
-    /// <summary>The name under which a class is registered; a nested one carries that of the class around it.</summary>
+    /// <summary>
+    /// Returns the name under which a class is registered. For a nested class, it starts with the name of the outer
+    /// class.
+    /// </summary>
     public static string GetTypeName(Type type) =>
         type.DeclaringType == null ? type.Name : $"{type.DeclaringType.Name}.{type.Name}";
 
@@ -66,10 +72,10 @@ public static class ReflectionInitialization
 
     public static int GetModuleVersion(Type moduleType) => VersionByModule.GetValueOrDefault(moduleType);
 
-    /// <summary>The modules that observe events of exactly that type, by their full names; or none.</summary>
+    /// <summary>Returns the modules that observe events of exactly this type, in the order of their full names, or null.</summary>
     public static IReadOnlyList<Type>? GetModulesHandlingEvent(Type eventType) => ModulesHandlingEvents.GetValueOrDefault(eventType);
 
-    /// <summary>Runs the static initialisation of the type's base classes and of the type, each at most once.</summary>
+    /// <summary>Runs the static initializers of the type and its base classes, if they haven't run yet.</summary>
     public static void RunClassConstructor(Type type)
     {
         if (type.BaseType != null && type.BaseType != typeof(object))
@@ -77,7 +83,7 @@ public static class ReflectionInitialization
         RuntimeHelpers.RunClassConstructor(type.TypeHandle);
     }
 
-    /// <summary>One type that can't be registered doesn't keep the game from starting.</summary>
+    /// <summary>Registers a type. Errors are only logged, so that a single type can't prevent the game from starting.</summary>
     static void TryRegister(Type type, ReflectionInitializationContext? context)
     {
         try
@@ -151,7 +157,10 @@ public static class ReflectionInitialization
             modules.Add(module);
     }
 
-    /// <summary>The order of the types in an assembly says nothing; both halves of the game must call in the same one.</summary>
+    /// <summary>
+    /// Sorts all registries, because client and server must call modules in the same order, and assemblies list types
+    /// in any order.
+    /// </summary>
     static void SortRegistries()
     {
         foreach (var observers in ModulesHandlingEvents.Values)

@@ -1,13 +1,14 @@
 namespace Corvane;
 
-/// <summary>What the caller of the start-up scan adds to it.</summary>
+/// <summary>What the caller of the start-up scan can add to it.</summary>
 public sealed class ReflectionInitializationContext
 {
     /// <summary>
-    /// Functions that the client offers to the shared logic, by the type of their first parameter and their name.
+    /// Extension methods of the client, by the type that they extend and their name. They are assigned to fields with
+    /// <see cref="InjectClientExtensionAttribute"/>.
     /// </summary>
     public Dictionary<(Type type, string name), System.Reflection.MethodInfo>? extensionDelegates;
 
-    /// <summary>Gets the marks that the scan doesn't act on itself.</summary>
+    /// <summary>Called for attributes that the scan doesn't handle itself.</summary>
     public Action<Type, ReflectionInitAttribute>? attributeHandler;
 }

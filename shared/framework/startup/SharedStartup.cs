@@ -2,19 +2,20 @@ using System.Globalization;
 
 namespace Corvane;
 
-/// <summary>
-/// The one start-up of the shared logic, for the game, the tests, the tools and the bot. Before it has run, an abstract
-/// class counts as not serializable, and whoever holds one would lose that member for good.
-/// </summary>
+/// <summary>Starts the shared logic in a process, for the game as well as for tests and tools.</summary>
+/// <remarks>
+/// Nothing may be serialized before. A type that is serialized too early permanently loses its members with
+/// abstract types.
+/// </remarks>
 public static class SharedStartup
 {
     static readonly Lock Gate = new();
     static bool s_done;
 
-    /// <summary>Prepares the process, once; later calls do nothing.</summary>
-    /// <param name="logger">None keeps the current one.</param>
-    /// <param name="context">What the client adds to the scan.</param>
-    /// <remarks>The scan sees only loaded assemblies: the caller touches its own first.</remarks>
+    /// <summary>Starts the shared logic. Later calls do nothing.</summary>
+    /// <param name="logger">The logger to use, or null to keep the current one.</param>
+    /// <param name="context">Additions to the start-up scan, or null.</param>
+    /// <remarks>The scan covers only loaded assemblies, so the caller must use a type of its own assemblies first.</remarks>
     public static void Run(ILogger? logger = null, ReflectionInitializationContext? context = null)
     {
         lock (Gate)
@@ -32,7 +33,7 @@ public static class SharedStartup
         }
     }
 
-    /// <summary>Stored numbers and sorted names must not depend on the language of the machine.</summary>
+    /// <summary>Makes stored numbers and sorted names independent of the machine's language.</summary>
     static void UseInvariantCulture()
     {
         CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;

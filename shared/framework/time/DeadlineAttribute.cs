@@ -1,8 +1,9 @@
 namespace Corvane;
 
-/// <summary>
-/// Marks a stored moment until which something can be done, such as the end of an event. A wait that lies too far ahead is
-/// over when the profile is read, because the clock was wrong. A deadline stays as it is: what it is for would be lost.
-/// </summary>
+/// <summary>Marks a stored time until which something is possible, such as the end of an event.</summary>
+/// <remarks>
+/// Other times that lie impossibly far ahead are replaced when a profile is read, because the clock was wrong.
+/// Deadlines stay unchanged.
+/// </remarks>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
 public sealed class DeadlineAttribute : Attribute;

@@ -2,7 +2,7 @@ using MongoDB.Bson.IO;
 
 namespace Corvane;
 
-/// <summary>A length of time in whole seconds, negative allowed.</summary>
+/// <summary>A duration in whole seconds. It can be negative.</summary>
 public struct Duration(int value) : ISelfSerializer, IEquatable<Duration>
 {
     public static readonly Duration Zero = new(0);
@@ -21,21 +21,21 @@ public struct Duration(int value) : ISelfSerializer, IEquatable<Duration>
 
     public int value { readonly get; private set; } = value;
 
-    /// <summary>Since the program started, also while the machine slept.</summary>
+    /// <summary>The time since the program started, including the time in which the machine slept.</summary>
     public static Duration RealtimeSinceStartup => new(IntMath.Truncate((Uptime.Milliseconds - Start) / 1000f));
 
     public readonly bool IsZero => value == 0;
 
-    /// <summary>Seconds within the minute; like <see cref="M"/>, <see cref="H"/> and <see cref="D"/> not above 0 for a negative duration.</summary>
+    /// <summary>The seconds within the current minute. Negative durations have negative parts.</summary>
     public readonly int S => value % 60;
 
-    /// <summary>Minutes within the hour.</summary>
+    /// <summary>The minutes within the current hour.</summary>
     public readonly int M => value / GameTime.MINUTE - value / GameTime.HOUR * 60;
 
-    /// <summary>Hours within the day.</summary>
+    /// <summary>The hours within the current day.</summary>
     public readonly int H => value / GameTime.HOUR - value / GameTime.DAY * 24;
 
-    /// <summary>Whole days.</summary>
+    /// <summary>The number of whole days.</summary>
     public readonly int D => value / GameTime.DAY;
 
     public readonly TimeSpan ToTimeSpan => TimeSpan.FromSeconds((double)value);
@@ -50,17 +50,17 @@ public struct Duration(int value) : ISelfSerializer, IEquatable<Duration>
 
     public static Duration FromTimeSpan(TimeSpan span) => new(IntMath.Truncate(span.TotalSeconds));
 
-    /// <summary>How many times <paramref name="b"/> it takes to cover this duration.</summary>
+    /// <summary>Divides by another duration and rounds up. Returns 0 if this duration is negative.</summary>
     public readonly int DivideRoundUp(Duration b) => value < 1 ? 0 : IntMath.Divide(value - 1, b.value) + 1;
 
-    /// <summary>Each half is cut to whole seconds before the sum.</summary>
+    /// <summary>Interpolates between two durations. Both parts are truncated to whole seconds before they are added.</summary>
     public static Duration Lerp(Duration a, Duration b, float p) => a * (1 - p) + b * p;
 
     public static Duration Max(Duration a, Duration b) => a > b ? a : b;
 
     public readonly Duration Clamp(Duration min, Duration max) => this < min ? min : this > max ? max : this;
 
-    /// <summary>Limits an offset that a client reported to those that exist: 12 hours behind to 14 ahead.</summary>
+    /// <summary>Limits a time zone offset that a client has sent to the possible range, which is -12 to +14 hours.</summary>
     public readonly Duration ClampTimezone() => Clamp(new(-43200), new(50400));
 
     public readonly DurationFormatter GetFormatter() => new(this);
@@ -123,7 +123,7 @@ public struct Duration(int value) : ISelfSerializer, IEquatable<Duration>
 
     public override readonly int GetHashCode() => value;
 
-    /// <summary>Fixed text for logs; players see the localized forms of <see cref="DurationFormatter"/>.</summary>
+    /// <summary>Returns a text for logs. Players see the localized texts of <see cref="DurationFormatter"/> instead.</summary>
     public override readonly string ToString()
     {
         long seconds = Math.Abs((long)value);

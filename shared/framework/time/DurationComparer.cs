@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Orders durations from short to long.</summary>
+/// <summary>Sorts durations from short to long.</summary>
 public sealed class DurationComparer : IComparer<Duration>
 {
     public static readonly DurationComparer Instance = new();

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Corvane;
 
-/// <summary>What the localized texts of a duration can name in brackets: "[HH]:[MM]:[SS]", "[D]d".</summary>
+/// <summary>The placeholders that localized texts of a duration can contain, such as "[HH]:[MM]:[SS]" or "[D]d".</summary>
 public readonly struct DurationFormatter(Duration value)
 {
     public readonly Duration value = value;
@@ -15,10 +15,10 @@ public readonly struct DurationFormatter(Duration value)
     public string MM => TwoDigits(M);
     public string HH => TwoDigits(H);
 
-    /// <summary>All hours, not only those within the day.</summary>
+    /// <summary>All hours of the duration, including those of whole days.</summary>
     public string HHH => TwoDigits(IntMath.Truncate(value / GameTime.HOUR));
 
-    /// <summary>The largest unit, and the next smaller one unless that is zero: 2d 5h, 5m.</summary>
+    /// <summary>The largest unit, followed by the next smaller one unless that is zero: "2d 5h" or "5m".</summary>
     public string Countdown => (int)value switch
     {
         >= GameTime.DAY => Join(Duration.DayCountdown, H, Duration.HoursCountdown),
@@ -27,7 +27,7 @@ public readonly struct DurationFormatter(Duration value)
         _ => Text(Duration.SecondsCountdown),
     };
 
-    /// <summary>Digits of a clock, with the days in front: 1d 02:03:04.</summary>
+    /// <summary>The time with colons, preceded by the days if there are any: "1d 02:03:04".</summary>
     public string Timer => (int)value switch
     {
         >= GameTime.DAY => $"{Text(Duration.DayCountdown)} {Text(Duration.HoursTimer)}",

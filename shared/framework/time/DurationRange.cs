@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>A shortest and a longest duration in the design data.</summary>
+/// <summary>The shortest and the longest duration of something in the configuration.</summary>
 public struct DurationRange(Duration min, Duration max)
 {
     public Duration min = min;

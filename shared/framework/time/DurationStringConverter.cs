@@ -3,13 +3,19 @@ using System.Text.RegularExpressions;
 
 namespace Corvane;
 
-/// <summary>Durations as people write them in design data: "1d 12h", "1:30" (hours and minutes), "1:30:15", "-5m", "90".</summary>
+/// <summary>
+/// Converts durations in the configuration from and to text, such as "1d 12h", "1:30" (hours and minutes),
+/// "1:30:15", "-5m" or "90".
+/// </summary>
 public sealed partial class DurationStringConverter : StringConverter<Duration>
 {
-    /// <summary>A form that reads back to the same duration; the one of logs doesn't.</summary>
+    /// <summary>
+    /// Returns the duration in seconds, such as "90s". <see cref="From"/> can't read the text of
+    /// <see cref="Duration.ToString"/>.
+    /// </summary>
     public override string To(Duration value) => FormattableString.Invariant($"{value.value}s");
 
-    /// <summary>The sum of all parts; what stands between them doesn't count.</summary>
+    /// <summary>Returns the sum of all parts of the text. Anything between the parts is ignored.</summary>
     public override Duration From(string? text)
     {
         ArgumentNullException.ThrowIfNull(text);
@@ -19,7 +25,7 @@ public sealed partial class DurationStringConverter : StringConverter<Duration>
         return sum;
     }
 
-    /// <summary>One part. A sign in front holds for all of it.</summary>
+    /// <summary>Reads a single part, such as "12h" or "-1:30". A minus sign applies to the whole part.</summary>
     public static Duration ParseSeconds(string token)
     {
         if (token[0] == '-')

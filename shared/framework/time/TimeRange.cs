@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>A span between two moments; either may be unset, which leaves that side open.</summary>
+/// <summary>A period between two times. A side that is <see cref="Timestamp.Null"/> has no limit.</summary>
 public struct TimeRange(Timestamp start, Timestamp end)
 {
     public Timestamp start = start;
@@ -16,12 +16,12 @@ public struct TimeRange(Timestamp start, Timestamp end)
 
     public readonly Duration duration => end - start;
 
-    /// <summary>Also true for an open end; see <see cref="active"/>.</summary>
+    /// <summary>Whether the end has passed. Also true if there is no end, so <see cref="active"/> is usually what you need.</summary>
     public readonly bool passed => end.Passed;
 
     public readonly bool active => (start.IsNull || start.Passed) && (end.IsNull || !end.Passed);
 
-    /// <summary>How much of the span lies behind; an open end counts as now.</summary>
+    /// <summary>The part of the period that has passed. 0 before the start.</summary>
     public readonly Duration timePassed
     {
         get

@@ -4,7 +4,7 @@ using MongoDB.Bson.IO;
 
 namespace Corvane;
 
-/// <summary>A moment in whole seconds since 1970 (UTC). 0 means not set, the largest value never.</summary>
+/// <summary>A time in whole seconds since 1970 (UTC). 0 means that it isn't set, and <see cref="Maximum"/> means never.</summary>
 public struct Timestamp(int value) : ISelfSerializer, IEquatable<Timestamp>, IComparable<Timestamp>
 {
     public static readonly DateTime UnixEpoch = DateTime.UnixEpoch;
@@ -17,7 +17,7 @@ public struct Timestamp(int value) : ISelfSerializer, IEquatable<Timestamp>, ICo
 
     public readonly bool Passed => Now >= this;
 
-    /// <summary>Negative once the moment has passed.</summary>
+    /// <summary>The duration until this time. Negative after the time has passed.</summary>
     public readonly Duration TimeLeft => this - Now;
 
     public readonly Duration TimePassed => Now - this;
@@ -26,19 +26,19 @@ public struct Timestamp(int value) : ISelfSerializer, IEquatable<Timestamp>, ICo
 
     public readonly bool IsMaximum => value == int.MaxValue;
 
-    /// <summary>Set and still to come.</summary>
+    /// <summary>Whether the time is set and hasn't passed yet.</summary>
     public readonly bool IsActive => value != 0 && !Passed;
 
     public readonly DateTime ToDateTime => UnixEpoch.AddSeconds(value);
 
-    /// <summary>The date's clock reading counts as UTC, whatever zone it is marked with.</summary>
+    /// <summary>Converts a date. Its date and hour count as UTC, regardless of its <see cref="DateTime.Kind"/>.</summary>
     public static Timestamp FromDateTime(DateTime date) =>
         new(IntMath.Truncate(new TimeSpan(date.Ticks - UnixEpoch.Ticks).TotalSeconds));
 
-    /// <summary>The number of the local day, counted from 1970.</summary>
+    /// <summary>Returns the day in the given time zone, counted from 1970.</summary>
     public readonly int Day(Duration timezone) => (value + timezone.value) / GameTime.DAY;
 
-    /// <summary>The moment at which a local day begins.</summary>
+    /// <summary>Returns the time at which a day begins in the given time zone.</summary>
     public static Timestamp DayStart(int day, Duration timezone) => new(day * GameTime.DAY - timezone.value);
 
     public static Timestamp Min(Timestamp a, Timestamp b) => a < b ? a : b;
@@ -77,7 +77,7 @@ public struct Timestamp(int value) : ISelfSerializer, IEquatable<Timestamp>, ICo
 
     public override readonly int GetHashCode() => value;
 
-    /// <summary>Local date and distance from now, for logs and developers' screens.</summary>
+    /// <summary>Returns the local date and the distance from now, for logs and developer panels.</summary>
     public override readonly string ToString()
     {
         if (IsMaximum)
@@ -96,7 +96,7 @@ public struct Timestamp(int value) : ISelfSerializer, IEquatable<Timestamp>, ICo
 
     public readonly bool ShouldSerialize() => value != 0;
 
-    /// <summary>Other writers store 64-bit milliseconds.</summary>
+    /// <summary>Reads the time from seconds, or from the 64-bit milliseconds that other programs store.</summary>
     public void Deserialize(BsonReader reader, ref bool changed)
     {
         int old = value;

@@ -2,13 +2,11 @@ using System.Runtime.InteropServices;
 
 namespace Corvane;
 
-/// <summary>
-/// How long the machine has been on, the hours in which it slept included. .NET's own clocks stand still meanwhile on Linux
-/// and macOS, and crops that ripened overnight would be green when the lid is opened.
-/// </summary>
+/// <summary>The time since the machine was started, including the time in which it slept.</summary>
+/// <remarks>On Linux and macOS, .NET's own clocks stop while the machine sleeps, so crops wouldn't grow overnight.</remarks>
 static partial class Uptime
 {
-    /// <summary>What the systems call CLOCK_BOOTTIME and CLOCK_MONOTONIC.</summary>
+    /// <summary>The numbers of CLOCK_BOOTTIME on Linux and CLOCK_MONOTONIC on macOS.</summary>
     const int LinuxClock = 7, MacClock = 6;
 
     public static long Milliseconds => OperatingSystem.IsWindows() ? Environment.TickCount64 : Read(OperatingSystem.IsMacOS() ? MacClock : LinuxClock);

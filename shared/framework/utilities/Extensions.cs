@@ -2,14 +2,14 @@ using System.Numerics;
 
 namespace Corvane;
 
-/// <summary>Small helpers for sequences, arrays and stacks that the rules and screens share.</summary>
+/// <summary>Small extension methods that rules and screens share.</summary>
 public static class Extensions
 {
-    /// <summary>The second parts for which the first part says so.</summary>
+    /// <summary>Filters and converts a sequence in one step. Returns the second value of each pair whose first value is true.</summary>
     public static IEnumerable<TResult> SelectWhere<T, TResult>(this IEnumerable<T> source, Func<T, (bool, TResult)> selector) =>
         source.SelectWhere((element, _) => selector(element));
 
-    /// <summary>As the other form; the selector also gets the element's position in the source.</summary>
+    /// <summary>Filters and converts a sequence in one step. The selector also gets the index of each element.</summary>
     public static IEnumerable<TResult> SelectWhere<T, TResult>(this IEnumerable<T> source, Func<T, int, (bool, TResult)> selector)
     {
         int index = 0;
@@ -21,7 +21,7 @@ public static class Extensions
         }
     }
 
-    /// <summary>The element at the index, or the nearest one there is.</summary>
+    /// <summary>Returns the element at the nearest valid index, or the default value if there are no elements.</summary>
     public static T? GetClamped<T>(this IReadOnlyList<T>? list, int index) =>
         list is { Count: > 0 } ? list[Math.Clamp(index, 0, list.Count - 1)] : default;
 
@@ -43,7 +43,7 @@ public static class Extensions
 
     public static bool IsNull(this AssetReference? reference) => string.IsNullOrEmpty(reference?.guid);
 
-    /// <summary>Whether a condition on a number is not met. A target below 1 asks for nothing.</summary>
+    /// <summary>Returns true if the condition is not met. A condition with a <paramref name="target"/> below 1 is always met.</summary>
     public static bool CompareResult(CompareType type, int actual, int target, bool inverse = false)
     {
         if (target < 1)

@@ -1,8 +1,8 @@
 namespace Corvane;
 
-/// <summary>A request that ends a wait for cash.</summary>
+/// <summary>A request that ends a waiting time in exchange for diamonds.</summary>
 public interface ICashSpeedupRequest
 {
-    /// <summary>The price that the player was shown.</summary>
+    /// <summary>The price in diamonds that the player was shown.</summary>
     int Cash { get; set; }
 }

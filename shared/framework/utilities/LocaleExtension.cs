@@ -2,7 +2,10 @@ namespace Corvane;
 
 public static class LocaleExtension
 {
-    /// <summary>The text of a key in a given language; where that has none, in the current one. It is the same for all players.</summary>
+    /// <summary>
+    /// Returns the text in the given language, or in the current one if it isn't translated. A/B tests don't affect the
+    /// text.
+    /// </summary>
     public static string ToLocalizedString(this Lkey key, string? languageISO)
     {
         foreach (var item in GlobalConfigs.Owner?.GetLocale(languageISO)?.locale ?? [])

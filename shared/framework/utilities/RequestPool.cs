@@ -3,10 +3,8 @@ using MongoDB.Bson.IO;
 
 namespace Corvane;
 
-/// <summary>
-/// The latest responses by the hashes of their requests, so that a request that arrives twice is answered twice but
-/// run once. Stored as one array: hash, response, hash, response...
-/// </summary>
+/// <summary>Stores the latest responses by the hashes of their requests, so that a repeated request isn't run again.</summary>
+/// <remarks>Stored as one array: hash, response, hash, response, and so on.</remarks>
 public sealed class RequestPool : ISelfSerializer
 {
     const int Capacity = 5;
@@ -21,7 +19,7 @@ public sealed class RequestPool : ISelfSerializer
             _list.RemoveAt(0);
     }
 
-    /// <summary>Of several responses under one hash the oldest answers.</summary>
+    /// <summary>Finds the response for a request. If several have the same hash, the oldest one is returned.</summary>
     public bool TryCheckResponse(int hash, [NotNullWhen(true)] out IByteBuffer? response)
     {
         int index = _list?.FindIndex(entry => entry.hash == hash) ?? -1;

@@ -1,15 +1,15 @@
 namespace Corvane;
 
-/// <summary>Access to arrays and lists that forgives a wrong index.</summary>
+/// <summary>Extension methods for arrays and lists. Most of them accept an index out of range.</summary>
 public static class SequenceExtensions
 {
-    /// <summary>The element, or the default value for an index outside the list.</summary>
+    /// <summary>Returns the element at this index, or the default value if the index is out of range.</summary>
     public static T? At<T>(this IReadOnlyList<T> list, int index) => index >= 0 && index < list.Count ? list[index] : default;
 
-    /// <summary>The element at the nearest index there is. The array must not be empty.</summary>
+    /// <summary>Returns the element at the nearest valid index. The array must not be empty.</summary>
     public static T Clamp<T>(this T[] array, int index) => array[Math.Clamp(index, 0, array.Length - 1)];
 
-    /// <summary>The element, or null for an index outside the array.</summary>
+    /// <summary>Returns the element at this index, or null if the index is out of range.</summary>
     public static T? Safe<T>(this T[] array, int index) where T : class? => array.At(index);
 
     public static int IndexOf<T>(this IEnumerable<T> source, Func<T, bool> predicate)
@@ -26,11 +26,10 @@ public static class SequenceExtensions
 
     public static int IndexOf<T>(this T[] array, T item) => Array.IndexOf(array, item);
 
-    /// <summary>
-    /// Walks the list and then its last <paramref name="period"/> elements again and again; with 0 the whole list
-    /// repeats, with a negative period nothing does. The walk ends where the predicate says so, which also gets the number of
-    /// elements before this one.
-    /// </summary>
+    /// <summary>Enumerates the list, and then repeats its last elements forever.</summary>
+    /// <param name="list">The list to enumerate.</param>
+    /// <param name="period">The number of elements to repeat. 0 repeats the whole list, and a negative number repeats nothing.</param>
+    /// <param name="predicate">Ends the enumeration when it returns false. Gets the element and the number of elements before it.</param>
     public static IEnumerable<T> EnumerateWithPeriod<T>(this IReadOnlyList<T> list, int period, Func<T, int, bool>? predicate = null)
     {
         int last = list.Count - 1;

@@ -3,13 +3,13 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>What things cost in cash, how waiting times are bought off, and small tools that many rules share.</summary>
+/// <summary>Prices in diamonds, payments for ending waiting times, and small helpers that many rules share.</summary>
 public static partial class SharedUtils
 {
-    /// <summary>The price of what is not for sale.</summary>
+    /// <summary>The price of things that can't be bought.</summary>
     public const int NotForSale = int.MaxValue;
 
-    /// <summary>The cash value of a stack; <see cref="NotForSale"/> for what has none.</summary>
+    /// <summary>Returns the price of a stack in diamonds, or <see cref="NotForSale"/>.</summary>
     public static int GetCashCost(ItemStack stack) => stack.stackType switch
     {
         StackType.Currency => ItemsMap.Instance.Exchange(stack.currencyType)?.GetCashCost(stack.amount) ?? NotForSale,
@@ -22,14 +22,17 @@ public static partial class SharedUtils
     public static int GetCashCost(IEnumerable<ItemStack> stacks) =>
         WalletMath.Saturate(stacks.Sum(stack => (long)GetCashCost(stack)));
 
-    /// <summary>Blast energy can be paid with tickets; nothing else can.</summary>
+    /// <summary>
+    /// Returns the price of a stack in tickets, or <see cref="ItemStack.None"/> if it can't be paid with tickets. Only
+    /// blast energy can.
+    /// </summary>
     public static ItemStack GetTicketCost(ItemStack stack) => stack.IsCurrency(CurrencyType.BlastEnergy)
         ? ItemStack.Ticket(BlastData.EnergyTicketId, stack.amount)
         : ItemStack.None;
 
     public static int GetCurrentCount(ItemStack stack) => Inventory.InstanceReadonly.Count(stack);
 
-    /// <summary>What the player lacks of each stack.</summary>
+    /// <summary>Returns the amount of each stack that the player lacks. Stacks that the player has in full are left out.</summary>
     public static IEnumerable<ItemStack> GetMissingItems(IEnumerable<ItemStack> stacks) => stacks
         .Select(stack => stack.WithAmount(Math.Max(stack.amount - GetCurrentCount(stack), 0)))
         .Where(stack => stack.exists);
@@ -40,7 +43,7 @@ public static partial class SharedUtils
 
     public static bool IsEmpty(IEnumerable<ItemStack>? stacks) => !IsAnyExists(stacks);
 
-    /// <summary>The price of ending a wait at once.</summary>
+    /// <summary>Returns the price in diamonds for ending a waiting time now.</summary>
     public static int GetSpeedupCashCost(Timestamp endTime, SpeedupType type = SpeedupType.Default)
     {
         if (endTime.Passed)
@@ -56,12 +59,12 @@ public static partial class SharedUtils
         return costs[^1].cash;
     }
 
-    /// <summary>Pays for ending a wait.</summary>
-    /// <param name="endTime">The end of the wait.</param>
-    /// <param name="cash">The price that the player was shown. It is taken whole, even if the price has fallen since.</param>
-    /// <param name="info">Why.</param>
-    /// <param name="type">Which prices hold.</param>
-    /// <returns>False when the offer is too low; then nothing is paid.</returns>
+    /// <summary>Takes the diamonds for ending a waiting time. The caller then ends it.</summary>
+    /// <param name="endTime">The end of the waiting time.</param>
+    /// <param name="cash">The price in diamonds that the player was shown. All of it is taken, even if the price has dropped since.</param>
+    /// <param name="info">The purpose of the payment, for analytics.</param>
+    /// <param name="type">The price list to use.</param>
+    /// <returns>False if <paramref name="cash"/> is too low. Nothing is taken then.</returns>
     public static bool TrySpeedup(Timestamp endTime, int cash, TransactionInfo info, SpeedupType type = SpeedupType.Default)
     {
         if (endTime.Passed)
@@ -78,7 +81,7 @@ public static partial class SharedUtils
         return true;
     }
 
-    /// <summary>An empty chain of requirements: nothing stands in the way.</summary>
+    /// <summary>Returns true if nothing is required. Requirements that are already met are null, too.</summary>
     public static bool Satisfied(this Requirement? requirement) => requirement == null;
 
     public static void MustBeSatisfied(Requirement? requirement)
@@ -87,16 +90,16 @@ public static partial class SharedUtils
             RequestBase.Fail("Requirements not met: " + requirement);
     }
 
-    /// <summary>A new object of a class that is only known by its type.</summary>
+    /// <summary>Creates an object of a type that is only known at run time. The constructor may be private.</summary>
     public static object New(Type type) => Activator.CreateInstance(type, nonPublic: true)!;
 
-    /// <summary>Replaces whatever is not a letter, a digit or an underscore.</summary>
+    /// <summary>Replaces everything except letters, digits and underscores.</summary>
     public static string ToSlug(string text, string replacement = "") => NonWord().Replace(text, replacement);
 
-    /// <summary>Stores don't allow blanks in product ids.</summary>
+    /// <summary>Removes spaces from a product id, because stores don't allow them.</summary>
     public static void MakeIAPValid(ref string productId) => productId = Blanks().Replace(productId, "");
 
-    /// <summary>The first lines of a stack trace, without those of the framework unless there are no others.</summary>
+    /// <summary>Returns the first lines of a stack trace without those of .NET, or the whole trace if there are no others.</summary>
     public static string GetStackTrace(Exception exception, int maxFrames = 10)
     {
         string trace = exception.StackTrace ?? "";

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>The one instance of a class, made when it is first asked for. For use on the main thread.</summary>
+/// <summary>The only instance of a class, created at the first use. For the main thread only.</summary>
 public static class Singleton<T> where T : class, new()
 {
     public static T Instance => field ??= new();

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Cuts stacks into pieces, to show one reward as several.</summary>
+/// <summary>Splits stacks, so that one reward can be shown as several.</summary>
 public static class StackSplitting
 {
     public static IEnumerable<ItemStack> SplitByOne(this ItemStack stack)
@@ -11,7 +11,10 @@ public static class StackSplitting
 
     public static IEnumerable<ItemStack> SplitByOne(this IEnumerable<ItemStack> stacks) => stacks.SelectMany(SplitByOne);
 
-    /// <summary>At most <paramref name="count"/> pieces of at least <paramref name="min"/>, the last one aside.</summary>
+    /// <summary>
+    /// Splits a stack into at most <paramref name="count"/> parts. Each has an amount of at least
+    /// <paramref name="min"/>, except for the last one.
+    /// </summary>
     public static IEnumerable<ItemStack> SplitItem(this ItemStack stack, int min, int count)
     {
         int size = Math.Max(min, (int)Math.Ceiling((double)stack.amount / count));
@@ -29,7 +32,7 @@ public static class StackSplitting
     public static IEnumerable<ItemStack> SplitItem(this IEnumerable<ItemStack> stacks, int min, int count) =>
         stacks.SelectMany(stack => stack.SplitItem(min, count));
 
-    /// <summary>Sums up stacks of the same thing.</summary>
+    /// <summary>Adds up stacks of the same item or currency.</summary>
     public static ItemStackCollection Group(this IEnumerable<ItemStack> stacks)
     {
         if (stacks is ItemStackCollection grouped)

@@ -1,9 +1,9 @@
 namespace Corvane;
 
-/// <summary>A hash of a text that never changes, unlike the one that .NET gives. Saved choices depend on it.</summary>
+/// <summary>Calculates hashes of texts that are the same in every process, unlike .NET's own. Saved choices depend on them.</summary>
 public static class TextHash
 {
-    /// <summary>Even and odd characters are hashed apart. A zero character ends the text.</summary>
+    /// <summary>Returns the hash of a text. The text ends at the first zero character.</summary>
     public static uint Of(string text)
     {
         uint even = 5381, odd = 5381;

@@ -2,7 +2,10 @@ namespace Corvane;
 
 public static class TimeExtensions
 {
-    /// <summary>The next daily update: the first moment after the last one that lies so long after a midnight (UTC).</summary>
+    /// <summary>
+    /// Returns the time of the next daily update after <paramref name="updated"/>. Updates take place
+    /// <paramref name="delay"/> after midnight (UTC).
+    /// </summary>
     public static Timestamp GetNextUpdateTime(Timestamp updated, Duration delay)
     {
         if (delay >= Duration.Days(1))

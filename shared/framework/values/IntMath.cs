@@ -1,20 +1,21 @@
 namespace Corvane;
 
-/// <summary>
-/// The integer arithmetic of the game's rules: never throws, and wraps in 32 bits, so that a client and a server
-/// get the same result from any data.
-/// </summary>
+/// <summary>Integer arithmetic for the rules. It never throws, and large results wrap around in 32 bits.</summary>
+/// <remarks>Client and server therefore get the same result from any data.</remarks>
 public static class IntMath
 {
-    /// <summary>Quotient towards zero; 0 for a divisor of 0.</summary>
+    /// <summary>Divides and rounds towards zero. A division by 0 gives 0.</summary>
     public static int Divide(int value, int divisor) => divisor switch
     {
         0 => 0,
-        -1 => -value, // The smallest integer by -1 throws in C#; here it wraps.
+        -1 => -value, // Dividing int.MinValue by -1 would throw; this wraps around.
         _ => value / divisor,
     };
 
-    /// <summary>Remainder with the sign of the value; the value itself for a divisor of 0.</summary>
+    /// <summary>
+    /// Returns the remainder of a division, with the sign of <paramref name="value"/>. A division by 0 gives
+    /// <paramref name="value"/> itself.
+    /// </summary>
     public static int Remainder(int value, int divisor) => divisor switch
     {
         0 => value,
@@ -22,10 +23,8 @@ public static class IntMath
         _ => value % divisor,
     };
 
-    /// <summary>
-    /// Cuts the fraction off. Beyond the range it gives the nearer bound, for NaN 0, and for positive infinity the
-    /// lowest integer: saved games rely on that.
-    /// </summary>
+    /// <summary>Removes the fraction. Numbers out of range give the nearest integer, and NaN gives 0.</summary>
+    /// <remarks>Positive infinity is an exception and gives <see cref="int.MinValue"/>. Saved games depend on that.</remarks>
     public static int Truncate(float value) => float.IsPositiveInfinity(value) ? int.MinValue : (int)value;
 
     /// <inheritdoc cref="Truncate(float)"/>

@@ -2,10 +2,8 @@ using System.Numerics;
 
 namespace Corvane;
 
-/// <summary>
-/// An anchor on a target, as fractions of its extent with (0, 0) at the bottom left, and the rotation of what points
-/// at it. Tutorials and hints place their arrows and bubbles with it.
-/// </summary>
+/// <summary>A point on a target, and the rotation of an arrow or bubble that points to it. Used by tutorials and hints.</summary>
+/// <remarks>The coordinates are fractions of the target's size, from the bottom left.</remarks>
 public struct Pivot(float x, float y, float angle, Pivot.Type type)
 {
     public static readonly Pivot center = new(.5f, .5f, 0, Type.Center);
@@ -18,10 +16,10 @@ public struct Pivot(float x, float y, float angle, Pivot.Type type)
     public static readonly Pivot bottomLeft = new(0, 0, 135, Type.BottomLeft);
     public static readonly Pivot bottomRight = new(1, 0, -135, Type.BottomRight);
 
-    /// <summary>Asks for the target's own position instead of a point of its extent.</summary>
+    /// <summary>The target's own position, instead of a point within its size.</summary>
     public static readonly Pivot position = new(0, 0, 0, Type.Position);
 
-    /// <summary>The anchors that are a fixed point of the extent.</summary>
+    /// <summary>All pivots that are a fixed point of the target's area, by type.</summary>
     public static readonly IReadOnlyDictionary<Type, Pivot> pivotByType = new Pivot[]
     {
         center, middleTop, middleBottom, middleLeft, middleRight, topLeft, topRight, bottomLeft, bottomRight,
@@ -30,7 +28,7 @@ public struct Pivot(float x, float y, float angle, Pivot.Type type)
     public float x = x;
     public float y = y;
 
-    /// <summary>In degrees, about the viewing axis.</summary>
+    /// <summary>The rotation around the viewing axis, in degrees.</summary>
     public float angle = angle;
 
     public Type type = type;

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>A pair of bounds in the design data. Nothing orders or checks them.</summary>
+/// <summary>A minimum and a maximum in the configuration. Nothing checks that they are in order.</summary>
 public struct Range(float min, float max)
 {
     public float min = min;

@@ -1,6 +1,7 @@
 namespace Corvane;
 
-/// <summary>A pair of whole bounds in the design data. Nothing orders or checks them; its readers say whether max belongs to it.</summary>
+/// <summary>An integer minimum and maximum in the configuration. Nothing checks that they are in order.</summary>
+/// <remarks>Whether the maximum is included depends on the code that uses the range.</remarks>
 public struct RangeInt(int min, int max)
 {
     public int min = min;

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>A rectangle of cells; its far edges don't belong to it.</summary>
+/// <summary>A rectangle of grid cells. The cells at <see cref="xMax"/> and <see cref="yMax"/> are already outside.</summary>
 public struct RectInt(int x, int y, int width, int height)
 {
     public int x = x;
@@ -12,7 +12,7 @@ public struct RectInt(int x, int y, int width, int height)
 
     public readonly int yMax => y + height;
 
-    /// <summary>Column by column, each from the bottom up.</summary>
+    /// <summary>All cells, column by column.</summary>
     public readonly IEnumerable<Vector2Int> Cells
     {
         get

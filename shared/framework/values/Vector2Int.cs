@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>A point or step on a grid.</summary>
+/// <summary>A position or an offset on a grid.</summary>
 public struct Vector2Int(int x, int y) : IEquatable<Vector2Int>
 {
     public static Vector2Int zero => default;

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>A point or step in a grid of cells.</summary>
+/// <summary>A position or an offset on a three-dimensional grid.</summary>
 public struct Vector3Int(int x, int y, int z) : IEquatable<Vector3Int>
 {
     public static Vector3Int zero => default;

@@ -5,10 +5,13 @@ namespace Corvane;
 #pragma warning disable CS8981 // Named like the built-in number types.
 
 /// <summary>
-/// A signed number with 16 bits before and 16 after the point: the same on every machine. It wraps where it overflows,
-/// and what can't be calculated is 0.
+/// A signed fixed-point number with 16 bits before and 16 bits after the point. Its results are the same on all
+/// machines.
 /// </summary>
-/// <remarks>For the rules there is <see cref="Fix64"/>, with twice the bits.</remarks>
+/// <remarks>
+/// Large results wrap around, and an impossible calculation gives 0. The rules use <see cref="Fix64"/>, which has
+/// twice as many bits.
+/// </remarks>
 public readonly struct fix(int raw) : IEquatable<fix>, IComparable<fix>
 {
     const int FractionBits = 16;
@@ -24,7 +27,7 @@ public readonly struct fix(int raw) : IEquatable<fix>, IComparable<fix>
 
     public static fix operator -(fix a, fix b) => new(a.value - b.value);
 
-    /// <summary>Rounds down to the last bit.</summary>
+    /// <summary>Multiplies and rounds down to the last bit.</summary>
     public static fix operator *(fix a, fix b) => new((int)((long)a.value * b.value >> FractionBits));
 
     public static fix operator /(fix a, fix b) =>
@@ -48,7 +51,8 @@ public readonly struct fix(int raw) : IEquatable<fix>, IComparable<fix>
 
     public static fix Max(fix a, fix b) => a > b ? a : b;
 
-    /// <summary>A double holds the shifted number and its root exactly, so this rounds down everywhere alike.</summary>
+    /// <summary>Returns the square root, rounded down. A negative number gives 0.</summary>
+    /// <remarks>The result is the same on all machines, because a double holds the intermediate numbers exactly.</remarks>
     public static fix Sqrt(fix a) => a.value <= 0 ? default : new((int)Math.Sqrt((long)a.value << FractionBits));
 
     public double ToDouble() => (double)value / One;

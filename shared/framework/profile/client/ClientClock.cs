@@ -1,27 +1,28 @@
 namespace Corvane;
 
-/// <summary>
-/// The client's game clock. It follows the server's, forward at once, and back only when it is more than 5 seconds off:
-/// smaller corrections would let finished timers run again.
-/// </summary>
-/// <param name="sinceStartup">A clock that nobody can set; for tests another one than the process's own.</param>
+/// <summary>The client's game clock, which follows the server's. It only goes back if it is more than 5 seconds ahead.</summary>
+/// <remarks>Going back by less could make timers run again that have already finished.</remarks>
+/// <param name="sinceStartup">
+/// Returns the time since the program started. Null uses <see cref="Duration.RealtimeSinceStartup"/>; tests pass
+/// their own clock.
+/// </param>
 sealed class ClientClock(Func<Duration>? sinceStartup = null)
 {
     static readonly Duration Tolerance = new(5);
 
     readonly Func<Duration> _sinceStartup = sinceStartup ?? (() => Duration.RealtimeSinceStartup);
 
-    /// <summary>The server's time when the program started, or the time at which the clock stands still.</summary>
+    /// <summary>The server's time when the program started. If the clock is frozen, the time at which it stands.</summary>
     Timestamp _serverSyncedTime;
 
     bool _timeIsFrozen;
 
     public Timestamp Time { get; private set; } = GameTime.realtime;
 
-    /// <summary>Sets the clock from a server time.</summary>
-    /// <param name="currentServerTime">Unset goes back to the device's clock.</param>
-    /// <param name="force">The new time holds at once, not from the next frame on.</param>
-    /// <param name="frozen">The clock stands still at that time.</param>
+    /// <summary>Sets the clock to the server's time.</summary>
+    /// <param name="currentServerTime">The server's time. <see cref="Timestamp.Null"/> switches to the device's clock.</param>
+    /// <param name="force">Whether the clock changes at once instead of with the next frame.</param>
+    /// <param name="frozen">Whether the clock then stands still.</param>
     public void SyncWithServerTime(Timestamp currentServerTime, bool force, bool frozen)
     {
         _timeIsFrozen = frozen;
@@ -30,8 +31,8 @@ sealed class ClientClock(Func<Duration>? sinceStartup = null)
             UpdateCurrentFrameTime();
     }
 
-    /// <summary>Moves the clock on; once a frame.</summary>
-    /// <returns>Whether the time changed.</returns>
+    /// <summary>Updates the time. Called once per frame.</summary>
+    /// <returns>True if the time has changed.</returns>
     public bool UpdateCurrentFrameTime()
     {
         var candidate = _timeIsFrozen ? _serverSyncedTime

@@ -3,15 +3,15 @@ namespace Corvane;
 public sealed partial class ClientProfile
 {
     /// <summary>
-    /// Stands for the change that is under way. Request ids would not do: they start again with every connection, and a
-    /// subscriber that knows the id from before would miss the change.
+    /// Identifies the current change, so that each subscriber calls back only once for it. Request ids don't work,
+    /// because they repeat.
     /// </summary>
     object _change = new();
 
-    /// <summary>Adds an action to one source of changes, or removes it.</summary>
+    /// <summary>Adds the action to the listeners of a module, or removes it if <paramref name="enabled"/> is false.</summary>
     public delegate void Listener(Action action, bool enabled);
 
-    /// <summary>Puts a new subscriber into the slot in place of the old one.</summary>
+    /// <summary>Creates a subscriber and stores it in <paramref name="slot"/>. Disposes the subscriber that was there before.</summary>
     public static IModulesSubscriber CreateSubscriber(Action callback, ref IModulesSubscriber? slot)
     {
         DisposeSubscriber(ref slot);
@@ -27,7 +27,7 @@ public sealed partial class ClientProfile
     {
         readonly List<Listener> _moduleListeners = [];
 
-        /// <summary>The change that the callback last ran for.</summary>
+        /// <summary>The change for which the callback ran last.</summary>
         object? _last;
 
         public IModulesSubscriber To<T>() where T : Module<T>

@@ -1,9 +1,6 @@
 namespace Corvane;
 
-/// <summary>
-/// The client's copy of the profile, on which it predicts what the server will answer. It belongs to the main thread,
-/// and to one connection.
-/// </summary>
+/// <summary>The client's copy of the profile, on which it predicts the results of requests. Only the main thread uses it.</summary>
 public sealed partial class ClientProfile : Profile
 {
     readonly ClientClock _clock;
@@ -17,7 +14,7 @@ public sealed partial class ClientProfile : Profile
         InitializeExtenders<IClientExtender>();
     }
 
-    /// <summary>The whole profile has arrived from the server.</summary>
+    /// <summary>Whether the server has sent the profile.</summary>
     public bool initialized { get; private set; }
 
     public override string? id => source.Id;
@@ -41,7 +38,7 @@ public sealed partial class ClientProfile : Profile
 
     public override bool HasModule(Type type) => activeModules.ContainsKey(type);
 
-    /// <summary>Takes over the whole profile as the server sent it. If it can't be read, the profile stays as it was.</summary>
+    /// <summary>Loads the whole profile from the server's data. If the data can't be read, the profile stays unchanged.</summary>
     public void LoadFromServer(ProfileData data)
     {
         Logger.Current.Log("LOAD PROFILE DATA: " + data.Hash);
@@ -62,7 +59,7 @@ public sealed partial class ClientProfile : Profile
         Logger.Current.Log("Profile loaded from server");
     }
 
-    /// <summary>Takes over the modules that a request changed on the server. If one can't be read, none is.</summary>
+    /// <summary>Applies the server's changes to the modules. If one document can't be read, all modules stay unchanged.</summary>
     public void ApplyClientPatch(ProfileData? patch)
     {
         if (patch == null || !initialized)
@@ -79,11 +76,11 @@ public sealed partial class ClientProfile : Profile
     }
 
     /// <summary>
-    /// Runs a request here as the server will run it, and returns the answer that the server should give. If the request
-    /// fails, nothing of it stays.
+    /// Runs a request on this profile and returns the response that the server should give. If the request fails, its
+    /// changes are undone.
     /// </summary>
-    /// <param name="request">It counts as executed offline already.</param>
-    /// <param name="message">Gets the name of the state that the request leads to, which the server adopts.</param>
+    /// <param name="request">The request, which must already be marked as executed offline.</param>
+    /// <param name="message">The message with which the request is sent. Receives the id of the new state, which the server adopts.</param>
     public SharedMessage Predict(RequestBase request, SharedMessage message)
     {
         string? hashBefore = hash;
@@ -108,7 +105,7 @@ public sealed partial class ClientProfile : Profile
         return reply;
     }
 
-    /// <summary>Starts to record which modules a predicted request changes.</summary>
+    /// <summary>Starts recording which modules change during a predicted request.</summary>
     public void BeginCaptureForClientChanges()
     {
         BeginChange();
@@ -116,10 +113,13 @@ public sealed partial class ClientProfile : Profile
             module.markedAsDirty = false;
     }
 
-    /// <summary>The modules that changed since the capture began, byte for byte as the server finds them.</summary>
+    /// <summary>
+    /// Returns the documents of the modules that changed since <see cref="BeginCaptureForClientChanges"/>, and stores
+    /// them in the profile.
+    /// </summary>
     public ProfileData EndCaptureForClientChanges()
     {
-        // If one module can't be written, all are taken back to what the source holds.
+        // Serialize all modules before storing any. If one fails, the stored documents are still those to go back to.
         var written = new List<(string name, byte[] document)>();
         foreach (var module in activeModules.Values)
             if (module.markedAsDirty && source[module.name] is var stored && WriteModule(module, stored) is var document && document != stored)
@@ -131,7 +131,10 @@ public sealed partial class ClientProfile : Profile
         return patch;
     }
 
-    /// <summary>Takes back what a predicted request did before it failed.</summary>
+    /// <summary>
+    /// Restores all modules that changed since <see cref="BeginCaptureForClientChanges"/>. Called when a predicted
+    /// request fails.
+    /// </summary>
     public void RevertCapturedChanges()
     {
         foreach (var module in activeModules.Values)
@@ -146,7 +149,7 @@ public sealed partial class ClientProfile : Profile
     /// <inheritdoc cref="ClientClock.UpdateCurrentFrameTime"/>
     public bool UpdateCurrentFrameTime() => _clock.UpdateCurrentFrameTime();
 
-    /// <summary>Names, once, the modules that the client would store in another form than the server did.</summary>
+    /// <summary>Returns the modules that this build stores differently than the server did, or null. Later calls return null.</summary>
     public List<string>? GetModulesThatNeedServerValidation()
     {
         var modules = _modulesNeedServerValidation;
@@ -154,7 +157,7 @@ public sealed partial class ClientProfile : Profile
         return modules;
     }
 
-    /// <summary>Reading a module may need those before it, so they become active one by one.</summary>
+    /// <summary>Reads all modules. Each is active before the next is read, because later modules may need it.</summary>
     void ReadAllModules(ProfileData data)
     {
         var before = activeModules.ToArray();
@@ -206,7 +209,7 @@ public sealed partial class ClientProfile : Profile
         return modules;
     }
 
-    /// <summary>Reads the last good state of a module again, into the object that everybody holds.</summary>
+    /// <summary>Restores the last valid state of a module. The instance stays the same, because other objects refer to it.</summary>
     void RestoreModule(Module module)
     {
         ReadModule(module, source[module.name]!);

@@ -1,12 +1,15 @@
 namespace Corvane;
 
-/// <summary>Follows several modules and calls back once for all that one request changed in them.</summary>
+/// <summary>Listens to several modules, and calls back once for each request that changes them.</summary>
 public interface IModulesSubscriber : IDisposable
 {
-    /// <summary>Also follows module <typeparamref name="T"/>, from the next <see cref="Subscribe"/> on.</summary>
+    /// <summary>Adds a module to listen to. Takes effect with the next <see cref="Subscribe"/>.</summary>
     IModulesSubscriber To<T>() where T : Module<T>;
 
-    /// <summary>Also follows the value <typeparamref name="TK"/> of module <typeparamref name="T"/>.</summary>
+    /// <summary>
+    /// Adds a value of a module to listen to, so that other changes of the module are ignored. Takes effect with the
+    /// next <see cref="Subscribe"/>.
+    /// </summary>
     IModulesSubscriber To<T, TK>() where T : Module<T> where TK : Module<T>.Filter<TK>, new();
 
     IModulesSubscriber Subscribe();

@@ -1,4 +1,4 @@
 namespace Corvane;
 
-/// <summary>Marks failures that are an expected outcome: the crash reporter leaves them out.</summary>
+/// <summary>Marks exceptions that are expected in normal play, so that they aren't sent to the crash reporter.</summary>
 public interface IApprovedException;

@@ -1,9 +1,12 @@
 namespace Corvane;
 
-/// <summary>A module or runtime extender that hears about the saves of a server profile.</summary>
+/// <summary>A module or runtime extender that is notified when a server profile is saved.</summary>
 public interface IProfileSaveHandler
 {
-    /// <summary>The events of the request can still be read. Also runs after a failed save.</summary>
+    /// <summary>
+    /// Called after every save, even if it failed. <see cref="ServerProfile.Events"/> still contains the events of the
+    /// request.
+    /// </summary>
     Task OnAfterProfileSave(ServerProfile profile);
 
     Task OnFailedProfileSave();

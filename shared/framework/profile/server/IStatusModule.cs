@@ -1,22 +1,22 @@
 namespace Corvane;
 
-/// <summary>What the framework needs of the module named "Status".</summary>
+/// <summary>The members of the module "Status" that the framework uses.</summary>
 public interface IStatusModule
 {
     Timestamp lastAuth { get; set; }
 
-    /// <summary>The latest time that the profile is known to have lived through. It lies ahead when the clock was wrong.</summary>
+    /// <summary>The latest time at which the profile was used. Lies in the future if the clock was wrong then.</summary>
     Timestamp latestTime { get; }
 
-    /// <summary>Pipeline id of the build that last ran the profile on a server.</summary>
+    /// <summary>The <see cref="SharedLogicVersion.PipelineId"/> of the build that last ran the profile on a server.</summary>
     int serverVersion { get; set; }
 
     string? deviceId { get; set; }
 
-    /// <summary>The server's clock for this profile.</summary>
+    /// <summary>Returns the server's time for this profile.</summary>
     Timestamp GetRealtime();
 
-    /// <summary>Sets the profile's time from the time that a request claims, if that can be believed.</summary>
+    /// <summary>Sets the profile's time to the time that a request claims, or to the server's time if the claim isn't plausible.</summary>
     void ValidateTime(ref Timestamp current, Timestamp claimed);
 
     void OnDisconnected(Timestamp time);

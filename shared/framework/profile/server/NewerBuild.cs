@@ -2,9 +2,10 @@ using MongoDB.Bson;
 
 namespace Corvane;
 
-/// <summary>Recognises profiles that a newer build has stored. This one would delete what it doesn't know.</summary>
+/// <summary>Detects profiles that a newer build has stored. This build would delete the data that it doesn't know.</summary>
 public static class NewerBuild
 {
+    /// <summary>Throws if a newer build has stored the profile.</summary>
     /// <exception cref="DowngradeException">The profile is newer than the code.</exception>
     public static void Refuse(ProfileData profile)
     {
@@ -12,8 +13,8 @@ public static class NewerBuild
             throw new DowngradeException($"The profile comes from a newer build: it has {trace}");
     }
 
-    /// <summary>What this build can't know of the profile; null when it knows everything.</summary>
-    /// <remarks>A module without a class is no trace by itself: an old profile has those that were dropped since.</remarks>
+    /// <summary>Returns something in the profile that only a newer build can have stored, or null.</summary>
+    /// <remarks>A module without a class proves nothing by itself: old profiles contain modules that were removed later.</remarks>
     static string? FindTrace(ProfileData profile)
     {
         int build = SharedLogicCore.Instance?.Version?.PipelineId ?? 0;

@@ -1,8 +1,8 @@
 namespace Corvane;
 
-/// <summary>Binds a throw-away copy of a profile: whatever the command changes is dropped with the scope.</summary>
+/// <summary>Runs a command on a copy of a profile, so that all changes are discarded.</summary>
 public sealed class ProfileReadScope(ServerProfile original, int seed, Timestamp time) : ProfileScope(original.Copy(), seed, time)
 {
-    /// <summary>The copy.</summary>
+    /// <summary>The copy of the profile.</summary>
     public ServerProfile Profile => profile;
 }

@@ -2,10 +2,8 @@ using MongoDB.Bson.IO;
 
 namespace Corvane;
 
-/// <summary>
-/// Binds one profile to the handling of one command. Whatever the command awaits goes on on a worker thread that is
-/// bound to the same profile.
-/// </summary>
+/// <summary>Makes a profile the current one for the duration of a command.</summary>
+/// <remarks>Code after an <c>await</c> continues on a worker thread, where the same profile is current.</remarks>
 public class ProfileScope : SynchronizationContext, IDisposable
 {
     [ThreadStatic] static ScopeRandom? s_rand;
@@ -15,8 +13,8 @@ public class ProfileScope : SynchronizationContext, IDisposable
 
     volatile bool _disposed;
 
-    /// <param name="profile">The profile to bind.</param>
-    /// <param name="seed">Seed of the command's random numbers.</param>
+    /// <param name="profile">The profile that becomes current.</param>
+    /// <param name="seed">The seed of the command's random numbers.</param>
     /// <param name="time">The game time that the command claims.</param>
     public ProfileScope(ServerProfile profile, int seed, Timestamp time)
     {
@@ -34,10 +32,10 @@ public class ProfileScope : SynchronizationContext, IDisposable
         }
     }
 
-    /// <summary>The scope that the running thread works in.</summary>
+    /// <summary>The scope in which the current thread works, or null.</summary>
     public new static ProfileScope? Current => SynchronizationContext.Current as ProfileScope;
 
-    /// <summary>The command's random numbers; outside of any scope, numbers that nobody can foresee.</summary>
+    /// <summary>The random numbers of the current command. Outside of a scope, they have an unpredictable seed.</summary>
     public static ScopeRandom AsyncRandom
     {
         get
@@ -48,12 +46,12 @@ public class ProfileScope : SynchronizationContext, IDisposable
         }
     }
 
-    /// <summary>The command's answer in its stored form; none until a request with a typed answer sets it.</summary>
+    /// <summary>The serialized response of the command, or null if the command hasn't returned one.</summary>
     public IByteBuffer? response { get; set; }
 
     protected ServerProfile profile { get; }
 
-    /// <summary>Nothing more may run in the scope once its command has ended.</summary>
+    /// <summary>Whether the command has ended. No more code may run in the scope then.</summary>
     protected bool IsDisposed => _disposed;
 
     public override void Send(SendOrPostCallback callback, object? state)
@@ -63,10 +61,7 @@ public class ProfileScope : SynchronizationContext, IDisposable
         Continue(callback, state);
     }
 
-    /// <summary>
-    /// Runs a continuation on a worker thread. Nobody could catch a failure here or there, and .NET would end the
-    /// process for it, so failures are logged.
-    /// </summary>
+    /// <summary>Runs a continuation on a worker thread. Exceptions are logged, because unhandled ones would end the process.</summary>
     public override void Post(SendOrPostCallback callback, object? state)
     {
         if (_disposed)
@@ -78,7 +73,7 @@ public class ProfileScope : SynchronizationContext, IDisposable
     public override SynchronizationContext CreateCopy() =>
         throw new InvalidOperationException("Creating copy of ProfileScope is not supported");
 
-    /// <summary>Ends the command: the thread works again on what it worked on before.</summary>
+    /// <summary>Ends the command. The thread continues with the profile that was current before.</summary>
     public void Dispose()
     {
         if (_disposed)

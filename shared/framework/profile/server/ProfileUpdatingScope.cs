@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Binds a profile to a request that changes it, and ends with the save that the reply tells about.</summary>
+/// <summary>Runs a request that changes a profile. <see cref="SaveAndDispose"/> then saves the profile and creates the reply.</summary>
 public sealed class ProfileUpdatingScope : ProfileScope
 {
     readonly SharedMessage _command;
@@ -8,7 +8,7 @@ public sealed class ProfileUpdatingScope : ProfileScope
     public ProfileUpdatingScope(ServerProfile profile, SharedMessage command, int seed, Timestamp time)
         : base(profile, seed, time) => _command = command;
 
-    /// <summary>Saves the profile. The scope is over then, so the handlers of the save run without a current profile.</summary>
+    /// <summary>Ends the scope, saves the profile and returns the reply. Save handlers run without a current profile.</summary>
     public Task<SharedLogicResult> SaveAndDispose()
     {
         if (IsDisposed)
@@ -49,7 +49,10 @@ public sealed class ProfileUpdatingScope : ProfileScope
         }
     }
 
-    /// <summary>A client that predicted the request has already named the new state.</summary>
+    /// <summary>
+    /// Saves the changes and creates the reply. If the client predicted the request, it has already chosen the id of
+    /// the new state.
+    /// </summary>
     SharedLogicResult BuildReply()
     {
         string? preHash = profile.hash;

@@ -1,13 +1,13 @@
 namespace Corvane;
 
-/// <summary>Runs one message of a player on the player's server profile.</summary>
+/// <summary>Handles one message of a player on the player's server profile.</summary>
 sealed class ServerCommandHandler(ServerProfile profile)
 {
     public const string AuthService = "Auth";
 
     /// <remarks>
-    /// The command binds the thread that it begins on. Once it waits for something it goes on elsewhere, and this
-    /// thread must be free of it.
+    /// Restores the calling thread's profile and context, even if the command still awaits something and continues on
+    /// other threads.
     /// </remarks>
     public Task<SharedLogicResult> Handle(SharedMessage message, int seed)
     {
@@ -85,7 +85,7 @@ sealed class ServerCommandHandler(ServerProfile profile)
         return (RequestBase)Serialization.Deserialize(command.Data.ToByteBuffer(), type)!;
     }
 
-    /// <summary>Only logged: a client that predicted goes on from a state that the server has yet to reach.</summary>
+    /// <summary>Logs that the client sent the request from a different state than the server's. The request still runs.</summary>
     void LogHashMismatch(SharedMessage command, RequestBase request) => Logger.Current.LogError(
         $"Error: Hashes not equals; source_hash: {profile.hash}; request_type: {request.GetType().FullName}; "
         + $"command_hash: {command.PreHash}; command_post_hash: {command.PostHash}; command_id: {command.Id}; "

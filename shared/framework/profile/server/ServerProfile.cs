@@ -3,27 +3,30 @@ using MongoDB.Bson;
 namespace Corvane;
 
 /// <summary>
-/// The authoritative profile of one player on the server side. It works on the very document that its host stores.
-/// The host lets one message end before it hands over the next.
+/// The authoritative profile of one player, on a server. It changes the host's stored data directly, and handles
+/// one message at a time.
 /// </summary>
 /// <remarks>
-/// A request that fails leaves its half-done changes behind: a host drops the profile after any error and reads the
-/// stored document again.
+/// A request that fails leaves incomplete changes. After any error, the host must drop the profile and load the
+/// stored one again.
 /// </remarks>
 public sealed class ServerProfile : Profile, IPlayerContext
 {
     public const string LogScopeProfileId = "profile_id";
 
-    /// <summary>Clocks are set right by a little all the time.</summary>
+    /// <summary>The difference up to which a wrong clock is ignored. Small corrections are normal.</summary>
     public static readonly Duration ClockTolerance = Duration.Minutes(10);
 
-    /// <summary>The modules that were marked since the last save, in that order.</summary>
+    /// <summary>The modules that were marked as changed since the last save, in the order in which they were marked.</summary>
     readonly List<Module> _listChanged = [];
 
     readonly Queue<Func<Task>> _afterProfileSaved = [];
     readonly List<IServerEvent> _serverEvents = [];
 
-    /// <summary>Documents that stand in for the stored ones while modules are replaced from outside.</summary>
+    /// <summary>
+    /// Documents that are read instead of the stored ones during <see cref="UpdateFromExternalSources"/>. Otherwise
+    /// null.
+    /// </summary>
     ProfileData? _externalSource;
 
     Timestamp _profileCurrentTime;
@@ -50,23 +53,26 @@ public sealed class ServerProfile : Profile, IPlayerContext
 
     public Timestamp realTime => status?.GetRealtime() ?? GameTime.realtime;
 
-    /// <summary>None until the first message.</summary>
+    /// <summary>The profile's status module, or null before the first message.</summary>
     public IStatusModule? status { get; private set; }
 
-    /// <summary>Where the analytics events go after a save.</summary>
+    /// <summary>Receives the analytics events after each save.</summary>
     public IStatisticEventReceiver? EventReceiver { get; set; }
 
-    /// <summary>Work waits until the profile is stored.</summary>
+    /// <summary>Whether actions from <see cref="AddAfterProfileSaved"/> are waiting for the profile to be stored.</summary>
     public bool NeedForceUpdate { get; private set; }
 
     public string? SessionId { get; set; }
 
     public bool online { get; set; }
 
-    /// <summary>The events since the last save.</summary>
+    /// <summary>The server events since the last save.</summary>
     public IReadOnlyList<IServerEvent> Events => _serverEvents;
 
-    /// <summary>Names the running transaction for analytics.</summary>
+    /// <summary>
+    /// The id of the current transaction in analytics. Created at the first use, and kept until
+    /// <see cref="SetTransactionId"/> replaces it.
+    /// </summary>
     public string TransactionId => _requestTransactionId ??= UniqueId.NewUuid();
 
     public int GetGameTime() => time.value;
@@ -103,17 +109,17 @@ public sealed class ServerProfile : Profile, IPlayerContext
 
     public void ClearEvents() => _serverEvents.Clear();
 
-    /// <summary>Runs an action once the profile is stored.</summary>
+    /// <summary>Runs an action after the profile was stored.</summary>
     public void AddAfterProfileSaved(Func<Task> action)
     {
         _afterProfileSaved.Enqueue(action);
         NeedForceUpdate = true;
     }
 
-    /// <summary>A profile of its own with the same state, for commands that only read.</summary>
+    /// <summary>Creates an independent copy of the profile with the same state, for commands that only read.</summary>
     public ServerProfile Copy() => new(DumpProfile()) { online = online };
 
-    /// <summary>Prepares the profile for a command. The first time, it brings the stored modules up to date.</summary>
+    /// <summary>Prepares the profile for a command. The first call also updates old modules and creates missing ones.</summary>
     public void Activated(Timestamp requestTime)
     {
         status ??= (IStatusModule)GetModule("Status", readOnly: false);
@@ -128,7 +134,7 @@ public sealed class ServerProfile : Profile, IPlayerContext
         _inited = true;
     }
 
-    /// <summary>Takes over modules whose documents were changed outside of a request.</summary>
+    /// <summary>Loads modules again whose documents were changed outside of a request.</summary>
     public void UpdateFromExternalSources(ProfileData? patch)
     {
         if (patch == null)
@@ -154,10 +160,10 @@ public sealed class ServerProfile : Profile, IPlayerContext
         status = (IStatusModule)GetModule("Status", readOnly: false);
     }
 
-    /// <summary>Brings the stored document up to date and returns what changed in it.</summary>
+    /// <summary>Stores all changed modules and returns their documents as a patch.</summary>
     public ProfileData SaveChanged(string newHash)
     {
-        // If one module can't be written, the stored document must stay as it was.
+        // Serialize all modules before storing any: if one fails, the stored documents must stay unchanged.
         var written = _listChanged.ConvertAll(module => (module, document: WriteModule(module, source[module.name])));
 
         hash = newHash;
@@ -210,7 +216,10 @@ public sealed class ServerProfile : Profile, IPlayerContext
         NeedForceUpdate = false;
     }
 
-    /// <summary>Does a part of a request that must be done whole or not at all. If it fails, the request can go on as if nothing had happened.</summary>
+    /// <summary>
+    /// Runs a part of a request. If that part throws, only its changes are undone, so that the request can catch the
+    /// exception and continue.
+    /// </summary>
     public void DoOrUndo(Action part)
     {
         var before = DumpProfile();
@@ -222,14 +231,14 @@ public sealed class ServerProfile : Profile, IPlayerContext
         catch
         {
             _serverEvents.RemoveRange(events, _serverEvents.Count - events);
-            // An observer that failed may have changed its module without marking it.
+            // Checks all modules, because an observer that failed may have changed its module without marking it.
             foreach (var module in activeModules.Values.ToArray())
                 Restore(module, before[module.name]!);
             throw;
         }
     }
 
-    /// <summary>Sends the events of the request out and tells the modules that the request is over.</summary>
+    /// <summary>Sends the analytics events of the request, and notifies all save handlers.</summary>
     internal async Task AfterProfileSaveHandler()
     {
         IAnalyticsEvent[] events = [.. _serverEvents.OfType<IAnalyticsEvent>()];
@@ -246,13 +255,13 @@ public sealed class ServerProfile : Profile, IPlayerContext
             await handler.OnFailedProfileSave();
     }
 
-    /// <summary>Nothing to release: the host only lets go of the profile.</summary>
+    /// <summary>Does nothing, because the profile holds no resources.</summary>
     public void Dispose() { }
 
     IProfileSaveHandler[] SaveHandlers() =>
         [.. Extenders<IProfileSaveHandler>(), .. activeModules.Values.OfType<IProfileSaveHandler>()];
 
-    /// <summary>Everybody keeps the object that they hold.</summary>
+    /// <summary>Restores the state of a module. The instance stays the same, because other objects refer to it.</summary>
     void Restore(Module module, byte[] document)
     {
         if (WriteModule(module, document) == document)
@@ -262,8 +271,8 @@ public sealed class ServerProfile : Profile, IPlayerContext
     }
 
     /// <summary>
-    /// A new build loads every module, so that the next save rewrites what it stores differently. The same build loads
-    /// only what is missing, old or marked.
+    /// Loads modules that are missing, outdated or marked with <see cref="InitModuleAttribute"/>. A new build loads all
+    /// modules, so that the next save stores them in its format.
     /// </summary>
     void UpdateStoredModules(IStatusModule statusModule)
     {
@@ -278,7 +287,10 @@ public sealed class ServerProfile : Profile, IPlayerContext
             source.Data.Remove(name);
     }
 
-    /// <summary>The clock was ahead, and so is all that was begun meanwhile: nobody knows any more how long it really takes.</summary>
+    /// <summary>
+    /// Ends everything that the player waits for. Called if the clock was ahead, because the real duration of each wait
+    /// is unknown then.
+    /// </summary>
     void EndWrongWaits()
     {
         Logger.Current.LogWarning($"The clock was ahead until {status!.latestTime}, so whatever the player waits for counts as over");
@@ -299,14 +311,17 @@ public sealed class ServerProfile : Profile, IPlayerContext
         document != null
         && new RawBsonDocument(document).GetValue("v", 0).ToInt32() == ReflectionInitialization.GetModuleVersion(type);
 
-    /// <summary>A module whose hooks fail is not kept: half migrated, it would be stored.</summary>
+    /// <summary>
+    /// Loads or creates a module. If this fails, the module is dropped, because it would otherwise be stored in an
+    /// incomplete state.
+    /// </summary>
     Module LoadModule(Type type)
     {
         string name = Module.GetModuleName(type);
         byte[]? document = _externalSource?[name] ?? source[name];
         var module = document == null ? CreateModule(type) : ReadModule(type, document);
 
-        // The hooks, and whatever they call, must find this very object.
+        // The module must be active before its hooks run, because they may look it up.
         activeModules[type] = module;
         try
         {

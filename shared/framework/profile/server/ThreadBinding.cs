@@ -1,8 +1,8 @@
 namespace Corvane;
 
 /// <summary>
-/// What a thread worked on before a scope took it: its profile, and where its awaits went on. Scopes nest, so a thread
-/// keeps these as a chain.
+/// The profile and the synchronization context that a thread had before a scope replaced them. Nested scopes form a
+/// chain.
 /// </summary>
 sealed class ThreadBinding
 {
@@ -14,13 +14,13 @@ sealed class ThreadBinding
 
     ThreadBinding() { }
 
-    /// <summary>What the running thread goes back to when its present scope ends.</summary>
+    /// <summary>The state to which the current thread returns when its scope ends.</summary>
     public static ThreadBinding Outer => s_outer!;
 
-    /// <summary>Remembers the running thread's work, to restore it whatever happens to the thread meanwhile.</summary>
+    /// <summary>Captures the current thread's profile and context. <see cref="Restore"/> returns to them.</summary>
     public static ThreadBinding Remember() => new();
 
-    /// <summary>Binds the running thread and returns what it worked on before.</summary>
+    /// <summary>Sets the current thread's profile and context, and returns the previous ones.</summary>
     public static ThreadBinding Enter(Profile? profile, SynchronizationContext? context)
     {
         var before = Remember();
