@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>All animators and clip players that run.</summary>
+/// <summary>Runs all active animators and clip players.</summary>
 sealed class AnimationList
 {
     readonly List<IAnimation> _animations = [];

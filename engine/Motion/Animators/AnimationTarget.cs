@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>What an animation moves: the model below its object, if there is one, and whether a player sees any of it.</summary>
+/// <summary>Finds the model that an animation moves, and whether the player can see any part of it.</summary>
 sealed class AnimationTarget(SceneObject on)
 {
     readonly List<Renderer> _renderers = [];
@@ -8,7 +8,7 @@ sealed class AnimationTarget(SceneObject on)
     ModelPose? _pose;
     int _version = -1;
 
-    /// <summary>Null where there is no model.</summary>
+    /// <summary>The pose of the first model on the object or below it. Null if there is no model.</summary>
     public ModelPose? Pose
     {
         get
@@ -18,7 +18,7 @@ sealed class AnimationTarget(SceneObject on)
         }
     }
 
-    /// <summary>Some renderer was drawn in the last frame. Without any, what is live counts as seen: that is UI.</summary>
+    /// <summary>Whether a renderer of the object was visible in the last frame. An object without renderers, as in the UI, counts as seen while it is live.</summary>
     public bool IsSeen
     {
         get

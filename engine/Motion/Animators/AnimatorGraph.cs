@@ -1,11 +1,12 @@
 namespace Engine;
 
-/// <summary>States and the ways between them. Shared by all animators that use it; checked when it is made: unknown states throw.</summary>
+/// <summary>A state machine for animators: states with clips, and transitions between them. Several animators can share one.</summary>
 public sealed class AnimatorGraph
 {
     readonly AnimatorState[] _states;
 
-    /// <param name="states">The first is where an animator starts.</param>
+    /// <summary>Creates a state machine. Throws if a transition leads to an unknown state.</summary>
+    /// <param name="states">The states. An animator starts in the first one.</param>
     public AnimatorGraph(params ReadOnlySpan<AnimatorState> states)
     {
         if (states.IsEmpty)
@@ -23,8 +24,8 @@ public sealed class AnimatorGraph
 
     public IReadOnlyList<AnimatorState> States => _states;
 
-    /// <summary>Ways from every state, asked before the state's own.</summary>
-    /// <remarks>They lead from a state into itself only by a trigger.</remarks>
+    /// <summary>Transitions that apply in every state. They are checked before those of the current state.</summary>
+    /// <remarks>Such a transition only leads from a state to itself if its condition contains a trigger.</remarks>
     public Ways Anywhere { get; }
 
     internal AnimatorState? Find(string name)
@@ -45,7 +46,7 @@ public sealed class AnimatorGraph
 
     internal AnimatorInput? FindInput(string name) => Inputs.GetValueOrDefault(name);
 
-    /// <summary>Collected when first asked for: ways are added after the constructor.</summary>
+    /// <summary>The inputs of all transitions by name. Collected on first use, because transitions can be added after the constructor has run.</summary>
     Dictionary<string, AnimatorInput> Inputs => field ??= _states.SelectMany(state => state.Next.Inputs).Concat(Anywhere.Inputs)
         .DistinctBy(input => input.Name).ToDictionary(input => input.Name);
 

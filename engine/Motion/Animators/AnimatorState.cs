@@ -1,21 +1,21 @@
 namespace Engine;
 
-/// <summary>A clip in an animator's graph, and where it leads.</summary>
+/// <summary>A state of an <see cref="AnimatorGraph"/>: a clip, and the transitions to other states.</summary>
 public sealed class AnimatorState(string name, Clip? clip = null)
 {
     public string Name { get; } = name;
     public Clip? Clip => clip;
 
-    /// <summary>What waiting code looks for. By default the name.</summary>
+    /// <summary>The name by which <see cref="Animator.PlayAsync(string, string?)"/> finds the state to wait for. Several states can share it. By default <see cref="Name"/>.</summary>
     public string Tag { get; init; } = name;
 
     public bool Loops { get; init; }
     public float Speed { get; init; } = 1;
 
-    /// <summary>Seconds to blend in from the state before.</summary>
+    /// <summary>The duration of the blend from the previous state into this one, in seconds.</summary>
     public float Blend { get; init; }
 
-    /// <summary>The first condition that holds leads on: <c>Next = { [Opened] = "Open", [Condition.Ended] = "Idle" }</c>.</summary>
+    /// <summary>The transitions to other states, such as <c>Next = { [Opened] = "Open", [Condition.Ended] = "Idle" }</c>. The first condition that is true counts.</summary>
     public Ways Next { get; } = new();
 
     internal float Seconds => clip?.Seconds ?? 0;

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Somebody waits for a state to play through.</summary>
+/// <summary>A running call of <see cref="Animator.PlayAsync(string, string?)"/>.</summary>
 sealed class AwaitedPlay(string trigger, string tag)
 {
     readonly TaskCompletionSource<bool> _done = new();
@@ -9,7 +9,7 @@ sealed class AwaitedPlay(string trigger, string tag)
     public string Tag => tag;
     public Task<bool> Task => _done.Task;
 
-    /// <summary>The state runs: its end is the one that is waited for.</summary>
+    /// <summary>Whether the awaited state is playing, so that its end completes the call.</summary>
     public bool HasBegun { get; set; }
 
     public void End(bool played) => _done.TrySetResult(played);

@@ -1,13 +1,13 @@
 namespace Engine;
 
-/// <summary>Plays clips: goes on while nothing of it is seen and while a parent is inactive.</summary>
+/// <summary>Implemented by components that play clips. They also run while they aren't visible and while an ancestor is inactive.</summary>
 interface IAnimation
 {
-    /// <summary>Switched on, in a scene, and not destroyed.</summary>
+    /// <summary>Whether the component is enabled, in a scene and not destroyed.</summary>
     bool CanRun { get; }
 
     void Step();
 
-    /// <summary>It can no longer run.</summary>
+    /// <summary>Called when the component can no longer run.</summary>
     void Stop();
 }

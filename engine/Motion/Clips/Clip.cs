@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A movement of fixed length. Shared by all that play it.</summary>
+/// <summary>An animation with a fixed duration. All objects that play it share one instance.</summary>
 public abstract class Clip : Asset
 {
     private protected Clip(float seconds) => Seconds = seconds;
@@ -9,18 +9,19 @@ public abstract class Clip : Asset
 
     internal abstract int EventCount { get; }
 
-    /// <summary>Seconds from the start; later events have higher indices.</summary>
+    /// <summary>Returns the time of an event, in seconds from the start. Events are sorted by time.</summary>
     internal abstract float EventTime(int index);
 
-    /// <param name="on">The object that plays.</param>
-    /// <param name="index">Which event.</param>
-    /// <param name="named">Gets events that have only a name.</param>
+    /// <summary>Calls the handler of an event.</summary>
+    /// <param name="on">The object that plays the clip.</param>
+    /// <param name="index">The index of the event.</param>
+    /// <param name="named">Called with the name of the event if the clip has no handler of its own.</param>
     internal abstract void Raise(SceneObject on, int index, Action<string>? named);
 
-    /// <summary>Brings the object to the moment, from 0 to 1. Clips of models write into the pose instead, which mixes several.</summary>
-    /// <param name="on">The object that plays.</param>
-    /// <param name="moment">Share of the clip's length.</param>
-    /// <param name="pose">Null where there is no model.</param>
-    /// <param name="weight">Against other movements in the pose.</param>
+    /// <summary>Shows the object as it is at a moment of the clip. Clips of models change the pose instead, which mixes several clips.</summary>
+    /// <param name="on">The object that plays the clip.</param>
+    /// <param name="moment">The progress in the clip, from 0 to 1.</param>
+    /// <param name="pose">The pose of the object's model, or null if it has none.</param>
+    /// <param name="weight">The weight of this clip compared with others in the same pose.</param>
     internal abstract void Show(SceneObject on, float moment, ModelPose? pose, float weight);
 }

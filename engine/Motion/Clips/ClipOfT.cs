@@ -1,20 +1,20 @@
 namespace Engine;
 
-/// <summary>A clip written in code for one class: a pose for each moment, and calls at fixed moments. It plays on the T of the animator's own object.</summary>
+/// <summary>An animation that is written in code for a component class. It plays on the component of type T next to the animator.</summary>
 /// <example><code>
 /// static readonly Clip&lt;Mill&gt; Spin = new(2, (mill, t) => mill._sails.Angles = new(0, 0, 360 * t)) { Events = [(.5f, mill => mill.Creak())] };
 /// </code></example>
-/// <remarks>The pose is asked for only while something of the object is visible, and once when its state is left. Events don't depend on that: see <see cref="Animator"/>.</remarks>
+/// <remarks>The pose is computed only while the object is visible, and once when the animator leaves the state. Events don't depend on that: see <see cref="Animator"/>.</remarks>
 public sealed class Clip<T> : Clip where T : Component
 {
     readonly Action<T, float>? _pose;
     (float At, Action<T> Call)[] _events = [];
 
-    /// <param name="seconds">Length.</param>
-    /// <param name="pose">Gets the component that plays and the moment from 0 to 1. Use a static lambda: it is shared.</param>
+    /// <param name="seconds">The duration of the clip.</param>
+    /// <param name="pose">Called with the component and the progress from 0 to 1. Use a static lambda, because all objects share the clip.</param>
     public Clip(float seconds, Action<T, float>? pose = null) : base(seconds) => _pose = pose;
 
-    /// <summary>Seconds from the start, and what to call then.</summary>
+    /// <summary>The events of the clip, each with its time in seconds from the start and the method to call.</summary>
     public IReadOnlyList<(float At, Action<T> Call)> Events
     {
         get => _events;
@@ -23,7 +23,7 @@ public sealed class Clip<T> : Clip where T : Component
 
     internal override int EventCount => _events.Length;
 
-    /// <summary>One beyond the end comes with the end.</summary>
+    /// <summary>Returns the time of an event in seconds. An event that lies after the end of the clip is raised at the end.</summary>
     internal override float EventTime(int index) => Math.Min(_events[index].At, Seconds);
 
     internal override void Raise(SceneObject on, int index, Action<string>? named)

@@ -1,13 +1,13 @@
 namespace Engine;
 
-/// <summary>Plays clips on the model below, several at once by weight, without states.</summary>
+/// <summary>Plays clips on the model below its object, several at once by weight. Unlike an <see cref="Animator"/>, it has no states.</summary>
 public sealed class ClipPlayer : Component, IAnimation
 {
     readonly ItemList<PlayingClip> _playing = new();
     AnimationTarget? _target;
     bool _isListed;
 
-    /// <summary>Nobody saw the last pose, so the model doesn't stand in it.</summary>
+    /// <summary>Whether the model doesn't have the current pose yet, because it wasn't visible in the last frame.</summary>
     bool _isBehind;
 
     public LiveList<PlayingClip> Playing => new(_playing);
@@ -19,7 +19,7 @@ public sealed class ClipPlayer : Component, IAnimation
         return playing;
     }
 
-    /// <summary>The model stays as the clip has left it.</summary>
+    /// <summary>Stops a clip. The model keeps the pose in which the clip left it.</summary>
     public void Remove(PlayingClip playing)
     {
         int index = _playing.IndexOf(playing);
@@ -36,7 +36,7 @@ public sealed class ClipPlayer : Component, IAnimation
             _playing.RemoveAt(_playing.Count - 1);
     }
 
-    /// <summary>Called before each pose, to set weights.</summary>
+    /// <summary>Called before each pose is computed, for example to set the weights of the clips.</summary>
     public Action? BeforePose { get; set; }
 
     /// <inheritdoc cref="Animator.InRealTime"/>
@@ -57,7 +57,7 @@ public sealed class ClipPlayer : Component, IAnimation
     void IAnimation.Step()
     {
         float seconds = InRealTime ? App.Clock.SteadyDelta : App.Clock.Delta;
-        // By index: an end may start the next clip.
+        // By index, because the end of a clip may start the next one.
         for (int i = 0; i < _playing.Count; i++)
             _playing[i].Advance(seconds, Object);
         _target ??= new(Object);

@@ -2,13 +2,13 @@ using Engine.Formats;
 
 namespace Engine;
 
-/// <summary>Baked movement of a model's rigid parts. Its events have names; <see cref="Animator.Event"/> gets them.</summary>
+/// <summary>An animation from a file that moves the rigid parts of a model. Its events are passed to <see cref="Animator.Event"/> by name.</summary>
 public sealed class ModelClip : Clip
 {
     readonly ModelMovement _movement;
     readonly (float At, string Name)[] _events;
 
-    /// <summary>Callable on a worker.</summary>
+    /// <summary>Creates a clip. Can be called on any thread.</summary>
     public ModelClip(string name, ModelMovement movement) : base(movement.Seconds)
     {
         Name = name;
@@ -16,7 +16,7 @@ public sealed class ModelClip : Clip
         _events = [.. movement.Events.OrderBy(item => item.At)];
     }
 
-    /// <summary>Made to be repeated.</summary>
+    /// <summary>Whether the clip was made to be repeated.</summary>
     public bool Loops => _movement.Loops;
 
     internal override int EventCount => _events.Length;

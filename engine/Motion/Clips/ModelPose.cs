@@ -2,30 +2,31 @@ using Engine.Formats;
 
 namespace Engine;
 
-/// <summary>How a model stands: the mix of one or more movements, and of an earlier pose while it blends out.</summary>
+/// <summary>Computes the pose of a model from one or more animations, and blends it with an earlier pose.</summary>
 sealed class ModelPose(ModelParts parts)
 {
     readonly PartPose[] _parts = new PartPose[parts.Count];
 
-    /// <summary>Of the movements so far that touch the part.</summary>
+    /// <summary>The total weight of the animations that have moved each part of the model so far.</summary>
     readonly float[] _weights = new float[parts.Count];
 
     PartPose[]? _before;
 
-    /// <summary>Begins a new mix.</summary>
+    /// <summary>Begins a new pose, with all parts at rest.</summary>
     public void Clear()
     {
         Array.Fill(_parts, PartPose.Rest);
         Array.Clear(_weights);
     }
 
-    /// <summary>Adds a movement. On each part it weighs as much as it says against the others that touch the part;
-    /// where all together weigh less than 1, the rest pose takes what is missing. So movements of different parts don't weaken each other.</summary>
+    /// <summary>Adds an animation to the pose.</summary>
+    /// <remarks>The weight only counts against other animations that move the same part, so animations of different parts don't weaken each other.
+    /// If the weights on a part add up to less than 1, the rest pose gets the remainder.</remarks>
     public void Add(ModelMovement movement, float moment, float weight)
     {
         if (weight <= 0)
             return;
-        // By index: a loop over the interface would allocate.
+        // By index, because a foreach over the interface would allocate.
         for (int i = 0; i < movement.Tracks.Count; i++)
         {
             var track = movement.Tracks[i];
@@ -37,14 +38,14 @@ sealed class ModelPose(ModelParts parts)
         }
     }
 
-    /// <summary>Remembers how the model stands now, to blend away from it.</summary>
+    /// <summary>Saves the current pose, so that the next ones can blend away from it with <see cref="BlendFromKept"/>.</summary>
     public void Keep()
     {
         _before ??= new PartPose[_parts.Length];
         _parts.CopyTo(_before, 0);
     }
 
-    /// <summary>Mixes in what <see cref="Keep"/> remembered.</summary>
+    /// <summary>Mixes the pose that <see cref="Keep"/> saved into the current one. With a share of 1, only the saved pose is left.</summary>
     public void BlendFromKept(float share)
     {
         if (_before == null || share <= 0)

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A clip on a <see cref="ClipPlayer"/>.</summary>
+/// <summary>A clip that a <see cref="ClipPlayer"/> is playing.</summary>
 public sealed class PlayingClip
 {
     readonly bool _loops;
@@ -17,10 +17,10 @@ public sealed class PlayingClip
     public Clip Clip { get; }
     public float Weight { get; set; }
 
-    /// <summary>Negative plays backwards.</summary>
+    /// <summary>The speed, where 1 is normal. With a negative speed, the clip plays backwards.</summary>
     public float Speed { get; set; } = 1;
 
-    /// <summary>In seconds. In a clip that loops, what lies beyond its end counts from its start again.</summary>
+    /// <summary>The current time in the clip, in seconds. If a looping clip is set to a time after its end, it continues from its start.</summary>
     public float Time
     {
         get => _time;
@@ -35,7 +35,7 @@ public sealed class PlayingClip
 
     public bool Paused { get; set; }
 
-    /// <summary>Called at each end of the clip, also while nothing is seen of it.</summary>
+    /// <summary>Called each time the clip reaches its end, even while the model isn't visible.</summary>
     public Action? Ended { get; set; }
 
     internal float Moment => Clip.Seconds > 0 ? _time / Clip.Seconds : 1;
@@ -49,7 +49,7 @@ public sealed class PlayingClip
         RaiseEvents(on);
         while (Speed > 0 ? _time >= end : _time <= end)
         {
-            // A callback below may stop the clip or set its time; then the loop sees that.
+            // The callback may pause the clip or set its time. The next round of the loop takes that into account.
             _time = _loops ? _time - MathF.Sign(Speed) * Clip.Seconds : end;
             _nextEvent = _loops ? 0 : _nextEvent;
             if (Ended is { } ended)

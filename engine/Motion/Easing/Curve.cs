@@ -1,14 +1,14 @@
 namespace Engine;
 
-/// <summary>A line through keys, smooth between them.</summary>
+/// <summary>A smooth curve through a list of keys, each of which has a time and a value.</summary>
 public sealed class Curve
 {
     readonly (float Time, float Value)[] _keys;
 
-    /// <summary>How steep the line is at each key.</summary>
+    /// <summary>The slope of the curve at each key.</summary>
     readonly float[] _slopes;
 
-    /// <param name="keys">Sorted by time.</param>
+    /// <param name="keys">The keys, sorted by time.</param>
     public Curve(params ReadOnlySpan<(float Time, float Value)> keys)
     {
         if (keys.IsEmpty)
@@ -21,12 +21,12 @@ public sealed class Curve
 
     public static Curve One { get; } = new((0, 1));
 
-    /// <summary>Time of the last key.</summary>
+    /// <summary>The time of the last key.</summary>
     public float Length => _keys[^1].Time;
 
     public bool Loops { get; init; }
 
-    /// <summary>Values may leave 0 to 1.</summary>
+    /// <summary>Returns the value at a time. Outside the keys, this is the value of the first or last key, unless the curve loops.</summary>
     public float At(float time)
     {
         if (Loops && Length > 0)
@@ -44,7 +44,7 @@ public sealed class Curve
             + t * (1 - t) * span * ((1 - t) * _slopes[next - 1] - t * _slopes[next]);
     }
 
-    /// <summary>Flat at peaks and in valleys, so that the line never goes beyond its keys there.</summary>
+    /// <summary>Returns the slope at a key. It is 0 at peaks and valleys, so that the curve doesn't go beyond its keys there.</summary>
     float SlopeAt(int index)
     {
         if (_keys.Length == 1)

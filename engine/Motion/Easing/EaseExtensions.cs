@@ -2,14 +2,14 @@ namespace Engine;
 
 public static class EaseExtensions
 {
-    /// <summary>How far back and how far past the end the "back" eases swing.</summary>
+    /// <summary>How strongly the "back" eases move beyond their start and end.</summary>
     const float Overshoot = 1.70158f;
 
-    /// <summary>How often a "flash" ease goes there and back before it stays.</summary>
+    /// <summary>How often a "flash" ease reaches the end value. In between, it returns to the start.</summary>
     const int Flashes = 3;
 
-    /// <summary>The share of the way that is done when that share of the time is over; 0 at 0 and 1 at 1.</summary>
-    /// <remarks>All "in" curves but flashes are given; an "out" curve is its "in" curve turned round, and an "in-out" curve is made of both.</remarks>
+    /// <summary>Returns how much of a movement is done after a share of its time. Both values go from 0 to 1.</summary>
+    /// <remarks>Only "in" curves have formulas. An "out" curve is the reversed "in" curve, and an "in-out" curve consists of both. "Flash" curves are the exception.</remarks>
     public static float At(this Ease ease, float progress)
     {
         float p = Math.Clamp(progress, 0, 1);
@@ -38,7 +38,7 @@ public static class EaseExtensions
         Ease.InCubic => p * p * p,
         Ease.InQuart => p * p * p * p,
         Ease.InQuint => p * p * p * p * p,
-        // The plain power never quite reaches its ends.
+        // Scaled so that it goes from exactly 0 to exactly 1, which the plain power doesn't.
         Ease.InExpo => (MathF.Pow(2, 10 * p) - 1) / 1023,
         Ease.InCirc => 1 - MathF.Sqrt(1 - p * p),
         Ease.InElastic => -MathF.Pow(2, 10 * (p - 1)) * MathF.Sin((p - 1.075f) * MathF.Tau / .3f),
@@ -47,7 +47,7 @@ public static class EaseExtensions
         _ => throw new ArgumentOutOfRangeException(nameof(ease), ease, null),
     };
 
-    /// <summary>A ball that falls to 1 and springs back less each time.</summary>
+    /// <summary>Moves from 0 to 1 like a ball that falls to the ground and bounces back, lower each time.</summary>
     static float Bounce(float p)
     {
         const float steepness = 7.5625f, unit = 1 / 2.75f;

@@ -1,11 +1,11 @@
 namespace Engine;
 
-/// <summary>Colours along a way from 0 to 1.</summary>
+/// <summary>Colours at positions from 0 to 1, with smooth transitions between them.</summary>
 public sealed class Gradient
 {
     readonly (float At, Color Color)[] _keys;
 
-    /// <param name="keys">Sorted by position.</param>
+    /// <param name="keys">The colours with their positions, sorted by position.</param>
     public Gradient(params ReadOnlySpan<(float At, Color Color)> keys)
     {
         if (keys.IsEmpty)

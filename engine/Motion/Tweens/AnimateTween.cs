@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Hands over a changing number.</summary>
+/// <summary>Calls a method in each frame with a number that changes over time.</summary>
 sealed class AnimateTween(Component owner, float from, float to, float seconds, Action<float> set, Ease pace) : Tween(owner)
 {
     private protected override float RunSeconds => Math.Max(0, seconds);

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A call within a <see cref="Sequence"/>.</summary>
+/// <summary>Calls a method at a certain time in a <see cref="Sequence"/>.</summary>
 sealed class CallTween(Component owner, Action action) : Tween(owner)
 {
     private protected override float RunSeconds => 0;

@@ -1,13 +1,13 @@
 namespace Engine;
 
-/// <summary>How the points of a path are joined.</summary>
+/// <summary>How the points of a path are connected.</summary>
 public enum PathKind
 {
     Linear,
 
-    /// <summary>A smooth line through all points.</summary>
+    /// <summary>A smooth curve goes through all points.</summary>
     CatmullRom,
 
-    /// <summary>Between two points of the line stand two that pull at it: point, pull, pull, point, pull, pull, point.</summary>
+    /// <summary>Bezier curves connect the points. Between two of them, the list has two control points: point, control, control, point, control, control, point.</summary>
     CubicBezier,
 }

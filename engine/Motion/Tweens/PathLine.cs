@@ -1,17 +1,17 @@
 namespace Engine;
 
-/// <summary>A line through points that is asked by the share of its length.</summary>
+/// <summary>A path through points. Positions on it are given as a share of its length.</summary>
 sealed class PathLine
 {
-    /// <summary>Straight pieces that stand for each bend.</summary>
+    /// <summary>How many straight pieces replace the curve between two points.</summary>
     const int PiecesPerBend = 16;
 
     readonly Vector3[] _pieces;
 
-    /// <summary>Length of the line up to each piece.</summary>
+    /// <summary>The length of the path from its start to each piece.</summary>
     readonly float[] _lengths;
 
-    /// <summary>From one point on the line to the next: among the points that it was made of, and among the pieces.</summary>
+    /// <summary>The index difference between two neighbouring points on the path: in the original list, which may have control points, and in <see cref="_pieces"/>.</summary>
     readonly int _stride, _bend;
 
     public PathLine(ReadOnlySpan<Vector3> points, PathKind kind)
@@ -33,7 +33,8 @@ sealed class PathLine
     public bool IsEmpty => _pieces.Length == 0;
     public float Length => IsEmpty ? 0 : _lengths[^1];
 
-    /// <param name="share">Of the length; beyond the ends the line goes on straight.</param>
+    /// <summary>Returns a position on the path.</summary>
+    /// <param name="share">The distance from the start, as a share of the length. Below 0 and above 1, the path continues in a straight line.</param>
     public Vector3 At(float share)
     {
         if (Length == 0)
@@ -45,7 +46,7 @@ sealed class PathLine
         return span > 0 ? Vector3.Lerp(_pieces[next - 1], _pieces[next], (along - _lengths[next - 1]) / span) : _pieces[next];
     }
 
-    /// <summary>How many points of the path lie within that share of its length.</summary>
+    /// <summary>Returns how many points of the path lie within a share of its length. Control points don't count.</summary>
     public int CountPassed(float share)
     {
         int count = 0;
@@ -54,7 +55,7 @@ sealed class PathLine
         return count;
     }
 
-    /// <summary>Index among the points that the path was made of.</summary>
+    /// <summary>Converts the index of a point on the path to its index in the original list, which may also have control points.</summary>
     public int PointIndex(int passed) => passed * _stride;
 
     static Vector3 PointOn(ReadOnlySpan<Vector3> points, PathKind kind, int from, float t)
@@ -62,7 +63,7 @@ sealed class PathLine
         float s = 1 - t;
         if (kind == PathKind.CubicBezier)
             return s * s * s * points[from] + 3 * s * s * t * points[from + 1] + 3 * s * t * t * points[from + 2] + t * t * t * points[from + 3];
-        // Beyond the ends, the line goes on as it began.
+        // At both ends, the missing neighbour is replaced by a point that continues the path in a straight line.
         var (b, c) = (points[from], points[from + 1]);
         var a = from > 0 ? points[from - 1] : 2 * b - c;
         var d = from + 2 < points.Length ? points[from + 2] : 2 * c - b;

@@ -1,22 +1,22 @@
 namespace Engine;
 
-/// <summary>How an object follows a path.</summary>
+/// <summary>Settings for an object that moves along a path.</summary>
 public sealed record PathOptions
 {
     public PathKind Kind { get; init; }
 
-    /// <summary>Turns the object along the path so that this axis of its own leads. Null never turns it.</summary>
+    /// <summary>The axis of the object that points along the path, so that the object turns with it. If null, the object doesn't turn.</summary>
     public Vector3? Forward { get; init; }
 
-    /// <summary>How far ahead it looks to turn, in units. By default a hundredth of the path: the longer the way, the softer the corners.</summary>
+    /// <summary>The distance to the point ahead towards which the object turns, in world units. Larger values make softer turns. By default 1 % of the path.</summary>
     public float? LookAhead { get; init; }
 
-    /// <summary>Share of the time in which it comes round from how it stood before. By default it looks along the path at once.</summary>
+    /// <summary>The share of the duration in which the object turns from its old direction to that of the path. By default 0: it turns at once.</summary>
     public float ComesRound { get; init; }
 
-    /// <summary>Keeps it upright on slopes.</summary>
+    /// <summary>Whether the object stays upright on slopes.</summary>
     public bool Upright { get; init; } = true;
 
-    /// <summary>Called with the index of each point as it is passed, the first and the last too.</summary>
+    /// <summary>Called with the index of each point of the path when the object reaches it, including the first and the last.</summary>
     public Action<int>? Passed { get; init; }
 }

@@ -1,10 +1,10 @@
 namespace Engine;
 
-/// <summary>Moves an object along a line in the world.</summary>
+/// <summary>Moves an object along a path in the world.</summary>
 sealed class PathTween(SceneObject target, PathLine line, float seconds, PathOptions options, Ease pace)
     : PropertyTween<SceneObject, Vector3>(target, target, TweenedProperties.WorldPosition, line.Length > 0 ? seconds : 0)
 {
-    /// <summary>As a share of the path.</summary>
+    /// <summary>The distance to the point ahead towards which the object turns, as a share of the path.</summary>
     readonly float _lookAhead = options.LookAhead is { } ahead && line.Length > 0 ? Math.Min(ahead / line.Length, 1) : .01f;
 
     int _passed;
@@ -26,7 +26,7 @@ sealed class PathTween(SceneObject target, PathLine line, float seconds, PathOpt
 
     void TellPassed(Action<int> told, int passed)
     {
-        // A run that goes back, or begins again, counts anew.
+        // If the tween runs backwards or repeats, the object reaches the points again.
         if (passed < _passed)
             _passed = passed;
         while (_passed < passed)

@@ -1,4 +1,4 @@
 namespace Engine;
 
-/// <summary>A property of one object, by reference.</summary>
+/// <summary>Identifies a property of one object.</summary>
 readonly record struct PropertyKey(object Target, object Property);

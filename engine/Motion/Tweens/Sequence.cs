@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Tweens one after another and side by side, as one tween.</summary>
+/// <summary>Combines several tweens into one. They run after each other or at the same time.</summary>
 public sealed class Sequence : Tween
 {
     enum Place { Before, Inside, After }
@@ -16,13 +16,13 @@ public sealed class Sequence : Tween
     readonly Component _owner;
     readonly List<Part> _parts = [];
 
-    /// <summary>When parts begin and end, ascending. No step goes past one, so that all happens in its order however large the step.</summary>
+    /// <summary>The start and end times of all parts, ascending. The sequence stops at each of them, so that everything happens in order even after a slow frame.</summary>
     readonly List<float> _marks = [];
 
     float _length, _lastStart, _moment;
     int _run;
 
-    /// <summary>Dies with its owner.</summary>
+    /// <summary>Creates an empty sequence, which is killed if its owner is destroyed.</summary>
     public Sequence(Component owner) : base(owner) => _owner = owner;
 
     public Sequence Append(Tween tween)
@@ -31,7 +31,7 @@ public sealed class Sequence : Tween
         return Insert(_length, tween);
     }
 
-    /// <summary>Starts together with the one appended last.</summary>
+    /// <summary>Adds a tween that starts at the same time as the one that was appended last.</summary>
     public Sequence Join(Tween tween) => Insert(_lastStart, tween);
 
     public Sequence Insert(float at, Tween tween)
@@ -91,7 +91,7 @@ public sealed class Sequence : Tween
             StepTo(moment);
     }
 
-    /// <summary>The first mark on the way, without the ends of the way.</summary>
+    /// <summary>Returns the first start or end time between the current time and <paramref name="moment"/>, or null if there is none.</summary>
     float? NextMark(float moment)
     {
         if (moment > _moment)
@@ -111,7 +111,7 @@ public sealed class Sequence : Tween
     {
         bool forward = moment >= _moment;
         _moment = moment;
-        // Going back, what came last is undone first.
+        // When time goes backwards, the last part comes first.
         for (int i = 0; i < _parts.Count && IsRunning; i++)
         {
             var part = _parts[forward ? i : _parts.Count - 1 - i];
@@ -123,11 +123,11 @@ public sealed class Sequence : Tween
     static void Show(Part part, float moment)
     {
         part.Place = moment < part.At ? Place.Before : moment >= part.End ? Place.After : Place.Inside;
-        // At its end it gets the exact length: a rounding error would leave it just short, for ever.
+        // At the end, the part gets its exact duration. With a rounding error it would stop just before its end and never finish.
         part.Tween.ShowAsPart(part.Place == Place.After ? part.Tween.Duration : moment - part.At);
     }
 
-    /// <summary>Back to the beginning without any calls, for the next run.</summary>
+    /// <summary>Returns to the start for the next run, without calling anything on the way.</summary>
     void Rewind()
     {
         _moment = 0;

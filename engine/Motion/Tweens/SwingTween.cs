@@ -1,7 +1,8 @@
 namespace Engine;
 
-/// <summary>Swings a property about the place where it rests, less and less.</summary>
-/// <param name="away">The value that lies that far from the resting one.</param>
+/// <summary>Swings a property around its normal value, less and less until it rests there.</summary>
+/// <param name="swing">Returns the distance from the normal value at a progress from 0 to 1, before it is weakened.</param>
+/// <param name="away">Returns the property's value at a distance from its normal value.</param>
 sealed class SwingTween<TTarget, TValue>(
     IDestroyable owner, TTarget target, TweenedProperty<TTarget, TValue> property, float seconds, Func<float, Vector3> swing, Func<TValue, Vector3, TValue> away)
     : PropertyTween<TTarget, TValue>(owner, target, property, seconds) where TTarget : class
@@ -10,7 +11,7 @@ sealed class SwingTween<TTarget, TValue>(
 
     public override TValue Destination => HasStarted ? _rest : Value;
 
-    /// <summary>What this one interrupts had a place to go to: two punches in a row must not leave the object between them.</summary>
+    /// <summary>Sets the normal value. If another tween is interrupted, this is the value at which that one would have ended, not the current one.</summary>
     private protected override void Begin(Tween? replaced) => _rest = replaced is PropertyTween<TTarget, TValue> before ? before.Destination : Value;
 
     private protected override void Run(float moment) => Value = moment >= 1 ? _rest : away(_rest, swing(moment) * (1 - moment));

@@ -1,10 +1,10 @@
 namespace Engine;
 
-/// <summary>A running change of a value. Starts by itself in the frame it is made, unless a <see cref="Sequence"/> takes it.</summary>
+/// <summary>Changes a value over time. It starts automatically in the frame in which it is created, unless it is added to a <see cref="Engine.Sequence"/>.</summary>
 /// <remarks>
-/// <para>A tween of a property replaces a running one of the same property of the same target, when it starts.
-/// It dies with its target and goes on while the target is inactive. With zero seconds it sets the value before this frame is drawn: the way to jump.</para>
-/// <para>All tweens run in one loop over dense arrays. Running allocates nothing; making one does.</para>
+/// <para>When the tween of a property starts, it replaces the running tween of the same property.
+/// It is killed if its target is destroyed, but goes on while the target is inactive. With a duration of 0, it sets the value before the current frame is drawn.</para>
+/// <para>Creating a tween allocates memory, running it doesn't.</para>
 /// </remarks>
 public abstract class Tween
 {
@@ -23,13 +23,13 @@ public abstract class Tween
         AppHost.Current.Tweens.Add(this);
     }
 
-    /// <summary>Not over yet: also while it waits or is paused.</summary>
+    /// <summary>Whether the tween hasn't ended yet. Also true while it is delayed or paused.</summary>
     public bool IsRunning => _result == null;
 
-    /// <summary>True when it ran to its end, false when it was killed first: <c>await panel.FadeTo(0, .2f).Ended</c>.</summary>
+    /// <summary>A task that completes when the tween ends: with true if it ran to its end, with false if it was killed.</summary>
     public Task<bool> Ended => _result is { } result ? Task.FromResult(result) : (_ended ??= new()).Task;
 
-    /// <summary>In all, with waits and repeats.</summary>
+    /// <summary>The total duration in seconds, including the delay and all repeats.</summary>
     public float Duration => _wait + (_times < 0 ? float.PositiveInfinity : _times * RunSeconds);
 
     public float Elapsed
@@ -42,14 +42,14 @@ public abstract class Tween
         }
     }
 
-    /// <summary>Waits first; a negative wait counts as none.</summary>
+    /// <summary>Delays the start by a number of seconds.</summary>
     public Tween After(float seconds)
     {
         _wait = Math.Max(0, seconds);
         return this;
     }
 
-    /// <summary>Runs that many times in all; -1 for ever. With <paramref name="backAndForth"/> every second run goes backwards.</summary>
+    /// <summary>Sets how many times the tween runs; -1 repeats it for ever. With <paramref name="backAndForth"/>, every second run goes backwards.</summary>
     public Tween Repeat(int times = -1, bool backAndForth = false)
     {
         _times = times;
@@ -57,21 +57,21 @@ public abstract class Tween
         return this;
     }
 
-    /// <summary>Not slowed or stopped by <see cref="Clock.Scale"/>.</summary>
+    /// <summary>Makes the tween ignore <see cref="Clock.Scale"/>, so that it also runs while the game is paused.</summary>
     public Tween InRealTime()
     {
         IsInRealTime = true;
         return this;
     }
 
-    /// <summary>Runs when the wait of <see cref="After"/> is over.</summary>
+    /// <summary>Adds a method to call when the tween starts, after the delay.</summary>
     public Tween OnStart(Action action)
     {
         _onStart += action;
         return this;
     }
 
-    /// <summary>Runs once: true when it ran to its end, false when it was killed.</summary>
+    /// <summary>Adds a method to call when the tween ends: with true if it ran to its end, with false if it was killed.</summary>
     public Tween OnEnd(Action<bool> action)
     {
         _onEnd += action;
@@ -81,15 +81,15 @@ public abstract class Tween
     public void Pause() => IsPaused = true;
     public void Resume() => IsPaused = false;
 
-    /// <summary>Stops where it is. Callbacks and awaiting code run before this returns.</summary>
+    /// <summary>Stops the tween and leaves the value as it is. Callbacks and code that awaits the tween run before this method returns.</summary>
     public void Kill()
     {
         if (IsRunning)
             Finish(false);
     }
 
-    /// <summary>Jumps to its end, which counts as having run there: callbacks on the way run too, before this returns.</summary>
-    /// <remarks>One that repeats for ever ends with the run that it is in.</remarks>
+    /// <summary>Jumps to the end of the tween. Its callbacks run before this method returns, as if the tween had run to its end.</summary>
+    /// <remarks>A tween that repeats for ever jumps to the end of its current run.</remarks>
     public void Complete()
     {
         if (!IsRunning)
@@ -99,33 +99,33 @@ public abstract class Tween
         GoTo(Duration);
     }
 
-    // For the list that runs it and the sequence that it is part of
+    // Used by TweenList and Sequence
 
-    /// <summary>The frame in which it was made: time counts from there.</summary>
+    /// <summary>The number of the frame in which the tween was created. Its time begins there.</summary>
     internal int BornIn { get; }
 
     internal bool IsPaused { get; private set; }
     internal bool IsInRealTime { get; private set; }
 
-    /// <summary>What moves it in place of the list.</summary>
+    /// <summary>The sequence that runs this tween, or null if it runs on its own.</summary>
     internal Sequence? Sequence { get; private set; }
 
     internal bool HasStarted { get; private set; }
 
-    /// <summary>Every second run goes backwards.</summary>
+    /// <summary>Whether every second run goes backwards.</summary>
     private protected bool GoesBack { get; private set; }
 
-    /// <summary>Where it stands in its own time, waits included.</summary>
+    /// <summary>The current time of the tween in seconds, including its delay.</summary>
     internal double Time { get; private set; }
 
     internal float WaitSeconds => _wait;
 
     internal bool IsOwnerGone => _owner.IsDestroyed;
 
-    /// <summary>The object on whose behalf it runs.</summary>
+    /// <summary>The object to which the tween belongs.</summary>
     internal SceneObject OwnerObject => _owner as SceneObject ?? ((Component)_owner).Object;
 
-    /// <summary>Another tween takes its property away for good.</summary>
+    /// <summary>Whether another tween has taken over the property, so that this one may not change it again.</summary>
     internal bool IsDropped { get; private set; }
 
     internal void Join(Sequence sequence)
@@ -135,7 +135,7 @@ public abstract class Tween
         Sequence = sequence;
     }
 
-    /// <summary>Ends what changes this property, here or in a part.</summary>
+    /// <summary>Ends the tween if it changes the given property. A sequence only ends the part that changes it.</summary>
     internal virtual void Drop(PropertyKey key)
     {
         if (Key != key)
@@ -144,7 +144,7 @@ public abstract class Tween
         Kill();
     }
 
-    /// <summary>A moment of a sequence. Parts of a repeated one are shown again after their end.</summary>
+    /// <summary>Moves a part of a sequence to a time. If the sequence repeats, this also works after the part has ended.</summary>
     internal void ShowAsPart(double time)
     {
         if (IsDropped || _result == false)
@@ -155,7 +155,7 @@ public abstract class Tween
             GoTo(time);
     }
 
-    /// <summary>Moves to a moment of its own time and ends when that is the last one.</summary>
+    /// <summary>Moves the tween to a time in seconds, including its delay. Ends it if the time is its <see cref="Duration"/>.</summary>
     internal void GoTo(double time)
     {
         try
@@ -164,7 +164,7 @@ public abstract class Tween
         }
         catch (Exception exception)
         {
-            // It would fail again in every frame.
+            // A tween that fails would fail again in every frame, so it ends here.
             Log.Exception(exception, _owner);
             Finish(false);
             return;
@@ -173,7 +173,7 @@ public abstract class Tween
             Finish(true);
     }
 
-    /// <summary>Brings the target to where it is at that moment.</summary>
+    /// <summary>Sets the target to the value that belongs to a time.</summary>
     void Show(double time)
     {
         Time = Math.Min(time, Duration);
@@ -193,18 +193,19 @@ public abstract class Tween
         Run(run, GoesBack && run % 2 == 1 ? RunSeconds - moment : moment);
     }
 
-    /// <summary>The property that it changes, if no other tween may do so at the same time.</summary>
+    /// <summary>The property that the tween changes. Null if other tweens can run at the same time without being replaced.</summary>
     internal virtual PropertyKey? Key => null;
 
-    /// <summary>Length of one run.</summary>
+    /// <summary>The duration of one run in seconds, without delay and repeats.</summary>
     private protected abstract float RunSeconds { get; }
 
-    /// <summary>Once, when the wait is over: reads where the target is.</summary>
-    /// <param name="replaced">What changed the same property until now.</param>
+    /// <summary>Called once, when the delay is over. Derived classes read the target's current value here.</summary>
+    /// <param name="replaced">The tween that changed the same property until now, or null.</param>
     private protected virtual void Begin(Tween? replaced) { }
 
-    /// <param name="run">Counts the repeats, from 0.</param>
-    /// <param name="moment">Seconds from the beginning of a run; goes down in one that goes backwards.</param>
+    /// <summary>Sets the target to the value that belongs to a moment of a run.</summary>
+    /// <param name="run">The index of the run: 0 for the first, 1 for its first repeat.</param>
+    /// <param name="moment">The seconds since the start of the run. In a run that goes backwards, this value decreases.</param>
     private protected abstract void Run(int run, float moment);
 
     private protected virtual void Finish(bool completed)

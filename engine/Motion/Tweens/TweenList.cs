@@ -1,9 +1,9 @@
 namespace Engine;
 
-/// <summary>All running tweens.</summary>
+/// <summary>Runs all tweens.</summary>
 sealed class TweenList
 {
-    /// <summary>Code that awaits jumps in an endless loop must not hold the frame.</summary>
+    /// <summary>How often new tweens are started in one frame. Limits code that awaits tweens without duration in an endless loop.</summary>
     const int MostRounds = 10;
 
     readonly List<Tween> _tweens = [];
@@ -12,7 +12,7 @@ sealed class TweenList
 
     public void Add(Tween tween) => _tweens.Add(tween);
 
-    /// <summary>Once a frame. Time counts from the frame in which a tween was made.</summary>
+    /// <summary>Advances all tweens by one frame. For tweens that were created in this frame, no time has passed yet.</summary>
     public void Step(Clock clock)
     {
         int kept = 0, count = _tweens.Count;
@@ -30,7 +30,7 @@ sealed class TweenList
         _started = kept;
     }
 
-    /// <summary>Starts those made since <see cref="Step"/>, so that they show in the frame in which they were made.</summary>
+    /// <summary>Starts the tweens that were created after <see cref="Step"/>, so that they have an effect before this frame is drawn.</summary>
     public void StartNew()
     {
         for (int round = 0; round < MostRounds && _started < _tweens.Count; round++)
@@ -39,8 +39,8 @@ sealed class TweenList
                     Advance(_tweens[_started], 0);
     }
 
-    /// <summary>The tween changes the property from now on.</summary>
-    /// <returns>The one that did so until now, which has ended.</returns>
+    /// <summary>Gives a property to a tween and ends the one that changed the property until now.</summary>
+    /// <returns>The tween that has ended, or null.</returns>
     public Tween? Hold(PropertyKey key, Tween tween)
     {
         var root = RootOf(tween);
@@ -52,10 +52,10 @@ sealed class TweenList
         return before;
     }
 
-    /// <summary>The latest one that changes the property, or will when its wait is over.</summary>
+    /// <summary>Returns the newest tween that changes a property, even if it is still delayed. Null if there is none.</summary>
     public Tween? Find(PropertyKey key) => _tweens.FindLast(tween => tween.IsRunning && tween.Key == key);
 
-    /// <summary>A tween that is no part of another has ended.</summary>
+    /// <summary>Called when a tween that isn't part of a sequence has ended. Frees its properties for other tweens.</summary>
     public void Release(Tween root) => Release(root, root);
 
     void Release(Tween tween, Tween root)
@@ -69,7 +69,7 @@ sealed class TweenList
 
     public void EndAll(SceneObject owner, bool complete)
     {
-        // Callbacks may start others, which are left alone.
+        // Callbacks may start new tweens, which must not be ended here.
         for (int i = 0, count = _tweens.Count; i < count; i++)
         {
             var tween = _tweens[i];

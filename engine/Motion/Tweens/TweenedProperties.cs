@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>What can be tweened by name. Rectangles are reached through their objects, so that all moves of one thing replace each other.</summary>
+/// <summary>The properties for which <see cref="Tweens"/> has methods. Setting the position of a rectangle or of its object counts as the same property.</summary>
 static class TweenedProperties
 {
     public static readonly TweenedProperty<SceneObject, Vector3>

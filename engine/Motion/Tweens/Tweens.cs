@@ -1,9 +1,9 @@
 namespace Engine;
 
-/// <summary>Movements as single calls. A new one replaces the running one of the same property.</summary>
+/// <summary>Methods that animate a property with a single call. A new tween replaces the running one of the same property.</summary>
 public static class Tweens
 {
-    /// <summary>Changes a number and hands it over each frame; the general tween. It replaces nothing: keep it and kill it yourself.</summary>
+    /// <summary>Calls a method in each frame with a number that changes over time. Unlike other tweens, this one doesn't replace an earlier one: kill that yourself.</summary>
     public static Tween Animate(this Component owner, float from, float to, float seconds, Action<float> set, Ease ease = default) =>
         new AnimateTween(owner, from, to, seconds, set, ease);
 
@@ -19,19 +19,19 @@ public static class Tweens
     public static Tween ScaleTo(this SceneObject target, float scale, float seconds, Ease ease = default) =>
         target.ScaleTo(new Vector3(scale), seconds, ease);
 
-    /// <summary>The scale that it will have at the end of all that runs: something that still pops up has no size of its own.</summary>
+    /// <summary>Returns the scale that the object will have after its running tween, or its current scale if there is none.</summary>
     public static Vector3 GetRestingScale(this SceneObject target) =>
         AppHost.Current.Tweens.Find(new(target, TweenedProperties.Scale.Identity)) is PropertyTween<SceneObject, Vector3> running ? running.Destination : target.Scale;
 
-    /// <summary>Moves through world points at even speed. One point, or no time, ends at once at the last point.</summary>
+    /// <summary>Moves the object along a path of world positions at constant speed. With a single point or a duration of 0, it jumps to the last point.</summary>
     public static Tween FollowPath(this SceneObject target, ReadOnlySpan<Vector3> points, float seconds, PathOptions? options = null, Ease ease = default) =>
         new PathTween(target, new PathLine(points, options?.Kind ?? PathKind.Linear), seconds, options ?? new(), ease);
 
-    /// <summary>Swings out by the amount and back to where it was.</summary>
+    /// <summary>Makes the scale swing around its current value, by up to <paramref name="amount"/> and less and less.</summary>
     public static Tween PunchScale(this SceneObject target, Vector3 amount, float seconds, int swings = 10) =>
         new SwingTween<SceneObject, Vector3>(target, target, TweenedProperties.Scale, seconds, Punch(amount, swings), (rest, away) => rest + away);
 
-    /// <summary>On a canvas it shakes <see cref="UIRect.Shift"/>, so a layout group doesn't mind.</summary>
+    /// <summary>Shakes the object around its position, less and less. UI objects are moved by <see cref="UIRect.Shift"/>, which doesn't affect the layout.</summary>
     public static Tween Shake(this SceneObject target, Vector3 amount, float seconds, int swings = 10) =>
         new SwingTween<SceneObject, Vector3>(target, target, target.HasRect ? TweenedProperties.Shift : TweenedProperties.Position, seconds,
             Shake(amount, swings), (rest, away) => rest + away);
@@ -48,7 +48,7 @@ public static class Tweens
     public static Tween FillTo(this Image target, float fill, float seconds, Ease ease = default) =>
         Change(target, TweenedProperties.Fill, fill, seconds, ease);
 
-    /// <summary>Ends what runs on the object itself, its rectangle and its components; not what runs below it.</summary>
+    /// <summary>Ends all tweens of the object itself, its rectangle and its components. Tweens of its descendants go on.</summary>
     public static void KillTweens(this SceneObject target) => AppHost.Current.Tweens.EndAll(target, complete: false);
 
     static WayTween<TTarget, TValue> Change<TTarget, TValue>(TTarget target, TweenedProperty<TTarget, TValue> property, TValue to, float seconds, Ease ease)
@@ -56,7 +56,7 @@ public static class Tweens
 
     static Func<float, Vector3> Punch(Vector3 amount, int swings) => moment => amount * MathF.Sin(moment * swings * MathF.PI);
 
-    /// <summary>Each axis at its own pace, so that the thing doesn't run along a line.</summary>
+    /// <summary>Returns an offset that swings on each axis at a different speed, so that the object doesn't just move back and forth along a line.</summary>
     static Func<float, Vector3> Shake(Vector3 amount, int swings) => moment =>
     {
         float turn = moment * swings * MathF.PI;

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Takes a property from where it is to another value.</summary>
+/// <summary>Changes a property from its current value to another one.</summary>
 sealed class WayTween<TTarget, TValue>(IDestroyable owner, TTarget target, TweenedProperty<TTarget, TValue> property, TValue to, float seconds, Ease pace)
     : PropertyTween<TTarget, TValue>(owner, target, property, seconds) where TTarget : class
 {
@@ -14,7 +14,7 @@ sealed class WayTween<TTarget, TValue>(IDestroyable owner, TTarget target, Tween
     private protected override void Run(float moment)
     {
         float share = pace.At(moment);
-        // Blending would miss the end by a rounding error.
+        // Blending would miss the end value by a rounding error.
         Value = share == 1 ? to : _property.Blend(_from, to, share);
     }
 }

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>What must hold for an animator to change its state. Made of inputs, such as <c>Open &amp; Speed &gt; 2</c>.</summary>
+/// <summary>The condition of a transition between two animator states. It is built from inputs, such as <c>Open &amp; Speed &gt; 2</c>.</summary>
 public sealed class Condition
 {
     readonly AnimatorInput? _input;
@@ -19,7 +19,7 @@ public sealed class Condition
         _second = second;
     }
 
-    /// <summary>The state's clip has played through.</summary>
+    /// <summary>True when the clip of the current state has played to its end.</summary>
     public static Condition Ended { get; } = new((Condition?)null, null);
 
     public static Condition operator &(Condition a, Condition b) => new(a, b);
@@ -31,6 +31,6 @@ public sealed class Condition
         return _first == null ? hasEnded : _first.Holds(inputs, hasEnded) && _second!.Holds(inputs, hasEnded);
     }
 
-    /// <summary>All inputs that it asks.</summary>
+    /// <summary>All inputs on which the condition depends.</summary>
     internal IEnumerable<AnimatorInput> Inputs => _input != null ? [_input] : _first == null ? [] : _first.Inputs.Concat(_second!.Inputs);
 }

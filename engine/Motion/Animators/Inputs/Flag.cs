@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>On until it is switched off.</summary>
+/// <summary>An animator input that is either on or off.</summary>
 public sealed class Flag(string name) : AnimatorInput(name)
 {
     public static implicit operator Condition(Flag flag) => new(flag, value => value != 0);
