@@ -1,18 +1,18 @@
 namespace Engine;
 
-/// <summary>The running cameras.</summary>
+/// <summary>The list of running cameras.</summary>
 sealed class CameraList
 {
     readonly List<Camera> _cameras = [];
 
-    /// <summary>The one that was enabled first.</summary>
+    /// <summary>The running camera that was enabled first, or null.</summary>
     public Camera? First => _cameras.Count > 0 ? _cameras[0] : null;
 
     public void Add(Camera camera) => _cameras.Add(camera);
 
     public void Remove(Camera camera) => _cameras.Remove(camera);
 
-    /// <summary>Fills the list with all of them by their order; equal ones as they were enabled.</summary>
+    /// <summary>Replaces the content of a list with all cameras, sorted by <see cref="Camera.Order"/>. Equal ones are in the order in which they were enabled.</summary>
     public void CopyOrdered(List<Camera> ordered)
     {
         ordered.Clear();

@@ -1,22 +1,22 @@
 namespace Engine;
 
-/// <summary>Changes the look of every renderer below as one: one write, however many renderers there are.</summary>
-/// <remarks>Renderers added later join by themselves. Groups nest; the nearest one counts.</remarks>
+/// <summary>Changes how all renderers below its object look, all at once: their shader values, layer, sorting order and outline.</summary>
+/// <remarks>Renderers that are added later belong to the group automatically. If groups are nested, only the nearest one counts for a renderer.</remarks>
 public sealed class RenderGroup : Component
 {
     ItemList<Renderer> _renderers = new();
     int _branchVersion = -1;
 
-    /// <summary>Values for all renderers below, such as a tint.</summary>
+    /// <summary>Shader values for all renderers of the group, such as a tint.</summary>
     public ShaderValues Values { get; } = new();
 
-    /// <summary>Draws all renderers below on this layer. Null leaves each on its own.</summary>
+    /// <summary>The layer on which all renderers of the group are drawn. With null, each uses the layer of its own object.</summary>
     public Layer? Layer { get; set; }
 
-    /// <summary>Added to each renderer's own order.</summary>
+    /// <summary>A number that is added to the <see cref="Renderer.SortingOrder"/> of each renderer.</summary>
     public int SortingOffset { get; set; }
 
-    /// <summary>Collected when first read after a change below.</summary>
+    /// <summary>All renderers below the group's object, including inactive ones. The list is updated when it is read.</summary>
     public LiveList<Renderer> Renderers
     {
         get
@@ -27,7 +27,7 @@ public sealed class RenderGroup : Component
         }
     }
 
-    /// <summary>Box around the renderers that are switched on, in the group's own space, without particles and trails. Works in loose trees.</summary>
+    /// <summary>The box around all enabled renderers except particles and trails, in the group's own space. Also works before the object is in a scene.</summary>
     public Bounds Bounds
     {
         get
@@ -45,7 +45,9 @@ public sealed class RenderGroup : Component
     internal Color OutlineColor { get; private set; }
     internal float OutlineWidth { get; private set; }
 
-    /// <summary>Width in pixels; 0 draws none. Seen through whatever stands before the group. Not for what lies on a canvas.</summary>
+    /// <summary>Draws a line around the group, which is visible even where other objects hide the group. Has no effect on a canvas.</summary>
+    /// <param name="color">The colour of the line.</param>
+    /// <param name="width">The width of the line in pixels. 0 removes it.</param>
     public void SetOutline(Color color, float width)
     {
         OutlineColor = color;

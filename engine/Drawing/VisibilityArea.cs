@@ -1,21 +1,21 @@
 namespace Engine;
 
-/// <summary>Tells when a sphere comes into a camera's view or leaves it, whether or not anything is drawn there.</summary>
+/// <summary>Reports when a sphere around its object enters or leaves the view of a camera. Nothing needs to be drawn there.</summary>
 public sealed class VisibilityArea : Component
 {
     bool _isTold;
 
-    /// <summary>Null: the main camera.</summary>
+    /// <summary>The camera whose view is observed. Null observes the main camera.</summary>
     public Camera? Camera { get; set; }
 
     public float Radius { get; set; } = 1;
     public Vector3 Offset { get; set; }
     public bool IsVisible { get; private set; }
 
-    /// <summary>Also called once with the first state, in the frame after enabling.</summary>
+    /// <summary>Called when <see cref="IsVisible"/> has changed, and once in the first frame after the component was enabled.</summary>
     public Action<bool>? Changed { get; set; }
 
-    /// <summary>Looks again; the first time after enabling it tells in any case.</summary>
+    /// <summary>Stores whether the sphere is visible and reports a change. The first result after enabling is always reported.</summary>
     internal void Update(bool isVisible)
     {
         if (_isTold && IsVisible == isVisible)

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The running <see cref="VisibilityArea"/>s.</summary>
+/// <summary>The list of running <see cref="VisibilityArea"/>s.</summary>
 sealed class VisibilityList
 {
     readonly List<VisibilityArea> _areas = [];
@@ -13,7 +13,7 @@ sealed class VisibilityList
     {
         Camera? last = null;
         Frustum frustum = default;
-        // Counts down because those that are told may go.
+        // Backwards, because an area may remove itself during its update.
         for (int i = _areas.Count - 1; i >= 0; i--)
         {
             if (i >= _areas.Count)

@@ -3,17 +3,15 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>
-/// A page of an atlas. It takes many megabytes and may never be seen, so a worker decodes it when it is first drawn. For
-/// the few frames until then it shows nothing.
-/// </summary>
+/// <summary>One page of a sprite atlas. A worker decodes it when it is first drawn; until then it is transparent.</summary>
+/// <remarks>Decoded pages take many megabytes, and some are never drawn.</remarks>
 sealed class AtlasPicture : Texture
 {
     readonly byte[] _file;
     Task<SKBitmap>? _decoding;
 
-    /// <param name="file">A picture file.</param>
-    /// <param name="size">Of the picture in it.</param>
+    /// <param name="file">The content of a picture file.</param>
+    /// <param name="size">The picture's size in pixels.</param>
     AtlasPicture(byte[] file, SKSizeI size) : base(size.Width, size.Height) => _file = file;
 
     public static AtlasPicture Open(byte[] file, string name) => new(file, PictureDecoder.ReadSize(file)) { Name = name };

@@ -2,17 +2,17 @@ using Silk.NET.OpenGL;
 
 namespace Engine;
 
-/// <summary>A texture that is filled piece by piece: glyphs, icons made at run time.</summary>
-/// <remarks>Sampled without smaller copies, so draw its parts near their own size.</remarks>
-/// <param name="width">In pixels.</param>
-/// <param name="height">In pixels.</param>
-/// <param name="alphaOnly">One byte per pixel, which shaders see as white with that alpha. Else four, as in <see cref="Bitmap"/>.</param>
+/// <summary>A texture that is filled piece by piece at run time, for example with the glyphs of a font.</summary>
+/// <remarks>The texture has no mipmaps, so draw its parts at about their original size.</remarks>
+/// <param name="width">The width in pixels.</param>
+/// <param name="height">The height in pixels.</param>
+/// <param name="alphaOnly">Whether each pixel has one byte, its alpha; shaders then see white. Otherwise it has four bytes, as in <see cref="Bitmap"/>.</param>
 sealed class AtlasTexture(int width, int height, bool alphaOnly) : Texture(width, height)
 {
     readonly byte[] _pixels = new byte[width * height * (alphaOnly ? 1 : 4)];
     int _changedFrom = height, _changedTo;
 
-    /// <summary>Rows run from the bottom up. Reaches the GPU at the next draw, once for all changes.</summary>
+    /// <summary>Copies pixels into a rectangle of the texture, the bottom row first. The GPU gets all changes together at the next draw.</summary>
     public void Write(int x, int y, int width, int height, ReadOnlySpan<byte> pixels)
     {
         int size = alphaOnly ? 1 : 4;
@@ -52,7 +52,7 @@ sealed class AtlasTexture(int width, int height, bool alphaOnly) : Texture(width
         SetFilters(gl, TextureMinFilter.Linear, TextureWrapMode.ClampToEdge);
         if (!alphaOnly)
             return;
-        // White, multiplied by its alpha.
+        // Shaders get the stored alpha in all four channels: white, multiplied by that alpha.
         ReadOnlySpan<int> red = [(int)GLEnum.Red, (int)GLEnum.Red, (int)GLEnum.Red, (int)GLEnum.Red];
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureSwizzleRgba, red);
     }

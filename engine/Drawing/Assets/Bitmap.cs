@@ -3,15 +3,17 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>A picture whose pixels stay as they were given.</summary>
+/// <summary>A texture whose pixels are set once, when it is created.</summary>
 public sealed class Bitmap : Texture
 {
-    /// <summary>Bytes up to which a picture stays in main memory after the GPU got it. Atlases take many megabytes, and hardly anyone reads them.</summary>
+    /// <summary>The largest size in bytes at which a bitmap keeps its pixels in main memory after their upload to the GPU.</summary>
+    /// <remarks>Larger pictures would take many megabytes there, and their pixels are rarely read.</remarks>
     const int SmallSize = 1 << 20;
 
     byte[]? _pixels;
 
-    /// <summary>Four bytes per pixel, straight alpha, bottom row first.</summary>
+    /// <summary>Creates a bitmap from four bytes per pixel: red, green, blue and alpha. The bottom row comes first.</summary>
+    /// <remarks>The colours must not be multiplied by their alpha.</remarks>
     public Bitmap(int width, int height, ReadOnlySpan<byte> rgba) : base(width, height)
     {
         if (rgba.Length != width * height * 4)
@@ -21,13 +23,14 @@ public sealed class Bitmap : Texture
 
     public static Bitmap White { get; } = new(1, 1, [255, 255, 255, 255]) { Name = "White" };
 
-    /// <summary>Goes on from the other side where a shader asks beyond the edge. Else the edge goes on.</summary>
+    /// <summary>Whether the picture repeats beyond its edges when a shader reads there. Otherwise the pixels of the edge continue.</summary>
     public bool Repeats { get; init; }
 
-    /// <summary>The bytes are numbers for a shader, not a picture: they arrive as they are, alpha included.</summary>
+    /// <summary>Whether the bytes are numbers for a shader instead of colours. They reach the shader unchanged, without mipmaps.</summary>
     public bool IsData { get; init; }
 
-    /// <summary>As given to the constructor. Slow for a large picture that was drawn: it comes back from the GPU, where half-transparent pixels lose precision.</summary>
+    /// <summary>The pixels as they were given to the constructor.</summary>
+    /// <remarks>Reading them is slow if a large bitmap has been drawn: they come back from the GPU, and half-transparent pixels lose precision.</remarks>
     public ReadOnlySpan<byte> Pixels => _pixels ??= ReadBack();
 
     public Color this[int x, int y]
@@ -41,7 +44,7 @@ public sealed class Bitmap : Texture
 
     public byte[] EncodePng() => Encode(SKEncodedImageFormat.Png, 100);
 
-    /// <summary>Much smaller for views of a world, and not quite exact.</summary>
+    /// <summary>Returns the picture as a JPEG file, which is much smaller than a PNG file but loses some detail.</summary>
     public byte[] EncodeJpeg() => Encode(SKEncodedImageFormat.Jpeg, 80);
 
     private protected override void Fill(GL gl)

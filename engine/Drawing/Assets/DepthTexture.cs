@@ -2,11 +2,11 @@ using Silk.NET.OpenGL;
 
 namespace Engine;
 
-/// <summary>How far away each pixel is: 0 is near, 1 far.</summary>
-/// <param name="width">In pixels.</param>
-/// <param name="height">In pixels.</param>
-/// <param name="picture">The target it belongs to.</param>
-/// <param name="compares">Shaders give a depth and get how much of the place lies nearer: for shadows.</param>
+/// <summary>A texture that holds the depth of each pixel, from 0 (near) to 1 (far).</summary>
+/// <param name="width">The width in pixels.</param>
+/// <param name="height">The height in pixels.</param>
+/// <param name="picture">The render target whose depths the texture holds, or null.</param>
+/// <param name="compares">Whether shaders pass a depth and get the share of the nearby pixels that aren't in front of it, as needed for shadows.</param>
 sealed class DepthTexture(int width, int height, RenderTarget? picture = null, bool compares = false) : Texture(width, height)
 {
     internal override uint Prepare(GpuDevice device)

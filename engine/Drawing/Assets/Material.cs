@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>How a surface is drawn: a shader with its values.</summary>
+/// <summary>Describes how a surface is drawn: a shader and the values for it.</summary>
 public sealed class Material : Asset
 {
     static int s_lastNumber;
@@ -10,20 +10,20 @@ public sealed class Material : Asset
     public Shader Shader { get; }
     public ShaderValues Values { get; } = new();
 
-    /// <summary>Brings draws with the same material together.</summary>
+    /// <summary>A number that only this material has. Draws are sorted by it, so that those with the same material follow one another.</summary>
     internal int Number { get; } = Interlocked.Increment(ref s_lastNumber);
 
-    /// <summary>The keywords that are on, as <see cref="Shader"/> counts them.</summary>
+    /// <summary>The keywords that are switched on, one bit for each, as returned by the shader's <c>KeywordBit</c>.</summary>
     internal uint Keywords { get; private set; }
 
-    /// <summary>Switches a variant of the shader.</summary>
+    /// <summary>Switches a keyword of the shader on or off. Keywords select variants of the shader, such as one with snow.</summary>
     public void SetKeyword(string keyword, bool on)
     {
         uint bit = Shader.KeywordBit(keyword);
         Keywords = on ? Keywords | bit : Keywords & ~bit;
     }
 
-    /// <summary>The copy belongs to the caller.</summary>
+    /// <summary>Returns a new material with the same shader, keywords and values. Changes to the copy don't affect this material.</summary>
     public Material Copy()
     {
         var copy = new Material(Shader) { Name = Name, Keywords = Keywords };

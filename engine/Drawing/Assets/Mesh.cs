@@ -2,8 +2,8 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>Triangles. Front faces run clockwise as the viewer sees them.</summary>
-/// <remarks>May be filled on any thread until it is first drawn; later on the main thread. Data goes to the GPU at the next draw, once for all changes.</remarks>
+/// <summary>A shape that consists of triangles. Seen from the front, the corners of each triangle run clockwise.</summary>
+/// <remarks>Any thread may fill a new mesh. Once the mesh has been drawn, only the main thread may change it. All changes reach the GPU together at the next draw.</remarks>
 public sealed class Mesh : Asset
 {
     const int Channels = 4;
@@ -24,13 +24,15 @@ public sealed class Mesh : Asset
     public int VertexCount => _positions.Length;
     public int SubmeshCount => _submeshes.Count;
 
-    /// <summary>Computed from the positions when read after a change. Set it where a shader moves them farther than that.</summary>
+    /// <summary>The box around the mesh, computed from its positions. Set it if a shader moves vertices out of that box.</summary>
     public Bounds Bounds { get => _bounds ??= ComputeBounds(); set => _bounds = value; }
 
     public ReadOnlySpan<Vector3> Positions => _positions;
     public ReadOnlySpan<int> Triangles(int submesh = 0) => submesh < _submeshes.Count ? _submeshes[submesh] : [];
 
-    /// <summary>In its own space, from the front of its triangles only.</summary>
+    /// <summary>Finds the nearest triangle whose front a ray hits. Returns false if there is none.</summary>
+    /// <param name="ray">The ray, in the mesh's own space.</param>
+    /// <param name="distance">The distance to the hit, or infinity if the ray hits nothing.</param>
     public bool Hit(Ray ray, out float distance)
     {
         distance = float.PositiveInfinity;
@@ -72,13 +74,13 @@ public sealed class Mesh : Asset
         Changed();
     }
 
-    /// <summary>Texture coordinates, or whatever the shader takes them for: channels 0 to 3, each of two, three or four numbers per vertex.</summary>
+    /// <summary>Sets the texture coordinates of all vertices in a channel from 0 to 3. Shaders may also use a channel for other data.</summary>
     public void SetUV(int channel, ReadOnlySpan<Vector2> values) => SetUV(channel, MemoryMarshal.Cast<Vector2, float>(values), 2);
 
     public void SetUV(int channel, ReadOnlySpan<Vector3> values) => SetUV(channel, MemoryMarshal.Cast<Vector3, float>(values), 3);
     public void SetUV(int channel, ReadOnlySpan<Vector4> values) => SetUV(channel, MemoryMarshal.Cast<Vector4, float>(values), 4);
 
-    /// <summary>A submesh beyond the last one adds it and any before it.</summary>
+    /// <summary>Sets the triangles of a submesh, as three vertex indices each. If the submesh doesn't exist yet, it is added.</summary>
     public void SetTriangles(ReadOnlySpan<int> indices, int submesh = 0)
     {
         while (_submeshes.Count <= submesh)
@@ -87,7 +89,7 @@ public sealed class Mesh : Asset
         Changed();
     }
 
-    /// <summary>Smooth where triangles share vertices.</summary>
+    /// <summary>Computes the normals from the triangles. Edges look smooth where triangles share vertices.</summary>
     public void ComputeNormals()
     {
         var normals = new Vector3[_positions.Length];
@@ -95,7 +97,7 @@ public sealed class Mesh : Asset
             for (int i = 0; i + 2 < triangles.Length; i += 3)
             {
                 int a = triangles[i], b = triangles[i + 1], c = triangles[i + 2];
-                // Its length is twice the area, so that slivers count little.
+                // The cross product is longer for larger triangles, so tiny ones hardly change the result.
                 var normal = Vector3.Cross(_positions[b] - _positions[a], _positions[c] - _positions[a]);
                 normals[a] += normal;
                 normals[b] += normal;
@@ -107,7 +109,7 @@ public sealed class Mesh : Asset
         Changed();
     }
 
-    /// <summary>Gives each triangle vertices and a normal of its own, so that every face is flat.</summary>
+    /// <summary>Gives each triangle its own vertices and its own normal, so that all faces look flat.</summary>
     public void Facet()
     {
         int[] corners = [.. _submeshes.SelectMany(triangles => triangles)];
@@ -122,7 +124,7 @@ public sealed class Mesh : Asset
         ComputeNormals();
     }
 
-    /// <summary>A copy whose points lie elsewhere. One that is mirrored isn't inside out.</summary>
+    /// <summary>Returns a copy of the mesh, transformed by a matrix. If the matrix mirrors the mesh, its faces still point outwards.</summary>
     public Mesh Transformed(Matrix4x4 by)
     {
         Matrix4x4.Invert(by, out var inverse);
@@ -142,7 +144,7 @@ public sealed class Mesh : Asset
         return copy;
     }
 
-    /// <summary>One mesh out of many, each at its place, with their normals and colours.</summary>
+    /// <summary>Joins several meshes into a new one, each moved by its offset. Keeps positions, normals and colours, but no texture coordinates.</summary>
     internal static Mesh Join(string name, IReadOnlyList<(Mesh Mesh, Vector3 At)> pieces)
     {
         var joined = new Mesh(name);
@@ -168,10 +170,10 @@ public sealed class Mesh : Asset
         return joined;
     }
 
-    /// <summary>Brings draws of the same mesh together.</summary>
+    /// <summary>A number that only this mesh has. Draws are sorted by it, so that those with the same mesh follow one another.</summary>
     internal int Number { get; } = Interlocked.Increment(ref s_lastNumber);
 
-    /// <summary>Null when there is nothing to draw.</summary>
+    /// <summary>Uploads the mesh to the GPU if it has changed. Returns null if the mesh is empty or its triangles are invalid.</summary>
     internal GpuMesh? Prepare(GpuDevice device)
     {
         if (_gpu?.Device != device)
@@ -212,7 +214,7 @@ public sealed class Mesh : Asset
         return new(min, max);
     }
 
-    /// <summary>The GPU would read beyond the vertices, and some drivers crash over that.</summary>
+    /// <summary>Whether all triangles refer to existing vertices. Some drivers crash if they don't.</summary>
     bool TrianglesFit()
     {
         foreach (int[] triangles in _submeshes)
@@ -225,7 +227,7 @@ public sealed class Mesh : Asset
         return true;
     }
 
-    /// <summary>A channel left over from an earlier shape would read beyond its end.</summary>
+    /// <summary>Returns the given vertex data, or null if its length doesn't match the number of vertices.</summary>
     T[]? Fitting<T>(T[]? channel, string what)
     {
         if (channel == null || channel.Length == _positions.Length)
@@ -238,7 +240,7 @@ public sealed class Mesh : Asset
     {
         distance = 0;
         Vector3 ab = b - a, ac = c - a;
-        // Clockwise as the viewer sees it, the normal looks at the viewer.
+        // The corners run clockwise as seen from the front, so this normal points away from the back.
         var normal = Vector3.Cross(ab, ac);
         float against = -Vector3.Dot(ray.Direction, normal);
         if (against <= 0)

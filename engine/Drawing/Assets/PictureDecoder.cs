@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>Turns picture files into pixels as textures take them: red, green, blue, alpha, the bottom row first.</summary>
+/// <summary>Decodes picture files into pixels for textures: red, green, blue and alpha, with the bottom row first.</summary>
 static class PictureDecoder
 {
     public static SKSizeI ReadSize(byte[] file)
@@ -18,7 +18,7 @@ static class PictureDecoder
         return Decode(data, alpha);
     }
 
-    /// <summary>The pixels lie outside of managed memory, where tens of megabytes go as quickly as they came.</summary>
+    /// <summary>Decodes a picture file. The pixels are in native memory, which is freed as soon as the result is disposed.</summary>
     public static SKBitmap Decode(SKData file, SKAlphaType alpha)
     {
         using var codec = Open(file);
@@ -34,7 +34,7 @@ static class PictureDecoder
 
     static SKCodec Open(SKData file) => SKCodec.Create(file) ?? throw new InvalidDataException("This is no picture.");
 
-    /// <summary>Files begin at the top, textures at the bottom.</summary>
+    /// <summary>Reverses the order of the rows, since picture files start with the top row and textures with the bottom row.</summary>
     static void Flip(Span<byte> rows, int length)
     {
         Span<byte> kept = new byte[length];

@@ -2,10 +2,10 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>Pixels of four bytes: red, green, blue, alpha.</summary>
+/// <summary>Converts the colours of pixels. Each pixel has four bytes: red, green, blue and alpha.</summary>
 static class Pixels
 {
-    /// <summary>Multiplies colours by their alpha. Only so do they blend right when a texture is drawn smaller or between its pixels.</summary>
+    /// <summary>Multiplies colours by their alpha. Without that, the edges of a scaled texture get wrong colours.</summary>
     public static void Multiply(ReadOnlySpan<byte> straight, Span<byte> multiplied)
     {
         var from = MemoryMarshal.Cast<byte, uint>(straight);
@@ -17,7 +17,7 @@ static class Pixels
         }
     }
 
-    /// <summary>The way back; what was fully transparent stays black.</summary>
+    /// <summary>Divides colours by their alpha, which undoes <see cref="Multiply"/>. Fully transparent pixels stay black.</summary>
     public static void Divide(Span<byte> pixels)
     {
         foreach (ref uint pixel in MemoryMarshal.Cast<byte, uint>(pixels))

@@ -2,7 +2,7 @@ using Silk.NET.OpenGL;
 
 namespace Engine;
 
-/// <summary>A texture that cameras draw into.</summary>
+/// <summary>A texture that cameras and effects can draw into.</summary>
 public sealed class RenderTarget : Texture
 {
     readonly TargetFormat _format;
@@ -10,7 +10,7 @@ public sealed class RenderTarget : Texture
     GpuObject? _framebuffer;
     SmoothBuffer? _smooth;
 
-    /// <summary>The picture is in the smooth buffer and must be brought into the texture before anyone reads it.</summary>
+    /// <summary>Whether the newest picture is still in the smooth buffer. It must be copied into the texture before anyone reads that.</summary>
     bool _smoothIsNewer;
 
     public RenderTarget(int width, int height, TargetFormat format = TargetFormat.ColorDepth) : base(width, height)
@@ -19,10 +19,10 @@ public sealed class RenderTarget : Texture
         _depth = format == TargetFormat.ColorDepth ? new DepthTexture(width, height, this) : null;
     }
 
-    /// <summary>For shaders: 0 is near, 1 far. Null when the format has no depth.</summary>
+    /// <summary>A texture with the depth of each pixel, from 0 (near) to 1 (far). Null if the format has no depth.</summary>
     public Texture? Depth => _depth;
 
-    /// <summary>Waits for the GPU: for screenshots and previews, not for every frame.</summary>
+    /// <summary>Returns the pixels as a bitmap. This waits for the GPU, so use it for screenshots and previews but not in every frame.</summary>
     public Bitmap Read()
     {
         var device = App.Graphics.Device;
@@ -35,7 +35,8 @@ public sealed class RenderTarget : Texture
         return new Bitmap(Width, Height, pixels) { Name = Name };
     }
 
-    /// <summary>Lets a finished picture look right where it is drawn much smaller than it is. What is drawn into it later isn't seen there.</summary>
+    /// <summary>Creates mipmaps, so that a finished picture looks right when it is drawn much smaller.</summary>
+    /// <remarks>If the picture changes later, the mipmaps still show the old one.</remarks>
     public void MakeSmallerCopies()
     {
         if (App.Graphics.Device is not { } device)
@@ -48,7 +49,7 @@ public sealed class RenderTarget : Texture
     internal (int Width, int Height) Size => (Width, Height);
     internal TargetFormat Format => _format;
 
-    /// <summary>Who gets it back when it is disposed.</summary>
+    /// <summary>The pool that takes the target back when it is disposed, or null.</summary>
     internal TargetPool? Pool { get; init; }
 
     internal new void Revive() => base.Revive();
@@ -61,7 +62,7 @@ public sealed class RenderTarget : Texture
         return id;
     }
 
-    /// <summary>Makes draws go into the texture itself.</summary>
+    /// <summary>Makes the following draws go directly into the texture, without antialiasing.</summary>
     internal void UsePlain(GpuDevice device)
     {
         uint id = Prepare(device);
@@ -77,7 +78,8 @@ public sealed class RenderTarget : Texture
         device.UseFramebuffer(_framebuffer.Id, Width, Height);
     }
 
-    /// <summary>Makes draws go into the smooth buffer. False when the texture has a newer picture: bring that over, then call <see cref="MarkSmooth"/>.</summary>
+    /// <summary>Makes the following draws go into the smooth buffer, which has antialiasing.</summary>
+    /// <returns>Whether that buffer already holds the newest picture. If not, draw the texture's picture into it first. In both cases, call <see cref="MarkSmooth"/> next.</returns>
     internal bool UseSmooth(GpuDevice device)
     {
         if (_framebuffer?.Device != device)
@@ -92,14 +94,14 @@ public sealed class RenderTarget : Texture
 
     internal void MarkSmooth() => _smoothIsNewer = true;
 
-    /// <summary>Shows the picture in the window.</summary>
+    /// <summary>Copies the picture into the window, scaled to the window's size.</summary>
     internal void Present(GpuDevice device, (int Width, int Height) window)
     {
         UsePlain(device);
         device.CopyFramebuffer(_framebuffer!.Id, Size, 0, window, ClearBufferMask.ColorBufferBit);
     }
 
-    /// <summary>Copies the picture and, where both have one, the depth. The sizes must be equal.</summary>
+    /// <summary>Copies the picture into another target of the same size. If both targets have depths, these are copied, too.</summary>
     internal void CopyTo(RenderTarget other, GpuDevice device)
     {
         UsePlain(device);
@@ -107,7 +109,7 @@ public sealed class RenderTarget : Texture
         device.CopyFramebuffer(_framebuffer!.Id, Size, other._framebuffer!.Id, other.Size, Contents);
     }
 
-    /// <summary>What there is to copy.</summary>
+    /// <summary>The buffers that a copy of the target includes: always the colours, and the depths if it has them.</summary>
     ClearBufferMask Contents => _depth == null ? ClearBufferMask.ColorBufferBit : ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit;
 
     private protected override unsafe void Fill(GL gl)
@@ -128,7 +130,7 @@ public sealed class RenderTarget : Texture
             Free();
     }
 
-    /// <summary>Frees the GPU's memory; a disposed target may be in a pool.</summary>
+    /// <summary>Frees the GPU memory. Disposing a target that came from a pool doesn't do that, but returns the target to the pool.</summary>
     internal void Free()
     {
         base.OnDispose();

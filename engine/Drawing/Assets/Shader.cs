@@ -2,15 +2,15 @@ using System.Reflection;
 
 namespace Engine;
 
-/// <summary>One way of drawing. Effects of several passes take a material for each.</summary>
+/// <summary>A program for the GPU that draws surfaces in a certain way. An effect with several passes needs one material for each pass.</summary>
 /// <remarks>
-/// <para>The source is GLSL that ends with a function <c>vec4 Paint(Point p)</c>, which gives the colour of a point, multiplied by its opacity.
-/// Before it may stand <c>void Move(inout Point p)</c>, which moves a vertex in the world. <c>Common.glsl</c> tells what they can read.
-/// <see cref="ShaderValues"/> arrive as uniforms of the same name.</para>
-/// <para>Lines on top say how the result is drawn; what isn't named stays as it is for solid models:
-/// <c>#pragma blend alpha</c> (none, alpha, add, multiply), <c>#pragma depth read</c> (on, read, off), <c>#pragma cull off</c> (back, front, off),
-/// <c>#pragma light on</c>, <c>#pragma keyword SNOW</c> for a variant that materials switch on,
-/// and <c>#pragma keyword SNOW when _SnowHeight</c> for one that is on wherever that value is set.</para>
+/// <para>The source is GLSL. Its function <c>vec4 Paint(Point p)</c> returns the colour of a point, multiplied by the colour's opacity.
+/// An optional function <c>void Move(inout Point p)</c> before it moves a vertex in the world. <c>Common.glsl</c> declares what both functions can read.
+/// The <see cref="ShaderValues"/> arrive as uniforms of the same name, which must contain an underscore.</para>
+/// <para>Directives control how the result is drawn. The first value in each list is the default:
+/// <c>#pragma blend</c> (none, alpha, add, multiply), <c>#pragma depth</c> (on, read, off), <c>#pragma cull</c> (back, front, off), <c>#pragma light</c> (off, on).
+/// <c>#pragma keyword SNOW</c> declares a variant that materials switch on.
+/// <c>#pragma keyword SNOW when _SnowHeight</c> declares a variant that is used whenever the value <c>_SnowHeight</c> is set.</para>
 /// </remarks>
 public sealed class Shader : Asset
 {
@@ -24,13 +24,14 @@ public sealed class Shader : Asset
         _source = new(name, source);
     }
 
-    /// <summary>For solid things: colours from vertices and an optional texture, in the light of <see cref="Graphics.Sun"/>.</summary>
+    /// <summary>The shader for solid models: colours from the vertices and an optional texture, lit by <see cref="Graphics.Sun"/>.</summary>
     public static Shader Model { get; } = BuiltIn("Model");
 
-    /// <summary>For flat pictures without light.</summary>
+    /// <summary>The shader for flat pictures, which need no light.</summary>
     public static Shader Sprite { get; } = BuiltIn("Sprite");
 
-    /// <summary>For seas, lakes and rivers. The keyword FOAM draws a white edge where the first texture coordinate, the distance to the shore, is small.</summary>
+    /// <summary>The shader for seas, lakes and rivers.</summary>
+    /// <remarks>The keyword FOAM draws white foam at the shore. The first texture coordinate must then be the distance to the shore.</remarks>
     public static Shader Water { get; } = BuiltIn("Water");
 
     internal static Shader? BuiltInNamed(string name) => name switch
@@ -43,13 +44,13 @@ public sealed class Shader : Asset
 
     internal DrawState State => _source.State;
 
-    /// <summary>Drawn back to front, after all that is solid.</summary>
+    /// <summary>Whether surfaces with this shader let others shine through. They are drawn after all solid ones, from back to front.</summary>
     internal bool IsTransparent => _source.State.Blend != Blend.None;
 
     internal uint KeywordBit(string keyword) =>
         _source.KeywordBit(keyword) is > 0 and var bit ? bit : throw new ArgumentException($"Shader '{Name}' has no keyword '{keyword}'.", nameof(keyword));
 
-    /// <summary>The program for these values. Null when it can't be compiled; the log says why, once.</summary>
+    /// <summary>Returns the compiled program for the given values. Returns null if it can't be compiled; the log then gives the reason once.</summary>
     internal GpuProgram? Program(GpuDevice device, Material material, in ShaderValueChain values, ShaderVariant variant)
     {
         if (_device != device)
@@ -57,7 +58,7 @@ public sealed class Shader : Asset
             _programs.Clear();
             _device = device;
         }
-        // Keywords go by name when a camera draws with another shader than the material's.
+        // The keywords of a material belong to its own shader. A camera may draw with another one.
         uint keywords = material.Shader == this ? material.Keywords : 0;
         foreach (var (bit, value) in _source.KeywordsByValue)
             if (values.Has(value))

@@ -2,7 +2,7 @@ namespace Engine;
 
 enum ShaderValueKind { Number, Texture, Matrix, Numbers }
 
-/// <summary>One entry of <see cref="ShaderValues"/>.</summary>
+/// <summary>One value in a set of <see cref="ShaderValues"/>, with its name.</summary>
 struct ShaderValue
 {
     public ShaderValueName Name;
@@ -10,6 +10,6 @@ struct ShaderValue
     public Vector4 Number;
     public Texture? Texture;
 
-    /// <summary>A list, or the four rows of a matrix.</summary>
+    /// <summary>The values of a list, or the four rows of a matrix. Null for other kinds of values.</summary>
     public Vector4[]? Numbers;
 }

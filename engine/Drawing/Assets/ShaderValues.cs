@@ -2,17 +2,17 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>Values for shaders. A renderer that refers to a block sees later changes without being told.</summary>
-/// <remarks>What counts for a draw, strongest first: the slot's block, the renderer's, its <see cref="RenderGroup"/>'s, the material, the globals.</remarks>
+/// <summary>A set of named values for shaders. Everything that is drawn with the set follows later changes to it.</summary>
+/// <remarks>If several sets contain the same name, the first of these counts: the material slot's set, the renderer's, its <see cref="RenderGroup"/>'s, the material's, the global one.</remarks>
 public class ShaderValues
 {
-    /// <summary>A colour that multiplies the own one.</summary>
+    /// <summary>The name of the colour by which the object's own colours are multiplied.</summary>
     internal static readonly ShaderValueName Tint = "_Color";
 
-    /// <summary>A colour that covers the own one as far as it is opaque.</summary>
+    /// <summary>The name of the colour that covers the object's own colours. Its alpha says how much of them it covers.</summary>
     internal static readonly ShaderValueName Blink = "_BlinkColor";
 
-    // A block rarely holds more than a handful, so a search from the start is the fastest.
+    // Most sets hold only a few values, so searching the list is faster than a dictionary.
     readonly List<ShaderValue> _values = [];
 
     public void Set(ShaderValueName name, float value) => Set(name, new Vector4(value, 0, 0, 0));
@@ -78,10 +78,10 @@ public class ShaderValues
         NoteKinds();
     }
 
-    /// <summary>Holds <see cref="Tint"/> or <see cref="Blink"/>, which travel with each object.</summary>
+    /// <summary>Whether the set contains <see cref="Tint"/> or <see cref="Blink"/>. The GPU gets these two colours separately for each object.</summary>
     internal bool HasLook { get; private set; }
 
-    /// <summary>Holds anything else: only draws with the same block can be joined.</summary>
+    /// <summary>Whether the set contains values other than <see cref="Tint"/> and <see cref="Blink"/>. Only objects that share such a set can be drawn together.</summary>
     internal bool HasOthers { get; private set; }
 
     internal ReadOnlySpan<ShaderValue> All => CollectionsMarshal.AsSpan(_values);

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A part of a texture. On a canvas one pixel is one unit.</summary>
+/// <summary>A rectangular part of a texture, used as a picture. In the UI, one pixel of it normally takes one unit.</summary>
 public sealed class Sprite : Asset
 {
     public Sprite(Texture texture, RectF? pixels = null)
@@ -11,22 +11,22 @@ public sealed class Sprite : Asset
 
     public Texture Texture { get; }
 
-    /// <summary>From the bottom left of the texture.</summary>
+    /// <summary>The sprite's rectangle in the texture, in pixels from the bottom left corner.</summary>
     public RectF Pixels { get; }
 
-    /// <summary>(0, 0) is the bottom left.</summary>
+    /// <summary>The point of the picture that lies at its object's position. (0, 0) is the bottom left corner, (1, 1) the top right one.</summary>
     public Vector2 Pivot { get; init; } = new(.5f);
 
-    /// <summary>Pixels to one unit of the world.</summary>
+    /// <summary>The number of pixels in one world unit.</summary>
     public float PixelsPerUnit { get; init; } = 100;
 
-    /// <summary>Edges that keep their size in a nine-slice image.</summary>
+    /// <summary>The widths of the edges that keep their size when the picture is stretched, in pixels.</summary>
     public Edges Border { get; init; }
 
-    /// <summary>The part as shaders take it: the whole texture is 1 wide and high.</summary>
+    /// <summary>The sprite's rectangle in texture coordinates, in which the whole texture is 1 wide and 1 high.</summary>
     public RectF UV => new(Pixels.X / Texture.Width, Pixels.Y / Texture.Height, Pixels.Width / Texture.Width, Pixels.Height / Texture.Height);
 
-    /// <summary>Around an object at zero.</summary>
+    /// <summary>Returns the picture's rectangle in world units, relative to its object's position.</summary>
     internal RectF PlaceInWorld(bool flipX, bool flipY)
     {
         var size = Pixels.Size / PixelsPerUnit;

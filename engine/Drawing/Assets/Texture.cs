@@ -2,7 +2,7 @@ using Silk.NET.OpenGL;
 
 namespace Engine;
 
-/// <summary>Pixels that shaders read: a <see cref="Bitmap"/> or what a <see cref="RenderTarget"/> shows.</summary>
+/// <summary>The base class of all textures: pixels on the GPU that shaders can read.</summary>
 public abstract class Texture : Asset
 {
     GpuObject? _gpu;
@@ -17,7 +17,7 @@ public abstract class Texture : Asset
     public int Width { get; }
     public int Height { get; }
 
-    /// <summary>For drawing with it: its number on the GPU, made or brought up to date first.</summary>
+    /// <summary>Returns the texture's OpenGL id for drawing. Creates the texture on the GPU first, or updates it, if necessary.</summary>
     internal virtual uint Prepare(GpuDevice device)
     {
         if (_gpu?.Device != device)
@@ -29,7 +29,7 @@ public abstract class Texture : Asset
         return _gpu.Id;
     }
 
-    /// <summary>Gives the bound texture its size, pixels and filters.</summary>
+    /// <summary>Sets the size, pixels and filters of the OpenGL texture, which must be bound.</summary>
     private protected abstract void Fill(GL gl);
 
     private protected byte[] ReadFromGpu(int length)

@@ -2,16 +2,15 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>What one canvas shows, back to front. The UI fills the list, drawing submits it to the cameras.</summary>
+/// <summary>Everything that one canvas shows, from back to front: triangles, renderers and nested canvases.</summary>
 /// <remarks>
-/// <para>The UI keeps one per <see cref="Canvas"/> and fills it anew only when something on the canvas changed: <see cref="Clear"/>,
-/// then a walk over the tree that adds what it meets and opens and closes masks around branches.
-/// Between changes the triangles stay on the GPU, and moving the whole canvas costs only a new <see cref="ToWorld"/>.</para>
-/// <para>Models, sprites and particles go into the same list as triangles do. Each covers what was added before it and is covered by
-/// what comes after, whatever its depth, and the masks cut all of them alike. A renderer that comes or goes below a canvas
-/// reports that through <see cref="Canvas.MarkContent"/>.</para>
-/// <para>A canvas that has no order of its own is added to the list of the canvas above, at its place in the tree.
-/// All others are given to <see cref="Graphics.Canvases"/> while they are live.</para>
+/// <para>Each <see cref="Canvas"/> has one instance. The UI refills it only after something on the canvas has changed: it calls <see cref="Clear"/>,
+/// walks through the object tree, adds what is visible, and opens and closes masks around branches of the tree.
+/// In between, the triangles stay on the GPU. Moving the whole canvas only changes <see cref="ToWorld"/>.</para>
+/// <para>Models, sprites and particles are in the same list as triangles. Each item covers the items before it, whatever their depth,
+/// and masks clip all kinds of items. A renderer that appears or disappears on a canvas reports this with <see cref="Canvas.MarkContent"/>.</para>
+/// <para>A nested canvas without a sorting order is an item in the list of the canvas around it.
+/// All other canvases are in <see cref="Graphics.Canvases"/> while they are live.</para>
 /// </remarks>
 internal sealed class CanvasContent : IDisposable
 {
@@ -21,30 +20,30 @@ internal sealed class CanvasContent : IDisposable
     int _mask = -1;
     CanvasVertices? _gpu;
 
-    // Where it is drawn. May change at any time without filling the list anew.
+    // These properties say where the canvas is drawn. Changing them doesn't require refilling the list.
 
     public CanvasSpace Space { get; set; }
 
-    /// <summary>For <see cref="CanvasSpace.Camera"/>: the only camera that draws it. Null: the main camera.</summary>
+    /// <summary>The only camera that draws the canvas, or null for the main camera. Only for <see cref="CanvasSpace.Camera"/>.</summary>
     public Camera? Camera { get; set; }
 
-    /// <summary>Which cameras see it. Counts for everything in the list.</summary>
+    /// <summary>The layer of the canvas. Only cameras that show this layer draw the canvas and everything on it.</summary>
     public Layer Layer { get; set; }
 
     public Scene? Scene { get; set; }
     public SortingLayer SortingLayer { get; set; }
     public int SortingOrder { get; set; }
 
-    /// <summary>From the canvas's space to the world; for <see cref="CanvasSpace.Screen"/> to pixels from the bottom left.</summary>
+    /// <summary>The transformation from the canvas to the world. For <see cref="CanvasSpace.Screen"/>, it leads to pixels from the bottom left.</summary>
     public Matrix4x4 ToWorld { get; set; } = Matrix4x4.Identity;
 
-    // What drawing reads.
+    // The content, for drawing.
 
     public ReadOnlySpan<CanvasVertex> Vertices => CollectionsMarshal.AsSpan(_vertices);
     public ReadOnlySpan<CanvasItem> Items => CollectionsMarshal.AsSpan(_items);
     public ReadOnlySpan<CanvasMask> Masks => CollectionsMarshal.AsSpan(_masks);
 
-    /// <summary>Rises with each <see cref="Clear"/>, so that drawing knows when to upload.</summary>
+    /// <summary>A number that grows with each <see cref="Clear"/>. The triangles are uploaded to the GPU again when it has changed.</summary>
     public int Version { get; private set; }
 
     public CanvasVertices VerticesOn(GpuDevice device)
@@ -55,7 +54,7 @@ internal sealed class CanvasContent : IDisposable
         return _gpu;
     }
 
-    /// <summary>Frees the GPU's memory. Call it when the canvas goes.</summary>
+    /// <summary>Frees the GPU memory of the triangles.</summary>
     public void Dispose() => _gpu?.Dispose();
 
     public void Clear()
@@ -67,10 +66,10 @@ internal sealed class CanvasContent : IDisposable
         Version++;
     }
 
-    /// <summary>Adds triangles, three vertices each, whose colours include the opacity of the groups above.
-    /// Neighbours with the same texture, material and mask become one draw.</summary>
-    /// <param name="texture">Null: plain colour.</param>
-    /// <param name="material">Null: the usual one.</param>
+    /// <summary>Adds triangles, three vertices each. Triangles that follow one another with the same texture, material and mask are drawn together.</summary>
+    /// <param name="triangles">The vertices. Their colours must already include the opacity of the groups above.</param>
+    /// <param name="texture">The texture, or null to show only the colours of the vertices.</param>
+    /// <param name="material">The material, or null for the default one.</param>
     public void Add(ReadOnlySpan<CanvasVertex> triangles, Texture? texture = null, Material? material = null)
     {
         if (triangles.IsEmpty)
@@ -85,19 +84,23 @@ internal sealed class CanvasContent : IDisposable
             _items.Add(new(_mask) { FirstVertex = first, VertexCount = triangles.Length, Texture = texture, Material = material });
     }
 
-    /// <summary>Draws the renderer here. Its place comes from its own object, in every frame.</summary>
-    /// <param name="model">The same for renderers that are one thing, which hides its own far side.</param>
+    /// <summary>Adds a renderer. It is drawn wherever its own object is in each frame.</summary>
+    /// <param name="renderer">The renderer, which must be below the canvas.</param>
+    /// <param name="opacity">The opacity from 0 to 1, including that of the groups above.</param>
+    /// <param name="model">The model that the renderer is a part of, or null. The parts of one model hide each other by their depth.</param>
     public void Add(Renderer renderer, float opacity = 1, object? model = null) => _items.Add(new(_mask) { Renderer = renderer, Opacity = opacity, Model = model });
 
-    /// <summary>Draws the other canvas here, cut by the masks that are open now.</summary>
+    /// <summary>Adds a nested canvas, which is clipped by the masks that are open now.</summary>
     public void Add(CanvasContent nested) => _items.Add(new(_mask) { Nested = nested });
 
-    /// <summary>Until <see cref="EndMask"/>, everything shows only inside the rectangle, and inside the masks around it.</summary>
-    /// <param name="area">In the canvas's space. For a turned rectangle give its outline as a shape.</param>
-    /// <param name="softness">Width of the fading edge, inwards, in units of the canvas.</param>
+    /// <summary>Clips everything that is added before the matching <see cref="EndMask"/> to a rectangle. Masks can be nested.</summary>
+    /// <param name="area">The rectangle in the canvas's space. For a rotated rectangle, pass its outline as a shape instead.</param>
+    /// <param name="softness">The width of the fading edge inside the rectangle, in canvas units.</param>
     public void BeginMask(RectF area, float softness = 0) => Open(new(_mask, Cut(area), softness));
 
-    /// <summary>The same for any shape: what is drawn shows as far as these triangles are opaque.</summary>
+    /// <summary>Clips everything that is added before the matching <see cref="EndMask"/> to a shape.</summary>
+    /// <param name="shape">The triangles of the shape. The content is as opaque as they are.</param>
+    /// <param name="texture">The texture of the triangles, or null.</param>
     public void BeginMask(ReadOnlySpan<CanvasVertex> shape, Texture? texture)
     {
         Vector2 min = new(float.PositiveInfinity), max = new(float.NegativeInfinity);

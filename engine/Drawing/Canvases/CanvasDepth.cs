@@ -1,16 +1,17 @@
 namespace Engine;
 
-/// <summary>Presses what stands on a canvas flat, so that the order of the tree decides what lies in front, while a model still hides its own far side.</summary>
+/// <summary>Computes depths with which a canvas is drawn in the order of its tree, while the front of each model still hides its back.</summary>
 /// <remarks>
-/// <para>Each model gets a thin slice of depth of its own, nearer than the one before. On the screen and before a camera the slices
-/// fill the whole depth, which is cleared first. In the world they lie on the canvas itself, so that other objects can stand before and behind it.</para>
-/// <para>All this fits into one number for each part of a position, because depth on a plane follows from the place on the screen.</para>
+/// <para>Each model gets its own thin slice of the depth range, in front of the slice of the model before it. On a canvas that stands in the world,
+/// the slices lie close to the canvas, so that other objects can be in front of it or behind it. On all other canvases, the slices divide the whole
+/// depth range, and the depth buffer is cleared first.</para>
+/// <para>On a plane, depth is a linear function of x, y and w in clip space. So a single vector is enough to describe a slice.</para>
 /// </remarks>
 struct CanvasDepth
 {
     const int Slices = 200;
 
-    /// <summary>Lies before everything.</summary>
+    /// <summary>The vector for the smallest possible depth, in front of everything else.</summary>
     static readonly Vector4 Front = new(0, 0, 0, -1);
 
     readonly Vector3 _plane;
@@ -18,8 +19,8 @@ struct CanvasDepth
     readonly float _squeeze, _step;
     int _slice;
 
-    /// <param name="toClip">From the canvas to OpenGL's cube.</param>
-    /// <param name="inWorld">Other objects can stand before it.</param>
+    /// <param name="toClip">The transformation from the canvas to clip space.</param>
+    /// <param name="inWorld">Whether the canvas stands in the world, where other objects can be in front of it.</param>
     public CanvasDepth(in Matrix4x4 toClip, bool inWorld)
     {
         _inWorld = inWorld;
@@ -28,7 +29,7 @@ struct CanvasDepth
         Vector4 z = new(toClip.M31, toClip.M32, toClip.M33, toClip.M34), middle = new(toClip.M41, toClip.M42, toClip.M43, toClip.M44);
         _plane = PlaneThrough(x, y, middle);
 
-        // Models are taken to be no deeper than the view is high.
+        // Assumes that no model is deeper than the view is high.
         float viewHeight = 2 * MathF.Abs(middle.W) / MathF.Max(new Vector2(y.X, y.Y).Length(), 1e-9f);
         var front = middle + z * (viewHeight / 2);
         float depth = MathF.Abs(front.Z - OnPlane(front)) / MathF.Max(MathF.Abs(front.W), 1e-6f);
@@ -36,13 +37,13 @@ struct CanvasDepth
         _squeeze = depth > 0 ? _step / 2 / depth : 0;
     }
 
-    /// <summary>For graphics: multiplied with a position (x, y, z, w) before the camera, gives its z.</summary>
+    /// <summary>The depth of flat graphics, as a vector. The shader multiplies it with a position in clip space to get the new z.</summary>
     public readonly Vector4 ForGraphics => _inWorld ? At(_slice + .5f) : Front;
 
-    /// <summary>The same for what has depth of its own: up to half a slice to each side.</summary>
+    /// <summary>The depth of a model, as a vector like <see cref="ForGraphics"/>. The model's own depth changes the result by up to half a slice.</summary>
     public readonly Vector4 ForRenderers => At(_slice);
 
-    /// <summary>Goes on to the next slice. False when there is none left, and the depth must be cleared.</summary>
+    /// <summary>Moves on to the next slice. Returns false if none was left; the depth buffer must then be cleared before the next draw.</summary>
     public bool Next()
     {
         _slice++;
@@ -61,12 +62,12 @@ struct CanvasDepth
 
     readonly float OnPlane(Vector4 p) => Vector3.Dot(_plane, new(p.X, p.Y, p.W));
 
-    /// <summary>The numbers a, b, c with which z = ax + by + cw for all three points, and so for the whole plane.</summary>
+    /// <summary>Returns the numbers a, b and c for which z = ax + by + cw is true for three points, and so for the whole plane through them.</summary>
     static Vector3 PlaneThrough(Vector4 p, Vector4 q, Vector4 r)
     {
         Vector3 a = new(p.X, p.Y, p.W), b = new(q.X, q.Y, q.W), c = new(r.X, r.Y, r.W);
         float volume = Vector3.Dot(a, Vector3.Cross(b, c));
-        // Seen from its edge it has no pixels anyway.
+        // The camera sees the plane exactly from its edge, so no pixel of it is visible.
         if (volume == 0)
             return default;
         return (p.Z * Vector3.Cross(b, c) + q.Z * Vector3.Cross(c, a) + r.Z * Vector3.Cross(a, b)) / volume;

@@ -1,7 +1,7 @@
 namespace Engine;
 
-/// <summary>One entry of a <see cref="CanvasContent"/>: triangles, a renderer or another canvas.</summary>
-/// <param name="Mask">Index of the mask that cuts it, or -1.</param>
+/// <summary>One entry in a <see cref="CanvasContent"/>: triangles, a renderer or a nested canvas.</summary>
+/// <param name="Mask">The index of the mask that clips the item, or -1.</param>
 internal readonly record struct CanvasItem(int Mask)
 {
     public int FirstVertex { get; init; }
@@ -12,14 +12,14 @@ internal readonly record struct CanvasItem(int Mask)
     public Renderer? Renderer { get; init; }
     public float Opacity { get; init; } = 1;
 
-    /// <summary>What the renderer is a part of. Neighbours with the same one hide each other by their depth.</summary>
+    /// <summary>The model that the renderer is a part of, or null. Parts of the same model that follow one another hide each other by their depth.</summary>
     public object? Model { get; init; }
 
     public CanvasContent? Nested { get; init; }
 }
 
-/// <summary>A rectangle on the canvas and, for masks with a shape, the triangles that draw it.</summary>
-/// <param name="Outer">Index of the mask around this one, or -1. Its rectangle is part of <paramref name="Area"/> already; its shape isn't.</param>
+/// <summary>A mask in a <see cref="CanvasContent"/>: a rectangle on the canvas and, for masks with a shape, the triangles of the shape.</summary>
+/// <param name="Outer">The index of the mask around this one, or -1. <paramref name="Area"/> is already clipped to that mask's rectangle, but not to its shape.</param>
 internal readonly record struct CanvasMask(int Outer, RectF Area, float Softness)
 {
     public int FirstVertex { get; init; }

@@ -2,15 +2,15 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>The canvases that are drawn on their own: outer ones and those with an order of their own.</summary>
+/// <summary>The canvases that are drawn separately: all outermost ones, and nested ones with their own sorting order.</summary>
 internal sealed class CanvasList
 {
     readonly List<CanvasContent> _contents = [];
 
-    // A span: looping over an interface would allocate in every frame.
+    // This is a span because a loop over an interface would allocate memory in every frame.
     public ReadOnlySpan<CanvasContent> Contents => CollectionsMarshal.AsSpan(_contents);
 
-    /// <summary>Of canvases with equal orders, the one added last is on top.</summary>
+    /// <summary>Adds a canvas. Among canvases with the same order, the one that was added last is on top.</summary>
     public void Add(CanvasContent content) => _contents.Add(content);
 
     public void Remove(CanvasContent content) => _contents.Remove(content);

@@ -1,14 +1,14 @@
 namespace Engine;
 
-/// <summary>Turns the lists of canvases into draws of a view, with everything that stands between their graphics.</summary>
+/// <summary>Adds the content of canvases to the draws of a view: their graphics, and the models between the graphics.</summary>
 sealed class CanvasPainter(GpuDevice device, DrawQueue queue, DrawList list, MaskPainter masks, ModelPainter models)
 {
     static readonly Material Plain = new(Shader.Sprite) { Name = "Plain graphic" };
 
-    /// <summary>No mask.</summary>
+    /// <summary>The settings for drawing without a mask, at full opacity.</summary>
     static readonly CanvasPlace Open = new() { MaskArea = new(-1e9f, -1e9f, 1e9f, 1e9f), Opacity = 1 };
 
-    /// <summary>Models get smooth edges of their own. Only for the screen's canvases.</summary>
+    /// <summary>Whether models are drawn with antialiasing although the rest of the view isn't. Only possible for canvases on the screen.</summary>
     public bool SmoothsModels { get; set; }
 
     public void Add(CanvasContent content)
@@ -17,9 +17,10 @@ sealed class CanvasPainter(GpuDevice device, DrawQueue queue, DrawList list, Mas
         Add(content, Open, ref depth);
     }
 
-    /// <param name="content">With all nested ones.</param>
-    /// <param name="around">What masks around a nested canvas leave of it, in its own space.</param>
-    /// <param name="depth">Goes on from canvas to canvas.</param>
+    /// <summary>Adds a canvas and all canvases nested in it.</summary>
+    /// <param name="content">The canvas.</param>
+    /// <param name="around">The settings that apply around the canvas, such as the mask of an outer canvas. Its rectangle is in this canvas's space.</param>
+    /// <param name="depth">The depth for the next item. It continues from canvas to canvas.</param>
     void Add(CanvasContent content, CanvasPlace around, ref CanvasDepth depth)
     {
         around = around with { FromScreen = PixelToCanvas.From(content.ToWorld * queue.View.ViewProjection, queue.View.Size) };
@@ -45,7 +46,7 @@ sealed class CanvasPainter(GpuDevice device, DrawQueue queue, DrawList list, Mas
         }
     }
 
-    /// <summary>Behind the last of the renderers that belong to the same model as the one at the index.</summary>
+    /// <summary>Returns the index after the last renderer that belongs to the same model as the item at the given index.</summary>
     static int EndOfModel(ReadOnlySpan<CanvasItem> items, int index)
     {
         var first = items[index++];
@@ -78,7 +79,7 @@ sealed class CanvasPainter(GpuDevice device, DrawQueue queue, DrawList list, Mas
         if (!depth.Next())
             list.ClearDepth();
         int index = list.AddPlace(place with { Depth = depth.ForRenderers });
-        // Half transparent, a model must not show its own far side: its depth goes first.
+        // The back of a half-transparent model must not shine through its front, so the depths are drawn first.
         if (place.Opacity < 1)
             for (int i = first; i < queue.Count; i++)
                 if (queue[i].Mesh != null)
@@ -87,7 +88,7 @@ sealed class CanvasPainter(GpuDevice device, DrawQueue queue, DrawList list, Mas
             list.Add(queue[i], queue.FlatVertices(queue[i]), index);
     }
 
-    /// <summary>The place inside a mask.</summary>
+    /// <summary>Returns the settings for drawing inside a mask. They include all masks around it.</summary>
     CanvasPlace Cut(CanvasContent content, CanvasVertices vertices, int index, in CanvasPlace around)
     {
         if (index < 0)
@@ -95,7 +96,7 @@ sealed class CanvasPainter(GpuDevice device, DrawQueue queue, DrawList list, Mas
         var mask = content.Masks[index];
         bool hasShape = mask.VertexCount > 0;
         var outer = Cut(content, vertices, mask.Outer, around);
-        // A shape has edges of its own; the rectangle around it must not soften them a second time.
+        // The shape has its own soft edge. The larger rectangle keeps that edge from being softened twice.
         var area = hasShape ? mask.Area.Grow(1) : mask.Area;
         var min = Vector2.Max(area.Min, new(outer.MaskArea.X, outer.MaskArea.Y));
         var max = Vector2.Min(area.Max, new(outer.MaskArea.Z, outer.MaskArea.W));
@@ -107,7 +108,7 @@ sealed class CanvasPainter(GpuDevice device, DrawQueue queue, DrawList list, Mas
         };
     }
 
-    /// <summary>The same masks, seen from a nested canvas. If it is turned, they leave a little more of it than they should.</summary>
+    /// <summary>Converts the mask's rectangle into the space of a nested canvas. If that canvas is rotated, the rectangle gets slightly too large.</summary>
     static CanvasPlace Inside(in CanvasPlace place, CanvasContent outer, CanvasContent nested)
     {
         if (place.MaskArea == Open.MaskArea || !Matrix4x4.Invert(nested.ToWorld, out var toNested))

@@ -2,20 +2,20 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>What the shader must know of the place on a canvas where it draws.</summary>
+/// <summary>The settings with which the shader draws an item on a canvas: its depth, mask and opacity.</summary>
 [StructLayout(LayoutKind.Sequential)]
 readonly record struct CanvasPlace
 {
-    /// <summary>Three columns: from a pixel of the view to a point of the canvas.</summary>
+    /// <summary>The transformation from a pixel of the view to a point on the canvas. The shader needs it for the mask.</summary>
     public PixelToCanvas FromScreen { get; init; }
 
-    /// <summary>From <see cref="CanvasDepth"/>.</summary>
+    /// <summary>The depth of the item, as a vector from <see cref="CanvasDepth"/>.</summary>
     public Vector4 Depth { get; init; }
 
-    /// <summary>Left, bottom, right, top.</summary>
+    /// <summary>The rectangle outside of which nothing is visible: left, bottom, right and top, in canvas units.</summary>
     public Vector4 MaskArea { get; init; }
 
-    /// <summary>Width of the fading edge.</summary>
+    /// <summary>The width of the fading edge inside <see cref="MaskArea"/>, in canvas units.</summary>
     public float MaskSoftness { get; init; }
 
     public Texture? MaskShape { get; init; }

@@ -2,10 +2,10 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>A corner of a triangle on a canvas, as the GPU reads it.</summary>
-/// <param name="Position">In the space of the canvas's object, y up.</param>
-/// <param name="UV">(0, 0) is the bottom left of the texture.</param>
-/// <param name="Color">Four bytes, red first, straight alpha; see <see cref="Pack"/>.</param>
+/// <summary>A corner of a flat triangle, in the format that the GPU reads. Used for the UI, sprites, lines and particles.</summary>
+/// <param name="Position">The position in the canvas's space. For triangles that aren't on a canvas, in the world.</param>
+/// <param name="UV">The texture coordinates. (0, 0) is the bottom left corner of the texture.</param>
+/// <param name="Color">The colour as returned by <see cref="Pack"/>: red, green, blue and alpha, one byte each.</param>
 [StructLayout(LayoutKind.Sequential)]
 internal readonly record struct CanvasVertex(Vector3 Position, Vector2 UV, uint Color)
 {

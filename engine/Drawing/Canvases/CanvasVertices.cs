@@ -2,7 +2,7 @@ using Silk.NET.OpenGL;
 
 namespace Engine;
 
-/// <summary>The triangles of a <see cref="CanvasContent"/> on the GPU. They stay there until the list is filled anew.</summary>
+/// <summary>The triangles of a <see cref="CanvasContent"/> on the GPU. They are uploaded again only after the content has been refilled.</summary>
 sealed class CanvasVertices : IDisposable
 {
     readonly GpuObject _buffer;

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Draws the shapes of masks, as large as the view, for shaders to look up.</summary>
+/// <summary>Draws the shapes of masks into textures that are as large as the view. Shaders use these textures to clip the canvas.</summary>
 sealed class MaskPainter(GpuDevice device, ShaderValues globals, TargetPool pool) : IDisposable
 {
     static readonly Material Plain = new(Shader.Sprite) { Name = "Plain mask" };
@@ -8,17 +8,18 @@ sealed class MaskPainter(GpuDevice device, ShaderValues globals, TargetPool pool
     readonly DrawList _list = new(device, globals);
     readonly List<RenderTarget> _borrowed = [];
 
-    /// <param name="content">The canvas.</param>
-    /// <param name="vertices">Its triangles.</param>
-    /// <param name="mask">One with a shape.</param>
-    /// <param name="place">Inside the masks around it, whose shapes cut this one.</param>
-    /// <param name="view">For which the shape is drawn.</param>
+    /// <summary>Draws the shape of a mask and returns the texture. It can be used until <see cref="Release"/>.</summary>
+    /// <param name="content">The canvas that the mask belongs to.</param>
+    /// <param name="vertices">The triangles of that canvas.</param>
+    /// <param name="mask">The mask, which must have a shape.</param>
+    /// <param name="place">The settings inside the masks around this one. Their shapes clip this shape, too.</param>
+    /// <param name="view">The view in which the texture will be used.</param>
     public Texture Draw(CanvasContent content, CanvasVertices vertices, in CanvasMask mask, in CanvasPlace place, in View view)
     {
         var target = pool.Borrow(view.Size.Width, view.Size.Height, TargetFormat.Gray);
         _borrowed.Add(target);
         _list.Clear();
-        // White, whatever the colour of the graphic: only its opacity counts.
+        // The shape is drawn in white, because only its opacity matters.
         _list.Add(new() { Material = Plain, Texture = mask.Texture, Instance = new(content.ToWorld, blink: uint.MaxValue) },
             vertices.Array, mask.FirstVertex, mask.VertexCount, _list.AddPlace(place with { Depth = new(0, 0, 0, -1) }));
         target.UsePlain(device);
@@ -27,7 +28,7 @@ sealed class MaskPainter(GpuDevice device, ShaderValues globals, TargetPool pool
         return target;
     }
 
-    /// <summary>After the view was drawn.</summary>
+    /// <summary>Releases the mask textures. Call this after the view has been drawn.</summary>
     public void Release()
     {
         foreach (var target in _borrowed)

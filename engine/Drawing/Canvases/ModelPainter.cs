@@ -1,9 +1,10 @@
 namespace Engine;
 
-/// <summary>Gives smooth edges to models on a canvas where all else has rough ones. Each is drawn apart, which costs only as much as it is large.</summary>
+/// <summary>Draws models on canvases with antialiasing when the rest of the view has none.</summary>
+/// <remarks>Each model is drawn into its own texture, which is only as large as the model and so costs little.</remarks>
 sealed class ModelPainter(GpuDevice device, ShaderValues globals, TargetPool pool) : IDisposable
 {
-    /// <summary>Sizes of pictures are multiples of this, so that a model finds one in the pool while it moves and grows.</summary>
+    /// <summary>The sizes of textures are multiples of this number of pixels. So a model that moves or grows often fits into a texture from the pool.</summary>
     const int Step = 64;
 
     static readonly Material Plain = new(Shader.Sprite) { Name = "Plain picture of a model" };
@@ -11,15 +12,16 @@ sealed class ModelPainter(GpuDevice device, ShaderValues globals, TargetPool poo
     readonly DrawList _list = new(device, globals);
     readonly List<RenderTarget> _borrowed = [];
 
-    /// <param name="queue">With the model at its end. Its view looks straight at the window.</param>
-    /// <param name="first">Where the model begins.</param>
-    /// <param name="bounds">What it covers, in pixels.</param>
-    /// <param name="list">Gets the picture.</param>
-    /// <param name="place">Where on the canvas that lies.</param>
+    /// <summary>Draws a model into a texture and adds that texture to the draws of the canvas.</summary>
+    /// <param name="queue">The queue, in which the items of the model are the last ones. One unit of its view must be one pixel.</param>
+    /// <param name="first">The index of the model's first item in the queue.</param>
+    /// <param name="bounds">The box around the model, in pixels.</param>
+    /// <param name="list">The list that gets the finished picture.</param>
+    /// <param name="place">The index of the canvas settings for the picture, from <see cref="DrawList.AddPlace"/>.</param>
     public void Draw(DrawQueue queue, int first, in Bounds bounds, DrawList list, int place)
     {
         var view = queue.View.Size;
-        // One more pixel for the edge itself.
+        // The smooth edge needs one more pixel on each side.
         var (left, width) = Cut(bounds.Min.X - 1, bounds.Max.X + 1, view.Width);
         var (bottom, height) = Cut(bounds.Min.Y - 1, bounds.Max.Y + 1, view.Height);
         if (width <= 0 || height <= 0)
@@ -41,7 +43,7 @@ sealed class ModelPainter(GpuDevice device, ShaderValues globals, TargetPool poo
         list.Add(new() { Material = Plain, Texture = picture, Instance = new(Matrix4x4.Identity) }, corners, place);
     }
 
-    /// <summary>After the view was drawn.</summary>
+    /// <summary>Releases the textures of the models. Call this after the view has been drawn.</summary>
     public void Release()
     {
         foreach (var picture in _borrowed)
@@ -51,7 +53,7 @@ sealed class ModelPainter(GpuDevice device, ShaderValues globals, TargetPool poo
 
     public void Dispose() => _list.Dispose();
 
-    /// <summary>The part of a stretch that is in the view, in whole steps.</summary>
+    /// <summary>Clips a range of pixels to the view and rounds its length up to a multiple of <see cref="Step"/>.</summary>
     static (int Start, int Length) Cut(float from, float to, int end)
     {
         int start = (int)Math.Clamp(from, 0, end), length = (int)MathF.Ceiling(Math.Clamp(to, 0, end)) - start;

@@ -2,16 +2,18 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>Finds the point of a canvas that a pixel of the view shows: a matrix of three columns for (x, y, 1), whose result is still to be divided by its z.</summary>
+/// <summary>A matrix that finds the point of a canvas which a pixel of the view shows.</summary>
+/// <remarks>Multiply the matrix by (x, y, 1), where x and y are the pixel's position. Then divide the result by its z.</remarks>
 [StructLayout(LayoutKind.Sequential)]
 readonly record struct PixelToCanvas(Vector3 X, Vector3 Y, Vector3 One)
 {
-    /// <param name="toClip">From the canvas to OpenGL's cube.</param>
-    /// <param name="size">Of the view.</param>
+    /// <summary>Computes the matrix for a canvas in a view.</summary>
+    /// <param name="toClip">The transformation from the canvas to clip space.</param>
+    /// <param name="size">The size of the view in pixels.</param>
     public static PixelToCanvas From(in Matrix4x4 toClip, (int Width, int Height) size)
     {
         Vector3 x = Pixel(toClip.M11, toClip.M12, toClip.M14), y = Pixel(toClip.M21, toClip.M22, toClip.M24), middle = Pixel(toClip.M41, toClip.M42, toClip.M44);
-        // The inverse of the matrix with these columns; its scale doesn't matter, as the result is divided.
+        // This is the inverse of the matrix with these columns, apart from a factor. The factor doesn't matter, since the result is divided by its z.
         Vector3 first = Vector3.Cross(y, middle), second = Vector3.Cross(middle, x), third = Vector3.Cross(x, y);
         return new(new(first.X, second.X, third.X), new(first.Y, second.Y, third.Y), new(first.Z, second.Z, third.Z));
 

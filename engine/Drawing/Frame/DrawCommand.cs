@@ -1,19 +1,19 @@
 namespace Engine;
 
-/// <summary>One call to the GPU, and what must be set for it.</summary>
+/// <summary>One draw call to the GPU, with everything that must be set for it.</summary>
 struct DrawCommand
 {
     public DrawItem Look;
 
-    /// <summary>Where flat triangles come from. Null: <see cref="DrawItem.Mesh"/>.</summary>
+    /// <summary>The flat triangles to draw, or null to draw the mesh of the item.</summary>
     public FlatVertexArray? Flat;
 
     public int FirstVertex, VertexCount;
     public int FirstInstance, InstanceCount;
 
-    /// <summary>Index into the places on canvases, or -1 in the world.</summary>
+    /// <summary>The index of the canvas settings, or -1 if the item isn't on a canvas.</summary>
     public int CanvasPlace;
 
-    /// <summary>Starts with an empty depth: what came before lies behind, however near it is.</summary>
+    /// <summary>Whether the depth buffer is cleared before the draw, so that nothing drawn earlier can hide it.</summary>
     public bool ClearsDepth;
 }

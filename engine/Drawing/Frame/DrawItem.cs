@@ -1,39 +1,39 @@
 namespace Engine;
 
-/// <summary>Something that a view shows: a submesh, flat triangles or a canvas.</summary>
+/// <summary>One thing that a view shows: a submesh, flat triangles or a canvas.</summary>
 struct DrawItem
 {
-    /// <summary>Null for flat triangles.</summary>
+    /// <summary>The mesh, or null for flat triangles and canvases.</summary>
     public Mesh? Mesh;
 
     public int Submesh;
 
-    /// <summary>Flat triangles, in the world.</summary>
+    /// <summary>The range of the item's flat triangles in the vertices of the <see cref="DrawQueue"/>.</summary>
     public int FirstVertex, VertexCount;
 
-    /// <summary>Stands for the shader's <c>_MainTex</c>. Null: as the values say.</summary>
+    /// <summary>The texture that replaces the value <c>_MainTex</c> of the shader. Null uses that value.</summary>
     public Texture? Texture;
 
     public Material Material;
 
-    /// <summary>The blocks with values that can't travel in <see cref="Instance"/>. Items that have any are drawn one by one.</summary>
+    /// <summary>Sets with shader values other than the colours in <see cref="Instance"/>, or null. Only items with the same sets can be drawn together.</summary>
     public ShaderValues? SlotValues, OwnValues, GroupValues;
 
-    /// <summary>Turned inside out by a negative scale.</summary>
+    /// <summary>Whether a negative scale mirrors the object, so that the corners of its triangles run the other way round.</summary>
     public bool IsMirrored;
 
-    /// <summary>Leaves the picture as it is.</summary>
+    /// <summary>Whether the draw changes only the depth buffer and no colours.</summary>
     public bool OnlyDepth;
 
     public Instance Instance;
 
     public CanvasContent? Canvas;
 
-    /// <summary>One draw can show both, one after the other.</summary>
+    /// <summary>Whether a single draw call can show this item and the next one.</summary>
     public readonly bool JoinsWith(in DrawItem next) =>
         Mesh == next.Mesh && Submesh == next.Submesh && Material == next.Material && Texture == next.Texture && IsMirrored == next.IsMirrored && OnlyDepth == next.OnlyDepth
         && SlotValues == next.SlotValues && OwnValues == next.OwnValues && GroupValues == next.GroupValues
         && Canvas == null && next.Canvas == null
-        // Flat triangles share one instance.
+        // All flat triangles in a draw call use the same instance, so their colours must be equal.
         && (Mesh != null || Instance.LooksLike(next.Instance));
 }

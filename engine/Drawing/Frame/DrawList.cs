@@ -3,7 +3,7 @@ using Silk.NET.OpenGL;
 
 namespace Engine;
 
-/// <summary>The draws of one view in their order, neighbours with the same look joined into one call.</summary>
+/// <summary>The draw calls of one view, in their order. Items that follow one another and look alike are joined into one call.</summary>
 sealed class DrawList : IDisposable
 {
     readonly GpuDevice _device;
@@ -28,7 +28,7 @@ sealed class DrawList : IDisposable
         device.Gl.TexBuffer(TextureTarget.TextureBuffer, SizedInternalFormat.Rgba32ui, _instances.Buffer.Id);
     }
 
-    /// <summary>Draws everything with this shader instead of the materials' own.</summary>
+    /// <summary>A shader that replaces those of all materials, or null.</summary>
     public Shader? OnlyShader { get; set; }
 
     public ShaderVariant Variant { get; set; }
@@ -42,7 +42,7 @@ sealed class DrawList : IDisposable
         _clearsDepth = false;
     }
 
-    /// <summary>Returns the number of the place, for <see cref="Add(in DrawItem, ReadOnlySpan{CanvasVertex}, int)"/>.</summary>
+    /// <summary>Stores the settings for items on a canvas. Returns their index for <see cref="Add(in DrawItem, ReadOnlySpan{CanvasVertex}, int)"/>.</summary>
     public int AddPlace(in CanvasPlace place)
     {
         if (_places.Count == 0 || _places[^1] != place)
@@ -50,12 +50,13 @@ sealed class DrawList : IDisposable
         return _places.Count - 1;
     }
 
-    /// <summary>What comes next lies before everything so far.</summary>
+    /// <summary>Makes the next item clear the depth buffer first, so that it covers everything before it.</summary>
     public void ClearDepth() => _clearsDepth = true;
 
+    /// <summary>Adds an item. If it looks like the one before it, both are drawn in one call.</summary>
     /// <param name="item">A mesh or flat triangles.</param>
-    /// <param name="flat">The triangles.</param>
-    /// <param name="place">From <see cref="AddPlace"/>, or -1.</param>
+    /// <param name="flat">The vertices of the flat triangles. Empty for a mesh.</param>
+    /// <param name="place">The index of the canvas settings from <see cref="AddPlace"/>, or -1 if the item isn't on a canvas.</param>
     public void Add(in DrawItem item, ReadOnlySpan<CanvasVertex> flat, int place = -1)
     {
         var last = Last();
@@ -77,7 +78,7 @@ sealed class DrawList : IDisposable
         _vertices.Add(flat);
     }
 
-    /// <summary>Triangles that are on the GPU already.</summary>
+    /// <summary>Adds triangles that are already on the GPU.</summary>
     public void Add(in DrawItem item, FlatVertexArray vertices, int first, int count, int place) =>
         Add(new() { Look = item, Flat = vertices, FirstVertex = first, VertexCount = count, CanvasPlace = place });
 
@@ -128,7 +129,7 @@ sealed class DrawList : IDisposable
         if (isOnCanvas)
         {
             program.SetCanvas(CollectionsMarshal.AsSpan(_places)[command.CanvasPlace]);
-            // Masks and groups make anything transparent.
+            // Masks and groups can make any item transparent, even one with a solid material.
             if (state.Blend == Blend.None)
                 state = state with { Blend = Blend.Alpha };
         }

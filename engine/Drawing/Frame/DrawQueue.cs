@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Everything that one view shows, and the order in which it must be drawn.</summary>
+/// <summary>Collects everything that one view shows, and sorts it for drawing.</summary>
 sealed class DrawQueue(ShaderValues globals)
 {
     static readonly Material PlainSolid = new(Shader.Model) { Name = "Plain model" }, PlainFlat = new(Shader.Sprite) { Name = "Plain sprite" };
@@ -14,7 +14,7 @@ sealed class DrawQueue(ShaderValues globals)
 
     public int Count { get; private set; }
 
-    /// <summary>By reference: it is large, and asked for with every item.</summary>
+    /// <summary>The view. It is returned by reference because it is large and read for each item.</summary>
     public ref readonly View View => ref _view;
 
     public ref readonly DrawItem this[int index] => ref _items[index];
@@ -23,22 +23,22 @@ sealed class DrawQueue(ShaderValues globals)
 
     public void Begin(in View view)
     {
-        // Old references would keep assets alive that nobody draws any more.
+        // Without this, old items would keep assets in memory that nothing draws any more.
         Array.Clear(_items, 0, Count);
         Count = _flatCount = 0;
         _view = view;
     }
 
-    /// <summary>Indices of all items, first drawn first. Valid until something is added.</summary>
+    /// <summary>Returns the indices of all items in the order in which they must be drawn. Valid until the next item is added.</summary>
     public ReadOnlySpan<int> Sort()
     {
         _keys.AsSpan(0, Count).Sort(_order.AsSpan(0, Count));
         return _order.AsSpan(0, Count);
     }
 
-    /// <summary>All submeshes of a mesh, at the renderer's place.</summary>
-    /// <param name="renderer">Whose look it has.</param>
-    /// <param name="mesh">In the renderer's own space.</param>
+    /// <summary>Adds all submeshes of a mesh at the position of the renderer's object.</summary>
+    /// <param name="renderer">The renderer whose materials and values are used.</param>
+    /// <param name="mesh">The mesh, in the renderer's own space.</param>
     public void Add(Renderer renderer, Mesh mesh)
     {
         if (!mesh.IsUsable())
@@ -52,7 +52,11 @@ sealed class DrawQueue(ShaderValues globals)
         }
     }
 
-    /// <summary>One mesh at a place of its own.</summary>
+    /// <summary>Adds the first submesh of a mesh with its own transformation.</summary>
+    /// <param name="renderer">The renderer whose material and values are used.</param>
+    /// <param name="mesh">The mesh.</param>
+    /// <param name="place">The transformation from the mesh to the world.</param>
+    /// <param name="otherwise">The material to use if the renderer has none.</param>
     public void Add(Renderer renderer, Mesh mesh, in Matrix4x4 place, Material otherwise)
     {
         var material = renderer.MaterialOf(0, otherwise);
@@ -60,11 +64,11 @@ sealed class DrawQueue(ShaderValues globals)
             Add(new() { Mesh = mesh, Material = material }, Values(renderer, 0, material), place, renderer.SortingLayer, OrderOf(renderer), place.Translation);
     }
 
-    /// <summary>Triangles that are computed anew for each frame: pictures, lines, particles.</summary>
-    /// <param name="renderer">Whose look they have.</param>
-    /// <param name="triangles">In the world.</param>
-    /// <param name="texture">Null: as the material says.</param>
-    /// <param name="center">Decides what of the flat things lies in front.</param>
+    /// <summary>Adds flat triangles that are computed for each frame: sprites, lines or particles.</summary>
+    /// <param name="renderer">The renderer whose material and values are used.</param>
+    /// <param name="triangles">The triangles in world space, three vertices each.</param>
+    /// <param name="texture">The texture, or null for that of the material.</param>
+    /// <param name="center">The world position by which the triangles are sorted: those farther from the camera are drawn first.</param>
     public void Add(Renderer renderer, ReadOnlySpan<CanvasVertex> triangles, Texture? texture, Vector3 center)
     {
         var material = renderer.MaterialOf(0, PlainFlat);

@@ -2,7 +2,7 @@ using Silk.NET.OpenGL;
 
 namespace Engine;
 
-/// <summary>Draws the frames of an app that has a window: all cameras in their order, then the screen's canvases.</summary>
+/// <summary>Draws the frames of an app with a window: first what the cameras see, then the canvases on the screen.</summary>
 sealed class FramePainter : IDisposable
 {
     readonly Graphics _graphics;
@@ -36,12 +36,12 @@ sealed class FramePainter : IDisposable
     public TargetPool Pool { get; } = new();
     public PicturePainter Pictures { get; }
 
-    /// <summary>What is drawn now is taken once and looked at for long.</summary>
+    /// <summary>Whether a lasting picture is being drawn, such as an icon. It gets antialiasing even if only <see cref="Graphics.SmoothModels"/> is on.</summary>
     public bool IsPhoto { get; set; }
 
     bool IsSmooth => _graphics.Smooth || IsPhoto && _graphics.SmoothModels;
 
-    /// <summary>Draws all cameras, and the screen's canvases if asked, on a target as large as the window.</summary>
+    /// <summary>Draws a frame into a target of the window's size: all cameras and, if requested, the canvases on the screen.</summary>
     public void DrawFrame(RenderTarget frame, bool withUI = true)
     {
         int width = _graphics.MaxWorldWidth;
@@ -67,14 +67,15 @@ sealed class FramePainter : IDisposable
             if (camera.Target == null)
                 casters |= camera.Layers;
         foreach (var camera in _cameras)
-            // A hook of an earlier one may have switched it off.
+            // The callback of an earlier camera may have disabled this one.
             if (camera.IsRunning)
                 Draw(camera, camera.Target ?? frame, camera.Target == null ? casters : camera.Layers);
     }
 
-    /// <param name="camera">Where from.</param>
-    /// <param name="target">Where to.</param>
-    /// <param name="casters">Layers of what throws shadows.</param>
+    /// <summary>Draws what a camera sees into a render target, with shadows, outlines and the camera's effect.</summary>
+    /// <param name="camera">The camera.</param>
+    /// <param name="target">The render target.</param>
+    /// <param name="casters">The layers of the objects that cast shadows.</param>
     public void Draw(Camera camera, RenderTarget target, LayerMask casters)
     {
         if (!target.IsUsable())
@@ -115,7 +116,7 @@ sealed class FramePainter : IDisposable
         Device.Close();
     }
 
-    /// <summary>Canvases over everything. Their world is the window's pixels.</summary>
+    /// <summary>Draws the canvases on the screen over everything else. In their view, one unit is one pixel.</summary>
     void DrawScreenCanvases(RenderTarget target)
     {
         const float depth = 10_000;
@@ -135,7 +136,7 @@ sealed class FramePainter : IDisposable
         _canvases.SmoothsModels = false;
     }
 
-    /// <summary>Gathers what the camera sees and tells how low and how high that reaches.</summary>
+    /// <summary>Fills the queue with everything that the camera sees. Returns the lowest and the highest y of these objects in the world.</summary>
     (float Low, float High) Collect(Camera camera, in View view)
     {
         _queue.Begin(view);
@@ -174,7 +175,7 @@ sealed class FramePainter : IDisposable
             else
                 _list.Add(_queue[index], _queue.FlatVertices(_queue[index]));
         }
-        // Masks with a shape were drawn elsewhere on the way.
+        // Adding canvases may have drawn masks and models into other targets.
         Use(target, keepsPicture: true);
         _shadows.Use();
         _list.Draw();
@@ -182,10 +183,12 @@ sealed class FramePainter : IDisposable
         _models.Release();
     }
 
-    /// <summary>What shaders know from now on.</summary>
+    /// <summary>Gives all shaders the values of a view, such as its camera position.</summary>
     public void SetView(in View view) => _viewValues.Set(view, _graphics.Sun, _shadows.FromWorld, App.Clock.Now);
 
-    /// <summary>Makes draws go to the target.</summary>
+    /// <summary>Makes the following draws go into a target, with antialiasing if it is on.</summary>
+    /// <param name="target">The render target.</param>
+    /// <param name="keepsPicture">Whether the target's present picture is still needed. If not, the caller must clear it.</param>
     public void Use(RenderTarget target, bool keepsPicture)
     {
         if (!IsSmooth)

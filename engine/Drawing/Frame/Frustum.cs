@@ -2,13 +2,13 @@ using System.Runtime.Intrinsics;
 
 namespace Engine;
 
-/// <summary>The room that a camera sees: six planes that face inwards, asked all at once.</summary>
+/// <summary>The part of the world that a view shows, bounded by six planes. All planes are tested at once.</summary>
 readonly struct Frustum
 {
-    /// <summary>One plane in each place; the last two repeat others.</summary>
+    /// <summary>The coefficients of the planes, one plane per element. The last two elements repeat the near and the far plane.</summary>
     readonly Vector256<float> _x, _y, _z, _distance;
 
-    /// <param name="viewProjection">From the world to OpenGL's cube from -1 to 1.</param>
+    /// <param name="viewProjection">The transformation from the world to clip space, with depths from -1 to 1.</param>
     public Frustum(in Matrix4x4 viewProjection)
     {
         var m = Matrix4x4.Transpose(viewProjection);
@@ -26,7 +26,7 @@ readonly struct Frustum
         if (box.IsEmpty)
             return false;
         Vector3 center = (box.Min + box.Max) / 2, half = (box.Max - box.Min) / 2;
-        // How far the box reaches towards each plane's inner side.
+        // The distance from the centre of the box to the corner that lies farthest inside each plane.
         var reach = Vector256.Abs(_x) * half.X + Vector256.Abs(_y) * half.Y + Vector256.Abs(_z) * half.Z;
         return Vector256.GreaterThanOrEqualAll(Distances(center) + reach, Vector256<float>.Zero);
     }

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Draws the outlines of <see cref="RenderGroup"/>s over a finished view, also where something else hides them.</summary>
+/// <summary>Draws the outlines of <see cref="RenderGroup"/>s over a finished view. They are visible even where other objects hide the group.</summary>
 sealed class OutlinePainter(FramePainter painter, Graphics graphics) : IDisposable
 {
     static readonly ShaderValueName Width = "_Width";
@@ -9,8 +9,9 @@ sealed class OutlinePainter(FramePainter painter, Graphics graphics) : IDisposab
     readonly DrawQueue _queue = new(graphics.Globals);
     readonly DrawList _list = new(painter.Device, graphics.Globals) { Variant = ShaderVariant.ShapeOnly };
 
-    /// <param name="view">What was drawn.</param>
-    /// <param name="target">Where to.</param>
+    /// <summary>Draws the outlines of all groups that have one.</summary>
+    /// <param name="view">The view that has been drawn.</param>
+    /// <param name="target">The render target with the picture of that view.</param>
     public void Draw(in View view, RenderTarget target)
     {
         var groups = graphics.Outlines;
@@ -29,7 +30,7 @@ sealed class OutlinePainter(FramePainter painter, Graphics graphics) : IDisposab
         return true;
     }
 
-    /// <summary>All shapes with lines of one width.</summary>
+    /// <summary>Draws the outlines of all groups whose lines have the given width in pixels.</summary>
     void Draw(in View view, float width, RenderTarget target)
     {
         _queue.Begin(view);

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Draws whole pictures into others: copies, effects, blurs.</summary>
+/// <summary>Draws whole textures into render targets: copies, effects and blurred pictures.</summary>
 sealed class PicturePainter(GpuDevice device, Graphics graphics, ViewBuffer viewValues, TargetPool pool) : IDisposable
 {
     static readonly Material
@@ -18,7 +18,10 @@ sealed class PicturePainter(GpuDevice device, Graphics graphics, ViewBuffer view
         Copy(source, destination.Size, material);
     }
 
-    /// <summary>Draws over what is in use now.</summary>
+    /// <summary>Draws a texture over the whole target that is in use.</summary>
+    /// <param name="source">The texture.</param>
+    /// <param name="size">The size of the target in pixels.</param>
+    /// <param name="material">The material that draws the texture, or null for a plain copy.</param>
     public void Copy(Texture source, (int Width, int Height) size, Material? material = null)
     {
         material ??= AsIs;
@@ -34,7 +37,7 @@ sealed class PicturePainter(GpuDevice device, Graphics graphics, ViewBuffer view
         static CanvasVertex Corner(float x, float y) => new(new(2 * x - 1, 2 * y - 1, 0), new(x, y), uint.MaxValue);
     }
 
-    /// <summary>Lets the effect redraw a picture from a copy, which has its depth too.</summary>
+    /// <summary>Lets an effect redraw a picture. The effect gets a temporary copy of the picture, including its depths, and the picture itself.</summary>
     public void Apply(Action<RenderTarget, RenderTarget> effect, RenderTarget picture)
     {
         using var before = pool.Borrow(picture.Width, picture.Height, picture.Format);
@@ -42,9 +45,9 @@ sealed class PicturePainter(GpuDevice device, Graphics graphics, ViewBuffer view
         Guard.Run(static call => call.effect(call.before, call.picture), (effect, before, picture));
     }
 
-    /// <summary>A blurred copy, smaller the more it is blurred: that costs less and looks the same.</summary>
-    /// <param name="source">Stays as it is.</param>
-    /// <param name="amount">From 0 to 1.</param>
+    /// <summary>Returns a blurred copy of a picture. The copy has half the size, which costs less and looks the same.</summary>
+    /// <param name="source">The picture, which isn't changed.</param>
+    /// <param name="amount">The strength of the blur, from 0 to 1. 0 returns a sharp copy in full size.</param>
     public RenderTarget Blur(RenderTarget source, float amount)
     {
         int steps = amount <= 0 ? 0 : 1 + (int)MathF.Round(amount * 4);

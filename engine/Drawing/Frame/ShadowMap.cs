@@ -2,12 +2,12 @@ using Silk.NET.OpenGL;
 
 namespace Engine;
 
-/// <summary>How far the sun's light gets, seen from the sun.</summary>
+/// <summary>A depth texture of the world as seen from the sun. Shaders find out with it which points are in the shadow.</summary>
 sealed class ShadowMap : IDisposable
 {
     const int Pixels = 2048;
 
-    /// <summary>What stands this far towards the sun still throws its shadow into the view.</summary>
+    /// <summary>How far objects outside the view can be from it, towards the sun, and still cast shadows into it. In world units.</summary>
     const float CasterRange = 60;
 
     readonly GpuDevice _device;
@@ -32,16 +32,16 @@ sealed class ShadowMap : IDisposable
         device.Gl.ReadBuffer(ReadBufferMode.None);
     }
 
-    /// <summary>From the world to the map, each side from 0 to 1.</summary>
+    /// <summary>The transformation from the world to the shadow map, in which x, y and the depth run from 0 to 1.</summary>
     public Matrix4x4 FromWorld { get; private set; }
 
-    /// <summary>Draws the map for a view, unless it was drawn for the same one in this frame.</summary>
-    /// <param name="view">Whose ground the map covers.</param>
-    /// <param name="casters">Layers of what throws shadows.</param>
-    /// <param name="heights">Lowest and highest point of what the view shows.</param>
-    /// <param name="sun">Where the light comes from.</param>
-    /// <param name="renderers">Everything in the world.</param>
-    /// <param name="frame">Its number.</param>
+    /// <summary>Draws the shadow map for a view, unless it was already drawn for the same view in this frame.</summary>
+    /// <param name="view">The view that will show the shadows.</param>
+    /// <param name="casters">The layers of the objects that cast shadows.</param>
+    /// <param name="heights">The lowest and the highest y of the objects in the view.</param>
+    /// <param name="sun">The sun.</param>
+    /// <param name="renderers">All renderers in the world.</param>
+    /// <param name="frame">The number of the current frame.</param>
     public void Update(in View view, LayerMask casters, (float Low, float High) heights, Sun sun, ReadOnlySpan<Renderer> renderers, int frame)
     {
         if (_drawnFor == (frame, view.ViewProjection))
@@ -61,7 +61,7 @@ sealed class ShadowMap : IDisposable
         _viewValues.Set(sunView, sun, FromWorld, 0);
         _device.UseFramebuffer(_framebuffer.Id, Pixels, Pixels);
         _device.Clear(null, depth: true);
-        // Pushes the map away from the light by a little, more on slopes, so that lit faces don't shade themselves.
+        // Moves the map away from the light by a little, more so on slopes. Otherwise lit surfaces would cast shadows on themselves.
         _device.Gl.Enable(EnableCap.PolygonOffsetFill);
         _device.Gl.PolygonOffset(2, 4);
         _list.Draw();
@@ -93,7 +93,7 @@ sealed class ShadowMap : IDisposable
             box = box.Join(new(Vector3.Min(near, far), Vector3.Max(near, far)));
         }
 
-        // Whole units and whole pixels, so that edges don't crawl while the camera moves.
+        // The size is rounded to whole units and the position to whole pixels. Otherwise the edges of shadows would flicker while the camera moves.
         float width = MathF.Ceiling(box.Size.X + 1), height = MathF.Ceiling(box.Size.Y + 1);
         var pixel = new Vector2(width, height) / Pixels;
         var middle = new Vector2(MathF.Round(box.Center.X / pixel.X), MathF.Round(box.Center.Y / pixel.Y)) * pixel;
@@ -102,7 +102,7 @@ sealed class ShadowMap : IDisposable
         return new(fromWorld, projection, (Pixels, Pixels));
     }
 
-    /// <summary>The part of a line of sight on which there is anything to see.</summary>
+    /// <summary>Shortens a line of sight to the part that can meet objects: between the given heights and within the given distance.</summary>
     static (Vector3 Near, Vector3 Far) Reach(Vector3 near, Vector3 far, (float Low, float High) heights, float distance)
     {
         var way = far - near;

@@ -1,18 +1,18 @@
 namespace Engine;
 
-/// <summary>Numbers that sort draws: sorting layer, order, solid before transparent, then what makes few and right draws.</summary>
+/// <summary>Computes keys that sort the items of a view: by sorting layer, then by order, then solid items before transparent ones.</summary>
 static class SortKey
 {
     const int LowBits = 35;
 
-    /// <summary>Solid things need no order among themselves, so equal ones come together.</summary>
+    /// <summary>Returns the key of a solid item. Items with the same material and mesh follow one another, so that they can be drawn together.</summary>
     public static ulong Solid(SortingLayer layer, int order, Material material, Mesh mesh, int submesh) =>
         Rank(layer, order) | (ulong)(material.Number & 0x7FFF) << 20 | (ulong)(mesh.Number & 0xFFFF) << 4 | (uint)submesh & 15;
 
-    /// <summary>The farthest first, as each lies over what is behind it. Equal distances keep the order of their index.</summary>
+    /// <summary>Returns the key of a transparent item. Items farther from the camera are drawn first. Items at the same distance keep the order of their indices.</summary>
     public static ulong Transparent(SortingLayer layer, int order, float distance, int index)
     {
-        // The bits of positive floats sort like the floats.
+        // Positive floats have the same order as their bit patterns.
         uint nearness = ~BitConverter.SingleToUInt32Bits(MathF.Max(distance, 0));
         return Rank(layer, order) | 1ul << LowBits | (ulong)(nearness >> 13) << 16 | (uint)index & 0xFFFF;
     }

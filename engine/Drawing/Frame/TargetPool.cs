@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Targets for a moment's use. One that nobody took for a while is freed.</summary>
+/// <summary>Lends render targets for a short time and reuses them. A target that isn't borrowed for a while is freed.</summary>
 sealed class TargetPool : IDisposable
 {
     const int FramesToKeep = 60;
@@ -21,7 +21,7 @@ sealed class TargetPool : IDisposable
         return new(width, height, format) { Name = "Borrowed", Pool = this };
     }
 
-    /// <summary>False when the target must be freed after all.</summary>
+    /// <summary>Takes back a disposed target. Returns false if the pool is closed; the caller must then free the target.</summary>
     public bool TakeBack(RenderTarget target)
     {
         if (_closed)
@@ -30,7 +30,7 @@ sealed class TargetPool : IDisposable
         return true;
     }
 
-    /// <summary>Once a frame.</summary>
+    /// <summary>Frees the targets that haven't been borrowed for a while. Call this once per frame.</summary>
     public void FreeUnused()
     {
         _frame++;

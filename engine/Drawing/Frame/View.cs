@@ -1,9 +1,9 @@
 namespace Engine;
 
-/// <summary>One look at the world: from a camera, from the sun, or straight at the window for screen canvases.</summary>
+/// <summary>A direction from which the world is drawn: that of a camera or the sun, or straight onto the canvases on the screen.</summary>
 readonly struct View
 {
-    /// <summary>Numerics gives depths from 0 to 1, OpenGL clips at -1 and 1.</summary>
+    /// <summary>Converts depths from the range of System.Numerics (0 to 1) to that of OpenGL (-1 to 1).</summary>
     static readonly Matrix4x4 DepthForGL = new(1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 2, 0, 0, 0, -1, 1);
 
     public View(in Matrix4x4 fromWorld, in Matrix4x4 projection, (int Width, int Height) size)
@@ -20,12 +20,12 @@ readonly struct View
         Zoom = projection.M22;
     }
 
-    /// <summary>From the world to OpenGL's cube. Left-handed like the world: this is the only place that knows it.</summary>
+    /// <summary>The transformation from the world to OpenGL's clip space, in which x, y and the depth run from -1 to 1.</summary>
     public Matrix4x4 ViewProjection { get; }
 
     public Frustum Frustum { get; }
 
-    /// <summary>In pixels.</summary>
+    /// <summary>The size of the picture in pixels.</summary>
     public (int Width, int Height) Size { get; }
 
     public Vector3 Position { get; }
@@ -34,7 +34,7 @@ readonly struct View
     public Vector3 Forward { get; }
     public bool IsOrthographic { get; }
 
-    /// <summary>Half the view's heights that one unit takes, at a distance of one.</summary>
+    /// <summary>How much of half the view's height one unit takes, at a distance of one unit.</summary>
     float Zoom { get; }
 
     public LayerMask Layers { get; init; } = LayerMask.All;
@@ -42,7 +42,7 @@ readonly struct View
 
     public float DistanceOf(Vector3 point) => Vector3.Dot(point - Position, Forward);
 
-    /// <summary>Share of the view's height that a box takes, roughly.</summary>
+    /// <summary>Returns roughly what share of the view's height a box takes.</summary>
     public float SizeOf(in Bounds box)
     {
         float size = Zoom * (box.Max - box.Min).Length() / 2;

@@ -2,7 +2,7 @@ using Silk.NET.OpenGL;
 
 namespace Engine;
 
-/// <summary>Hands <see cref="ViewValues"/> to all shaders.</summary>
+/// <summary>Gives the <see cref="ViewValues"/> to all shaders, in a buffer on the GPU.</summary>
 sealed unsafe class ViewBuffer : IDisposable
 {
     readonly GpuDevice _device;

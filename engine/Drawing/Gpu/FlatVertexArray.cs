@@ -2,7 +2,7 @@ using Silk.NET.OpenGL;
 
 namespace Engine;
 
-/// <summary>Tells the GPU how to read a buffer of <see cref="CanvasVertex"/>.</summary>
+/// <summary>Describes the layout of a buffer of <see cref="CanvasVertex"/> to the GPU, and draws triangles from that buffer.</summary>
 sealed unsafe class FlatVertexArray : IDisposable
 {
     readonly GpuDevice _device;

@@ -3,8 +3,8 @@ using Silk.NET.OpenGL;
 
 namespace Engine;
 
-/// <summary>The OpenGL context and what it is set to, so that setting the same thing twice costs no call. Belongs to the main thread.</summary>
-/// <remarks>Nothing else may change the context's state between frames.</remarks>
+/// <summary>The OpenGL context and its current state. Setting the same state twice costs no call. Only for the main thread.</summary>
+/// <remarks>No other code may change the state of the context between frames.</remarks>
 sealed unsafe class GpuDevice
 {
     readonly ConcurrentQueue<GpuObject> _freed = new();
@@ -22,17 +22,17 @@ sealed unsafe class GpuDevice
         gl.Enable(EnableCap.DepthTest);
         gl.DepthFunc(DepthFunction.Lequal);
         gl.Enable(EnableCap.CullFace);
-        // Only here and in the camera's projection does the engine know which way OpenGL turns.
+        // The world is left-handed, so front faces are clockwise.
         gl.FrontFace(FrontFaceDirection.CW);
         gl.PixelStore(PixelStoreParameter.UnpackAlignment, 1);
         gl.PixelStore(PixelStoreParameter.PackAlignment, 1);
-        // What a mesh without colours shows.
+        // Vertices without a colour are white.
         gl.VertexAttrib4(VertexSlots.Color, 1f, 1f, 1f, 1f);
     }
 
     public GL Gl { get; }
 
-    /// <summary>Since <see cref="ResetCounts"/>.</summary>
+    /// <summary>The number of draw calls since the last <see cref="ResetCounts"/>.</summary>
     public int Draws { get; private set; }
 
     public int Triangles { get; private set; }
@@ -66,15 +66,15 @@ sealed unsafe class GpuDevice
         Gl.BindTexture(target, texture);
     }
 
-    /// <summary>Binds a texture for changing it, beside those that are drawn with.</summary>
+    /// <summary>Binds a texture in order to change it. The textures that are bound for drawing stay bound.</summary>
     public void EditTexture(uint texture, TextureTarget target = TextureTarget.Texture2D)
     {
-        // It may be bound there from the last change, while the next call would go to another unit.
+        // If the texture is still bound to this unit, the next call does nothing, and another unit could stay active.
         UseUnit(TextureUnits.Edit);
         UseTexture(TextureUnits.Edit, texture, target);
     }
 
-    /// <summary>Sets where draws go and how much of it they fill. 0 is the window.</summary>
+    /// <summary>Makes the following draws fill the given framebuffer. 0 is the window.</summary>
     public void UseFramebuffer(uint framebuffer, int width, int height)
     {
         if (_framebuffer != framebuffer)
@@ -84,7 +84,7 @@ sealed unsafe class GpuDevice
         UseScissor(null);
     }
 
-    /// <summary>Sets what the view fills, in pixels of the framebuffer. It may reach beyond that, which then shows a part of the view.</summary>
+    /// <summary>Sets the rectangle that the view fills, in pixels of the framebuffer. It may be larger than the framebuffer, which then shows a part of the view.</summary>
     public void UseViewport(RectI area)
     {
         if (_viewport == area)
@@ -93,7 +93,7 @@ sealed unsafe class GpuDevice
         Gl.Viewport(area.X, area.Y, (uint)area.Width, (uint)area.Height);
     }
 
-    /// <summary>Copies all pixels, scaled when the sizes differ.</summary>
+    /// <summary>Copies all pixels of a framebuffer into another one. If the sizes differ, the picture is scaled.</summary>
     public void CopyFramebuffer(uint from, (int Width, int Height) size, uint to, (int Width, int Height) newSize, ClearBufferMask what)
     {
         UseScissor(null);
@@ -104,7 +104,7 @@ sealed unsafe class GpuDevice
         Gl.BindFramebuffer(FramebufferTarget.Framebuffer, _framebuffer);
     }
 
-    /// <summary>Draws only inside the rectangle, in pixels from the bottom left.</summary>
+    /// <summary>Limits the following draws to a rectangle, in pixels from the bottom left. Null removes the limit.</summary>
     public void UseScissor(RectI? area)
     {
         if (_scissor == area)
@@ -132,15 +132,16 @@ sealed unsafe class GpuDevice
         if (depth)
         {
             what |= ClearBufferMask.DepthBufferBit;
-            // Clearing obeys the write mask.
+            // OpenGL clears depths only while writing them is allowed.
             UseState(_state with { WritesDepth = true }, _mirrored);
         }
         if (what != 0)
             Gl.Clear(what);
     }
 
-    /// <param name="state">How the shader wants to be drawn.</param>
-    /// <param name="mirrored">The object is turned inside out, so its fronts run the other way round.</param>
+    /// <summary>Sets how the following triangles are drawn.</summary>
+    /// <param name="state">The state that the shader needs.</param>
+    /// <param name="mirrored">Whether the object is mirrored, so that the corners of its front faces run the other way round.</param>
     public void UseState(DrawState state, bool mirrored)
     {
         var old = _state;
@@ -157,7 +158,7 @@ sealed unsafe class GpuDevice
         (_state, _mirrored) = (state, mirrored);
     }
 
-    /// <summary>False leaves the picture as it is and changes only depths.</summary>
+    /// <summary>Sets whether the following draws change colours. If not, they change only depths.</summary>
     public void UseColorMask(bool on)
     {
         if (_drawsColor == on)
@@ -178,10 +179,10 @@ sealed unsafe class GpuDevice
         Count(count / 3);
     }
 
-    /// <summary>How many textures, buffers and the like there are.</summary>
+    /// <summary>The number of textures, buffers and other objects that exist on the GPU.</summary>
     public int Objects { get; set; }
 
-    /// <summary>Callable from any thread: the object goes when the next frame begins.</summary>
+    /// <summary>Marks an object for deletion. It is deleted when the next frame begins. Callable from any thread.</summary>
     public void Free(GpuObject thing)
     {
         if (!IsClosed)
@@ -198,7 +199,7 @@ sealed unsafe class GpuDevice
         }
     }
 
-    /// <summary>The context goes, and with it everything in it.</summary>
+    /// <summary>Marks the OpenGL context as closed. Closing it deletes all its objects, so they needn't be freed any more.</summary>
     public void Close() => IsClosed = true;
 
     void UseUnit(int unit)
@@ -214,7 +215,7 @@ sealed unsafe class GpuDevice
         Triangles += triangles;
     }
 
-    /// <summary>OpenGL gives the numbers of deleted objects to new ones.</summary>
+    /// <summary>Forgets that a deleted object was in use, because OpenGL reuses the ids of deleted objects for new ones.</summary>
     void Forget(GpuObject thing)
     {
         if (thing.Kind == GpuKind.VertexArray && _vertexArray == thing.Id)
@@ -237,7 +238,7 @@ sealed unsafe class GpuDevice
             return;
         }
         Gl.Enable(EnableCap.Blend);
-        // Shaders give colours that are multiplied by their opacity already, so that pictures with transparent parts can be drawn again.
+        // Shaders return colours that are already multiplied by their opacity. So a picture with transparent parts can itself be drawn over others.
         if (blend == Blend.Multiply)
             Gl.BlendFunc(BlendingFactor.DstColor, BlendingFactor.OneMinusSrcAlpha);
         else

@@ -3,7 +3,7 @@ using Silk.NET.OpenGL;
 
 namespace Engine;
 
-/// <summary>A <see cref="Mesh"/> on the GPU.</summary>
+/// <summary>The copy of a <see cref="Mesh"/> on the GPU.</summary>
 sealed unsafe class GpuMesh(GpuDevice device, string owner) : IDisposable
 {
     readonly GpuObject _vertexArray = new(device, GpuKind.VertexArray, owner), _vertices = new(device, GpuKind.Buffer), _indices = new(device, GpuKind.Buffer);
@@ -11,7 +11,7 @@ sealed unsafe class GpuMesh(GpuDevice device, string owner) : IDisposable
     (nint Offset, int Count)[] _submeshes = [];
     DrawElementsType _indexType;
 
-    /// <summary>What all meshes have. Normals take ten bits a side, colours eight.</summary>
+    /// <summary>The values that every mesh has. The normal has ten bits per axis, the colour eight bits per channel.</summary>
     [StructLayout(LayoutKind.Sequential)]
     readonly record struct Vertex(Vector3 Position, uint Normal, uint Color);
 

@@ -4,13 +4,15 @@ namespace Engine;
 
 enum GpuKind { Texture, Buffer, VertexArray, Framebuffer, Renderbuffer, Program }
 
-/// <summary>Something that lives on the GPU. Disposing frees it, on any thread; a forgotten one is freed after collection.</summary>
+/// <summary>A texture, buffer or other object on the GPU. Any thread may dispose it. If nobody does, it is freed after its garbage collection.</summary>
 sealed class GpuObject : IDisposable
 {
     readonly string _owner;
     bool _freed;
 
-    /// <param name="owner">For the log, should the owner forget it. Null: it goes with its owner without a word.</param>
+    /// <param name="device">The device that holds the object.</param>
+    /// <param name="kind">The kind of object to create.</param>
+    /// <param name="owner">The name for the warning in the log if the object is never disposed. Null logs no warning.</param>
     public GpuObject(GpuDevice device, GpuKind kind, string? owner = null)
     {
         var gl = device.Gl;
@@ -48,7 +50,7 @@ sealed class GpuObject : IDisposable
         _freed = true;
     }
 
-    /// <summary>On the main thread.</summary>
+    /// <summary>Deletes the object on the GPU. Only for the main thread.</summary>
     public void Delete(GL gl)
     {
         switch (Kind)

@@ -13,17 +13,17 @@ sealed unsafe class GpuProgram : IDisposable
     readonly int _firstInstance, _canvasDepth, _screenToCanvas, _maskArea, _maskSoftness, _opacity;
     int _lastFirst;
 
-    /// <summary>A value that comes from <see cref="ShaderValues"/>.</summary>
+    /// <summary>A variable of the shader that gets its value from <see cref="ShaderValues"/>.</summary>
     struct Uniform
     {
         public ShaderValueName Name;
         public int Location, Count;
         public UniformType Type;
 
-        /// <summary>Of a texture.</summary>
+        /// <summary>The texture unit of a texture, or -1 for other values.</summary>
         public int Unit;
 
-        /// <summary>What it is now, and what the shader gives it when nobody else does.</summary>
+        /// <summary>The value that is set now, and the value from the shader's source, which applies if no other is given.</summary>
         public Vector4 Current, Default;
     }
 
@@ -58,7 +58,7 @@ sealed unsafe class GpuProgram : IDisposable
 
     public void Dispose() => _program.Dispose();
 
-    /// <summary>Where the places and looks of the next draw begin.</summary>
+    /// <summary>Sets the index of the first <see cref="Instance"/> for the next draw call.</summary>
     public void SetFirstInstance(int first)
     {
         if (_lastFirst == first)
@@ -67,8 +67,9 @@ sealed unsafe class GpuProgram : IDisposable
         _gl.Uniform1(_firstInstance, first);
     }
 
-    /// <param name="chain">What code says.</param>
-    /// <param name="picture">When given, stands for <c>_MainTex</c>.</param>
+    /// <summary>Sets all values of the shader for the next draw call.</summary>
+    /// <param name="chain">The sets in which the values are looked up.</param>
+    /// <param name="picture">The texture that replaces the value <c>_MainTex</c>, or null.</param>
     public void SetValues(in ShaderValueChain chain, Texture? picture = null)
     {
         foreach (ref var uniform in _values.AsSpan())
@@ -103,7 +104,7 @@ sealed unsafe class GpuProgram : IDisposable
         bool isFine = _gl.GetShader(shader, ShaderParameterName.CompileStatus) != 0;
         string said = isFine ? "" : _gl.GetShaderInfoLog(shader);
         _gl.AttachShader(_program.Id, shader);
-        // It goes with the program.
+        // OpenGL deletes the shader later, together with the program.
         _gl.DeleteShader(shader);
         if (!isFine)
             throw new ShaderException(said);
@@ -117,7 +118,7 @@ sealed unsafe class GpuProgram : IDisposable
             _gl.Uniform1(location, unit);
     }
 
-    /// <summary>All uniforms with an underscore; the others are the engine's.</summary>
+    /// <summary>Returns all uniforms with an underscore in their name. Those without one belong to the engine.</summary>
     Uniform[] FindValues()
     {
         var found = new List<Uniform>();

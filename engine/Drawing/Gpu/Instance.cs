@@ -2,7 +2,8 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>What differs between objects of one draw: their place and their colours. The vertex shader reads it as four texels.</summary>
+/// <summary>The transformation and the colours of one object. Objects that differ only in these values can share a draw call.</summary>
+/// <remarks>The vertex shader reads an instance as four texels.</remarks>
 [StructLayout(LayoutKind.Sequential)]
 readonly struct Instance
 {

@@ -1,4 +1,4 @@
 namespace Engine;
 
-/// <summary>A rectangle of whole pixels, from the bottom left.</summary>
+/// <summary>A rectangle in whole pixels. X and Y are counted from the bottom left.</summary>
 readonly record struct RectI(int X, int Y, int Width, int Height);

@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Engine;
 
-/// <summary>The text of a <see cref="Shader"/>, with its directives read.</summary>
+/// <summary>The source of a <see cref="Shader"/>, and what its <c>#pragma</c> directives set.</summary>
 sealed class ShaderSource
 {
     static readonly string Common = Shader.ReadBuiltIn("Common"), Main = Shader.ReadBuiltIn("Main");
@@ -54,10 +54,10 @@ sealed class ShaderSource
 
     public DrawState State { get; }
 
-    /// <summary>Keywords that follow a value.</summary>
+    /// <summary>The keywords that are on whenever a certain shader value is set, with the name of that value.</summary>
     public ReadOnlySpan<(uint Bit, ShaderValueName Value)> KeywordsByValue => CollectionsMarshal.AsSpan(_byValue);
 
-    /// <summary>0 for an unknown keyword.</summary>
+    /// <summary>Returns the bit of a keyword, or 0 if the shader has no such keyword.</summary>
     public uint KeywordBit(string keyword) => _keywords.IndexOf(keyword) is >= 0 and var index ? 1u << index : 0;
 
     public string Text(uint keywords, ShaderVariant variant, bool vertex)
@@ -74,9 +74,9 @@ sealed class ShaderSource
         Define(variant >= ShaderVariant.HighDetail, "HIGH_DETAIL");
         for (int i = 0; i < _keywords.Count; i++)
             Define((keywords & 1u << i) != 0, _keywords[i]);
-        // Colours may use what only their own stage has, such as discard.
+        // Paint may use functions that exist only in fragment shaders, such as discard. So the vertex shader gets only the code before it.
         string own = vertex ? _text[.._paint] : _text;
-        // The driver then counts lines as the author does.
+        // With these line numbers, the driver's error messages refer to the lines of the shader's own source.
         return text.Append(Common).Append("\n#line 1\n").Append(own).Append("\n#line 10001\n").Append(Main).ToString();
 
         void Define(bool on, string name)

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The blocks that count for one draw, strongest first. Those with nothing to say may be null.</summary>
+/// <summary>The sets of shader values that apply to one draw. Earlier ones take precedence. A set without values may be null.</summary>
 readonly record struct ShaderValueChain(ShaderValues? Slot, ShaderValues? Own, ShaderValues? Group, ShaderValues Material, ShaderValues Globals)
 {
     public bool Has(ShaderValueName name) => TryGet(name, out _);
@@ -9,7 +9,7 @@ readonly record struct ShaderValueChain(ShaderValues? Slot, ShaderValues? Own, S
         TryGet(Slot, name, out value) || TryGet(Own, name, out value) || TryGet(Group, name, out value)
         || TryGet(Material, name, out value) || TryGet(Globals, name, out value);
 
-    /// <summary>For <see cref="ShaderValues.Tint"/> and <see cref="ShaderValues.Blink"/>, which most blocks don't hold.</summary>
+    /// <summary>Looks up <see cref="ShaderValues.Tint"/> or <see cref="ShaderValues.Blink"/>. Sets that contain neither of them are skipped quickly.</summary>
     public bool TryGetLook(ShaderValueName name, out Vector4 color) =>
         TryGetLook(Slot, name, out color) || TryGetLook(Own, name, out color) || TryGetLook(Group, name, out color)
         || TryGetLook(Material, name, out color) || TryGetLook(Globals, name, out color);

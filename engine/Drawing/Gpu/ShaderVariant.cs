@@ -1,17 +1,17 @@
 namespace Engine;
 
-/// <summary>What the place of a draw asks of its shader.</summary>
+/// <summary>Flags that select a variant of a shader. Each combination that is used is compiled separately.</summary>
 [Flags]
 enum ShaderVariant
 {
     None = 0,
 
-    /// <summary>Below a canvas: cut by masks, faded by groups, drawn in the order of the tree.</summary>
+    /// <summary>Draws on a canvas, where masks clip the item, groups can fade it, and the order of the tree decides its depth.</summary>
     OnCanvas = 1,
 
     Shadows = 2,
 
-    /// <summary>Only the shape matters: for the shadow map and outlines. The colour is that of the instance.</summary>
+    /// <summary>Draws only the shape, in the blink colour of the instance. For shadow maps and outlines.</summary>
     ShapeOnly = 4,
 
     MiddleDetail = 8,

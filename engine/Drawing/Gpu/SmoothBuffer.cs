@@ -2,7 +2,7 @@ using Silk.NET.OpenGL;
 
 namespace Engine;
 
-/// <summary>What a <see cref="RenderTarget"/> is drawn in when edges are to be smooth: several samples for each pixel.</summary>
+/// <summary>The buffer with several samples per pixel that a <see cref="RenderTarget"/> is drawn into for antialiasing.</summary>
 sealed class SmoothBuffer : IDisposable
 {
     const uint Samples = 4;

@@ -3,7 +3,7 @@ using Silk.NET.OpenGL;
 
 namespace Engine;
 
-/// <summary>Data that is written anew for every view: collected in an array, uploaded at once.</summary>
+/// <summary>A buffer on the GPU whose content is new for every view. Items are collected in an array and uploaded together.</summary>
 sealed unsafe class StreamBuffer<T> : IDisposable where T : unmanaged
 {
     readonly GL _gl;
@@ -15,7 +15,7 @@ sealed unsafe class StreamBuffer<T> : IDisposable where T : unmanaged
     {
         (_gl, _target) = (device.Gl, target);
         Buffer = new(device, GpuKind.Buffer);
-        // A buffer exists only once it was bound; textures and vertex arrays refuse it before.
+        // OpenGL creates the buffer only when it is first bound. Textures and vertex arrays can't use it before.
         _gl.BindBuffer(target, Buffer.Id);
     }
 
@@ -39,11 +39,11 @@ sealed unsafe class StreamBuffer<T> : IDisposable where T : unmanaged
         Count += items.Length;
     }
 
-    /// <summary>Leaves the buffer bound.</summary>
+    /// <summary>Uploads the collected items. The buffer stays bound.</summary>
     public void Upload()
     {
         _gl.BindBuffer(_target, Buffer.Id);
-        // A fresh store, so that the driver needn't wait for earlier draws from the old one.
+        // Requests new memory each time. Otherwise the driver would wait until earlier draws have read the old content.
         _room = Math.Max(_room, _items.Length);
         _gl.BufferData(_target, (nuint)(_room * Unsafe.SizeOf<T>()), null, BufferUsageARB.StreamDraw);
         _gl.BufferSubData(_target, 0, new ReadOnlySpan<T>(_items, 0, Count));

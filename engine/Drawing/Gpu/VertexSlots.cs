@@ -1,10 +1,10 @@
 namespace Engine;
 
-/// <summary>Places of vertex values, the same in every shader, so that any mesh works with any of them.</summary>
+/// <summary>The locations of vertex attributes. They are the same in all shaders, so that every shader can draw every mesh.</summary>
 static class VertexSlots
 {
     public const uint Position = 0, Normal = 1, Color = 2;
 
-    /// <summary>The first of four channels.</summary>
+    /// <summary>The location of the first of four texture coordinate channels. The others follow.</summary>
     public const uint UV = 3;
 }

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>What all shaders know of the view that is drawn: the block <c>View</c> of <c>Common.glsl</c>.</summary>
+/// <summary>Values of the current view for all shaders, in the layout of the block <c>View</c> in <c>Common.glsl</c>.</summary>
 [StructLayout(LayoutKind.Sequential)]
 struct ViewValues
 {

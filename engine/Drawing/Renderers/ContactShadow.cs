@@ -1,6 +1,7 @@
 namespace Engine;
 
-/// <summary>A soft shade on the ground right below a thing, which makes it stand there instead of float. For what moves or is placed by players; the rest has it baked in.</summary>
+/// <summary>A soft shadow on the ground directly below an object. Without it, the object seems to float.</summary>
+/// <remarks>Use it for objects that move or that the player places. In models of fixed scenery, this shadow is already part of the colours.</remarks>
 public sealed class ContactShadow : Renderer
 {
     static readonly Material Shade = new(Shader.BuiltIn("ContactShadow")) { Name = "Contact shadow" };
@@ -14,10 +15,10 @@ public sealed class ContactShadow : Renderer
         Strength = 1;
     }
 
-    /// <summary>From 0 to 1. It comes and goes with a thing that fades.</summary>
+    /// <summary>How dark the shadow is, from 0 to 1. Change it together with the opacity of an object that fades.</summary>
     public float Strength { set => Values.Set(ShaderValues.Tint, Color.Hex(0x7D8AA0, .8f * value)); }
 
-    /// <summary>How much ground the thing covers, along x and z.</summary>
+    /// <summary>The size of the object on the ground, along x and z.</summary>
     public Vector2 Size
     {
         get => _size;
@@ -32,7 +33,7 @@ public sealed class ContactShadow : Renderer
 
     internal override void Collect(DrawQueue queue)
     {
-        // The shade fades outwards, so it reaches farther than the thing.
+        // The shadow fades towards its edge, so it must be larger than the object.
         var toWorld = Matrix4x4.CreateScale(1.3f * _size.X, 1, 1.3f * _size.Y) * Matrix4x4.CreateTranslation(0, .01f, 0) * Object.LocalToWorld;
         queue.Add(this, Ground, toWorld, Shade);
     }

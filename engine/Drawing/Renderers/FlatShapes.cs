@@ -1,9 +1,14 @@
 namespace Engine;
 
-/// <summary>Triangles for flat things.</summary>
+/// <summary>Builds the triangles of flat rectangles.</summary>
 static class FlatShapes
 {
-    /// <summary>Two triangles in the xy plane of a place. Fronts look towards -z, where the viewer stands.</summary>
+    /// <summary>Writes the two triangles of a rectangle in the xy plane. The rectangle is visible from the side of negative z.</summary>
+    /// <param name="six">Gets the six vertices.</param>
+    /// <param name="toWorld">The transformation from the rectangle's space to the world.</param>
+    /// <param name="place">The rectangle.</param>
+    /// <param name="uv">The part of the texture that the rectangle shows.</param>
+    /// <param name="color">The colour, as returned by <see cref="CanvasVertex.Pack"/>.</param>
     public static void Quad(Span<CanvasVertex> six, in Matrix4x4 toWorld, RectF place, RectF uv, uint color)
     {
         var a = new CanvasVertex(Vector3.Transform(new Vector3(place.X, place.Y, 0), toWorld), uv.Min, color);
@@ -13,7 +18,7 @@ static class FlatShapes
         Quad(six, a, b, c, d);
     }
 
-    /// <summary>The corners run clockwise.</summary>
+    /// <summary>Writes the two triangles of a shape with four corners. Seen from the front, the corners must run clockwise.</summary>
     public static void Quad(Span<CanvasVertex> six, in CanvasVertex a, in CanvasVertex b, in CanvasVertex c, in CanvasVertex d) =>
         (six[0], six[1], six[2], six[3], six[4], six[5]) = (a, b, c, a, c, d);
 }

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A line through points of the object's own space. Its flat side always looks at the viewer.</summary>
+/// <summary>Draws a line through points in the object's own space. The line has no thickness but always turns its flat side to the camera.</summary>
 public sealed class LineRenderer : Renderer
 {
     readonly Ribbon _ribbon = new();

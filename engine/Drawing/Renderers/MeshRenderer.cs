@@ -1,12 +1,12 @@
 namespace Engine;
 
-/// <summary>Draws a mesh where its object is.</summary>
+/// <summary>Draws a mesh at the position of its object.</summary>
 public sealed class MeshRenderer : Renderer
 {
-    /// <summary>Below this share of the view's height the far mesh takes over.</summary>
+    /// <summary>The share of the view's height below which <see cref="FarMesh"/> is drawn instead of <see cref="Mesh"/>.</summary>
     const float FarSize = .35f;
 
-    /// <summary>Below this share, which is less than a pixel, nothing is drawn. So movements hide a part by shrinking it.</summary>
+    /// <summary>The share of the view's height below which nothing is drawn. It is less than a pixel, so animations can hide a part by shrinking it.</summary>
     const float UnseenSize = .0004f;
 
     Mesh? _mesh;
@@ -23,10 +23,10 @@ public sealed class MeshRenderer : Renderer
         }
     }
 
-    /// <summary>Drawn instead of <see cref="Mesh"/> when the object is small on the screen.</summary>
+    /// <summary>A simpler mesh that replaces <see cref="Mesh"/> while the object is small on the screen. Null if there is none.</summary>
     public Mesh? FarMesh { get; set; }
 
-    /// <summary>The ray meets what is seen, not only the box around it.</summary>
+    /// <summary>Whether a ray in the world hits the mesh itself, not only the box around it.</summary>
     public bool IsHit(Ray ray) => _mesh != null && Matrix4x4.Invert(Object.LocalToWorld, out var toLocal) && _mesh.Hit(ray.Transform(toLocal), out _);
 
     private protected override Bounds OwnBounds => _mesh?.Bounds ?? Bounds.Empty;

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>How particles look and fly. Of a range, each draws its own value.</summary>
+/// <summary>How particles look and move. Where a property is a range, each particle gets its own random value from it.</summary>
 public sealed record ParticleLook
 {
     public Sprite? Sprite { get; init; }
@@ -9,17 +9,17 @@ public sealed record ParticleLook
     public (float From, float To) Speed { get; init; } = (1, 1);
     public (float From, float To) Size { get; init; } = (.1f, .1f);
 
-    /// <summary>Size of the box in which they start.</summary>
+    /// <summary>The size of the box in which particles appear. The object is in the middle of the box.</summary>
     public Vector3 Area { get; init; }
 
-    /// <summary>Degrees around the object's up axis.</summary>
+    /// <summary>The largest angle between the direction in which a particle starts and the object's up axis, in degrees.</summary>
     public float Spread { get; init; } = 20;
     public Vector3 Gravity { get; init; }
 
-    /// <summary>Multiplies the way that those in the air make along each axis.</summary>
+    /// <summary>A factor for the speed of existing particles along each axis.</summary>
     public Vector3 Pace { get; init; } = Vector3.One;
 
-    /// <summary>How fast those in the air circle around the object's up axis, in radians a second.</summary>
+    /// <summary>How fast particles circle around the object's up axis, in radians per second.</summary>
     public float Orbit { get; init; }
     public Gradient Colors { get; init; } = Color.White;
     public Curve SizeOverLife { get; init; } = Curve.One;

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Many small pictures that start here, fly off and vanish.</summary>
+/// <summary>Emits many small pictures that move away from the object and disappear after a while.</summary>
 public sealed class Particles : Renderer, ILateUpdate
 {
     readonly Random _random = new();
@@ -10,7 +10,7 @@ public sealed class Particles : Renderer, ILateUpdate
 
     struct Particle
     {
-        /// <summary>In the world or in the object's space, as <see cref="ParticleLook.InWorldSpace"/> says.</summary>
+        /// <summary>The position and the speed, in world space if <see cref="ParticleLook.InWorldSpace"/> is on, otherwise in the object's own space.</summary>
         public Vector3 Position, Velocity;
 
         public float Age, Life, Size;
@@ -20,17 +20,18 @@ public sealed class Particles : Renderer, ILateUpdate
 
     public ParticleLook Look { get; set; } = new();
 
-    /// <summary>New particles keep coming. When set to false, those in the air live on.</summary>
+    /// <summary>Whether new particles keep appearing. If this is switched off, existing particles stay until their time is up.</summary>
     public bool Emits { get; set; } = true;
 
-    /// <summary>How many are in the air.</summary>
+    /// <summary>The number of particles that exist now.</summary>
     public int Count { get; private set; }
 
-    /// <summary>A burst, also while <see cref="Emits"/> is false.</summary>
+    /// <summary>Emits a number of particles at once, even if <see cref="Emits"/> is off.</summary>
     public void Emit(int count) => Emit(count, Color.White);
 
-    /// <param name="count">How many.</param>
-    /// <param name="color">Multiplies the colours of the look, for these only.</param>
+    /// <summary>Emits a number of particles at once, with their own colour.</summary>
+    /// <param name="count">The number of particles.</param>
+    /// <param name="color">A colour that is multiplied with the colours in <see cref="Look"/>, only for these particles.</param>
     public void Emit(int count, Color color)
     {
         if (Count + count > _particles.Length)
@@ -120,7 +121,7 @@ public sealed class Particles : Renderer, ILateUpdate
         var particle = new Particle { Position = start, Velocity = way * Between(Look.Speed), Life = Between(Look.Life), Size = Between(Look.Size) };
         if (!Look.InWorldSpace)
             return particle;
-        // On a canvas or below a scaled object, sizes and speeds are meant in its units.
+        // Sizes and speeds are in the object's units. On a canvas or below a scaled object, these differ from world units.
         ref readonly var toWorld = ref Object.LocalToWorld;
         particle.Position = Vector3.Transform(particle.Position, toWorld);
         particle.Velocity = Vector3.TransformNormal(particle.Velocity, toWorld);

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Draws something in the world.</summary>
+/// <summary>The base class of components that draw something, in the world or on a canvas.</summary>
 public abstract class Renderer : Component, IWatchesParents
 {
     Material[] _materials = [];
@@ -11,21 +11,22 @@ public abstract class Renderer : Component, IWatchesParents
     int _lastSeen = -2;
     Canvas? _canvas;
 
-    /// <summary>Shared, never copied: change looks through <see cref="Values"/>. One per submesh; the last serves the rest.</summary>
+    /// <summary>The materials, one for each submesh. Any further submeshes use the last one.</summary>
+    /// <remarks>Other renderers may use the same materials. To change the look of a single renderer, set its <see cref="Values"/>.</remarks>
     public IReadOnlyList<Material> Materials
     {
         get => _materials;
         set => _materials = [.. value];
     }
 
-    /// <summary>Short for <see cref="Materials"/> with one entry.</summary>
+    /// <summary>The first material, or null. Setting this property replaces all <see cref="Materials"/>.</summary>
     public Material? Material
     {
         get => _materials.Length > 0 ? _materials[0] : null;
         set => _materials = value == null ? [] : [value];
     }
 
-    /// <summary>This renderer's own values, made when first read. May be shared with others.</summary>
+    /// <summary>Shader values for this renderer only. Several renderers can be given the same set.</summary>
     public ShaderValues Values
     {
         get => _values ??= new();
@@ -43,10 +44,10 @@ public abstract class Renderer : Component, IWatchesParents
     public int SortingOrder { get; set; }
     public bool CastsShadow { get; set; }
 
-    /// <summary>Left out of the tint, outline and bounds of its <see cref="RenderGroup"/>.</summary>
+    /// <summary>Whether the renderer is left out of the shader values, the outline and the bounds of its <see cref="RenderGroup"/>.</summary>
     public bool IgnoresGroup { get; set; }
 
-    /// <summary>In the object's own space.</summary>
+    /// <summary>The box around the drawn shape, in the object's own space.</summary>
     public Bounds Bounds => OwnBounds;
 
     public Bounds WorldBounds
@@ -63,29 +64,30 @@ public abstract class Renderer : Component, IWatchesParents
         }
     }
 
-    /// <summary>Some camera drew it in the last frame.</summary>
+    /// <summary>Whether any camera has drawn the renderer in the last frame.</summary>
     public bool IsVisible => _lastSeen >= App.Clock.Frame - 1;
 
-    /// <summary>On canvases, besides that of the groups above.</summary>
+    /// <summary>The renderer's opacity on a canvas. The opacity of the groups above is applied as well.</summary>
     internal virtual float Opacity => 1;
 
-    /// <summary>Place in the list of what stands in the world, or -1.</summary>
+    /// <summary>The renderer's index in the <see cref="RendererList"/>, or -1 if it isn't in that list.</summary>
     internal int WorldIndex { get; set; } = -1;
 
-    /// <summary>The nearest group above that is switched on, unless it is ignored.</summary>
+    /// <summary>The nearest running group above the renderer, or null.</summary>
     internal RenderGroup? Group { get; private set; }
 
     internal Layer DrawnLayer => Group?.Layer ?? Object.Layer;
 
-    /// <summary>Hands over what the view shows of it.</summary>
+    /// <summary>Adds everything that the queue's view shows of this renderer to the queue.</summary>
     internal abstract void Collect(DrawQueue queue);
 
     private protected abstract Bounds OwnBounds { get; }
 
-    /// <summary>Override where the shape isn't bound to the object's place.</summary>
+    /// <summary>Returns the bounds in the world. Override this if the shape doesn't move together with the object.</summary>
+    /// <param name="place">The transformation from the object to the world.</param>
     private protected virtual Bounds BoundsAt(in Matrix4x4 place) => OwnBounds.Transform(place);
 
-    /// <summary>Call after a change of the shape.</summary>
+    /// <summary>Makes the renderer compute its bounds again. Call this after the shape has changed.</summary>
     private protected void ForgetBounds() => _placeVersion = -1;
 
     internal void MarkSeen(int frame) => _lastSeen = frame;
@@ -112,7 +114,7 @@ public abstract class Renderer : Component, IWatchesParents
             FindPlace();
     }
 
-    /// <summary>A group above came or went.</summary>
+    /// <summary>Updates <see cref="Group"/>. Called when a group above the renderer starts or stops running.</summary>
     internal void FindGroup()
     {
         Group = Object.GetAbove<RenderGroup>();

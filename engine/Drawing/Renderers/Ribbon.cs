@@ -1,15 +1,16 @@
 namespace Engine;
 
-/// <summary>A strip along a line that turns its face to the viewer.</summary>
+/// <summary>Builds the triangles of a strip along a line. The strip turns its flat side to the viewer.</summary>
 sealed class Ribbon
 {
     CanvasVertex[] _vertices = [];
 
-    /// <param name="view">Who looks.</param>
-    /// <param name="points">In the world.</param>
-    /// <param name="width">In the world.</param>
-    /// <param name="colors">From the first point to the last.</param>
-    /// <param name="closed">Goes on from the last point to the first.</param>
+    /// <summary>Returns the triangles of the strip, three vertices each. They are valid until the next call.</summary>
+    /// <param name="view">The view that the strip faces.</param>
+    /// <param name="points">The points of the line, in the world.</param>
+    /// <param name="width">The width of the strip in world units.</param>
+    /// <param name="colors">The colours from the first point to the last.</param>
+    /// <param name="closed">Whether the strip also connects the last point with the first.</param>
     public ReadOnlySpan<CanvasVertex> Build(in View view, ReadOnlySpan<Vector3> points, float width, Gradient colors, bool closed = false)
     {
         int pieces = points.Length - (closed ? 0 : 1);
@@ -27,7 +28,7 @@ sealed class Ribbon
         return _vertices.AsSpan(0, pieces * 6);
     }
 
-    /// <summary>Both borders at a point. At a corner they move out, so that the strip keeps its width.</summary>
+    /// <summary>Returns the left and the right edge of the strip at a point. At corners they are farther apart, so that the strip keeps its width.</summary>
     static (CanvasVertex Left, CanvasVertex Right) Edge(in View view, ReadOnlySpan<Vector3> points, int index, float width, Gradient colors, bool closed, int pieces)
     {
         int count = points.Length, at = index % count;

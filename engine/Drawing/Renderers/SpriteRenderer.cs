@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Draws a flat picture in the world. For the UI there is <see cref="Image"/>.</summary>
+/// <summary>Draws a flat picture in the world. In the UI, use <see cref="Image"/> instead.</summary>
 public sealed class SpriteRenderer : Renderer
 {
     Sprite? _sprite;

@@ -1,15 +1,17 @@
 namespace Engine;
 
-/// <summary>The shadow of all models below the parent, for canvases, where the sun throws none. It falls as in the world, on the ground at the parent's feet, and lies behind whatever comes after it in the tree.</summary>
+/// <summary>Draws the shadow of all models below the parent object. For models on a canvas, where the sun casts no shadows.</summary>
+/// <remarks>The shadow has the same direction as in the world. It lies on the ground at the position of this object.
+/// Objects that come after this one in the tree are drawn over the shadow.</remarks>
 public sealed class ThrownShadow : Renderer
 {
-    /// <summary>The share of their height that things keep in it. So their parts still hide each other, and nothing is dark twice.</summary>
+    /// <summary>How high the flattened models are, compared to the real ones. With some height left, their parts hide each other, so overlaps don't get darker.</summary>
     const float Thickness = .01f;
 
-    /// <summary>Without light: all of it has the one colour.</summary>
+    /// <summary>A material without light, so that the whole shadow has the same colour.</summary>
     static readonly Material Plain = new(new Shader("Thrown shadow", "vec4 Paint(Point p) { return vec4(0.0); }")) { Name = "Thrown shadow" };
 
-    /// <param name="color">Its opacity says how dark the shadow is.</param>
+    /// <param name="color">The colour of the shadow. Its alpha says how dark the shadow is.</param>
     public ThrownShadow(Color color)
     {
         Opacity = color.A;
@@ -42,7 +44,8 @@ public sealed class ThrownShadow : Renderer
                 queue.Add(this, mesh, part.Object.LocalToWorld * toGround, Plain);
     }
 
-    /// <summary>From the world, which is the canvas's, to the ground in the object's own space.</summary>
+    /// <summary>Computes the transformation that flattens objects from the world onto the ground, in this object's own space.</summary>
+    /// <returns>False if this object is scaled to nothing, so that there is no shadow.</returns>
     bool FindWay(out Matrix4x4 toGround)
     {
         if (!Matrix4x4.Invert(Object.LocalToWorld, out toGround))

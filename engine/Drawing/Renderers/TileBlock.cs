@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A square of cells of a <see cref="TileMap"/>, built into one mesh.</summary>
+/// <summary>A block of at most 16 x 16 cells of a <see cref="TileMap"/>, which is drawn as one mesh.</summary>
 sealed class TileBlock(int left, int bottom, int width, int height) : IDisposable
 {
     public const int Size = 16;
@@ -10,7 +10,7 @@ sealed class TileBlock(int left, int bottom, int width, int height) : IDisposabl
     Mesh? _mesh;
     bool _isBuilt;
 
-    /// <summary>Cells from the first corner to the second, both included, are asked for again.</summary>
+    /// <summary>Makes the next <see cref="Update"/> request the models of some cells again. Both corners of the rectangle are included.</summary>
     public void Forget(int fromX, int fromY, int toX, int toY)
     {
         for (int y = Math.Max(fromY, bottom); y <= Math.Min(toY, bottom + height - 1); y++)
@@ -21,7 +21,8 @@ sealed class TileBlock(int left, int bottom, int width, int height) : IDisposabl
             }
     }
 
-    /// <returns>Null when all cells are empty.</returns>
+    /// <summary>Returns the mesh of the block. Builds it first if cells have changed.</summary>
+    /// <returns>The mesh, or null if all cells are empty.</returns>
     public Mesh? Update(Func<int, int, Model?> source, Vector2 cellSize)
     {
         if (_isBuilt)
@@ -33,7 +34,7 @@ sealed class TileBlock(int left, int bottom, int width, int height) : IDisposabl
             int x = left + i % width, y = bottom + i / width;
             if (!_known[i])
             {
-                // A cell whose tile can't be told stays empty until the next refresh.
+                // If the source fails for a cell, the cell stays empty until it is refreshed.
                 _tiles[i] = null;
                 Guard.Run(static call => call._tiles[call.i] = call.source(call.x, call.y), (_tiles, i, source, x, y));
                 _known[i] = true;

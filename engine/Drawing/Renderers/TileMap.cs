@@ -1,15 +1,16 @@
 namespace Engine;
 
-/// <summary>Flat models on the cells of a grid in the object's xz plane. They come from a function, so the map holds no second copy of the game's data.</summary>
+/// <summary>Draws flat models on the cells of a grid, which lies in the object's xz plane. A function returns the model for each cell.</summary>
 public sealed class TileMap : Renderer
 {
     readonly Dictionary<(int X, int Y), TileBlock> _blocks = [];
     (int X, int Y, int Width, int Height) _cells;
 
-    /// <summary>Asked when a cell is first drawn and after <see cref="Refresh"/>. The model lies around the middle of the cell; null leaves it empty.</summary>
+    /// <summary>Returns the model for the cell at (x, y), or null for an empty cell. The model is placed in the middle of the cell.</summary>
+    /// <remarks>Called when a cell is first drawn, and again after <see cref="Refresh"/>.</remarks>
     public Func<int, int, Model?>? Source { get; set; }
 
-    /// <summary>Along the object's x and z. Below 0 the cells run against them.</summary>
+    /// <summary>The size of a cell along the object's x and z axes. With a negative size, the cells run against the axis.</summary>
     public Vector2 CellSize { get; set; } = Vector2.One;
 
     public (int X, int Y, int Width, int Height) Cells
@@ -58,7 +59,7 @@ public sealed class TileMap : Renderer
         DropBlocks();
     }
 
-    /// <summary>Tiles may reach over the edge of their cells by one cell.</summary>
+    /// <summary>Returns the box around some cells. It is larger by one cell on each side, because models may be larger than their cell.</summary>
     Bounds BoundsOf(int x, int y, int width, int height)
     {
         if (width <= 0 || height <= 0)

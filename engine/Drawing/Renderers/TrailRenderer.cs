@@ -1,11 +1,11 @@
 namespace Engine;
 
-/// <summary>A ribbon behind a moving object.</summary>
+/// <summary>Draws a ribbon along the path that its object has just taken.</summary>
 public sealed class TrailRenderer : Renderer, ILateUpdate
 {
     readonly Ribbon _ribbon = new();
 
-    // Oldest first.
+    // The points of the path in the world and the times at which they were added, the oldest first.
     readonly List<Vector3> _points = [];
     readonly List<float> _born = [];
     float _time;
@@ -13,7 +13,7 @@ public sealed class TrailRenderer : Renderer, ILateUpdate
     public float Seconds { get; set; } = 1;
     public float Width { get; set; } = .1f;
 
-    /// <summary>From the object to the end of the trail.</summary>
+    /// <summary>The colours of the trail, from the object to the trail's end.</summary>
     public Gradient Colors { get; set; } = Color.White;
 
     public void Clear()
@@ -32,7 +32,7 @@ public sealed class TrailRenderer : Renderer, ILateUpdate
         _born.RemoveRange(0, gone);
 
         var now = Object.WorldPosition;
-        // Close points would only make the ribbon restless.
+        // Points that are very close together would make the ribbon flicker.
         if (_points.Count < 2 || Vector3.Distance(_points[^2], now) > Width / 2)
         {
             _points.Add(now);
@@ -43,7 +43,7 @@ public sealed class TrailRenderer : Renderer, ILateUpdate
         ForgetBounds();
     }
 
-    /// <summary>The trail stays in the world, whatever its object does.</summary>
+    /// <summary>Empty, because the trail doesn't move together with its object. <see cref="BoundsAt"/> returns its real bounds.</summary>
     private protected override Bounds OwnBounds => Bounds.Empty;
 
     private protected override Bounds BoundsAt(in Matrix4x4 place)

@@ -1,4 +1,4 @@
-// A picture as it is.
+// Draws a picture unchanged.
 #pragma depth off
 #pragma cull off
 

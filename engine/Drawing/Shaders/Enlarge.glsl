@@ -1,4 +1,4 @@
-// Second half of a blur: each step draws the picture twice as large.
+// The second half of a blur. Each pass draws the picture at twice its size.
 #pragma depth off
 #pragma cull off
 

@@ -1,10 +1,10 @@
-// Stands behind every shader and calls it.
+// Inserted after the source of every shader. Contains the main functions, which call Move and Paint.
 
 #ifdef ON_CANVAS
 uniform vec4 CanvasDepth;
 uniform mat3 ScreenToCanvas;
 uniform vec4 MaskArea;          // left, bottom, right, top
-uniform vec2 MaskSoftness;      // width of the soft edge on the canvas; y: 1 when there is a shape too
+uniform vec2 MaskSoftness;      // x: the width of the soft edge in canvas units; y: 1 if the mask also has a shape, otherwise 0
 uniform sampler2D MaskShape;
 uniform float Opacity;
 #endif
@@ -48,7 +48,7 @@ void main()
     vec4 position = vec4(vertexPosition, 1.0);
     p.position = vec3(dot(x, position), dot(y, position), dot(z, position));
 
-    // Right for stretched and mirrored objects too.
+    // Unlike a plain multiplication, this is also correct for stretched and mirrored objects.
     vec3 a = vec3(x.x, y.x, z.x), b = vec3(x.y, y.y, z.y), c = vec3(x.z, y.z, z.z), bc = cross(b, c);
     p.normal = (vertexNormal.x * bc + vertexNormal.y * cross(c, a) + vertexNormal.z * cross(a, b)) * sign(dot(a, bc));
 
@@ -96,7 +96,7 @@ uniform sampler2DShadow ShadowMap;
 float Sunlight(vec3 position, vec3 normal)
 {
 #ifdef SHADOWS
-    // Seen from a little above the surface, so that it doesn't shade itself.
+    // Tests a point slightly above the surface. Otherwise the surface would cast a shadow on itself.
     vec3 place = (ToShadowMap * vec4(position + normal * 0.03, 1.0)).xyz;
     if (any(lessThan(place, vec3(0.0))) || any(greaterThan(place, vec3(1.0))))
         return 1.0;
@@ -111,7 +111,7 @@ float Sunlight(vec3 position, vec3 normal)
 #endif
 }
 
-// Light adds up in linear colours. These two stand for powers of 2.2 and 1/2.2, which take software drawing eight times as long.
+// Light must be added in linear colours. These two functions approximate powers of 2.2 and 1/2.2, which take eight times as long without a graphics card.
 vec3 ToLinear(vec3 color)
 {
     return color * color * (0.741 + 0.259 * color);
@@ -136,7 +136,7 @@ vec3 Light(vec3 color, vec3 position, vec3 normal)
     float rim = 1.0 - max(dot(normal, toCamera), 0.0);
     light += own * vec3(0.32, 0.33, 0.35) * (rim * rim * rim * up);
 
-    // A soft shoulder instead of a hard white, then a little more colour.
+    // Compresses bright colours instead of cutting them off at white. Then makes all colours slightly stronger.
     light /= 1.0 + max(max(light.r, light.g), light.b) * 0.18;
     float gray = dot(light, vec3(0.3, 0.6, 0.1));
     return FromLinear(max(mix(vec3(gray), light, 1.08), 0.0));
@@ -149,7 +149,7 @@ float Shown()
     vec3 place = ScreenToCanvas * vec3(gl_FragCoord.xy, 1.0);
     vec2 point = place.xy / place.z;
     vec2 inside = min(point - MaskArea.xy, MaskArea.zw - point);
-    // A hard edge is still as soft as one pixel.
+    // Even a hard edge fades over one pixel.
     vec2 edge = max(vec2(MaskSoftness.x), fwidth(point));
     vec2 shown = clamp(inside / edge + (MaskSoftness.x > 0.0 ? 0.0 : 0.5), 0.0, 1.0);
     float shape = MaskSoftness.y > 0.0 ? texelFetch(MaskShape, ivec2(gl_FragCoord.xy), 0).r : 1.0;
@@ -170,7 +170,7 @@ void main()
     return;
 #endif
 #if !defined(BLENDS) && !defined(KEEPS_ALPHA)
-    // Solid things stay solid, whatever their colour says.
+    // Objects with a solid shader stay solid, even if their colour is transparent.
     color = vec4(color.rgb / max(color.a, 0.004), 1.0);
 #endif
 #ifdef LIT

@@ -1,4 +1,4 @@
-// Solid things with colours in their vertices.
+// Draws solid models with the colours of their vertices.
 #pragma light on
 #pragma keyword TEXTURED when _MainTex
 #pragma keyword GRAY when _Saturation
@@ -15,7 +15,7 @@ uniform sampler2D _MainTex;
 uniform float _Saturation;
 #endif
 #ifdef HAZY
-uniform vec4 _SecondaryColor;  // of a haze that lies before the model
+uniform vec4 _SecondaryColor;  // the colour of a haze in front of the model
 #endif
 #ifdef CUT
 uniform vec3 _PlaneNormal;
@@ -23,20 +23,20 @@ uniform vec3 _PlanePoint;
 uniform float _ClipThreshold;
 #endif
 #ifdef SWAYS
-uniform vec2 _Sway;     // x: how far the wind moves a point that stands one unit above the roots; y: the height of the roots in the world
+uniform vec2 _Sway;     // x: how far the wind moves a point one unit above the roots; y: the height of the roots in the world
 #endif
 #ifdef GLEAMS
-uniform vec4 _Gleam;    // a light that passes over the model again and again; w: the height in the world below which it isn't seen
+uniform vec4 _Gleam;    // a gleam that passes over the model again and again; rgb: its colour; w: the height in the world below which it isn't visible
 #endif
 #ifdef LIT
-uniform vec3 _LightPosition;    // of a lamp nearby
+uniform vec3 _LightPosition;    // the position of a lamp nearby, in the world
 uniform float _LightIntensity;
 #endif
 
 void Move(inout Point p)
 {
 #ifdef SWAYS
-    // Long waves run over the land, so that neighbours bend together; short ones keep them from moving as one.
+    // Long waves make neighbouring plants bend together. Short waves keep them from moving exactly alike.
     float gust = sin(dot(p.position.xz, vec2(0.9, -0.5)) - Time.x * 1.9) + 0.35 * sin(dot(p.position.xz, vec2(3.1, 4.3)) + Time.x * 4.1);
     p.position.xz += vec2(0.87, -0.49) * (gust * _Sway.x * max(p.position.y - _Sway.y, 0.0));
 #endif
@@ -45,7 +45,7 @@ void Move(inout Point p)
 vec4 Paint(Point p)
 {
 #ifdef CUT
-    // Shows what lies in front of the plane, and as much behind it as the threshold says.
+    // Hides everything that lies farther behind the plane than the threshold.
     if (dot(p.position - _PlanePoint, _PlaneNormal) + _ClipThreshold < 0.0)
         discard;
 #endif

@@ -1,10 +1,10 @@
-// Draws a line around shapes. The picture holds them, each in the colour of its line.
+// Draws lines around shapes. The texture contains the shapes, each filled with the colour of its line.
 #pragma blend alpha
 #pragma depth off
 #pragma cull off
 
 uniform sampler2D _MainTex;
-uniform float _Width;           // in pixels
+uniform float _Width;           // the width of the line in pixels
 
 const int DIRECTIONS = 16;
 

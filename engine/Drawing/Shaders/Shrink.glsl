@@ -1,4 +1,4 @@
-// First half of a blur: each step draws the picture half as large.
+// The first half of a blur. Each pass draws the picture at half its size.
 #pragma depth off
 #pragma cull off
 

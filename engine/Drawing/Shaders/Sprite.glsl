@@ -1,4 +1,4 @@
-// Flat pictures, text and effects, without light.
+// Draws flat pictures, text and effects, without light.
 #pragma blend alpha
 #pragma cull off
 

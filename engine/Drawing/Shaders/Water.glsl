@@ -1,4 +1,4 @@
-// Flat water in the colours of its vertices. The first texture coordinate tells how far the shore is.
+// Draws flat water with the colours of its vertices. The first texture coordinate is the distance to the shore.
 #pragma light on
 #pragma keyword FOAM
 
@@ -7,7 +7,7 @@ float Random(vec2 cell)
     return fract(sin(dot(cell, vec2(12.99, 78.23))) * 43758.55);
 }
 
-// Short bright ripples that come and go.
+// Returns the brightness of short ripples that appear and disappear.
 float Ripples(vec2 place)
 {
     vec2 field = place * vec2(0.3, 1.1);
@@ -29,7 +29,7 @@ float Noise(vec2 place)
     return mix(sides.x, sides.y, inside.x);
 }
 
-// Clouds that drift over the land, broken by the waves.
+// Returns the brightness of drifting clouds that are reflected in the water, distorted by waves.
 float Sky(vec2 place)
 {
     vec2 waves = 0.25 * sin(place.yx * 2.3 + vec2(0.7, 1.1) * Time.x);
