@@ -4,21 +4,22 @@ using MongoDB.Bson.IO;
 namespace Corvane;
 
 /// <summary>
-/// Holds a value of any type. Documents and arrays stay bytes until <see cref="Get"/> is first asked for them, and are
-/// decoded for this wrapper only: its copies decode again.
+/// Holds a value of any type. Documents and arrays are only deserialized when <see cref="Get"/> is called for the
+/// first time.
 /// </summary>
+/// <remarks>A copy of this struct deserializes the value again.</remarks>
 public struct AnyObjectWrapper(object? obj) : ISelfSerializer
 {
     object? _obj = obj;
 
-    /// <summary>What is decoded later still comes from there.</summary>
+    /// <summary>The profile from which the value was read, or null. Used again when the value is deserialized.</summary>
     ProfileReading? _source;
 
     public readonly bool containsRawData => _obj is IByteBuffer;
 
     public readonly object? GetRaw() => _obj;
 
-    /// <summary>The value, always to be asked for as the same type.</summary>
+    /// <summary>Returns the value. All calls must use the same type.</summary>
     public T? Get<T>()
     {
         if (_obj is IByteBuffer raw)
@@ -57,7 +58,7 @@ public struct AnyObjectWrapper(object? obj) : ISelfSerializer
             Serialization.Require(value.GetType()).Serialize(writer, value);
     }
 
-    /// <summary>Dates, binary data and the other kinds that aren't listed here are lost.</summary>
+    /// <summary>Reads the next value. Types that aren't handled here, such as dates and binary data, give null.</summary>
     public static object? DeserializeObj(BsonReader reader)
     {
         switch (reader.PeekType())

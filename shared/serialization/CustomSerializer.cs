@@ -1,9 +1,7 @@
 namespace Corvane;
 
-/// <summary>
-/// Names the serializer class of a type: a generic class with one type parameter, closed over the marked type.
-/// Derived classes inherit the mark, and each gets a serializer of its own.
-/// </summary>
+/// <summary>Sets the serializer for a type: a generic class whose type parameter is the marked type.</summary>
+/// <remarks>Derived classes inherit the attribute, but each has a serializer of its own.</remarks>
 [AttributeUsage(AttributeTargets.Class | AttributeTargets.Struct)]
 public sealed class CustomSerializer(Type serializerType) : Attribute
 {

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Compares enumeration keys by their integer, so that hash maps don't box them.</summary>
+/// <summary>Compares enumeration values as integers, so that dictionaries don't box their keys.</summary>
 public sealed class Enum32Comparer<T> : IEqualityComparer<T> where T : struct, Enum
 {
     public static readonly Enum32Comparer<T> Default = new();

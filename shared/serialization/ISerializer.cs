@@ -2,17 +2,17 @@ using MongoDB.Bson.IO;
 
 namespace Corvane;
 
-/// <summary>A serializer seen by code that knows its type only at run time.</summary>
+/// <summary>A serializer for callers that know the type of a value only at run time.</summary>
 public interface ISerializer
 {
-    /// <summary>Whether a member that holds this value is written at all.</summary>
+    /// <summary>Returns whether a member with this value is stored.</summary>
     bool ShouldSerialize(object? value);
 
     void Serialize(BsonWriter writer, object? value);
 
-    /// <summary>
-    /// Reads one value, into <paramref name="current"/> where its kind allows it.
-    /// <paramref name="changed"/> is raised when the result differs from it, and never lowered.
-    /// </summary>
+    /// <summary>Reads a value. If the type allows it, <paramref name="current"/> is updated and returned instead of a new object.</summary>
+    /// <param name="reader">The reader, positioned at the value.</param>
+    /// <param name="current">The previous value.</param>
+    /// <param name="changed">Set to true if the value has changed. Otherwise left as it was.</param>
     object? Deserialize(BsonReader reader, object? current, ref bool changed);
 }

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Plain equality of integer keys.</summary>
+/// <summary>An equality comparer for integer keys.</summary>
 public sealed class IntComparer : IEqualityComparer<int>
 {
     public static readonly IntComparer Default = new();

@@ -6,10 +6,10 @@ using MongoDB.Bson.Serialization.Serializers;
 
 namespace Corvane;
 
-/// <summary>The door to BSON: every value that is stored or sent goes through here.</summary>
+/// <summary>Converts values to BSON and back. Everything that is stored or sent goes through this class.</summary>
 public static class Serialization
 {
-    /// <summary>The BSON library writes another form of JSON unless told.</summary>
+    /// <summary>The shell format, which isn't the default of the BSON library.</summary>
     static readonly JsonWriterSettings Json = new() { OutputMode = JsonOutputMode.Shell };
 
     static readonly JsonWriterSettings IndentedJson = new() { OutputMode = JsonOutputMode.Shell, Indent = true, IndentChars = "  ", NewLineChars = "\r\n" };
@@ -22,7 +22,7 @@ public static class Serialization
         using (var stream = new ByteBufferStream(buffer, ownsBuffer: false))
         {
             SerializeToStream(stream, value);
-            buffer.Length = (int)stream.Length; // The stream makes the buffer longer than what it holds.
+            buffer.Length = (int)stream.Length; // The stream extends the buffer beyond its content.
         }
         buffer.MakeReadOnly();
         return buffer;
@@ -34,7 +34,7 @@ public static class Serialization
         SerializeTo(value, writer);
     }
 
-    /// <summary>Writes all members of the value's own class, also when it is held as a base class.</summary>
+    /// <summary>Writes a value with the serializer of its actual class, even if <typeparamref name="T"/> is a base class.</summary>
     public static void SerializeTo<T>(T value, BsonWriter writer)
     {
         ArgumentNullException.ThrowIfNull(value);
@@ -45,14 +45,17 @@ public static class Serialization
         writer.Flush();
     }
 
-    /// <summary>As JSON, with <paramref name="serializeAllField"/> also members that hold nothing.</summary>
+    /// <summary>Returns a value as JSON.</summary>
+    /// <param name="value">The value.</param>
+    /// <param name="indent">Whether the text has line breaks and indentation.</param>
+    /// <param name="serializeAllField">Whether members with empty values are included.</param>
     public static string SerializeToString<T>(T value, bool indent = false, bool serializeAllField = false)
     {
         using var context = serializeAllField ? new SerializeContext(true) : null;
         return ToJson(value, indent ? IndentedJson : Json);
     }
 
-    /// <summary>For log lines: as JSON, with tokens and the like masked.</summary>
+    /// <summary>Returns a value as JSON for logs. Tokens and other secrets are masked.</summary>
     public static string ToDebugString<T>(T value)
     {
         if (value is IByteBuffer buffer)
@@ -65,7 +68,7 @@ public static class Serialization
         return document.ToJson(Json);
     }
 
-    /// <summary>A document as readable text with its length, for log lines. Never fails: it gives the message instead.</summary>
+    /// <summary>Returns a document as text with its length, for logs. If the document can't be read, returns the error message.</summary>
     public static string ToDebugString(IByteBuffer? buffer)
     {
         if (buffer == null)
@@ -87,7 +90,10 @@ public static class Serialization
         return Deserialize<T>(reader);
     }
 
-    /// <summary>Reads into an existing value and returns it.</summary>
+    /// <summary>
+    /// Reads a document into an existing value and returns that value. If <paramref name="populate"/> is null, creates
+    /// a new one.
+    /// </summary>
     public static T? Deserialize<T>(Stream stream, T? populate)
     {
         using var reader = BsonInput.Open(stream);
@@ -95,7 +101,7 @@ public static class Serialization
         return Require<T>().Deserialize(reader, populate, ref changed);
     }
 
-    /// <summary>Nothing to compare with: the value counts as changed from the start, which spares the serializers the work.</summary>
+    /// <summary>Reads a new value. It counts as changed from the start, so that the serializers don't need to compare anything.</summary>
     public static T? Deserialize<T>(BsonReader reader)
     {
         bool changed = true;
@@ -130,7 +136,10 @@ public static class Serialization
         return Require(type).Deserialize(reader, populate, ref changed);
     }
 
-    /// <summary>Reads a document into an existing object; <paramref name="changed"/> tells whether it changed anything.</summary>
+    /// <summary>Reads a document into an existing object.</summary>
+    /// <param name="buffer">The document.</param>
+    /// <param name="target">The object.</param>
+    /// <param name="changed">Whether the object has changed.</param>
     public static object? Populate(IByteBuffer buffer, object target, out bool changed)
     {
         changed = false;
@@ -138,15 +147,17 @@ public static class Serialization
         return Require(target.GetType()).Deserialize(reader, target, ref changed);
     }
 
-    /// <summary>None for a type that isn't serializable; <paramref name="warn"/> logs why.</summary>
+    /// <summary>Returns the serializer of a type, or null if the type can't be serialized.</summary>
+    /// <param name="type">The type.</param>
+    /// <param name="warn">Whether the reason is logged if the result is null.</param>
     public static ISerializer? GetSerializer(Type type, bool warn) => SerializerRegistry.Get(type, warn);
 
     public static Serializer<T>? GetSerializer<T>(bool warn) => GetSerializer(typeof(T), warn) as Serializer<T>;
 
-    /// <summary>Installs a hand-made serializer in place of the one that the type would get.</summary>
+    /// <summary>Registers a serializer, which replaces the automatic one for its type.</summary>
     public static void AddSerializer<T>(Serializer<T> serializer) => SerializerRegistry.Add(serializer);
 
-    /// <summary>Makes the BSON library ask here for the serializers of all types but its own. Called once, at start.</summary>
+    /// <summary>Makes the BSON library use the serializers of this project for all types except its own. Called once at start-up.</summary>
     public static void EnableStaticOverrides()
     {
         ConventionRegistry.Remove("__defaults__");

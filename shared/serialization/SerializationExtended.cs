@@ -2,10 +2,10 @@ using MongoDB.Bson.IO;
 
 namespace Corvane;
 
-/// <summary>Serializers for members that are declared as a base class and hold one of its subclasses.</summary>
+/// <summary>Serializers for vectors, and for members that are declared as a base class and hold one of its subclasses.</summary>
 public static class SerializationExtended
 {
-    /// <summary>Called once, at start.</summary>
+    /// <summary>Registers the serializers for vectors. Called once at start-up.</summary>
     public static void Initialize()
     {
         Serialization.AddSerializer(new RegularObjectSerializer<Vector2Int>());
@@ -13,9 +13,12 @@ public static class SerializationExtended
     }
 
     /// <summary>
-    /// No type is ever written down: one of the record's own members names its configuration, and that decides the
-    /// class. This one reads that member ahead of the others.
+    /// Stores objects of different subclasses. The class isn't stored: one member of the object determines it, and is
+    /// read first.
     /// </summary>
+    /// <typeparam name="T">The base class.</typeparam>
+    /// <typeparam name="K">The type of the member that determines the class.</typeparam>
+    /// <param name="key">The name of that member.</param>
     public class DiscriminatorSerializer<T, K>(string key) : RegularObjectSerializer<T> where T : class
     {
         public override void Serialize(BsonWriter writer, T? value)
@@ -28,7 +31,7 @@ public static class SerializationExtended
 
         public override T? Deserialize(BsonReader reader, T? current, ref bool changed)
         {
-            // Where there is no document there is nothing to name a class for.
+            // Without a document, there is no member that could determine the class.
             var type = reader.IsAtStartOfDocument() ? GetTypeFrom(reader.Lookup<K>(key)) : typeof(T);
             if (type == null)
             {
@@ -42,17 +45,18 @@ public static class SerializationExtended
                 : (T?)Serialization.Require(type).Deserialize(reader, current, ref changed);
         }
 
-        /// <summary>Null where the value is to be left out.</summary>
+        /// <summary>Returns the class of an object, or null to leave the object out.</summary>
+        /// <param name="id">The value of the member that determines the class.</param>
         protected virtual Type? GetTypeFrom(K? id) => typeof(T);
     }
 
-    /// <summary>Asks a function for the class.</summary>
+    /// <summary>Gets the class of each object from a callback.</summary>
     public sealed class CallbackDiscriminatorSerializer<T, K>(string key, Func<K?, Type?> callback) : DiscriminatorSerializer<T, K>(key) where T : class
     {
         protected override Type? GetTypeFrom(K? id) => callback(id);
     }
 
-    /// <summary>The member names one of the classes that are registered for the base class.</summary>
+    /// <summary>Finds the class of each object by its name, among the registered subtypes of <typeparamref name="T"/>.</summary>
     public sealed class StringDiscriminatorSerializer<T>(string key) : DiscriminatorSerializer<T, string>(key) where T : class
     {
         static readonly Dictionary<string, Type> Types = ReflectionInitialization.GetSubTypes(typeof(T));

@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Corvane;
 
-/// <summary>Turns enumeration values into integers and back by their bits, without boxing.</summary>
+/// <summary>Converts enumeration values to integers and back without boxing.</summary>
 public static class SerializationUtilities
 {
     public static int AsInt<T>(T value) where T : struct, Enum => Reinterpret<T, int>(value);
@@ -15,7 +15,8 @@ public static class SerializationUtilities
 
     public static T AsEnum<T>(long value) where T : struct, Enum => Reinterpret<long, T>(value);
 
-    /// <summary>The same bits as another type: narrowing keeps the low ones, widening adds zeros, also for negative values.</summary>
+    /// <summary>Returns the same bits as another type. A smaller type gets the lowest bits.</summary>
+    /// <remarks>In a larger type, the additional bits are 0, even for negative numbers.</remarks>
     public static TTo Reinterpret<TFrom, TTo>(TFrom value) where TFrom : struct where TTo : struct
     {
         ulong bits = Unsafe.SizeOf<TFrom>() switch

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Options for everything that this thread writes, until disposed. An outer one doesn't come back then.</summary>
+/// <summary>Options for everything that the current thread serializes, until disposed. Contexts can't be nested.</summary>
 public sealed class SerializeContext : IDisposable
 {
     static readonly SerializeContext Default = new();
@@ -8,7 +8,7 @@ public sealed class SerializeContext : IDisposable
     [ThreadStatic]
     static SerializeContext? s_current;
 
-    /// <summary>Members are written even where they hold nothing: 0, false, null.</summary>
+    /// <summary>Whether members with empty values (0, false, null) are stored, too.</summary>
     public readonly bool serializeAllField;
 
     public SerializeContext(bool serializeAllField)

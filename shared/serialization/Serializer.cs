@@ -3,26 +3,29 @@ using MongoDB.Bson.Serialization;
 
 namespace Corvane;
 
-/// <summary>Writes values of one type as BSON and reads them back. There is one for each type.</summary>
+/// <summary>Writes values of one type as BSON and reads them back. Each type has one serializer.</summary>
 public abstract class Serializer<T> : ISerializer, IBsonSerializer<T>
 {
     static Serializer<T>? s_instance;
 
-    /// <summary>The type's serializer, or none (with a warning) when it isn't serializable.</summary>
+    /// <summary>The serializer for <typeparamref name="T"/>, or null if the type can't be serialized. A warning is then logged.</summary>
     public static Serializer<T>? Instance => s_instance ?? FindInstance();
 
     Type IBsonSerializer.ValueType => typeof(T);
 
-    /// <summary>Writes exactly one value. Null only comes in for types that can be null.</summary>
+    /// <summary>Writes exactly one value. It is null only if the type allows that.</summary>
     public abstract void Serialize(BsonWriter writer, T? value);
 
     /// <summary>
-    /// Reads exactly one value, into <paramref name="current"/> where its kind allows that.
-    /// <paramref name="changed"/> is raised when the result differs from it, and never lowered.
+    /// Reads exactly one value. If the type allows it, <paramref name="current"/> is updated and returned instead of a
+    /// new object.
     /// </summary>
+    /// <param name="reader">The reader, positioned at the value.</param>
+    /// <param name="current">The previous value.</param>
+    /// <param name="changed">Set to true if the value has changed. Otherwise left as it was.</param>
     public abstract T? Deserialize(BsonReader reader, T? current, ref bool changed);
 
-    /// <summary>Whether a member that holds this value is written at all. Elements of arrays and maps always are.</summary>
+    /// <summary>Returns whether a member with this value is stored. Elements of arrays and dictionaries always are.</summary>
     public virtual bool ShouldSerialize(T? value) => value != null;
 
     bool ISerializer.ShouldSerialize(object? value) => value != null && ShouldSerialize((T)value);
@@ -48,7 +51,10 @@ public abstract class Serializer<T> : ISerializer, IBsonSerializer<T>
         return Deserialize((BsonReader)context.Reader, default, ref changed);
     }
 
-    /// <summary>One that this thread is still making may be dropped again, so only finished ones are kept.</summary>
+    /// <summary>
+    /// Finds the serializer for <typeparamref name="T"/>. It is only cached if it is complete, because an incomplete
+    /// one may be dropped again.
+    /// </summary>
     static Serializer<T>? FindInstance()
     {
         var serializer = Serialization.GetSerializer<T>(warn: true);

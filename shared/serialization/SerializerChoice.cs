@@ -2,10 +2,10 @@ using System.Reflection;
 
 namespace Corvane;
 
-/// <summary>Which serializer class a type gets, from its shape and marks.</summary>
+/// <summary>Chooses the serializer class for a type by its kind and attributes.</summary>
 static class SerializerChoice
 {
-    /// <summary>None for a type that isn't serializable.</summary>
+    /// <summary>Returns the serializer class for a type, or null if the type can't be serialized.</summary>
     public static Type? For(Type type, bool warn)
     {
         if (type.IsEnum)

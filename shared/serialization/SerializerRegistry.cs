@@ -4,14 +4,17 @@ using System.Runtime.CompilerServices;
 
 namespace Corvane;
 
-/// <summary>
-/// The serializers of all types, each made when it is first asked for.
+/// <summary>The serializers of all types. Each is created when it is needed for the first time.</summary>
+/// <remarks>
 /// <para>
-/// Serializers refer to one another in circles, so a new one must be found by those that it needs before it is done.
-/// Only the thread that makes them sees them until then. No lock is held meanwhile: a type's static initialiser may
-/// register a serializer, and two threads that each held what the other waits for would never end.
+/// Serializers can refer to each other in circles, so they must find one that is still incomplete. Until it is
+/// complete, only the thread that creates it can see it.
 /// </para>
-/// </summary>
+/// <para>
+/// No lock is held while serializers are created. Static initializers of types can register serializers, so two
+/// threads could otherwise wait for each other forever.
+/// </para>
+/// </remarks>
 static class SerializerRegistry
 {
     static readonly Dictionary<Type, ISerializer> Finished = [];
@@ -41,7 +44,7 @@ static class SerializerRegistry
         Add(new SerializeBsonDocument());
     }
 
-    /// <summary>Whether this thread is making serializers, so that what it finds may not be done.</summary>
+    /// <summary>Whether the current thread is creating serializers. Those that it finds may then be incomplete.</summary>
     public static bool IsMaking => s_unfinished != null;
 
     public static ISerializer? Get(Type type, bool warn)
@@ -49,12 +52,12 @@ static class SerializerRegistry
         if (Find(type) is { } known)
             return known;
 
-        // The type may register a serializer of its own.
+        // The static initializer of the type may register a serializer.
         RuntimeHelpers.RunClassConstructor(type.TypeHandle);
         if (Find(type) is { } registered)
             return registered;
 
-        // Choosing makes the serializers of the type's arguments, which may have needed this one.
+        // Choosing the class creates the serializers of type arguments, which may already have created this one.
         return SerializerChoice.For(type, warn) is { } serializerClass ? Find(type) ?? Make(type, serializerClass) : null;
     }
 
@@ -67,10 +70,8 @@ static class SerializerRegistry
                 Finished[typeof(T)] = serializer;
     }
 
-    /// <summary>
-    /// Runs the step of a serializer's constructor that looks for others, which may need this one. A serializer that
-    /// is made by hand takes its type's place from here on.
-    /// </summary>
+    /// <summary>Runs the part of a serializer's constructor that looks for other serializers, which may refer back to this one.</summary>
+    /// <remarks>A serializer that was created by a constructor call is registered for its type from here on.</remarks>
     public static TResult WhileMaking<T, TResult>(Serializer<T> serializer, Func<TResult> step)
     {
         if (s_unfinished?.GetValueOrDefault(typeof(T)) == serializer)
@@ -90,7 +91,10 @@ static class SerializerRegistry
         return Find(type);
     }
 
-    /// <summary>All that was begun along with the first serializer is shown to the other threads together, or dropped with it.</summary>
+    /// <summary>
+    /// Constructs a serializer. All serializers that this creates are published to other threads together, or dropped
+    /// if one fails.
+    /// </summary>
     static void Make(Type type, ISerializer serializer, Action construct)
     {
         bool isFirst = s_unfinished == null;

@@ -1,20 +1,20 @@
 namespace Corvane;
 
 /// <summary>
-/// Marks a class or struct whose values are stored member by member, as one BSON document.
-/// Derived classes inherit the mark.
+/// Marks a class or struct that is stored as a BSON document with its members. Derived classes inherit the
+/// attribute.
 /// </summary>
 [AttributeUsage(AttributeTargets.Class | AttributeTargets.Struct)]
 public sealed class SharedSerializableAttribute(SharedSerializableMode mode = SharedSerializableMode.Default) : ReflectionInitAttribute
 {
-    /// <summary>Public setters and writable public fields are fine here.</summary>
+    /// <summary>Whether the type may have public setters and writable public fields. Otherwise a warning is logged.</summary>
     public readonly bool publicSet = (mode & SharedSerializableMode.Internal) == 0;
 
-    /// <summary>A stored document may hold names that are no member of the type.</summary>
+    /// <summary>Whether documents may contain names that aren't members of the type. Otherwise a warning is logged.</summary>
     public readonly bool extraFields = (mode & SharedSerializableMode.CheckExtraFields) == 0;
 }
 
-/// <summary>What a stored type is warned about.</summary>
+/// <summary>The problems with a serialized type that cause warnings.</summary>
 [Flags]
 public enum SharedSerializableMode
 {
@@ -23,7 +23,7 @@ public enum SharedSerializableMode
     /// <summary>Warns about public setters and writable public fields.</summary>
     Internal = 1,
 
-    /// <summary>Warns about stored names that are no member.</summary>
+    /// <summary>Warns about names in documents that aren't members of the type.</summary>
     CheckExtraFields = 2,
 
     Default = Internal | CheckExtraFields,

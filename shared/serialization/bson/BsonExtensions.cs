@@ -5,17 +5,15 @@ using MongoDB.Bson.IO;
 
 namespace Corvane;
 
-/// <summary>
-/// How every reader here walks its input. Values of an unexpected shape are skipped, so that documents of other
-/// versions stay readable.
-/// </summary>
+/// <summary>Extension methods for reading and comparing BSON.</summary>
+/// <remarks>Values of an unexpected type are skipped, so that documents of other versions stay readable.</remarks>
 public static class BsonExtensions
 {
-    /// <summary>Nothing but a document stands at the top of a BSON input, so one that nobody has read yet counts.</summary>
+    /// <summary>Returns whether the next value is a document. That is always the case at the start of the data.</summary>
     public static bool IsAtStartOfDocument(this BsonReader reader) =>
         reader.CurrentBsonType == BsonType.Document || reader.State == BsonReaderState.Initial;
 
-    /// <summary>Enters the document ahead, or skips any other value and answers false.</summary>
+    /// <summary>Enters the next document and returns true. Any other value is skipped, and the result is false.</summary>
     public static bool StartObject(this BsonReader reader)
     {
         if (!reader.IsAtStartOfDocument())
@@ -27,7 +25,10 @@ public static class BsonExtensions
         return true;
     }
 
-    /// <summary>Leaves the document at its end; otherwise the reader stands at the next name.</summary>
+    /// <summary>
+    /// Returns true and leaves the document if it has no more elements. Otherwise, the reader is positioned at the next
+    /// name.
+    /// </summary>
     public static bool EndObject(this BsonReader reader)
     {
         if (reader.State == BsonReaderState.Type)
@@ -38,10 +39,8 @@ public static class BsonExtensions
         return true;
     }
 
-    /// <summary>
-    /// Enters the array ahead, or skips any other value and answers false. At the top of a BSON input an array is
-    /// stored as a document whose names are its positions.
-    /// </summary>
+    /// <summary>Enters the next array and returns true. Any other value is skipped, and the result is false.</summary>
+    /// <remarks>At the start of BSON data, an array is stored as a document with indexes as names.</remarks>
     public static bool StartArray(this BsonReader reader)
     {
         if (reader.CurrentBsonType == BsonType.Array || reader.State == BsonReaderState.Initial && reader is JsonReader)
@@ -56,7 +55,10 @@ public static class BsonExtensions
         return true;
     }
 
-    /// <summary>Leaves the array at its end; otherwise the reader stands at the next value, and exactly one must be read.</summary>
+    /// <summary>
+    /// Returns true and leaves the array if it has no more elements. Otherwise, the caller must read exactly one
+    /// element.
+    /// </summary>
     public static bool EndArray(this BsonReader reader)
     {
         if (reader.State == BsonReaderState.Type)
@@ -77,7 +79,7 @@ public static class BsonExtensions
         }
     }
 
-    /// <summary>The type of the value ahead.</summary>
+    /// <summary>Returns the type of the next value.</summary>
     public static BsonType PeekType(this BsonReader reader)
     {
         if (reader.State is BsonReaderState.Type or BsonReaderState.Initial)
@@ -85,10 +87,9 @@ public static class BsonExtensions
         return reader.CurrentBsonType;
     }
 
-    /// <summary>
-    /// Reads a number in whatever form it was stored: another width, text, a truth value. Null reads as 0, and what
-    /// can't be a number is skipped and gives <paramref name="def"/>.
-    /// </summary>
+    /// <summary>Reads a number. Numbers of other types, texts and booleans are converted, and null gives 0.</summary>
+    /// <param name="reader">The reader, positioned at the value.</param>
+    /// <param name="def">The result if the value has any other type.</param>
     public static T ReadValue<T>(this BsonReader reader, T def) where T : struct, INumber<T>
     {
         switch (reader.PeekType())
@@ -118,7 +119,10 @@ public static class BsonExtensions
         }
     }
 
-    /// <summary>Reads one element of the document ahead by its name, and leaves the reader where it was.</summary>
+    /// <summary>
+    /// Returns the element with this name from the next document, without moving the reader. Returns the default value
+    /// if there is none.
+    /// </summary>
     public static T? Lookup<T>(this BsonReader reader, string key)
     {
         var start = reader.GetBookmark();
@@ -127,7 +131,7 @@ public static class BsonExtensions
         return value;
     }
 
-    /// <summary>A copy of all bytes of a buffer.</summary>
+    /// <summary>Returns a copy of the buffer's content.</summary>
     public static byte[] ToByteArray(this IByteBuffer buffer)
     {
         byte[] bytes = new byte[buffer.Length];
@@ -137,7 +141,7 @@ public static class BsonExtensions
 
     public static bool SlicesEquals(ArraySegment<byte> a, ArraySegment<byte> b) => a.AsSpan().SequenceEqual(b);
 
-    /// <summary>Compares in place, however the buffers are cut into chunks.</summary>
+    /// <summary>Returns whether two buffers have the same content, without copying them.</summary>
     public static bool BytesEquals(IByteBuffer? a, IByteBuffer? b)
     {
         if (ReferenceEquals(a, b))
@@ -158,9 +162,10 @@ public static class BsonExtensions
     public static bool ByteArrayEquals(byte[]? a, byte[]? b) => a != null && b != null && a.AsSpan().SequenceEqual(b);
 
     /// <summary>
-    /// Equal as bytes, or else as documents: 0 and -0 differ only as bytes. Bytes that are no document are simply
-    /// another value.
+    /// Returns whether two serialized documents are equal. They are compared as documents if their bytes differ,
+    /// because 0 equals -0.
     /// </summary>
+    /// <remarks>Data that isn't a valid document only equals the same bytes.</remarks>
     public static bool BsonDataEquals(byte[]? a, byte[]? b)
     {
         if (a == null || b == null || a.Length != b.Length)
@@ -181,7 +186,7 @@ public static class BsonExtensions
 
     static bool IsFloating<T>() => typeof(T) == typeof(double) || typeof(T) == typeof(float);
 
-    /// <summary>Whole numbers round to the nearest, halves to the even one.</summary>
+    /// <summary>Converts a double. Integers are rounded to the nearest value, and halves to the even one.</summary>
     static T FromDouble<T>(double value) where T : struct, INumber<T> =>
         T.CreateChecked(IsFloating<T>() ? value : Math.Round(value, MidpointRounding.ToEven));
 }

@@ -7,23 +7,21 @@ using MongoDB.Bson.Serialization.Serializers;
 
 namespace Corvane;
 
-/// <summary>Opens documents that may be damaged or made to do harm.</summary>
+/// <summary>Reads documents that may be damaged or malicious.</summary>
 static class BsonInput
 {
-    /// <summary>An empty document: its length and its end.</summary>
+    /// <summary>The size of an empty document in bytes.</summary>
     const int SmallestDocument = 5;
 
-    /// <summary>A reader that refuses a length beyond the data before it makes room for it.</summary>
+    /// <summary>Returns a reader that checks the lengths in the data before it allocates memory for them.</summary>
     public static BsonBinaryReader Open(IByteBuffer buffer) =>
         new(new CheckedStream(buffer), new BsonBinaryReaderSettings { MaxDocumentSize = buffer.Length });
 
-    /// <summary>Takes one document from a stream and leaves the stream behind it.</summary>
+    /// <summary>Reads one document from a stream. The stream is then positioned after the document.</summary>
     public static BsonBinaryReader Open(Stream stream) => Open(ReadDocument(stream));
 
-    /// <summary>
-    /// The bytes of a document or array that stays unread for now. A slice of a larger buffer dies with it, so they are
-    /// copied; and without its end the document could never be written again.
-    /// </summary>
+    /// <summary>Returns a copy of a document or array that is deserialized later. Throws if the data is incomplete.</summary>
+    /// <param name="slice">The data, which is part of a larger buffer. Disposed by this method.</param>
     public static IByteBuffer Keep(IByteBuffer slice)
     {
         using (slice)
@@ -35,10 +33,8 @@ static class BsonInput
         }
     }
 
-    /// <summary>
-    /// Fails where the value ahead is nested deeper than anything that is ever written. The BSON library reads its own
-    /// objects, and skips JSON, by recursion, and a thread that runs out of stack takes the process with it.
-    /// </summary>
+    /// <summary>Throws if the next value is nested more deeply than the game ever does.</summary>
+    /// <remarks>The BSON library reads nested values by recursion, and a stack overflow would end the process.</remarks>
     public static void CheckNesting(BsonReader reader)
     {
         var start = reader.GetBookmark();
@@ -53,7 +49,7 @@ static class BsonInput
         reader.ReturnToBookmark(start);
     }
 
-    /// <summary>The document in these bytes, or null when they are none.</summary>
+    /// <summary>Returns the document in these bytes, or null if they are invalid.</summary>
     public static BsonDocument? TryParse(byte[] bytes)
     {
         if (!IsWhole(bytes))
@@ -70,11 +66,11 @@ static class BsonInput
         }
     }
 
-    /// <summary>A document starts with its length and ends with a zero.</summary>
+    /// <summary>Returns whether the bytes start with their own length and end with a zero, as in every document.</summary>
     static bool IsWhole(byte[] bytes) =>
         bytes.Length >= SmallestDocument && BinaryPrimitives.ReadInt32LittleEndian(bytes) == bytes.Length && bytes[^1] == 0;
 
-    /// <summary>Moves over one value, name, start or end, and tells by how much that changes the depth.</summary>
+    /// <summary>Moves the reader past one value, name, start or end. Returns the change in nesting depth.</summary>
     static int Step(BsonReader reader)
     {
         if (reader.State is BsonReaderState.Initial or BsonReaderState.Type or BsonReaderState.ScopeDocument)
@@ -108,7 +104,7 @@ static class BsonInput
         }
     }
 
-    /// <summary>The memory grows with what arrives, not with the length that the document claims.</summary>
+    /// <summary>Reads a document. Allocates memory only for data that really arrives, because the document's length may be wrong.</summary>
     static ByteArrayBuffer ReadDocument(Stream stream)
     {
         Span<byte> header = stackalloc byte[sizeof(int)];
@@ -129,7 +125,7 @@ static class BsonInput
         return new ByteArrayBuffer(content.GetBuffer(), length, isReadOnly: true);
     }
 
-    /// <summary>The library makes room for a text before it looks whether there is that much.</summary>
+    /// <summary>Checks the length of each text. The BSON library would allocate memory for it first.</summary>
     sealed class CheckedStream(IByteBuffer buffer) : ByteBufferStream(buffer, ownsBuffer: false)
     {
         public override string ReadString(UTF8Encoding encoding)

@@ -2,15 +2,15 @@ using MongoDB.Bson.IO;
 
 namespace Corvane;
 
-/// <summary>Looks at the bytes of stored documents.</summary>
+/// <summary>Extension methods for the bytes of serialized documents.</summary>
 public static class ByteArrayUtilites
 {
-    /// <summary>A buffer over the array itself, to read a document from.</summary>
+    /// <summary>Returns a read-only buffer that uses the array itself, not a copy.</summary>
     public static IByteBuffer ToByteBuffer(this byte[] data) => new ByteArrayBuffer(data, isReadOnly: true);
 
     public static string ToDebugString(this byte[] data) => Serialization.ToDebugString(data.ToByteBuffer());
 
-    /// <summary>Every module of a patch as readable text; nothing for no patch.</summary>
+    /// <summary>Returns all modules of a patch as text for logs. Null gives an empty text.</summary>
     public static string ToDebugString(this ProfileData? profile) => profile == null
         ? ""
         : "\n\nProfile patch:\n" + string.Join(",\n", profile.Data!.Select(module => $"{module.Key}: {module.Value.ToDebugString()}"));

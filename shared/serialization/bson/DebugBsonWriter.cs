@@ -5,19 +5,25 @@ using MongoDB.Bson.IO;
 
 namespace Corvane;
 
-/// <summary>Writes documents as indented text for logs. It looks like JSON, but nothing is escaped and nobody reads it back.</summary>
+/// <summary>Writes documents as indented text for logs. The text resembles JSON, but isn't escaped and can't be read back.</summary>
 public sealed class DebugBsonWriter() : BsonWriter(Limits)
 {
     static readonly JsonWriterSettings Limits = new();
 
     readonly StringBuilder _text = new();
 
-    /// <summary>How many members or elements each open container has, and the level of nothing open.</summary>
+    /// <summary>
+    /// The state of each open document and array, which tells whether it already has elements. The lowest entry is the
+    /// top level.
+    /// </summary>
     readonly Stack<WriterState> _states = new([WriterState.Toplevel]);
 
     int _indent;
 
-    /// <summary>The level of the open member that holds tokens or the like; all texts from there on down are masked.</summary>
+    /// <summary>
+    /// The nesting level of the open member that holds secrets, such as tokens. Texts at this level and below are
+    /// masked.
+    /// </summary>
     int _secretLevel = int.MaxValue;
 
     enum WriterState : byte
@@ -33,7 +39,7 @@ public sealed class DebugBsonWriter() : BsonWriter(Limits)
 
     public static string ToText(IByteBuffer document)
     {
-        // The library reads the whole document by recursion before it writes it here.
+        // The BSON library reads the whole document by recursion, so check its depth first.
         using (var reader = BsonInput.Open(document))
             BsonInput.CheckNesting(reader);
         using var writer = new DebugBsonWriter();
@@ -155,7 +161,7 @@ public sealed class DebugBsonWriter() : BsonWriter(Limits)
         _text.Append(bracket);
     }
 
-    /// <summary>Each element of an array stands on a line of its own; a member's value follows its name.</summary>
+    /// <summary>Prepares the next value. Each element of an array gets its own line; the value of a member follows its name.</summary>
     void Separate()
     {
         if (_states.Peek() == WriterState.Array)

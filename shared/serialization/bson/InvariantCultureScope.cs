@@ -2,7 +2,10 @@ using System.Globalization;
 
 namespace Corvane;
 
-/// <summary>The BSON library writes and reads numbers in JSON as the thread's language does: -5 fails in Swedish.</summary>
+/// <summary>
+/// Gives the thread the invariant culture until disposed. In some languages, such as Swedish, the BSON library
+/// can't read "-5" in JSON.
+/// </summary>
 readonly struct InvariantCultureScope : IDisposable
 {
     readonly CultureInfo _previous = CultureInfo.CurrentCulture;

@@ -3,10 +3,8 @@ using MongoDB.Bson.IO;
 
 namespace Corvane;
 
-/// <summary>
-/// Stands at a null for ever. A member that a document lacks is read from here, which gives it its empty value.
-/// It has no state, so that all threads share the one instance.
-/// </summary>
+/// <summary>A reader that returns null, 0 or an empty value for everything. Used to reset members that a document lacks.</summary>
+/// <remarks>The reader has no state, so all threads share <see cref="Instance"/>.</remarks>
 public sealed class NullBsonReader : BsonReader
 {
     public static readonly NullBsonReader Instance = new();

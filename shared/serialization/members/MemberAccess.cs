@@ -7,10 +7,7 @@ delegate TMember Getter<T, TMember>(ref T target);
 
 delegate void Setter<T, TMember>(ref T target, TMember value);
 
-/// <summary>
-/// Compiled access to members whatever their access level. Unlike compiled expressions it can also set read-only
-/// fields, which most stored members are.
-/// </summary>
+/// <summary>Creates compiled getters and setters for members with any access level. They can even set read-only fields.</summary>
 static class MemberAccess
 {
     public static Getter<T, TMember> Getter<T, TMember>(MemberInfo member)
@@ -25,7 +22,7 @@ static class MemberAccess
         return method.CreateDelegate<Getter<T, TMember>>();
     }
 
-    /// <summary>None for a property that can't be set.</summary>
+    /// <summary>Returns a setter, or null for a property that can't be set.</summary>
     public static Setter<T, TMember>? Setter<T, TMember>(MemberInfo member)
     {
         if (member is PropertyInfo { CanWrite: false })

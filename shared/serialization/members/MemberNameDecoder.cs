@@ -3,15 +3,13 @@ using MongoDB.Bson.IO;
 
 namespace Corvane;
 
-/// <summary>
-/// Finds the members that a document names, without making a text of each name. Documents list their members in the
-/// order in which they are declared, so the search starts behind the last one found.
-/// </summary>
+/// <summary>Finds the members that a document names, without creating a string for each name.</summary>
+/// <remarks>Documents list their members in the order of the declaration, so each search begins after the last member found.</remarks>
 sealed class MemberNameDecoder(MemberNameDecoder.Name[] names) : INameDecoder
 {
     int _next;
 
-    /// <summary>The place of the last name that was read, or -1 for one that is no member.</summary>
+    /// <summary>The index of the last name that was read, or -1 if it isn't a member.</summary>
     public int Found { get; private set; }
 
     public string Decode(BsonStream stream, UTF8Encoding encoding)
@@ -21,7 +19,7 @@ sealed class MemberNameDecoder(MemberNameDecoder.Name[] names) : INameDecoder
         return Found >= 0 ? names[Found].Text : encoding.GetString(bytes);
     }
 
-    /// <summary>Readers of other sources than bytes have the text.</summary>
+    /// <summary>Finds a name that the reader already has as a string.</summary>
     public void Inform(string name) => Find(Encoding.UTF8.GetBytes(name));
 
     void Find(ReadOnlySpan<byte> bytes)

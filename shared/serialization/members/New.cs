@@ -4,10 +4,10 @@ using System.Runtime.CompilerServices;
 
 namespace Corvane;
 
-/// <summary>Makes objects of a type that may have no public constructor without arguments, or none at all.</summary>
+/// <summary>Creates instances of a type without requiring a public parameterless constructor.</summary>
 public static class New<T>
 {
-    /// <summary>Chosen once for each type; calling it costs about as much as a constructor.</summary>
+    /// <summary>Creates an instance. If the type has no parameterless constructor, no constructor runs.</summary>
     public static readonly Func<T> Create = GenerateFactory();
 
     static Func<T> GenerateFactory()

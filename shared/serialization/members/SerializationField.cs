@@ -3,18 +3,18 @@ using MongoDB.Bson.IO;
 
 namespace Corvane;
 
-/// <summary>One stored member of a type: writes it, or leaves it out, and reads it back.</summary>
+/// <summary>Writes and reads one stored member of a type.</summary>
 abstract class SerializationField<T>(string name)
 {
-    /// <summary>The name in the code is the name in the document.</summary>
+    /// <summary>The name of the member, in the code as well as in documents.</summary>
     public readonly string name = name;
 
-    /// <summary>Leaves out what holds nothing, unless <paramref name="always"/> is set.</summary>
+    /// <summary>Writes the member. An empty value is left out, unless <paramref name="always"/> is true.</summary>
     public abstract void Serialize(BsonWriter writer, ref T target, bool always);
 
     public abstract void Deserialize(BsonReader reader, ref T target, ref bool changed);
 
-    /// <summary>Gives a member that a document lacks its empty value. That never counts as a change.</summary>
+    /// <summary>Sets a member that a document lacks to its empty value. This doesn't count as a change.</summary>
     public abstract void Reset(ref T target);
 
     public override string ToString() => name;
@@ -23,19 +23,22 @@ abstract class SerializationField<T>(string name)
         (SerializationField<T>)Activator.CreateInstance(typeof(SerializationField<,>).MakeGenericType(typeof(T), type), member, serializer)!;
 }
 
-/// <summary>A stored member whose type is known, so that its values are never boxed.</summary>
+/// <summary>A stored member whose type is known, so that its values aren't boxed.</summary>
 sealed class SerializationField<T, TMember>(MemberInfo member, Serializer<TMember> serializer) : SerializationField<T>(member.Name)
 {
-    /// <summary>
-    /// A member counts as changed when the document brings a new object for it. That is always so for values, strings
-    /// and bytes, even equal ones; listeners of single keys rely on it.
-    /// </summary>
+    /// <summary>Whether every value that is read counts as a change, even an equal one. Listeners of single keys rely on this.</summary>
     static readonly bool IsAlwaysNew = typeof(TMember).IsValueType || typeof(TMember) == typeof(string) || typeof(TMember) == typeof(byte[]);
 
-    /// <summary>Missing lists and bytes read as empty ones, so null is not what they are reset to.</summary>
+    /// <summary>
+    /// Whether <see cref="Reset"/> can skip an empty value. Not the case for lists and byte arrays, because null must
+    /// become an empty one.
+    /// </summary>
     static readonly bool IsLeftOutWhenEmpty = typeof(TMember).IsValueType || typeof(TMember) == typeof(string);
 
-    /// <summary>Comparing values that don't bring their own comparison takes longer than storing them again.</summary>
+    /// <summary>
+    /// Whether equal values aren't assigned again. For structs without their own comparison, assigning is faster than
+    /// comparing.
+    /// </summary>
     static readonly bool IsCompared = !typeof(TMember).IsValueType || typeof(TMember).IsEnum || typeof(TMember).IsAssignableTo(typeof(IEquatable<TMember>));
 
     readonly Getter<T, TMember> _get = MemberAccess.Getter<T, TMember>(member);

@@ -1,8 +1,6 @@
 namespace Corvane;
 
-/// <summary>
-/// Stores a field or property whatever its access level. A private member of a base class is never stored
-/// with its subclasses, even with this mark: make it protected.
-/// </summary>
+/// <summary>Marks a private or protected member that is stored, too.</summary>
+/// <remarks>Private members of a base class aren't stored with its subclasses, even with this attribute. Make them protected.</remarks>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
 public class SerializedAttribute : Attribute;

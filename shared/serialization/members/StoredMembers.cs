@@ -2,15 +2,16 @@ using System.Reflection;
 
 namespace Corvane;
 
-/// <summary>Which members of a type are stored, and in which order.</summary>
+/// <summary>Finds the members of a type that are stored, in their stored order.</summary>
 static class StoredMembers
 {
     const BindingFlags Instance = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
 
-    /// <summary>
-    /// Properties before fields, those of the type itself before those of its base, each in the order of the code:
-    /// the order in which reflection lists them depends on what was looked up before.
-    /// </summary>
+    /// <summary>Returns all properties, then all fields. The type's own members come before those of its base classes.</summary>
+    /// <remarks>
+    /// Members of the same class are in the order of the code. Reflection lists them in an order that depends on
+    /// earlier calls.
+    /// </remarks>
     public static IEnumerable<MemberInfo> Of(Type type)
     {
         var properties = InCodeOrder(type, type.GetProperties(Instance)).Select(AsDeclared).Where(IsStored);
@@ -20,7 +21,7 @@ static class StoredMembers
 
     public static Type TypeOf(MemberInfo member) => member is FieldInfo field ? field.FieldType : ((PropertyInfo)member).PropertyType;
 
-    /// <summary>Seen from a derived class, a property seems to have no setter where that is private.</summary>
+    /// <summary>Returns the property as its own class declares it, because derived classes don't see a private setter.</summary>
     static PropertyInfo AsDeclared(PropertyInfo property) =>
         property.DeclaringType == property.ReflectedType || property.GetIndexParameters().Length > 0
             ? property

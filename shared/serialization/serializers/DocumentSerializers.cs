@@ -5,7 +5,7 @@ using MongoDB.Bson.Serialization.Serializers;
 
 namespace Corvane;
 
-/// <summary>Keeps a document as its bytes. Like the other two it doesn't compare: what it reads counts as changed.</summary>
+/// <summary>Keeps a document as bytes. Everything that it reads counts as changed.</summary>
 sealed class SerializeByteBuffer : Serializer<IByteBuffer>
 {
     public override void Serialize(BsonWriter writer, IByteBuffer? value)
@@ -26,7 +26,7 @@ sealed class SerializeByteBuffer : Serializer<IByteBuffer>
     }
 }
 
-/// <summary>Any value as the BSON library's own object.</summary>
+/// <summary>Keeps any value as an object of the BSON library. Everything that it reads counts as changed.</summary>
 sealed class SerializeBsonValue : Serializer<BsonValue>
 {
     static readonly BsonSerializationArgs WriteArgs = new(typeof(BsonValue), serializeAsNominalType: false, serializeIdFirst: true);
@@ -53,7 +53,7 @@ sealed class SerializeBsonValue : Serializer<BsonValue>
     }
 }
 
-/// <summary>A document as the BSON library's own object.</summary>
+/// <summary>Keeps a document as an object of the BSON library. Everything that it reads counts as changed.</summary>
 sealed class SerializeBsonDocument : Serializer<BsonDocument>
 {
     static readonly BsonSerializationArgs WriteArgs = new(typeof(BsonDocument), serializeAsNominalType: true, serializeIdFirst: true);

@@ -3,7 +3,7 @@ using System.Globalization;
 
 namespace Corvane;
 
-/// <summary>Enumeration values as decimal numbers, whatever their width. The largest unsigned ones appear negative.</summary>
+/// <summary>Converts the values of an enumeration to decimal numbers and back. Unsigned 64-bit values can become negative.</summary>
 public sealed class EnumIntConverter(Type enumType) : StringConverter
 {
     public override object? ConvertFrom(ITypeDescriptorContext? context, CultureInfo? culture, object value) =>

@@ -2,7 +2,7 @@ using MongoDB.Bson.IO;
 
 namespace Corvane;
 
-/// <summary>For values that are never stored.</summary>
+/// <summary>A serializer for types whose values are never stored.</summary>
 public sealed class NullSerializer<T> : Serializer<T>
 {
     public override void Serialize(BsonWriter writer, T? value) => writer.WriteNull();

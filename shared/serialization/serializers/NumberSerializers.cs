@@ -3,17 +3,17 @@ using MongoDB.Bson.IO;
 
 namespace Corvane;
 
-/// <summary>Numbers are read from any form in which they may have been stored, and 0 is left out.</summary>
+/// <summary>The base class for serializers of numbers. 0 isn't stored, and other types of numbers are converted.</summary>
 public abstract class SerializeNumeric<T> : Serializer<T> where T : struct, INumber<T>
 {
     public override T Deserialize(BsonReader reader, T current, ref bool changed)
     {
         var value = Read(reader, current);
+        // Not with an operator, because NaN would then always count as a change.
         changed |= !value.Equals(current);
         return value;
     }
 
-    /// <summary>Compares by <c>Equals</c>: unlike the operator it finds a NaN equal to itself.</summary>
     public override bool ShouldSerialize(T value) => !value.Equals(T.Zero);
 
     protected virtual T Read(BsonReader reader, T current) => reader.ReadValue(current);
@@ -39,7 +39,7 @@ sealed class SerializeInt : SerializeNumeric<int>
     public override void Serialize(BsonWriter writer, int value) => writer.WriteInt32(value);
 }
 
-/// <summary>BSON has no unsigned numbers: large ones are stored as the negative number with the same bits.</summary>
+/// <summary>Stores large numbers as negative ones with the same bits, because BSON has no unsigned numbers.</summary>
 sealed class SerializeUint : SerializeNumeric<uint>
 {
     public override void Serialize(BsonWriter writer, uint value) => writer.WriteInt32((int)value);

@@ -4,13 +4,14 @@ using MongoDB.Bson.IO;
 
 namespace Corvane;
 
-/// <summary>
-/// Stores a type member by member. A member that holds nothing (0, false, null) is left out, and one that a document
-/// lacks is reset, so that reading gives back what was written.
-/// </summary>
+/// <summary>Stores an object as a document with its members. Empty values (0, false, null) are left out.</summary>
+/// <remarks>When a document is read, members that it lacks are reset, so that the result equals the original.</remarks>
 public class RegularObjectSerializer<T> : Serializer<T>
 {
-    /// <summary>Which members a document has named is kept in the bits of one number.</summary>
+    /// <summary>
+    /// The maximum number of members of a type. While a document is read, one bit for each member tells whether it was
+    /// found.
+    /// </summary>
     const int MostMembers = 64;
 
     readonly SerializationField<T>[] _members;
@@ -52,7 +53,7 @@ public class RegularObjectSerializer<T> : Serializer<T>
         if (!reader.StartObject())
             return default;
 
-        // Types that contain themselves can be nested as deeply as a document likes.
+        // Types that contain themselves can be nested to any depth.
         RuntimeHelpers.EnsureSufficientExecutionStack();
         var target = current ?? New<T>.Create();
         ulong seen = 0;
@@ -86,7 +87,7 @@ public class RegularObjectSerializer<T> : Serializer<T>
         reader.SkipValue();
     }
 
-    /// <summary>Members of a type that has no serializer are left out; the registry has warned of them.</summary>
+    /// <summary>Returns the stored members of the type. Members whose type has no serializer are left out, after a warning.</summary>
     static SerializationField<T>[] FindMembers(bool publicSet)
     {
         var members = new List<SerializationField<T>>();

@@ -2,7 +2,7 @@ using MongoDB.Bson.IO;
 
 namespace Corvane;
 
-/// <summary>Each read makes a new array; what was in the old one is compared and filled place by place.</summary>
+/// <summary>Stores arrays. Reading creates a new array, but uses the elements of the old one.</summary>
 sealed class SerializeArray<T> : Serializer<T[]>
 {
     const int FirstRoom = 4;
@@ -22,7 +22,7 @@ sealed class SerializeArray<T> : Serializer<T[]>
         writer.WriteEndArray();
     }
 
-    /// <summary>Only the elements raise <paramref name="changed"/>, not the length.</summary>
+    /// <summary>Reads an array. Only changed elements set <paramref name="changed"/> to true, not a different length.</summary>
     public override T[]? Deserialize(BsonReader reader, T[]? current, ref bool changed)
     {
         if (!reader.StartArray())

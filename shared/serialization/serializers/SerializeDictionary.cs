@@ -3,7 +3,7 @@ using MongoDB.Bson.IO;
 
 namespace Corvane;
 
-/// <summary>A hash map is stored as a document, with the text of each key as a name.</summary>
+/// <summary>Stores a dictionary as a document, with its keys as names.</summary>
 sealed class SerializeDictionary<TKey, TValue> : Serializer<Dictionary<TKey, TValue>> where TKey : notnull
 {
     static readonly TypeConverter Converter =

@@ -2,7 +2,7 @@ using MongoDB.Bson.IO;
 
 namespace Corvane;
 
-/// <summary>Reads sets of older documents. Their order differs between machines, so they are never written.</summary>
+/// <summary>Reads sets from old documents. Writing throws, because the order of a hash set differs between machines.</summary>
 sealed class SerializeHashSet<T> : Serializer<HashSet<T>>
 {
     readonly Serializer<T> _serializer = Serialization.Require<T>();

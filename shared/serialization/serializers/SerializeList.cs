@@ -2,7 +2,7 @@ using MongoDB.Bson.IO;
 
 namespace Corvane;
 
-/// <summary>Lists are stored as arrays and keep their identity when they are read.</summary>
+/// <summary>Stores lists as arrays. Reading changes the existing list instead of creating a new one.</summary>
 sealed class SerializeList<T> : Serializer<List<T>>
 {
     readonly Serializer<T> _serializer = Serialization.Require<T>();
@@ -27,7 +27,7 @@ sealed class SerializeList<T> : Serializer<List<T>>
         return current;
     }
 
-    /// <summary>Reads over a list in place, element by element. Anything but an array empties it.</summary>
+    /// <summary>Reads an array into an existing list and its elements. Any other value empties the list.</summary>
     public static void ReadInto(List<T> list, BsonReader reader, Serializer<T> serializer, ref bool changed)
     {
         if (reader.StartArray())
@@ -39,7 +39,7 @@ sealed class SerializeList<T> : Serializer<List<T>>
         }
     }
 
-    /// <summary>A new element is compared with an empty one, so it counts as a change only if it differs from that.</summary>
+    /// <summary>Reads the elements of an array into a list. An additional element only counts as a change if it isn't empty.</summary>
     public static void ReadElements(List<T> list, BsonReader reader, Serializer<T> serializer, ref bool changed)
     {
         bool wasChanged = changed;

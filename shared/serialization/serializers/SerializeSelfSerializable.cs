@@ -3,7 +3,7 @@ using MongoDB.Bson.IO;
 
 namespace Corvane;
 
-/// <summary>Lets a value write and read itself, and takes care of null.</summary>
+/// <summary>Lets values of type <typeparamref name="T"/> write and read themselves. Only null is handled here.</summary>
 class SerializeSelfSerializable<T> : Serializer<T> where T : ISelfSerializer
 {
     public override void Serialize(BsonWriter writer, T? value)

@@ -2,7 +2,7 @@ using MongoDB.Bson.IO;
 
 namespace Corvane;
 
-/// <summary>A pair is stored as an array of two. What a shorter array lacks keeps its value.</summary>
+/// <summary>Stores a tuple as an array. If the stored array is shorter, the remaining elements keep their values.</summary>
 sealed class SerializeTuple<T1, T2> : Serializer<(T1, T2)>
 {
     readonly Serializer<T1> _first = Serialization.Require<T1>();
@@ -57,7 +57,7 @@ sealed class SerializeTuple<T1, T2, T3> : Serializer<(T1, T2, T3)>
     }
 }
 
-/// <summary>Hands out the elements of an array one by one, and leaves it exactly once.</summary>
+/// <summary>Reads the elements of an array one by one. After the end of the array, nothing more is read.</summary>
 ref struct TupleReader(BsonReader reader)
 {
     bool _ended;

@@ -3,7 +3,7 @@ using System.Globalization;
 
 namespace Corvane;
 
-/// <summary>Converts to and from text only. Hash maps name their elements with the converter of the key's type.</summary>
+/// <summary>Converts values to text and back. Stored dictionaries use these converters for their keys.</summary>
 public abstract class StringConverter : TypeConverter
 {
     public override bool CanConvertFrom(ITypeDescriptorContext? context, Type sourceType) => sourceType == typeof(string);

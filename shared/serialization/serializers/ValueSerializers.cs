@@ -39,7 +39,7 @@ sealed class SerializeString : Serializer<string>
     }
 }
 
-/// <summary>A missing array reads as an empty one.</summary>
+/// <summary>Stores byte arrays. Null reads as an empty array.</summary>
 sealed class SerializeByteArray : Serializer<byte[]>
 {
     public override void Serialize(BsonWriter writer, byte[]? value)
