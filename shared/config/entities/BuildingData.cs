@@ -30,7 +30,7 @@ public class BuildingData : PlayerEntityData, ISheetRowsList
     /// <summary>The highest priority, so that other records can find out which recipes a building uses.</summary>
     public override int ValidationPriority => int.MaxValue;
 
-    /// <summary>The number of copies that the player owns, on the farm and in the barn.</summary>
+    /// <summary>The number of copies that the player owns, on the farm and in the inventory.</summary>
     public int InstanceCount => PlayerMap.InstanceReadonly.objects.CountOf(itemId) + Inventory.InstanceReadonly.items[itemId];
 
     /// <summary>The lowest player level at which the building is of use. For production buildings, that of the first recipe.</summary>

@@ -1,11 +1,11 @@
 namespace Corvane;
 
-/// <summary>The picture that stands for a player.</summary>
+/// <summary>Finds the avatar pictures of players.</summary>
 public static class AvatarUtils
 {
     public static AssetReferenceSprite? GetAvatar(ItemId avatar) => GameData.As<AvatarData>(avatar)?.GetAvatar();
 
-    /// <summary>One of the pictures that everybody has: always the same for the same player.</summary>
+    /// <summary>Returns one of the default avatars, always the same one for the same player. Null if there are no default avatars.</summary>
     public static AssetReferenceSprite? GetFakeAvatar(string playerId)
     {
         var avatars = GlobalConfigs.Instance.defaultAvatars;

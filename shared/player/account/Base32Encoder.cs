@@ -1,14 +1,14 @@
 namespace Corvane;
 
-/// <summary>The Base32 of RFC 4648 without padding: text that people can read out and type.</summary>
+/// <summary>Converts bytes to Base32 (RFC 4648, without padding) and back. People can read out and type such text.</summary>
 public static class Base32Encoder
 {
     const int BitsPerCharacter = 5;
     const string Alphabet = "ABCDEFGHIJKLMNOPQRSTUVWXYZ234567";
 
-    /// <param name="input">The bytes to write.</param>
-    /// <param name="offset">The first byte.</param>
-    /// <param name="lenght">The index behind the last byte; 0 for all.</param>
+    /// <param name="input">The bytes to encode.</param>
+    /// <param name="offset">The index of the first byte.</param>
+    /// <param name="lenght">The index after the last byte, or 0 to encode all bytes up to the end.</param>
     public static string ToString(byte[] input, int offset = 0, int lenght = 0)
     {
         if (input == null || input.Length == 0)

@@ -1,9 +1,7 @@
 namespace Corvane;
 
-/// <summary>
-/// What the cipher of link payloads mixes in. Two installations read each other's links only when their
-/// settings agree, so they come with the build and never from the code.
-/// </summary>
+/// <summary>The settings of the cipher for the payloads of links.</summary>
+/// <remarks>Installations can read each other's links only if their settings agree. So the settings come with the build, not from the code.</remarks>
 public sealed record CipherSettings
 {
     const int AlphabetLength = 69;

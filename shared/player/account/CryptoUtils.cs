@@ -3,17 +3,17 @@ using System.Text;
 
 namespace Corvane;
 
-/// <summary>Scrambles short payloads of links. It hides them from a glance, not from an attacker.</summary>
+/// <summary>Obfuscates the payloads of links. This hides them from casual readers, but it isn't secure.</summary>
 public static class CryptoUtils
 {
     const int KeyLength = 32;
     const int KeyOffset = 7;
     const int Iterations = 1000;
 
-    /// <summary>Set at start-up, from the build's settings.</summary>
+    /// <summary>The settings of the cipher. Must be set at start-up.</summary>
     public static CipherSettings? Settings { get; set; }
 
-    /// <summary>Only characters of the alphabet survive the way there and back.</summary>
+    /// <summary>Encrypts a text. Only characters of the cipher's alphabet can be decrypted again.</summary>
     public static string CryptString(string text, string password)
     {
         CipherSettings settings = Required();
@@ -25,17 +25,17 @@ public static class CryptoUtils
     {
         CipherSettings settings = Required();
         byte[] key = Key(password, settings);
-        // Whole turns of the alphabet keep the sum above zero; a key byte is less than five of them.
+        // Adding the alphabet's length five times keeps the sum positive, because a key byte is less than that.
         int turns = 5 * settings.Alphabet.Length;
         return Shift(text, settings.Alphabet, i => turns - key[(i + KeyOffset) % KeyLength]);
     }
 
-    /// <summary>Nothing signs yet.</summary>
+    /// <summary>Always returns null, because signing isn't supported yet.</summary>
     public static byte[]? SignData(string text) => null;
 
     public static byte[]? SignData(byte[] data) => null;
 
-    /// <summary>No signature is valid until there is a key to check it with, so logins by profile id are refused.</summary>
+    /// <summary>Always returns false, because there is no key to check signatures with. So logins by profile id are refused.</summary>
     public static bool VerifyData(string text, string? signature) => false;
 
     public static bool VerifyData(byte[] data, string? signature) => false;
@@ -51,7 +51,7 @@ public static class CryptoUtils
         byte[] bytes = Encoding.UTF8.GetBytes(text);
         for (int i = 0; i < bytes.Length; i++)
         {
-            // An unknown character has position -1; as an unsigned sum it still lands in the alphabet.
+            // An unknown character has the index -1. The conversion to uint makes sure that the result is still in the alphabet.
             uint sum = (uint)(alphabet.IndexOf((char)bytes[i]) + shift(i));
             bytes[i] = (byte)alphabet[(int)(sum % (uint)alphabet.Length)];
         }

@@ -3,10 +3,10 @@ using System.Text.RegularExpressions;
 
 namespace Corvane;
 
-/// <summary>The player's number as players see and type it, such as AEAA-AAAA-AA.</summary>
+/// <summary>Converts a player's number to the short id that players see and type, such as AEAA-AAAA-AA, and back.</summary>
 public static partial class InnerIdConverter
 {
-    // Enough for every player, and short enough to read out.
+    // The number of bytes in a short id: enough for all players, and short enough to read out.
     const int BytesShown = 6;
     const string Separator = "-";
 
@@ -17,10 +17,10 @@ public static partial class InnerIdConverter
         return Groups().Replace(Base32Encoder.ToString(bytes, 0, BytesShown), "$0" + Separator);
     }
 
-    /// <summary>Whether the text holds a group of characters as a short id has them.</summary>
+    /// <summary>Whether the text contains a group of letters and digits like those of a short id.</summary>
     public static bool IsConverted(string text) => Group().IsMatch(text);
 
-    /// <summary>0 for a text that is no short id.</summary>
+    /// <summary>Returns the player's number for a short id, or 0 if the text isn't a short id.</summary>
     public static long FromString(string text)
     {
         if (!IsConverted(text))

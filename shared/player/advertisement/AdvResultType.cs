@@ -1,11 +1,11 @@
 namespace Corvane;
 
-/// <summary>What became of a wish to watch a video. Statistics know the names.</summary>
+/// <summary>The results of an attempt to start a rewarded video. Analytics depend on the names.</summary>
 public enum AdvResultType
 {
     Start = 0,
 
-    /// <summary>The player was asked first, and declined.</summary>
+    /// <summary>The player declined the confirmation before the video.</summary>
     Skip = 1,
 
     NotAvailable = 2,

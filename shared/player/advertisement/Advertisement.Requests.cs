@@ -2,7 +2,7 @@ namespace Corvane.Modules;
 
 public sealed partial class Advertisement
 {
-    /// <summary>Arms a placement whose offer has come up on the main screen.</summary>
+    /// <summary>Activates the offer of a rewarded video when the main screen shows it.</summary>
     public sealed class Activate : Request
     {
         public AdvertisementData? data;
@@ -17,12 +17,12 @@ public sealed partial class Advertisement
         }
     }
 
-    /// <summary>Rewards the player for a video.</summary>
+    /// <summary>Gives the player the reward for watching a video.</summary>
     public sealed class ShowAndTakeReward : Request<Inventory.RewardsResponse>
     {
         public AdvertisementDataBase? data;
 
-        /// <summary>What the placement needs to know from the screen.</summary>
+        /// <summary>Additional data that some placements need to give their reward, such as the id of an event.</summary>
         public AnyObjectWrapper rewardParams;
 
         public bool adsViewed;

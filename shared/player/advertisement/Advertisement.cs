@@ -1,11 +1,11 @@
 namespace Corvane.Modules;
 
-/// <summary>When each rewarded video was last shown, and how often today.</summary>
+/// <summary>When and how often the player has watched the rewarded videos of each placement.</summary>
 public sealed partial class Advertisement : Module<Advertisement>
 {
     public ItemCollection<AdvertisementDataBase, AdvertisementProgressBase> advertisements { get; internal set; } = new();
 
-    /// <summary>What the player has watched today.</summary>
+    /// <summary>Information for analytics about each placement that was used today.</summary>
     public IEnumerable<AdvPlacementInfo> PlacementInfos =>
         advertisements.Values.Where(progress => !progress.IsDayChanged).Select(progress => progress.GetPlacementInfo());
 

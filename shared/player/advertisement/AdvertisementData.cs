@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>A video whose reward depends on the player's level.</summary>
+/// <summary>A placement of a rewarded video whose reward depends on the player's level.</summary>
 public class AdvertisementData : AdvertisementDataBase
 {
     public class LevelAdsData : RewardAdsDataBase
@@ -20,7 +20,7 @@ public class AdvertisementData : AdvertisementDataBase
 
     public override Requirement? GetRequirement() => Requirement.Level(minLevel, CompareType.GreaterOrEqual);
 
-    /// <summary>The highest row that the player has reached.</summary>
+    /// <summary>Returns the reward for the highest level that the player has reached, or null if there is none yet.</summary>
     public override RewardAdsDataBase? GetRewardData() =>
         levels.Where(row => row.level <= Inventory.InstanceReadonly.level).MaxBy(row => row.level);
 }

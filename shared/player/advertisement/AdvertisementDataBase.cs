@@ -1,14 +1,14 @@
 namespace Corvane;
 
-/// <summary>A place in the game where a video earns something.</summary>
+/// <summary>A placement of a rewarded video: a point in the game where players can watch a video for a reward.</summary>
 public abstract class AdvertisementDataBase : GameItem, IHasPrerequisites
 {
     public abstract class RewardAdsDataBase
     {
-        /// <summary>Between two shows.</summary>
+        /// <summary>The minimum time between two videos.</summary>
         public Duration cooldown;
 
-        /// <summary>0 for any number.</summary>
+        /// <summary>The maximum number of videos per day, or 0 for no limit.</summary>
         public int countPerDay;
 
         public abstract IEnumerable<ItemStack> Rewards { get; }
@@ -16,25 +16,25 @@ public abstract class AdvertisementDataBase : GameItem, IHasPrerequisites
 
     public bool isEnabled = true;
 
-    /// <summary>The name that the video service and analytics know.</summary>
+    /// <summary>The placement's name in the video service and in analytics.</summary>
     public string placement = "";
 
-    /// <summary>How long the offer stays on show in its city slot.</summary>
+    /// <summary>How long the main screen shows the offer.</summary>
     public Duration showDuration;
 
-    /// <summary>The player is asked before the video starts.</summary>
+    /// <summary>Whether the player has to confirm before the video starts.</summary>
     public bool needConfirmation;
 
     public bool IsEnabled => isEnabled;
 
-    /// <summary>What the profile keeps about the place.</summary>
+    /// <summary>The class that stores the player's progress with this placement.</summary>
     public abstract Type ProgressType { get; }
 
-    /// <summary>What it earned can still be given when the game was closed before.</summary>
+    /// <summary>Whether the player can still get the reward at the next start if the game was closed after the video.</summary>
     public virtual bool CanGiveLater => true;
 
     public virtual Requirement? GetRequirement() => null;
 
-    /// <summary>What a show gives the current player; none when there is nothing for them.</summary>
+    /// <summary>Returns the reward and limits for the current player, or null if the player can't get a reward here.</summary>
     public abstract RewardAdsDataBase? GetRewardData();
 }

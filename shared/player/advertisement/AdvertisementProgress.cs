@@ -1,11 +1,11 @@
 namespace Corvane;
 
-/// <summary>Progress with a placement whose configuration is a <typeparamref name="T"/>.</summary>
+/// <summary>The player's progress with an ad placement of type <typeparamref name="T"/>.</summary>
 public abstract class AdvertisementProgress<T> : AdvertisementProgressBase where T : AdvertisementDataBase
 {
-    /// <summary>None when the configuration has become another kind.</summary>
+    /// <summary>The placement's record, or null if it has another type by now.</summary>
     public new T? Data => base.Data as T;
 }
 
-/// <summary>Progress with an ordinary placement.</summary>
+/// <summary>The player's progress with an ordinary ad placement.</summary>
 public sealed class AdvertisementProgress : AdvertisementProgress<AdvertisementData>;

@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>The player's progress with one placement of a rewarded video. Its configuration names the class.</summary>
+/// <summary>The player's progress with one placement of a rewarded video. The placement's record determines the derived class.</summary>
 [SharedSerializable, InitializeType]
 public abstract class AdvertisementProgressBase
 {
@@ -12,13 +12,13 @@ public abstract class AdvertisementProgressBase
 
     public ItemId dataId { get; internal set; }
 
-    /// <summary>When the video was last shown, or when the placement was armed.</summary>
+    /// <summary>The time of the last video, or of the last activation.</summary>
     public Timestamp lastShowTime { get; internal set; }
 
-    /// <summary>Shows on the day of <see cref="lastShowTime"/>.</summary>
+    /// <summary>The number of videos on the day of <see cref="lastShowTime"/>.</summary>
     public int showCount { get; internal set; }
 
-    /// <summary>Armed: the next show needs no cooldown.</summary>
+    /// <summary>Whether the offer is activated, so that the player can watch the next video without waiting.</summary>
     public bool isActive { get; internal set; }
 
     public AdvertisementDataBase Data => GameData.As<AdvertisementDataBase>(dataId, throwOnNotFound: true)!;
@@ -51,7 +51,7 @@ public abstract class AdvertisementProgressBase
 
     public void OnCreate(AdvertisementDataBase data) => dataId = data.itemId;
 
-    /// <summary>Arms the placement: its next show is free of the cooldown, which runs from now.</summary>
+    /// <summary>Activates the offer: the next video is available at once. The waiting time for the one after it starts now.</summary>
     public void Activate()
     {
         StartDay();
@@ -59,7 +59,7 @@ public abstract class AdvertisementProgressBase
         isActive = true;
     }
 
-    /// <summary>Counts a show.</summary>
+    /// <summary>Counts a video that the player has watched.</summary>
     public void Show()
     {
         StartDay();
@@ -69,9 +69,9 @@ public abstract class AdvertisementProgressBase
         showCount++;
     }
 
-    /// <summary>Gives what the video earned.</summary>
-    /// <param name="rewardParams">What the placement needs to know from the screen.</param>
-    /// <param name="details">For analytics.</param>
+    /// <summary>Gives the player the reward for the video.</summary>
+    /// <param name="rewardParams">Additional data that some placements need to give their reward.</param>
+    /// <param name="details">Details for analytics.</param>
     public virtual void ReceiveAward(AnyObjectWrapper rewardParams, AnalyticsEvent.DetailsContainer details) =>
         Inventory.Instance.Award(Data.GetRewardData()!.Rewards, checkStorage: false,
             new TransactionInfo(TransactionSource.AdsReceivingAward, dataId, showCount, details.ToString()));

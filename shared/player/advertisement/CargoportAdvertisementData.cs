@@ -1,11 +1,11 @@
 namespace Corvane;
 
-/// <summary>The video that speeds up a cargo ship.</summary>
+/// <summary>The placement of the rewarded video that speeds up a cargo ship.</summary>
 public class CargoportAdvertisementData : AdvertisementDataBase
 {
     public class CargoportRewardAdsData : RewardAdsDataBase
     {
-        /// <summary>The speed-up is the reward, so there is nothing to award.</summary>
+        /// <summary>One empty stack, because the speedup itself is the reward.</summary>
         public override IEnumerable<ItemStack> Rewards => [ItemStack.None];
     }
 

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>On which platforms and devices videos are offered. Without a record they are.</summary>
+/// <summary>The platforms and devices on which rewarded videos are offered. On a platform without settings, all devices offer them.</summary>
 [SharedSerializable(SharedSerializableMode.Public)]
 public class GlobalAdvertisementConfig
 {
@@ -9,16 +9,16 @@ public class GlobalAdvertisementConfig
     {
         public bool enable = true;
 
-        /// <summary>App versions that show videos whatever the switch says.</summary>
+        /// <summary>The app versions that offer videos even if <see cref="enable"/> is false.</summary>
         public string? enableVersions;
 
-        /// <summary>App versions that never show videos.</summary>
+        /// <summary>The app versions that never offer videos, unless <see cref="enableVersions"/> also contains them.</summary>
         public string? disableVersions;
 
         public int minDeviceVersion = 30;
         public int minRamMegabytes = 2000;
 
-        /// <summary>Megabytes that must be free before a video starts.</summary>
+        /// <summary>The free memory that a video needs to start, in megabytes.</summary>
         public int minFreeMemory = 200;
 
         public bool IsEnable

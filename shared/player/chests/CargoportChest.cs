@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Gives one row of a table, some of whose rows are for players who can use them.</summary>
+/// <summary>A chest that gives one stack. If a stack's requirements aren't met, it can only be drawn if the player needs it at the moment.</summary>
 public class CargoportChest : DropTable
 {
     public class CargoportDropTableBlock
@@ -14,11 +14,11 @@ public class CargoportChest : DropTable
 
         public CargoportDropTableItem[] items = [];
 
-        /// <summary>One of the rows that the player can use; of all when there is none.</summary>
+        /// <summary>Draws one of the rows that are suitable for the player, or one of all rows if none is suitable.</summary>
         public ItemStack GetOneItem()
         {
-            // The test may open chests, which draws on the player's generator. It runs up to the first row that passes
-            // and then once more for each row, on both sides alike.
+            // IsEligible can open chests, which draws random numbers. Client and server must do this equally often, so don't merge
+            // Any and Where.
             IReadOnlyList<CargoportDropTableItem> rows = items.Any(IsEligible) ? [.. items.Where(IsEligible)] : items;
             int sumWeight = 0;
             return rows.SelectItem(ref sumWeight);

@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Gives what the player's farm can make.</summary>
+/// <summary>A chest with items that the player's farm can produce.</summary>
 public class FarmChest : DropTable
 {
     public class SourceAmount
@@ -11,27 +11,27 @@ public class FarmChest : DropTable
         public int amount;
     }
 
-    /// <summary>Items picked at each opening.</summary>
+    /// <summary>The number of stacks that are drawn when the chest is opened.</summary>
     public int iterations;
 
-    /// <summary>How much of an item comes out, by where it is made.</summary>
+    /// <summary>The amount in a stack, by where the item is produced. Items from other sources are never in the chest.</summary>
     public SourceAmount[] sources = [];
 
-    /// <summary>Buildings whose goods never come out.</summary>
+    /// <summary>The buildings whose products are never in the chest.</summary>
     public BuildingData[] exclude = [];
 
-    /// <summary>By an item's whole complexity; the first entry is for 1.</summary>
+    /// <summary>The weight of an item in the draw, by its complexity. The first entry is for complexity 1.</summary>
     public int[] weights = [];
 
     public ItemStack[] fixedRewards = [];
 
-    /// <summary>Nothing without a player, nor for the item-economy map, which the chest itself has to ask.</summary>
+    /// <summary>The possible stacks at the player's level. Empty without a player, and while the item map, which this needs, is created.</summary>
     public override IEnumerable<ItemStack> PossibleReward =>
         Profile.current is null || ItemsMap.IsBeingMade ? [] : GetPossibleReward(Inventory.InstanceReadonly.level);
 
     public IEnumerable<ItemStack> GetPossibleReward(int level) => GetItems(level).Select(row => row.item).Concat(fixedRewards);
 
-    /// <summary>What may come out at a player level.</summary>
+    /// <summary>Returns the stacks that can be drawn at a player level, with their weights.</summary>
     public IEnumerable<DropTableItem> GetItems(int level)
     {
         var map = ItemsMap.Instance;

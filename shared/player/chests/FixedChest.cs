@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Always holds the same.</summary>
+/// <summary>A chest that always contains the same stacks.</summary>
 public class FixedChest : DropTable
 {
     public ItemStack[] rewards = [];

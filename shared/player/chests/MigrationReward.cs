@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Given when a stored farm map is brought up to date past a version.</summary>
+/// <summary>A reward for players whose saved farm is converted to the format of <see cref="moduleVersion"/>.</summary>
 public class MigrationReward
 {
     public int moduleVersion;

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Several rolls of one block, and some stacks that always come out.</summary>
+/// <summary>A chest that contains fixed stacks and several random ones.</summary>
 public class MixedChest : DropChestSimple
 {
     public ItemStack[] fixedRewards = [];

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>A chest for players from a level on.</summary>
+/// <summary>A chest for players from a certain level on.</summary>
 public struct MixedChestLevelDependencyItem : ILevelDependencyItem<MixedChest>, ILevelDependencyItem
 {
     public int level;
@@ -8,7 +8,7 @@ public struct MixedChestLevelDependencyItem : ILevelDependencyItem<MixedChest>, 
 
     public readonly int Level => level;
 
-    /// <summary>As the current player's experiments make it.</summary>
+    /// <summary>The chest in the variant of the current player.</summary>
     public readonly MixedChest Value => value.ToVariant();
 
     readonly object ILevelDependencyItem.Value => Value;

@@ -1,17 +1,17 @@
 namespace Corvane;
 
-/// <summary>Given at a level to players who installed certain versions from a certain store.</summary>
+/// <summary>A reward at a certain level, for players who installed the game from a certain app store.</summary>
 public class StoreReward
 {
     public int level;
 
-    /// <summary>The start of the versions that count, such as 1.40.</summary>
+    /// <summary>The installed versions that get the reward. "1.40" also includes 1.40.3.</summary>
     public string version = "";
 
     public StoreType store;
     public ItemStack[] awards = [];
 
-    /// <summary>Whether the version agrees with <see cref="version"/> as far as both go.</summary>
+    /// <summary>Whether the two versions are equal in all parts that both of them have.</summary>
     public bool GameVersionAvailable(string? installVersion) =>
         (installVersion ?? "").Split('.').Zip(version.Trim().Split('.')).All(parts => parts.First == parts.Second);
 }

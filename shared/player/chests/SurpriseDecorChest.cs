@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>The bureau's chest: some stacks, and a decoration for the city, which is built at once.</summary>
+/// <summary>A chest of the architecture bureau. It contains fixed stacks and a random decoration, which is built in the town at once.</summary>
 public class SurpriseDecorChest : DropTable
 {
     public class SurpriseDecorDropTableItem : WeightedItem<CitySurpriseDecorSlotData.Rarity>;
@@ -11,21 +11,21 @@ public class SurpriseDecorChest : DropTable
     public Icon openedView = new();
     public SurpriseDecorDropTableItem[] rarityWeights = [];
 
-    /// <summary>Percent for each decoration of the rarity that the player has already built.</summary>
+    /// <summary>The chance of a duplicate, in percent, for each decoration of the same rarity that the player has already built.</summary>
     public int duplicateChancePerDecor;
 
-    /// <summary>Percent.</summary>
+    /// <summary>The maximum chance of a duplicate, in percent.</summary>
     public int maxDuplicateChance;
 
     public ItemStack[] fixedRewards = [];
     public ItemStack cost;
 
-    /// <summary>Decorations stand in the city and are never counted.</summary>
+    /// <summary>Always empty, because decorations are built in the town and not added to the inventory.</summary>
     public override IEnumerable<ItemStack> PossibleReward => [];
 
     public IEnumerable<CitySurpriseDecorSlotData.Rarity> RarityKeys => rarityWeights.Select(row => row.item);
 
-    /// <summary>Places of the decorations that the player may win now, built or not.</summary>
+    /// <summary>The slots of all decorations that the player can win now, whether they are already built or not.</summary>
     public IEnumerable<CitySurpriseDecorInstanceData> AvailableDecors =>
         from place in CityData.Instance.AllSlots.OfType<CitySurpriseDecorInstanceData>()
         let decor = place.SlotData
@@ -40,7 +40,7 @@ public class SurpriseDecorChest : DropTable
 
     public bool ContainsNotBuiltDecors => AvailableDecors.Any(place => !IsBuilt(place));
 
-    /// <remarks>The decoration is drawn and built when the sequence gets there, each time that it is walked.</remarks>
+    /// <remarks>Each enumeration draws and builds a decoration, so enumerate the result only once.</remarks>
     public override IEnumerable<ItemStack> Drop()
     {
         foreach (var reward in DropFixedRewards())
@@ -55,7 +55,7 @@ public class SurpriseDecorChest : DropTable
 
     public IEnumerable<ItemStack> DropFixedRewards() => SharedUtils.IsEmpty(fixedRewards) ? [] : fixedRewards;
 
-    /// <summary>Draws a decoration and changes nothing.</summary>
+    /// <summary>Draws a decoration without building it.</summary>
     public CitySurpriseDecorSlotData DropDecor(out bool duplicate)
     {
         var available = AvailableDecors.ToArray();
@@ -70,14 +70,14 @@ public class SurpriseDecorChest : DropTable
         return DropDecor(built, out duplicate, out _);
     }
 
-    /// <summary>By weight, among the rarities that have something to give.</summary>
+    /// <summary>Draws one of the given rarities by weight.</summary>
     public CitySurpriseDecorSlotData.Rarity SelectRarity(CitySurpriseDecorSlotData.Rarity[] keys)
     {
         int sumWeight = 0;
         return rarityWeights.Where(row => keys.Contains(row.item)).ToArray().SelectItem(ref sumWeight);
     }
 
-    /// <summary>Picks one of the decorations, each of which is built or not.</summary>
+    /// <summary>Draws one of the given decorations. The value of each entry says whether the player has already built it.</summary>
     public CitySurpriseDecorSlotData DropDecor(OrderedDictionary<CitySurpriseDecorSlotData, bool> decors, out bool duplicate, out int duplicateChance)
     {
         var rng = RNG.Instance;
@@ -89,7 +89,7 @@ public class SurpriseDecorChest : DropTable
         return pool[rng.Range(0, pool.Length)];
     }
 
-    /// <summary>Builds a new decoration; a duplicate is paid for instead.</summary>
+    /// <summary>Builds a new decoration. For a duplicate, builds nothing and returns a compensation in <paramref name="exchange"/>.</summary>
     public static void UpgradeSlot(CitySurpriseDecorSlotData decor, bool duplicate, out ItemStack exchange)
     {
         exchange = duplicate ? ArchitectureBureauData.Instance.GetExchange(decor.rarity) : ItemStack.None;
@@ -100,8 +100,8 @@ public class SurpriseDecorChest : DropTable
         slot.Upgrade();
     }
 
-    /// <summary>Draws and builds a decoration.</summary>
-    /// <returns>What to show the player: the decoration, or what a duplicate pays.</returns>
+    /// <summary>Draws a decoration and builds it if it is new.</summary>
+    /// <returns>What to show to the player: the new decoration, or the compensation for a duplicate.</returns>
     public ItemStack DropDecorFromBureau(out CitySurpriseDecorSlotData decor, out bool duplicate)
     {
         decor = DropDecor(out duplicate);

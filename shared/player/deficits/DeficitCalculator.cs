@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>What all the next steps cost that are open to the player.</summary>
+/// <summary>Adds up the prices of everything that the player could buy, build or unlock next.</summary>
 public static class DeficitCalculator
 {
     public static Dictionary<DeficitSourceType, ItemStackCollection> CalculateDeficit()
@@ -13,17 +13,17 @@ public static class DeficitCalculator
         return deficit;
     }
 
-    /// <summary>Of one thing, whatever the amount in the key.</summary>
+    /// <summary>Returns how much of one item or currency the player's next purchases need. The amount of <paramref name="key"/> is ignored.</summary>
     public static int CalculateDeficit(ItemStack key) => CalculateDeficit().Values.Sum(stacks => stacks[key]);
 
-    /// <summary>The player lacks enough money to be offered some.</summary>
+    /// <summary>Whether the player lacks so many coins that the offer's smallest package is of use.</summary>
     public static bool CheckDeficit(MoneyDeficitPackagesPromoData promo)
     {
         int missing = CalculateDeficit(ItemStackCurrency.Money) - Inventory.InstanceReadonly.money;
         return promo.MoneyDeficitRate * missing >= GetPackageMinCurrencyAmount(promo, CurrencyType.Money);
     }
 
-    /// <summary>The highest integer when no package has the currency.</summary>
+    /// <summary>Returns the smallest amount of the currency in a package of the offer, or <see cref="int.MaxValue"/> if there is none.</summary>
     public static int GetPackageMinCurrencyAmount(MoneyDeficitPackagesPromoData promo, CurrencyType currency) =>
         promo.packages.Where(package => package.currencyType == currency).Select(package => package.currencyAmount).DefaultIfEmpty(int.MaxValue).Min();
 }

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>The shop pages whose offers count towards what the player still has to pay for.</summary>
+/// <summary>The shop pages whose offers <see cref="DeficitCalculator"/> includes.</summary>
 public class DeficitCalculatorData : GameItemSingleton<DeficitCalculatorData>
 {
     public Variant<ShopPageData>[] productionShopPages = [];

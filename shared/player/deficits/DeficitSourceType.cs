@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>What the player is saving up for.</summary>
+/// <summary>The kinds of purchases that <see cref="DeficitCalculator"/> tells apart.</summary>
 public enum DeficitSourceType
 {
     LockBuildings = 0,

@@ -1,8 +1,8 @@
 namespace Corvane;
 
-/// <summary>A module that knows of next steps to pay for.</summary>
+/// <summary>A module that knows the prices of the player's next purchases.</summary>
 public interface IDeficitSource : IDeficitSourceCore
 {
-    /// <summary>Adds what the next steps cost to the sums of their kinds.</summary>
+    /// <summary>Adds the prices of the player's next purchases to the sums of their kinds.</summary>
     void CalculateDeficit(Dictionary<DeficitSourceType, ItemStackCollection> deficit);
 }

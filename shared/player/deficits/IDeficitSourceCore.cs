@@ -1,4 +1,4 @@
 namespace Corvane;
 
-/// <summary>Marks the modules that can tell which items the player lacks; the start-up scan lists them.</summary>
+/// <summary>Marks modules that implement <see cref="IDeficitSource"/>, so that the start-up scan finds them.</summary>
 public interface IDeficitSourceCore;

@@ -1,7 +1,7 @@
 namespace Corvane;
 
-/// <summary>An A/B test: its groups, and the switches that say whom it concerns.</summary>
-/// <remarks>It must have no variants itself: to find one, the game would have to know the player's experiments already.</remarks>
+/// <summary>An A/B test: its groups, and settings that operators can change.</summary>
+/// <remarks>An experiment can't have variants itself, because choosing a variant requires the player's experiments.</remarks>
 [HideVariant]
 public class ExperimentData : GameItemBase, IGlobalData<ExperimentGlobalData>
 {
@@ -9,17 +9,17 @@ public class ExperimentData : GameItemBase, IGlobalData<ExperimentGlobalData>
 
     public Global<ExperimentGlobalData> global = new();
 
-    /// <summary>The switches as operators set them.</summary>
+    /// <summary>The settings that operators have stored, or the default ones.</summary>
     public ExperimentGlobalData Data => global.GetData(itemId)!;
 
     public Guid BucketGuid => itemId.ToGuid();
     public IGlobal Global => global;
     public bool ShowInAdminMenu => true;
 
-    /// <summary>Its variants apply.</summary>
+    /// <summary>Whether the experiment is running, so that its variants apply.</summary>
     public bool enabled => Data.IsEnable;
 
-    /// <summary>The current player may join a group.</summary>
+    /// <summary>Whether the current player may join a group now.</summary>
     public bool active => Data.IsActive;
 
     public int groups => groupNames.Length;

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>The parts of an <see cref="ExperimentId"/>: the test's item in the high half, the group in the low 16 bits.</summary>
+/// <summary>Splits an <see cref="ExperimentId"/> into its parts: the experiment's id in the upper 32 bits, the group in the lower 16 bits.</summary>
 public static class ExperimentExtension
 {
     public static ItemId ToItemId(this ExperimentId id) => (ItemId)(int)((ulong)id >> 32);

@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>The switches of an A/B test.</summary>
+/// <summary>The settings of an A/B test that operators can change while the server runs.</summary>
 [SharedSerializable(SharedSerializableMode.Public)]
 public class ExperimentGlobalData : IGlobalDataInit
 {
@@ -12,11 +12,11 @@ public class ExperimentGlobalData : IGlobalDataInit
         AllPlayer = 1,
     }
 
-    /// <summary>None for a test that runs at any time.</summary>
+    /// <summary>The time at which the experiment starts, or null if it has no fixed start.</summary>
     public Timestamp start;
     public Timestamp end;
 
-    /// <summary>Nobody joins any more; those who did keep their group.</summary>
+    /// <summary>Whether the experiment accepts no more players. Those who already have a group keep it.</summary>
     public bool freeze;
 
     public bool enable;
@@ -27,7 +27,7 @@ public class ExperimentGlobalData : IGlobalDataInit
 
     bool IsValidTime => (start.IsNull || start.Passed) && (end.IsNull || !end.Passed);
 
-    /// <summary>New players are those who haven't finished the first steps on the farm.</summary>
+    /// <summary>Whether the mode allows the current player to join. New players are those who haven't finished the first tutorial.</summary>
     bool IsActiveMode => mode switch
     {
         GroupingMode.AllPlayer => true,

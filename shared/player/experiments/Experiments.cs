@@ -2,12 +2,12 @@ using MongoDB.Bson;
 
 namespace Corvane.Modules;
 
-/// <summary>The A/B-test groups that the player belongs to, at most one an experiment.</summary>
+/// <summary>The player's groups in A/B tests, at most one per experiment.</summary>
 [InitModule(Priority = 10)]
 [ModuleVersion(1)]
 public sealed partial class Experiments : Module<Experiments>, IModuleValidate, IServerAsyncEventObserver<Status.NewSessionEvent>
 {
-    /// <summary>The experiment whose groups old profiles stored under numbers of their own.</summary>
+    /// <summary>The only experiment whose groups old profiles can contain, in an old format.</summary>
     const ItemId OldExperiment = (ItemId)681328987;
 
     const int OldControlGroup = 0x30000;
@@ -17,11 +17,11 @@ public sealed partial class Experiments : Module<Experiments>, IModuleValidate, 
 
     public ExperimentId[] ids { get; internal set; } = [];
 
-    /// <summary>The groups whose experiments run now.</summary>
+    /// <summary>The player's groups in the experiments that are running now.</summary>
     public IEnumerable<ExperimentId> active => ids.Where(IsActive);
 
-    /// <summary>Players with the same active groups see the same configuration.</summary>
-    /// <remarks>Asked for all the time, so it must not allocate.</remarks>
+    /// <summary>Returns a hash of the active groups. Players with the same groups get the same configuration.</summary>
+    /// <remarks>Called very often, so this must not allocate memory.</remarks>
     public ulong CalculateHashCode()
     {
         ulong hash = 0;
@@ -31,7 +31,7 @@ public sealed partial class Experiments : Module<Experiments>, IModuleValidate, 
         return hash;
     }
 
-    /// <summary>The active groups as JSON. Every event carries them, so they are written only when they have changed.</summary>
+    /// <summary>The active groups as JSON, for analytics events. Cached until the groups change.</summary>
     public string[] AnalyticsGroups
     {
         get
@@ -43,13 +43,10 @@ public sealed partial class Experiments : Module<Experiments>, IModuleValidate, 
         }
     }
 
-    /// <summary>Only the server assigns groups, at each login.</summary>
+    /// <summary>Always false, because only the server assigns groups. It does so at each login.</summary>
     public bool NeedValidate => false;
 
-    /// <summary>
-    /// Puts the player into a group of each experiment that takes new players. Who has a group keeps it as long as the
-    /// experiment is on.
-    /// </summary>
+    /// <summary>Assigns the player to a group of each experiment that accepts players. Existing groups stay until their experiment ends.</summary>
     public void Validate(bool reconnecting)
     {
         uint player = TextHash.Of(Profile.current!.id ?? "");
@@ -67,7 +64,7 @@ public sealed partial class Experiments : Module<Experiments>, IModuleValidate, 
         ids = [.. assigned];
     }
 
-    /// <summary>Puts the player into another group of an experiment.</summary>
+    /// <summary>Moves the player to another group of an experiment.</summary>
     public void Change(ExperimentId id)
     {
         int index = Array.FindIndex(ids, known => known.ToItemId() == id.ToItemId());
@@ -104,11 +101,11 @@ public sealed partial class Experiments : Module<Experiments>, IModuleValidate, 
 
     static bool IsActive(ExperimentId id) => id.ToData() is { enabled: true };
 
-    /// <summary>The same for a player each time, and different from experiment to experiment.</summary>
+    /// <summary>Chooses the player's group in an experiment. The result depends only on the player and the experiment, so it never changes.</summary>
     static uint ChooseGroup(ExperimentData experiment, uint player) =>
         RNG.InstanceReadonly.FixedVariation(player * (uint)experiment.itemId) % (uint)experiment.groupNames.Length;
 
-    /// <summary>For the debug console.</summary>
+    /// <summary>Moves the player to another group of an experiment. For the developers' console.</summary>
     public sealed class ChangeGroup : Request
     {
         public ExperimentId id;

@@ -2,23 +2,21 @@ using MongoDB.Bson;
 
 namespace Corvane.Modules;
 
-/// <summary>Small marks of what the player has been shown and what waits to be collected.</summary>
+/// <summary>What the player has already seen in the shop, and which gifts the player hasn't collected yet.</summary>
 [ModuleVersion(1)]
 public sealed partial class Variables : Module<Variables>,
     IServerEventObserver<Inventory.Transaction>, IServerEventObserver<Inventory.ItemSpentEvent>
 {
-    /// <summary>For each farm entity in the shop, its limit when the player was last shown the offer.</summary>
+    /// <summary>For each farm object in the shop, how many copies the player could own when last looking at the offer.</summary>
     public ItemCollection<GameItem, int> shopNotifies { get; internal set; } = new();
 
-    /// <summary>Avatars received and not looked at yet.</summary>
+    /// <summary>The avatars that the player has received but not looked at yet.</summary>
     public List<ItemId> newAvatars { get; internal set; } = [];
 
-    /// <summary>Gifts of the player's store that wait, as indexes into the global settings.</summary>
+    /// <summary>The waiting gifts from the player's app store, as indexes into <see cref="GlobalConfigs.storeRewards"/>.</summary>
     public OrderedHashSet<int> storeRewardIndexes { get; internal set; } = new();
 
-    /// <summary>
-    /// The player may buy the entry. One that costs rubies, which are hard to come by, is news only when there are enough.
-    /// </summary>
+    /// <summary>Whether the offer can count as new: the player meets its requirements and, if it costs rubies, has enough of them.</summary>
     public static bool ItemNotifyAvailable(ShopItemData element)
     {
         if (!SharedUtils.Satisfied(element.GetRequirement()))
@@ -28,13 +26,13 @@ public sealed partial class Variables : Module<Variables>,
         return !cost.Exists(stack => ruby != null && stack.itemId == ruby.itemId) || Inventory.InstanceReadonly.Enough(cost);
     }
 
-    /// <summary>Offers that are new since the player was shown the page. The city's pages have none.</summary>
+    /// <summary>Returns how many offers are new since the player last opened the page. Pages for the town never have new offers.</summary>
     public int CountUnseenNotifies(ShopPageData? page) =>
         page is null or { isCity: true } ? 0 : NotifiedOffers(page).Count(offer => shopNotifies[offer.entity] < offer.limit);
 
     public int CountUnseenNotifies() => ShopData.Instance.pages.Sum(CountUnseenNotifies);
 
-    /// <summary>Also looks at the pages below.</summary>
+    /// <summary>Whether the page or one of its subpages has new offers.</summary>
     public bool HasUnseenNotifies(ShopPageData? page) =>
         page is not null && (page.pages.Any(HasUnseenNotifies) || CountUnseenNotifies(page) > 0);
 
@@ -56,7 +54,7 @@ public sealed partial class Variables : Module<Variables>,
     bool IServerEventObserver<Inventory.ItemSpentEvent>.Event(Inventory.ItemSpentEvent data) =>
         data.item.stackType == StackType.AvatarItem && newAvatars.Remove(data.item.itemId);
 
-    /// <summary>Nothing that was on offer before the marks existed counts as new.</summary>
+    /// <summary>Marks all current offers as seen in profiles that are older than this module.</summary>
     protected override void MigrateInternal(int version, RawBsonDocument source)
     {
         if (v > 0)
@@ -77,7 +75,7 @@ public sealed partial class Variables : Module<Variables>,
         where element is ShopEntityItemData { EntityData: not null } && ItemNotifyAvailable(element)
         select ((GameItem)((ShopEntityItemData)element).EntityData!, element.CurrentLimit);
 
-    /// <summary>The player is looking at a page of the shop.</summary>
+    /// <summary>Marks the offers of a shop page as seen.</summary>
     public sealed class ResetShopNotifications : Request
     {
         public ItemId pageId;
@@ -90,7 +88,7 @@ public sealed partial class Variables : Module<Variables>,
         }
     }
 
-    /// <summary>The player is looking at the avatars.</summary>
+    /// <summary>Marks all new avatars as seen.</summary>
     public sealed class ViewNewAvatars : Request
     {
         protected override void Process(Variables variables) => variables.newAvatars.Clear();

@@ -1,9 +1,9 @@
 namespace Corvane;
 
-/// <summary>A reference to a configuration item that follows the player's experiments.</summary>
+/// <summary>A reference to a record that can have variants for experiments.</summary>
 public struct Variant<T>(T? item) where T : GameItemBase
 {
-    /// <summary>The referenced item itself; read it through <see cref="ToVariant"/> where the player matters.</summary>
+    /// <summary>The record without the changes of experiments. Use <see cref="ToVariant"/> to get the player's variant.</summary>
     public T? item = item;
 
     public readonly T? Current => item;
@@ -20,7 +20,7 @@ public struct Variant<T>(T? item) where T : GameItemBase
     [SheetColumn(GameItem.Columns.Name, isProtected: true)]
     public readonly string? NameColumn => (item as GameItem)?.NameColumn;
 
-    /// <summary>The item as the current player's experiments make it.</summary>
+    /// <summary>Returns the record in the variant of the current player.</summary>
     public readonly T? ToVariant() => item.ToVariant();
 
     public static implicit operator Variant<T>(T? item) => new(item);

@@ -2,17 +2,15 @@ using MongoDB.Bson.IO;
 
 namespace Corvane;
 
-/// <summary>The declaration of global data of one type, with its value until operators store another.</summary>
+/// <summary>Declares a value that all players share, and its default until operators store another value.</summary>
 public class Global<T> : IGlobal where T : class, IGlobalDataInit, new()
 {
     public const string ValueName = nameof(Value);
 
     public T Value = new();
 
-    /// <summary>
-    /// The value as it was when the player logged in; without a player, as it is now. Null when the configuration has
-    /// no <see cref="GlobalDatabase"/>.
-    /// </summary>
+    /// <summary>Returns the value as it was at the player's login or, without a player, the current value.</summary>
+    /// <returns>Null if the configuration has no <see cref="GlobalDatabase"/>.</returns>
     public T? GetData(ItemId owner) => Profile.current is { } profile
         ? profile.GetExtender<GlobalDataExtender>().GetData<T>(owner)
         : GlobalDatabase.Instance?.GetObjectFromSnapshot<T>(owner);

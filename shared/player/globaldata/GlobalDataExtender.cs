@@ -2,9 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>
-/// The global data that a player goes by: as it was at the login, on the server and in the client alike.
-/// </summary>
+/// <summary>The global data as it was at login. Client and server use this snapshot for the whole session.</summary>
 public sealed class GlobalDataExtender : RuntimeExtender, IServerExtender, IClientExtender, IResponseHandler<Status.AuthResponseData>
 {
     IReadOnlyDictionary<ItemId, IGlobalDataInit?>? _snapshot;
@@ -21,7 +19,7 @@ public sealed class GlobalDataExtender : RuntimeExtender, IServerExtender, IClie
     {
     }
 
-    /// <summary>The server takes a snapshot at the login and sends it along.</summary>
+    /// <summary>Adds a snapshot of the global data to the login response. Runs on the server.</summary>
     public void PerformRequest(Status.AuthResponseData response)
     {
         _snapshot = GlobalDatabase.Instance?.SnapshotData();
@@ -31,7 +29,7 @@ public sealed class GlobalDataExtender : RuntimeExtender, IServerExtender, IClie
                 response.globalData[id] = Serialization.Serialize(value).ToByteArray();
     }
 
-    /// <summary>The client goes by what the server sent.</summary>
+    /// <summary>Reads the snapshot of the global data from the login response. Runs on the client.</summary>
     public void PerformResponse(Status.AuthResponseData response)
     {
         if (GlobalDatabase.Instance is not { } database)

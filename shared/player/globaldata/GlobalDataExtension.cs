@@ -2,10 +2,10 @@ namespace Corvane;
 
 public static class GlobalDataExtension
 {
-    /// <summary>The bucket of an item's global data.</summary>
+    /// <summary>Returns the id of the bucket that stores the global data of a record.</summary>
     public static Guid ToGuid(this ItemId id) => new((int)id, 0, 0, new byte[8]);
 
-    /// <summary>The bucket of a component's global data.</summary>
+    /// <summary>Returns the id of the bucket that stores the global data of a component.</summary>
     public static Guid ToGuid(this ItemId id, FileId file) =>
         new((int)id, (short)file, (short)((int)file >> 16), [1, 0, 0, 0, 0, 0, 0, 0]);
 

@@ -2,11 +2,9 @@ using Corvane.Contracts;
 
 namespace Corvane;
 
-/// <summary>
-/// Keeps the stored global data at hand and up to date. The service may report changes on any thread, so readers get
-/// a state that never changes.
-/// </summary>
-/// <param name="reader">The service; none when nothing is stored anywhere.</param>
+/// <summary>Keeps a current copy of the stored global data.</summary>
+/// <remarks>The service can report changes on any thread, so each change creates a new immutable <see cref="State"/>.</remarks>
+/// <param name="reader">The service that stores the data, or null if nothing is stored.</param>
 public sealed class GlobalDataStorageMediator(ISlGlobalDataReader? reader)
 {
     readonly Lock _updating = new();
@@ -21,13 +19,13 @@ public sealed class GlobalDataStorageMediator(ISlGlobalDataReader? reader)
             ApplyNewDataBuckets(await reader.Subscribe(buckets, OnUpdateHandler));
     }
 
-    /// <summary>Nothing is kept afterwards.</summary>
+    /// <summary>Ends all subscriptions and removes the copied data.</summary>
     public Task UnsubscribeAll() => Unsubscribe([.. _state.Buckets.Keys]);
 
     public async Task<DataBucket?> ReadSingle(Guid bucket) =>
         reader == null ? null : (await reader.Read([bucket])).FirstOrDefault();
 
-    /// <summary>Takes over buckets that are new or newer than the ones at hand.</summary>
+    /// <summary>Adds the buckets that are unknown or have a higher generation than the known ones.</summary>
     public void ApplyNewDataBuckets(IEnumerable<DataBucket> buckets, CancellationToken cancellation = default)
     {
         lock (_updating)
@@ -66,7 +64,7 @@ public sealed class GlobalDataStorageMediator(ISlGlobalDataReader? reader)
         return Task.CompletedTask;
     }
 
-    /// <param name="Version">Grows with every change.</param>
-    /// <param name="Buckets">The stored data.</param>
+    /// <param name="Version">A number that increases with every change.</param>
+    /// <param name="Buckets">The stored data, by the ids of its buckets.</param>
     public sealed record State(int Version, Dictionary<Guid, DataBucket> Buckets);
 }

@@ -2,20 +2,20 @@ using Corvane.Contracts;
 
 namespace Corvane;
 
-/// <summary>
-/// All global data: what operators have stored, and the defaults of the configuration for the rest. The client and the
-/// local server share it, so it changes only by putting a finished state in place of the old one.
-/// </summary>
-/// <remarks>It holds the switches of the experiments, so they can't change it.</remarks>
+/// <summary>All global data: the values that operators have stored, and default values for the rest.</summary>
+/// <remarks>
+/// The client and the local server share this object, so a change always replaces the whole state. Experiments can't change
+/// this record, because it contains their own settings.
+/// </remarks>
 [HideVariant]
 public class GlobalDatabase : GameItemSingleton<GlobalDatabase>
 {
     volatile Source _source = new([], null);
     volatile Snapshot? _snapshot;
 
-    /// <summary>Subscribes to the data of all items that declare some. A second call replaces the first.</summary>
-    /// <param name="services">The host's services; without them the defaults hold.</param>
-    /// <param name="configs">Every item with global data.</param>
+    /// <summary>Subscribes to the stored data of the given records. A second call replaces the first.</summary>
+    /// <param name="services">The services of the host, or null to use only default values.</param>
+    /// <param name="configs">All records with global data.</param>
     public async Task Initialize(IServiceLocator? services, IEnumerable<IGlobalData> configs)
     {
         var source = new Source(configs.ToDictionary(config => config.BucketGuid),
@@ -29,7 +29,7 @@ public class GlobalDatabase : GameItemSingleton<GlobalDatabase>
             await old.Storage.UnsubscribeAll();
     }
 
-    /// <summary>Every value as it is now.</summary>
+    /// <summary>Returns the current values of all global data, by the ids of their records.</summary>
     public IReadOnlyDictionary<ItemId, IGlobalDataInit?> SnapshotData()
     {
         var source = _source;
@@ -42,16 +42,16 @@ public class GlobalDatabase : GameItemSingleton<GlobalDatabase>
 
     public T? GetObjectFromSnapshot<T>(ItemId id) where T : class => SnapshotData().GetValueOrDefault(id) as T;
 
-    /// <param name="stored">What is stored; the defaults stand in for what is missing.</param>
+    /// <param name="stored">The stored values by the ids of their records. Missing values are replaced by their defaults.</param>
     public IReadOnlyDictionary<ItemId, IGlobalDataInit?> GenerateSnapshot(IReadOnlyDictionary<ItemId, byte[]> stored) =>
         GenerateSnapshot(_source, stored);
 
-    /// <summary>Reads a value from the service itself.</summary>
+    /// <summary>Reads a value directly from the service that stores it. Returns null if there is no such service.</summary>
     public async Task<IGlobalDataInit?> Read(IGlobalData config) => _source.Storage is { } storage
         ? DeserializeBucket(config, (await storage.ReadSingle(config.BucketGuid))?.Data?.Data)
         : null;
 
-    /// <summary>Stores a value for all players. The service counts the generation up.</summary>
+    /// <summary>Stores a value for all players. The service increases the value's generation.</summary>
     public async Task Write(ISlGlobalDataWriter writer, ItemId id, IGlobalDataInit value, StringVersion version)
     {
         if (_source.Storage is not { } storage)

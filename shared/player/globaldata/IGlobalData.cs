@@ -1,11 +1,9 @@
 namespace Corvane;
 
-/// <summary>
-/// A configuration item with a value that belongs to no single player, and that operators change while the game runs.
-/// </summary>
+/// <summary>A record with a value that all players share and that operators can change while the server runs.</summary>
 public interface IGlobalData
 {
-    /// <summary>Names the value in the service that stores it.</summary>
+    /// <summary>The id under which the service stores the value.</summary>
     Guid BucketGuid { get; }
 
     IGlobal Global { get; }
@@ -15,21 +13,21 @@ public interface IGlobalData
 
 public interface IGlobalData<out T> : IGlobalData
 {
-    /// <summary>The value as it is now.</summary>
+    /// <summary>The value as it was at the player's login or, without a player, the current value.</summary>
     T Data { get; }
 }
 
-/// <summary>A value of global data.</summary>
+/// <summary>A value that all players share.</summary>
 public interface IGlobalDataInit
 {
-    /// <summary>Runs each time the value is read in or taken over.</summary>
+    /// <summary>Called each time after the value has been loaded.</summary>
     void Init();
 }
 
-/// <summary>How a configuration item declares its global data.</summary>
+/// <summary>The declaration of a record's global data.</summary>
 public interface IGlobal
 {
-    /// <summary>Holds until somebody stores another value.</summary>
+    /// <summary>Returns the value that applies until operators store another one.</summary>
     IGlobalDataInit? GetDefault();
 
     IGlobalDataInit? Deserialize(byte[] data);

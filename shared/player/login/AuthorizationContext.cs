@@ -3,7 +3,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Finds the profile that the sender of a first message may open, or makes one.</summary>
+/// <summary>Finds the profile that a client opens with its login request, or creates a new one.</summary>
 public sealed class AuthorizationContext(IIdMapperService _idMapper) : IAuthorizationContext
 {
     readonly IIdMapperService mapper = _idMapper ?? throw new ArgumentNullException(nameof(_idMapper));
@@ -37,7 +37,7 @@ public sealed class AuthorizationContext(IIdMapperService _idMapper) : IAuthoriz
         return GetProfileByTokensAndLink(lookups, mayCreate);
     }
 
-    /// <summary>A login by profile id, as support uses it.</summary>
+    /// <summary>Returns the profile for a login by profile id or player number, which the support team uses.</summary>
     async Task<string?> GetProfileDirectly(Status.AuthData auth)
     {
         CheckSignature(auth);
@@ -63,9 +63,7 @@ public sealed class AuthorizationContext(IIdMapperService _idMapper) : IAuthoriz
             throw new SharedLogicException(ErrorType.AccountInvalid, $"DeviceId {Secrets.Mask(deviceId)} linked to other profile");
     }
 
-    /// <summary>
-    /// The first token that is known decides, which is the device's; those that nobody knows then open the same profile.
-    /// </summary>
+    /// <summary>Returns the profile of the first known token, and links the unknown tokens to it. The device's token comes first.</summary>
     async Task<string?> GetProfileByTokensAndLink(List<GetProfileByTokenRequest> lookups, bool mayCreate)
     {
         var found = await mapper.GetProfilesByToken(new GetProfilesByTokensRequest { Tokens = lookups });
@@ -81,7 +79,7 @@ public sealed class AuthorizationContext(IIdMapperService _idMapper) : IAuthoriz
         return profileId;
     }
 
-    /// <summary>The player gets in all the same.</summary>
+    /// <summary>Links the tokens to the profile. Errors are only logged, so that the player can still log in.</summary>
     async Task TryLink(string profileId, List<TokenInfo> tokens)
     {
         try

@@ -3,17 +3,17 @@ using Corvane.Contracts;
 
 namespace Corvane;
 
-/// <summary>What logins and the linking of accounts ask of the accounts service.</summary>
+/// <summary>Extension methods for requests to the accounts service.</summary>
 public static class IdMapperExtensions
 {
-    /// <summary>Makes a profile that the tokens open.</summary>
+    /// <summary>Creates a profile that can be opened with the given tokens, and returns its id.</summary>
     public static async Task<string?> CreateProfile(this IIdMapperService mapper, List<TokenInfo> tokens) =>
         (await mapper.CreateProfile(new CreateProfileRequest { ProfileId = UniqueId.NewHash(), Tokens = tokens })).ProfileId;
 
-    /// <summary>Checks that a profile exists.</summary>
-    /// <param name="mapper">The service.</param>
-    /// <param name="profileId">The profile's id, or the player's number in either of its forms.</param>
-    /// <param name="innerId">It is the player's number.</param>
+    /// <summary>Returns the id of an existing profile, or null if the profile doesn't exist.</summary>
+    /// <param name="mapper">The accounts service.</param>
+    /// <param name="profileId">The profile's id or, if <paramref name="innerId"/> is true, the player's number or short id.</param>
+    /// <param name="innerId">Whether <paramref name="profileId"/> is the player's number or short id.</param>
     public static async Task<string?> GetProfileId(this IIdMapperService mapper, string profileId, bool innerId)
     {
         if (innerId && InnerIdConverter.IsConverted(profileId))
@@ -21,7 +21,7 @@ public static class IdMapperExtensions
         return (await mapper.GetProfileByProfileId(new() { ProfileId = profileId, InnerId = innerId })).ProfileId;
     }
 
-    /// <summary>The profile that a token opens; null when there is none.</summary>
+    /// <summary>Returns the id of the profile that can be opened with the token, or null if there is none.</summary>
     public static async Task<string?> GetProfileId(this IIdMapperService mapper, string token, AuthPlatform type)
     {
         var found = await mapper.GetProfileByToken(new() { Token = token, Type = type });

@@ -3,9 +3,9 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>The accounts that open the current profile, while one request changes them.</summary>
-/// <param name="status">The player.</param>
-/// <param name="type">The kind of account that the request is about, for analytics.</param>
+/// <summary>Links and unlinks the accounts that can open the current profile. Created for each request that changes them.</summary>
+/// <param name="status">The module with the player's number.</param>
+/// <param name="type">The type of account that the request is about.</param>
 sealed class LinkedAccounts(Status status, AuthPlatform type)
 {
     public IIdMapperService Mapper { get; } = SharedLogicCore.Instance!.ServiceLocator!.Resolve<IIdMapperService>();
@@ -14,7 +14,7 @@ sealed class LinkedAccounts(Status status, AuthPlatform type)
 
     public Task<List<TokenInfo>> GetTokens() => Mapper.GetTokens(ProfileId);
 
-    /// <summary>Takes tokens off the profile and makes sure that they are gone.</summary>
+    /// <summary>Unlinks tokens from the profile. The request fails if one of them is still linked afterwards.</summary>
     public async Task Drop(List<TokenInfo> tokens)
     {
         if (tokens.Count == 0)
@@ -26,7 +26,7 @@ sealed class LinkedAccounts(Status status, AuthPlatform type)
                 RequestBase.Fail($"failed to unlink {token.Type} {Secrets.Mask(token.Token)} token");
     }
 
-    /// <summary>Puts a new account in place of the old ones. If that fails, the old ones open the profile again.</summary>
+    /// <summary>Replaces the old accounts with a new one. If linking the new one fails, the old ones are linked again.</summary>
     public async Task Replace(List<TokenInfo> old, TokenInfo token, bool conflict)
     {
         await Drop(old);
@@ -41,7 +41,7 @@ sealed class LinkedAccounts(Status status, AuthPlatform type)
         }
     }
 
-    /// <summary>Makes an account of another profile open this one.</summary>
+    /// <summary>Links an account of another profile to this one, and unlinks it there.</summary>
     public async Task TakeFrom(string owner, TokenInfo token)
     {
         var tokens = await GetTokens();
@@ -49,10 +49,11 @@ sealed class LinkedAccounts(Status status, AuthPlatform type)
         await Unlink(owner, [token]);
     }
 
-    /// <summary>
-    /// Makes the device and the accounts of this profile open the other one. An account of the kind by which the player
-    /// chose it stays: the other profile has its own, and this is the way back.
-    /// </summary>
+    /// <summary>Links the device and the accounts of this profile to another profile instead.</summary>
+    /// <remarks>
+    /// The account of the type that the player used to choose stays linked to this profile, so that the player can return. The
+    /// other profile has its own account of this type.
+    /// </remarks>
     public async Task MoveTo(string owner)
     {
         var moving = (await GetTokens()).FindAll(token => token.Type != type);

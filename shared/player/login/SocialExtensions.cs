@@ -2,10 +2,10 @@ using Corvane.Contracts;
 
 namespace Corvane;
 
-/// <summary>Social networks as the accounts service knows them.</summary>
+/// <summary>Converts between social networks and the account types of the accounts service.</summary>
 public static class SocialExtensions
 {
-    /// <summary>The service keeps Apple accounts as those of its game center.</summary>
+    /// <summary>Returns the social network of an account type, or null. The service stores Apple accounts as Game Center accounts.</summary>
     public static SocialType? GetSocialType(this AuthPlatform type) => type switch
     {
         AuthPlatform.Googleplay => SocialType.GooglePlayGameServices,

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>A social account of the player.</summary>
+/// <summary>A social account that is linked to the player's profile.</summary>
 [SharedSerializable(SharedSerializableMode.Public)]
 public sealed class SocialToken
 {

@@ -5,7 +5,7 @@ namespace Corvane.Modules;
 
 public sealed partial class Status
 {
-    /// <summary>Links a social account to the profile, unless it opens another one already.</summary>
+    /// <summary>Links a social account to the profile, unless the account already opens another profile.</summary>
     public sealed class LinkToken : AsyncRequest<LinkTokenResponse>
     {
         public AuthPlatform type;
@@ -41,17 +41,17 @@ public sealed partial class Status
 
     public sealed class LinkTokenResponse : Response
     {
-        /// <summary>The other profile that the account opens; null when the account is linked to this one.</summary>
+        /// <summary>The other profile that the account already opens, or null if the account is now linked to this one.</summary>
         public ProfileInfo? profileInfo;
     }
 
-    /// <summary>The player has chosen between this profile and the one that the account opens.</summary>
+    /// <summary>Links a social account that already opens another profile. The player has chosen which of the two profiles to keep.</summary>
     public sealed class LinkTokenToSelected : AsyncRequest
     {
         public AuthPlatform type;
         public string? token;
 
-        /// <summary>This profile is to stay.</summary>
+        /// <summary>Whether the player keeps the current profile instead of the other one.</summary>
         public bool current;
 
         protected override async Task Process(Status status)
@@ -84,7 +84,7 @@ public sealed partial class Status
         }
     }
 
-    /// <summary>Reports a step of the dialog in which a player asks for the deletion of the account. Deletes nothing.</summary>
+    /// <summary>Reports to analytics what the player did in the dialog for deleting the account. Deletes nothing.</summary>
     public sealed class DeleteAccountStat : AsyncRequest
     {
         public string? step;

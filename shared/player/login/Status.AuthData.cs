@@ -4,22 +4,22 @@ namespace Corvane.Modules;
 
 public sealed partial class Status
 {
-    /// <summary>Who wants to log in, and how it is proved.</summary>
+    /// <summary>The credentials with which a client logs in.</summary>
     [SharedSerializable(SharedSerializableMode.Public)]
     public struct AuthData
     {
         public string? deviceId;
 
-        /// <summary>An <see cref="AuthPlatform"/>; 0 when none is set.</summary>
+        /// <summary>The <see cref="AuthPlatform"/> of the login, or 0 if not set.</summary>
         public int authType;
 
-        /// <summary>For an account the profile's id, for a social network its token. A device needs none.</summary>
+        /// <summary>The profile's id for a login by profile, or the token of a social network. Not needed for a login by device.</summary>
         public string? authId;
 
-        /// <summary>Over the device id, for a login by profile.</summary>
+        /// <summary>The signature of the device's id, which a login by profile needs.</summary>
         public string? signature;
 
-        /// <summary><see cref="authId"/> is the player's number.</summary>
+        /// <summary>Whether <see cref="authId"/> is the player's number instead of the profile's id.</summary>
         public bool innerId;
 
         public readonly AuthPlatform Type => (AuthPlatform)authType;

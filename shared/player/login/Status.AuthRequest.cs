@@ -4,17 +4,15 @@ namespace Corvane.Modules;
 
 public sealed partial class Status
 {
-    /// <summary>
-    /// The first message of every connection. The host has already found the profile; the request records the session
-    /// and answers with what the client must know of the server.
-    /// </summary>
+    /// <summary>The first request of every connection. Records the new session and returns information about the server.</summary>
+    /// <remarks>The host has already found the player's profile when this request runs.</remarks>
     public sealed class AuthRequest : AsyncRequest<AuthResponseData>
     {
         public string? platform;
         public StoreType store;
         public AuthData auth;
 
-        /// <summary>The client is a build with cheats.</summary>
+        /// <summary>Whether the client is a build with cheats.</summary>
         public bool cheater;
 
         public string? advId;
@@ -27,7 +25,7 @@ public sealed partial class Status
 
         public override string service => ServerCommandHandler.AuthService;
 
-        /// <summary>The profile comes along with the answer, and the connection decides how to take it over.</summary>
+        /// <summary>Handles the response without its profile data, because the connection itself decides how to load the profile.</summary>
         public override void Success(Profile? profile, SharedMessage reply)
         {
             var data = reply.ProfileData;
@@ -93,6 +91,6 @@ public sealed partial class Status
         }
     }
 
-    /// <summary>The player has come back.</summary>
+    /// <summary>Raised when the player logs in for a new session.</summary>
     public readonly record struct NewSessionEvent(Duration absenceDuration) : IAsyncServerEvent;
 }

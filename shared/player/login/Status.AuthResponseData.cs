@@ -2,21 +2,21 @@ namespace Corvane.Modules;
 
 public sealed partial class Status
 {
-    /// <summary>What the server says of itself and of the player at a login.</summary>
+    /// <summary>The response to a login, with information about the server and the player.</summary>
     public sealed class AuthResponseData : Response
     {
-        /// <summary>Names the configuration that the server has loaded.</summary>
+        /// <summary>The hash of the configuration that the server uses.</summary>
         public string? serverConfig;
 
         public int serverBuild;
         public string? serverVersion;
 
-        /// <summary>The player's number; 0 when it is unknown.</summary>
+        /// <summary>The player's number, or 0 if it is unknown.</summary>
         public long playerIndex;
 
         public string? sessionId;
 
-        /// <summary>Global data by the item that declares it.</summary>
+        /// <summary>The serialized global data, by the ids of the records that declare it.</summary>
         public ItemIdCollection<byte[]>? globalData;
 
         /// <summary>The social accounts that are linked to the profile.</summary>

@@ -1,27 +1,27 @@
 namespace Corvane;
 
-/// <summary>A configuration item that a platform's store sells.</summary>
+/// <summary>A record that players can buy for real money in the platform's store.</summary>
 public interface IPurchasable
 {
-    /// <summary>The store's name of the product.</summary>
+    /// <summary>The product's id in the store.</summary>
     string platformPurchaseId { get; }
 
-    /// <summary>It can be bought any number of times.</summary>
+    /// <summary>Whether the product can be bought any number of times.</summary>
     bool isConsumable { get; }
 
-    /// <summary>How often a product that isn't consumable can be bought.</summary>
+    /// <summary>How many times a player can buy the product, if it isn't consumable.</summary>
     int limit { get; }
 
     float paymentCostUsd { get; }
 
-    /// <summary>Gives the goods to the current player.</summary>
-    /// <returns>False when it can't be bought now; then nothing is given.</returns>
+    /// <summary>Gives the purchased content to the current player.</summary>
+    /// <returns>False if the product can't be bought now. In this case, nothing is given.</returns>
     bool Purchase();
 }
 
-/// <summary>A product that is sold below its price.</summary>
+/// <summary>A product that is sold at a discount.</summary>
 public interface IDiscountPurchasable : IPurchasable
 {
-    /// <summary>The product that shows the full price.</summary>
+    /// <summary>The store's id of the product whose full price is shown for comparison.</summary>
     string basePlatformPurchaseId { get; }
 }

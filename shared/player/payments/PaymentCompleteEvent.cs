@@ -1,4 +1,4 @@
 namespace Corvane;
 
-/// <summary>The player has paid for something and got it.</summary>
+/// <summary>Raised when the player has received a purchase for real money.</summary>
 public readonly record struct PaymentCompleteEvent(IPurchasable purchasable) : IServerEvent;

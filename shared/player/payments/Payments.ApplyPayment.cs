@@ -5,37 +5,35 @@ namespace Corvane.Modules;
 
 public sealed partial class Payments
 {
-    /// <summary>
-    /// Gives what the player has paid the store for, once the billing service has checked the receipt. The request
-    /// itself never fails: its answer tells how the payment ended.
-    /// </summary>
+    /// <summary>Lets the billing service check the receipt of a purchase for real money, and then gives the player its content.</summary>
+    /// <remarks>This request never fails. The response contains the result of the payment.</remarks>
     public sealed class ApplyPayment : AsyncRequest<PaymentResponse>
     {
-        /// <summary>The store's name of the product.</summary>
+        /// <summary>The product's id in the store.</summary>
         public string? productId;
 
         public string? receipt;
 
-        /// <summary>In the store's currency.</summary>
+        /// <summary>The price in <see cref="currency"/>.</summary>
         public float price;
 
         public string? currency;
 
-        /// <summary>By which the purchase is credited to advertising.</summary>
+        /// <summary>The id by which the advertising service attributes the purchase to an advertisement.</summary>
         public string? appsflyerId;
 
-        /// <summary>A <see cref="BillingPlatform"/>.</summary>
+        /// <summary>The <see cref="BillingPlatform"/> as a number.</summary>
         public int platform;
 
         public string? country;
 
-        /// <summary>The store's name of the purchase.</summary>
+        /// <summary>The purchase's id in the store.</summary>
         public string? transactionId;
 
-        /// <summary>Where in the game the purchase began.</summary>
+        /// <summary>The place in the game where the player started the purchase.</summary>
         public string? location;
 
-        /// <summary>For testers: the service answers as if it could not check the receipt yet.</summary>
+        /// <summary>For testers: simulates that the billing service can't check the receipt yet.</summary>
         public bool simulateError;
 
         protected override async Task Process(Payments payments, PaymentResponse response)
@@ -66,7 +64,7 @@ public sealed partial class Payments
             }
         }
 
-        /// <summary>Lets the billing service check the receipt.</summary>
+        /// <summary>Creates the payment in the billing service, which checks the receipt.</summary>
         Task<CreatePaymentResponse> Create(string package) => Billing().CreatePayment(new()
         {
             Platform = ((BillingPlatform)platform).ToString(),
@@ -94,7 +92,7 @@ public sealed partial class Payments
 
         void Apply(Payments payments, ItemId id, string package, CreatePaymentResponse payment, PaymentResponse response)
         {
-            // A service that names no transaction leaves us the store's name, by which a repetition is known.
+            // If the billing service returns no id, use the store's id, so that a repeated payment is recognized.
             string? billingId = string.IsNullOrEmpty(payment.TransactionId) ? transactionId : payment.TransactionId;
             if (Profile.current is ServerProfile server && billingId != null)
                 server.SetTransactionId(billingId);
@@ -119,7 +117,7 @@ public sealed partial class Payments
             }
         }
 
-        /// <summary>All or nothing: what fails is tried again later, and must not find half of the goods given.</summary>
+        /// <summary>Gives the purchased content completely or not at all, because a failed payment is tried again later.</summary>
         void Grant(Payments payments, ItemId id, float costUsd, string? billingId, PaymentResponse response)
         {
             void Give()
@@ -141,7 +139,7 @@ public sealed partial class Payments
             }
         }
 
-        /// <summary>The service may forget the payment only when the profile that holds the goods is stored.</summary>
+        /// <summary>Reports the payment as completed to the billing service, but only after the profile with the content has been saved.</summary>
         void CompleteAfterSave(string? billingId, string package, string? billingPlatform)
         {
             if (Profile.current is not ServerProfile server)

@@ -2,10 +2,10 @@ using Corvane.Contracts;
 
 namespace Corvane.Modules;
 
-/// <summary>What the player has bought for real money.</summary>
+/// <summary>The player's purchases for real money.</summary>
 public sealed partial class Payments : Module<Payments>, IModuleValidate
 {
-    /// <summary>A store that owes a confirmation asks for it at each login, so it never takes that many.</summary>
+    /// <summary>The number of granted transactions to remember. A store repeats unconfirmed ones at each login, so this is enough.</summary>
     const int RememberedTransactions = 50;
 
     public static readonly Lkey PaymentProcessing =
@@ -14,25 +14,25 @@ public sealed partial class Payments : Module<Payments>, IModuleValidate
     public static readonly Lkey PaymentError =
         "The payment didn't go through. If this happens again, please contact support.";
 
-    /// <summary>Sum of the prices of all purchases, in US dollars.</summary>
+    /// <summary>The total price of all purchases, in US dollars.</summary>
     public float ltv { get; internal set; }
 
-    /// <summary>When each package was last bought.</summary>
+    /// <summary>The time at which the player last bought each package.</summary>
     public ItemIdCollection<Timestamp> lastBuyTimes { get; internal set; } = new();
 
-    /// <summary>Last purchase that gave money.</summary>
+    /// <summary>The time of the last purchase that contained coins.</summary>
     public Timestamp lastMoneyBuyTime { get; internal set; }
 
-    /// <summary>The billing service's name of the last transaction that was granted.</summary>
+    /// <summary>The billing service's id of the last transaction whose content was given.</summary>
     public string? lastTransactionId { get; internal set; }
 
-    /// <summary>How often each package with a limit was bought.</summary>
+    /// <summary>How many times the player has bought each package that isn't consumable.</summary>
     public ItemIdCollection<int> nonconsumable { get; internal set; } = new();
 
-    /// <summary>The store's names of the latest transactions that were granted. A store may tell of one again after others.</summary>
+    /// <summary>The store's ids of the latest transactions whose content was given. A store can report a transaction repeatedly.</summary>
     public List<string> grantedTransactions { get; internal set; } = [];
 
-    /// <summary>Of a player who never paid: the installation.</summary>
+    /// <summary>The time of the last purchase or, if the player has never paid, of the installation.</summary>
     public Timestamp LastPaymentTime => lastBuyTimes.Count == 0 ? Status.InstanceReadonly.installTime : lastBuyTimes.Values.Max();
 
     public bool NeedValidate => lastBuyTimes == null;
@@ -48,7 +48,7 @@ public sealed partial class Payments : Module<Payments>, IModuleValidate
 
     public bool CanBuy(ItemId id) => CanBuy(GameData.AsInterface<IPurchasable>(id, throwOnNotFound: true)!, id);
 
-    /// <summary>Finds the one package that a store's product stands for, if the player may buy it.</summary>
+    /// <summary>Returns the package that belongs to the store's product. Throws an exception if the player can't buy it.</summary>
     public ItemId BeginPayment(string? productId, int platform)
     {
         var found = GameData.AllAsInterface<IPurchasable>().Where(item => item?.platformPurchaseId == productId).ToList();
@@ -67,7 +67,7 @@ public sealed partial class Payments : Module<Payments>, IModuleValidate
         return id;
     }
 
-    /// <summary>Gives the package and remembers the purchase.</summary>
+    /// <summary>Gives the package to the player and records the purchase.</summary>
     public void CompletePayment(ItemId id, float costUsd, PaymentResponse response)
     {
         var purchasable = GameData.AsInterface<IPurchasable>(id, throwOnNotFound: true)!;
@@ -83,7 +83,7 @@ public sealed partial class Payments : Module<Payments>, IModuleValidate
         DispatchServerEvent(new PaymentCompleteEvent(purchasable));
     }
 
-    /// <summary>Two purchases without a name are still two.</summary>
+    /// <summary>Whether the content of the transaction was already given. Transactions without an id always count as new.</summary>
     bool IsGranted(string? transactionId) =>
         !string.IsNullOrEmpty(transactionId) && (transactionId == lastTransactionId || grantedTransactions.Contains(transactionId));
 
@@ -99,7 +99,7 @@ public sealed partial class Payments : Module<Payments>, IModuleValidate
 
     bool CanBuy(IPurchasable purchasable, ItemId id) => purchasable.isConsumable || nonconsumable[id] < purchasable.limit;
 
-    /// <summary>Why the player didn't get what was paid for.</summary>
+    /// <summary>Thrown if the player can't get a purchase. The message says why.</summary>
     public sealed class PaymentException(string message) : Exception(message)
     {
         public PaymentStatus code => PaymentStatus.Errored;
@@ -107,7 +107,7 @@ public sealed partial class Payments : Module<Payments>, IModuleValidate
 
     public sealed class PaymentResponse : Inventory.RewardsResponse
     {
-        /// <summary>A <see cref="PaymentStatus"/>.</summary>
+        /// <summary>The <see cref="PaymentStatus"/> as a number.</summary>
         public int status;
 
         public float costUsd;

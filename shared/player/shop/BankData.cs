@@ -1,12 +1,12 @@
 namespace Corvane;
 
-/// <summary>What the bank sells for real money.</summary>
+/// <summary>The packages of diamonds and coins that players can buy for real money.</summary>
 public class BankData : GameItemSingleton<BankData>
 {
     public CashPackageData[] cash = [];
     public MoneyPackageData[] money = [];
 
-    /// <summary>Cash first, each as the current player's experiments make it.</summary>
+    /// <summary>All packages in the variants of the current player, diamonds first.</summary>
     public IEnumerable<BankPackageData> Packages => GetPackages(BankType.Cash).Concat(GetPackages(BankType.Money));
 
     public IEnumerable<BankPackageData> GetPackages(BankType type) => type switch

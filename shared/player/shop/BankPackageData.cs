@@ -2,10 +2,10 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>An amount of a currency that the platform's store sells.</summary>
+/// <summary>A package of diamonds or coins that players can buy for real money.</summary>
 public abstract class BankPackageData : GameItem, IPurchasable
 {
-    /// <summary>The store's name of the product; blanks in it don't count.</summary>
+    /// <summary>The product's id in the platform's store. Spaces in it are removed.</summary>
     public string productId = "";
 
     public float costInUSD;

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>What one unit of a currency costs in cash.</summary>
+/// <summary>The prices of currencies in diamonds, per unit.</summary>
 public class CurrencyCashCost
 {
     public float money;

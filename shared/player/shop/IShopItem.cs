@@ -1,36 +1,36 @@
 namespace Corvane;
 
-/// <summary>Something on a shop card.</summary>
+/// <summary>An offer that the shop shows on a card.</summary>
 public interface IShopItem
 {
-    /// <summary>None for what isn't bought here.</summary>
+    /// <summary>The price, or null if the player can't buy it in the shop.</summary>
     IEnumerable<ItemStack>? Cost { get; }
 
-    /// <summary>How many a player may ever have.</summary>
+    /// <summary>The maximum number that a player can ever own.</summary>
     int Limit { get; }
 
-    /// <summary>How many the player has.</summary>
+    /// <summary>The number that the player owns.</summary>
     int Current { get; }
 
-    /// <summary>How many the player may have now.</summary>
+    /// <summary>The maximum number that the player can own at present.</summary>
     int CurrentLimit { get; }
 
     Requirement? GetRequirement();
 
-    /// <summary>The width of the card.</summary>
+    /// <summary>Returns the width of the card.</summary>
     float GetSize();
 }
 
-/// <summary>An entity on a shop card.</summary>
+/// <summary>An offer in the shop for an object that stands on the farm.</summary>
 public interface IShopEntityItem
 {
     PlayerEntityData? EntityData { get; }
 
-    /// <summary>The player may place all copies that are on sale at once.</summary>
+    /// <summary>Whether the player can place several copies one after the other, without returning to the shop.</summary>
     bool HasSpawnAllAvailable { get; }
 
     bool UseCustomEntityPanel { get; }
 
-    /// <summary>Of the picture on the card.</summary>
+    /// <summary>The scale of the object's picture on the card.</summary>
     float Scale { get; }
 }

@@ -1,15 +1,15 @@
 namespace Corvane;
 
-/// <summary>How an amount of the wallet grows by itself and what it costs in cash.</summary>
+/// <summary>The price of a currency in diamonds, and how its amount grows automatically.</summary>
 public interface IStockExchangeInfo
 {
-    /// <summary>The time in which one unit grows; zero when nothing grows.</summary>
+    /// <summary>The time in which the amount grows by one unit, or zero if it doesn't grow automatically.</summary>
     Duration Accumulation { get; }
 
-    /// <summary>The amount up to which it grows.</summary>
+    /// <summary>The amount at which the automatic growth stops.</summary>
     int Limit { get; }
 
-    /// <summary>Purchases are counted by day.</summary>
+    /// <summary>Whether the purchases of each day are counted.</summary>
     bool NeedDaily { get; }
 
     int GetCashCost(int amount);
@@ -17,9 +17,9 @@ public interface IStockExchangeInfo
 
 public interface IStockExchange<in T>
 {
-    /// <summary>None when this configuration doesn't price it.</summary>
+    /// <summary>Returns the price and growth of the currency, or null if this record doesn't define them.</summary>
     IStockExchangeInfo? Exchange(T currency);
 }
 
-/// <summary>A configuration item that prices currencies of the wallet.</summary>
+/// <summary>A record that defines the prices of currencies in the wallet.</summary>
 public interface IStockExchangeCurrency : IStockExchange<CurrencyType>;

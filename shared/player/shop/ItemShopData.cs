@@ -1,11 +1,11 @@
 namespace Corvane;
 
-/// <summary>A shop that sells one currency.</summary>
+/// <summary>A shop that sells one currency, such as expedition energy.</summary>
 public abstract class ItemShopData : GameItem
 {
     public AdvertisementData? advertisementData;
 
-    /// <summary>How long the note about a video reward stays away after it was shown.</summary>
+    /// <summary>How long the hint about a rewarded video stays hidden after it was shown.</summary>
     public Duration advNotifierHidePeriod = Duration.Hours(8);
 
     public abstract IStockExchangeInfo Exchange { get; }

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>An amount that is sold in fixed packs.</summary>
+/// <summary>Sells a currency in packs of fixed sizes.</summary>
 public class ItemStockExchange : IStockExchangeInfo, IDataValidate
 {
     public class Offer
@@ -8,16 +8,16 @@ public class ItemStockExchange : IStockExchangeInfo, IDataValidate
         public Icon icon = new();
         public int amount;
 
-        /// <summary>Currencies only.</summary>
+        /// <summary>The price of the pack. All stacks must be currencies.</summary>
         public ItemStack[] cost = [];
 
-        /// <summary>None when anything but cash is asked for: such a pack has no cash price.</summary>
+        /// <summary>The price in diamonds, or null if the pack costs another currency.</summary>
         internal int? CashCost => cost.All(stack => stack.currencyType == CurrencyType.Cash) ? cost.Sum(stack => stack.amount) : null;
     }
 
     public Offer[] offers = [];
 
-    /// <summary>Sold for real money beside the offers.</summary>
+    /// <summary>Further packs, which are sold for real money.</summary>
     public ItemPackageData[] iapOffers = [];
 
     public Duration accumulationDuration;
@@ -29,12 +29,12 @@ public class ItemStockExchange : IStockExchangeInfo, IDataValidate
     public Offer[] Offers => offers;
     public ItemPackageData[] IAPOffers => iapOffers;
 
-    /// <summary>The price of the pack of exactly that size: packs are neither split nor combined.</summary>
+    /// <summary>Returns the price of the pack with exactly this amount. Packs can't be split or combined.</summary>
     public int GetCashCost(int amount) =>
         offers.FirstOrDefault(offer => offer.amount == amount && offer.CashCost is not null)?.CashCost
             ?? throw new ItemNotFoundException("No suitable offer");
 
-    /// <summary>Whoever asks for the price of a pack asks for diamonds.</summary>
+    /// <summary>Checks that every pack costs diamonds, because <see cref="GetCashCost"/> returns only such prices.</summary>
     public void Validate(Validation.Context context, Validation.Result result)
     {
         foreach (var offer in offers)

@@ -2,12 +2,12 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Shows something that can be built in the city.</summary>
+/// <summary>An entry in the shop that shows something for the town. The player buys it in the town, not in the shop.</summary>
 public class ShopCityItemData : ShopItemData
 {
     public CitySlotData slotData = null!;
 
-    /// <summary>It is paid for where it stands.</summary>
+    /// <summary>Always null, because the player pays at the building site in the town.</summary>
     public override IEnumerable<ItemStack>? Cost => null;
 
     public override Requirement? GetRequirement() => PlayerCity.GetSlotRequirement(slotData);

@@ -2,19 +2,19 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>The shop's pages.</summary>
+/// <summary>The pages of the shop.</summary>
 public class ShopData : GameItemSingleton<ShopData>
 {
-    /// <summary>In the order of their tabs.</summary>
+    /// <summary>The pages, in the order of their tabs.</summary>
     public ShopPageData[] pages = [];
 
-    /// <summary>One of the pages: the decorations.</summary>
+    /// <summary>The page with decorations. It is also one of the <see cref="pages"/>.</summary>
     public ShopPageData decorPage = null!;
 
-    /// <summary>The page that shows a certain entry, also on a page of its own below a page.</summary>
-    /// <param name="predicate">Finds the entry.</param>
-    /// <param name="pageIndex">The page's tab, or -1.</param>
-    /// <param name="subIndex">The page below it, or -1.</param>
+    /// <summary>Returns the page or subpage that contains a certain offer, or null if there is none.</summary>
+    /// <param name="predicate">Returns whether an offer is the wanted one.</param>
+    /// <param name="pageIndex">The index of the page's tab, or -1 if the offer wasn't found.</param>
+    /// <param name="subIndex">The index of the subpage, or -1 if the offer isn't on a subpage.</param>
     public ShopPageData? GetPageWithItem<T>(Func<T, bool> predicate, out int pageIndex, out int subIndex) where T : class
     {
         subIndex = -1;
@@ -35,7 +35,7 @@ public class ShopData : GameItemSingleton<ShopData>
         return null;
     }
 
-    /// <summary>The tab to open first: one with news if there is any, else one with something to buy, by their weights.</summary>
+    /// <summary>Returns the index of the tab that the shop opens first, or -1. Tabs with new offers come before those with available ones.</summary>
     public int GetPageForOpen()
     {
         int best = -1;
@@ -57,14 +57,14 @@ public class ShopData : GameItemSingleton<ShopData>
         return best;
     }
 
-    /// <summary>The offer of an entity, if the shop shows one.</summary>
+    /// <summary>Returns the shop's offer for an object, or null if the shop doesn't show it.</summary>
     public IShopEntityItem? GetAvailableItem(PlayerEntityData entity) =>
         pages.SelectMany(page => page.availableElements).OfType<IShopEntityItem>().FirstOrDefault(item => entity.Equals(item.EntityData));
 
-    /// <summary>Nothing but its price stands between the player and one more of the entity.</summary>
+    /// <summary>Whether the player can buy another copy of the object now. Doesn't check if the player can pay the price.</summary>
     public bool IsOnSale(PlayerEntityData entity) => GetAvailableItem(entity) is IShopItem offer && offer.GetRequirement() is null;
 
-    /// <summary>The shop sells the entity, now or one day.</summary>
+    /// <summary>Whether the shop contains the object, even if its level is out of reach.</summary>
     public bool IsInShop(PlayerEntityData entity) =>
         pages.SelectMany(page => page.elements).OfType<ShopEntityItemData>().Any(item => entity.Equals(item.EntityData));
 }

@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Sells something for the farm.</summary>
+/// <summary>An offer in the shop for an object that the player places on the farm.</summary>
 public class ShopEntityItemData : ShopItemData, IShopEntityItem
 {
     public Variant<PlayerEntityData> entityDataVariant;
@@ -13,7 +13,7 @@ public class ShopEntityItemData : ShopItemData, IShopEntityItem
     /// <inheritdoc cref="IShopEntityItem.Scale"/>
     public float scale = 1;
 
-    /// <summary>0 while nobody has asked. Client and server are two threads, which an <c>int?</c> could show half written.</summary>
+    /// <summary>The cached limit, or 0 if not calculated yet. Not an <c>int?</c>, because two threads use it and writing one isn't atomic.</summary>
     int _limit;
 
     public virtual PlayerEntityData? EntityData => entityDataVariant.ToVariant();
@@ -21,11 +21,11 @@ public class ShopEntityItemData : ShopItemData, IShopEntityItem
     public virtual bool UseCustomEntityPanel => false;
     public virtual float Scale => scale;
 
-    /// <summary>On the farm; copies in store don't count.</summary>
+    /// <summary>The number of copies on the farm. Copies in the inventory don't count.</summary>
     public override int Current => PlayerMap.InstanceReadonly.objects.CountOf(entityDataVariant.itemId);
 
-    /// <summary>As many copies as players can reach.</summary>
-    /// <remarks>Worked out once, for the player who asks first.</remarks>
+    /// <summary>The number of copies that a player can own at the highest level.</summary>
+    /// <remarks>Calculated once, with the experiments of the first player who needs it. Other players get the same value.</remarks>
     public override int Limit => _limit > 0 ? _limit : _limit = FindLimit();
 
     /// <summary>The price of the next copy.</summary>
@@ -33,10 +33,8 @@ public class ShopEntityItemData : ShopItemData, IShopEntityItem
 
     public override bool IsHidden => EntityData!.GetPerInstanceData(0).IsHidden;
 
-    /// <summary>
-    /// The copies that the player is ready for. While the city only lacks people for the next one, the shop already
-    /// counts it, and those behind it that need no more.
-    /// </summary>
+    /// <summary>The number of copies that the player may own now.</summary>
+    /// <remarks>If the next copy lacks only population, it counts already, and so do later copies that need no more.</remarks>
     public override int CurrentLimit
     {
         get

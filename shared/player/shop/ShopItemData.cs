@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>An entry of a shop page.</summary>
+/// <summary>An offer on a page of the shop.</summary>
 public abstract class ShopItemData : GameItemComponent, IShopItem, IHasPrerequisites
 {
     public virtual int Current => 0;
@@ -8,7 +8,7 @@ public abstract class ShopItemData : GameItemComponent, IShopItem, IHasPrerequis
     public virtual int CurrentLimit => Limit;
     public abstract IEnumerable<ItemStack>? Cost { get; }
 
-    /// <summary>No player can get that far.</summary>
+    /// <summary>Whether the offer requires a level above the highest one, so that the shop never shows it.</summary>
     public virtual bool IsHidden => false;
 
     public virtual Requirement? GetRequirement() => Current < Limit ? null : Requirement.Limit;

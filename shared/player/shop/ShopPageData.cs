@@ -1,27 +1,27 @@
 namespace Corvane;
 
-/// <summary>A page of the shop, or a page of pages.</summary>
+/// <summary>A page of the shop. Either it contains offers or it is divided into subpages.</summary>
 public class ShopPageData : GameItemContainer<ShopItemData>
 {
-    /// <summary>The page with the highest weight opens first.</summary>
+    /// <summary>The priority of the page when the shop chooses which one to open first. The highest wins.</summary>
     public float showWeight;
 
-    /// <summary>Belongs to the city's part of the shop.</summary>
+    /// <summary>Whether the page offers things for the town instead of the farm.</summary>
     public bool isCity;
 
-    /// <summary>Sells city slots.</summary>
+    /// <summary>Whether the page offers slots of the town.</summary>
     public bool isSlot;
 
     public int levelRequired;
     public ShopPageData[] pages = [];
 
-    /// <summary>The tab's picture while the page is open.</summary>
+    /// <summary>The icon of the page's tab while the page is open.</summary>
     public Icon activeIcon = new();
 
     ShopItemData[]? _availableElements;
 
-    /// <summary>What the page shows: all but what no player can reach.</summary>
-    /// <remarks>Worked out once, for the player who asks first.</remarks>
+    /// <summary>The offers that the page shows: all except those above the highest player level.</summary>
+    /// <remarks>Calculated once, with the experiments of the first player who needs it. Other players get the same offers.</remarks>
     public ShopItemData[] availableElements => _availableElements ??= [.. elements.Where(element => !element.IsHidden)];
 
     public bool HasItem<T>(Func<T, bool> predicate) where T : class => availableElements.OfType<T>().Any(predicate);

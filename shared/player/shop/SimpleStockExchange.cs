@@ -1,13 +1,13 @@
 namespace Corvane;
 
-/// <summary>A fixed price for each unit. Nothing grows by itself.</summary>
+/// <summary>Sells a currency at a fixed price per unit. Its amount doesn't grow automatically.</summary>
 public class SimpleStockExchange(float koef, int limit) : IStockExchangeInfo
 {
     public Duration Accumulation => Duration.Zero;
     public int Limit => limit;
     public bool NeedDaily => false;
 
-    /// <remarks>Amounts come from players' requests: a negative one would pay the player.</remarks>
+    /// <remarks>Throws for negative amounts. They can come from a manipulated request, and would give the player diamonds.</remarks>
     public int GetCashCost(int amount) => amount >= 0
         ? IntMath.Truncate(MathF.Ceiling(koef * amount))
         : throw new ItemNotFoundException("No suitable offer");

@@ -2,8 +2,8 @@ namespace Corvane.Modules;
 
 public sealed partial class Status
 {
-    /// <summary>Notes how late it is, so that a later login can tell whether the device's clock was ahead meanwhile.</summary>
-    /// <remarks>Only the server's own clock counts. One that stands elsewhere is always right, and nothing comes of the note.</remarks>
+    /// <summary>Saves the current time, so that the next login can detect that the device's clock was ahead and has been set back.</summary>
+    /// <remarks>This matters only if the server runs in the game itself and so uses the device's clock.</remarks>
     public sealed class NoteTime : Request
     {
         public override bool allowOfflineExecution => false;

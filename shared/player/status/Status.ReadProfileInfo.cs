@@ -2,7 +2,7 @@ namespace Corvane.Modules;
 
 public sealed partial class Status
 {
-    /// <summary>What one player may see of another.</summary>
+    /// <summary>Reads a summary of a profile, for a player who has to choose between two profiles.</summary>
     public sealed class ReadProfileInfo : ReadonlyCommand<ProfileInfo>
     {
         protected override void Process(ServerProfile profile, ProfileInfo result)

@@ -33,7 +33,7 @@ public sealed partial class Status
         }
     }
 
-    /// <summary>An empty id keeps the one that is known.</summary>
+    /// <summary>Saves the device's advertising id. An empty id keeps the previous one.</summary>
     public sealed class UpdateAdvertisingId : Request
     {
         public string? advId;

@@ -2,7 +2,7 @@ namespace Corvane.Modules;
 
 public sealed partial class Status
 {
-    /// <summary>Does nothing but keep the connection busy.</summary>
+    /// <summary>Does nothing. The client sends this request to keep the connection open.</summary>
     public sealed class Ping : Request
     {
         public override bool allowOfflineExecution => false;
@@ -12,7 +12,7 @@ public sealed partial class Status
         }
     }
 
-    /// <summary>Hands an event of the client to the server's statistics.</summary>
+    /// <summary>Passes an analytics event from the client to the server's analytics.</summary>
     public sealed class TrackEvent : Request
     {
         public AnalyticsEvent? evt;
@@ -27,7 +27,7 @@ public sealed partial class Status
         protected override void Process(Status status) => events?.ForEach(evt => evt.ServerTrack());
     }
 
-    /// <summary>Carries the report of an error in the client to the server's log.</summary>
+    /// <summary>Sends an error that occurred in the client to the server, which logs it.</summary>
     public sealed class LogError : RequestBase
     {
         public LogInfo? info;
@@ -47,15 +47,15 @@ public sealed partial class Status
         public int memory;
         public int gmemory;
 
-        /// <summary>In percent.</summary>
+        /// <summary>The charge of the device's battery, in percent.</summary>
         public int battery;
 
-        /// <summary>Free, in MiB.</summary>
+        /// <summary>The free storage of the device, in MiB.</summary>
         public int storage;
 
         public string? session;
 
-        /// <summary>Where client and server disagreed lately.</summary>
+        /// <summary>The latest differences between the profiles of client and server.</summary>
         public string? desync;
     }
 }

@@ -2,12 +2,12 @@ namespace Corvane.Modules;
 
 public sealed partial class Status
 {
-    /// <summary>Changes how others see the player. What a name may hold is for the client to say.</summary>
+    /// <summary>Changes the player's name and avatar. The server accepts any name, so the client must check it.</summary>
     public sealed class UpdateNickname : Request
     {
         public string? nickname;
 
-        /// <summary>Ignored when the player doesn't have it.</summary>
+        /// <summary>The new avatar. Ignored if the player doesn't own it.</summary>
         public ItemId avatarId;
 
         public bool showAvatar;
@@ -20,7 +20,7 @@ public sealed partial class Status
                 status.avatarId = avatarId;
                 AnalyticsEvent.ChangeAvatar(avatarId, before).ServerTrack();
             }
-            // A player who confirms the name that everybody starts with hasn't chosen one.
+            // Don't store the default name if the player only confirms it, so that it still follows the language.
             if (nickname != status.nickname)
                 status.nickname = nickname;
             status.showAvatar = showAvatar;
@@ -28,6 +28,6 @@ public sealed partial class Status
         }
     }
 
-    /// <summary>The player looks different to others.</summary>
+    /// <summary>Raised when the player's name or avatar has changed.</summary>
     public readonly record struct ChangeNicknameOrAvatarEvent : IServerEvent;
 }

@@ -2,7 +2,7 @@ namespace Corvane.Modules;
 
 public sealed partial class Status
 {
-    /// <summary>Lets modules repair themselves. The client names those that ask for it after a login.</summary>
+    /// <summary>Lets modules correct their state after a login. The client sends the names of the modules that need it.</summary>
     public sealed class ValidateModules : Request
     {
         public List<string>? validateList;

@@ -2,11 +2,11 @@ using MongoDB.Bson;
 
 namespace Corvane.Modules;
 
-/// <summary>Who the player is, and how the player's device last presented itself.</summary>
+/// <summary>The player's name, settings and login times, and the latest information about the player's device.</summary>
 [ModuleVersion(1)]
 public sealed partial class Status : Module<Status>, IStatusModule
 {
-    /// <summary>How far ahead of the server's clock a client may be.</summary>
+    /// <summary>How far the time in a client's request may be ahead of the server's clock.</summary>
     public static readonly Duration TIME_TOLERANCE = Duration.Seconds(35);
 
     public static readonly Lkey DefaultPlayerName = "Farmer";
@@ -16,13 +16,13 @@ public sealed partial class Status : Module<Status>, IStatusModule
 
     public Timestamp created { get; internal set; }
 
-    /// <summary>Game time of the last successful authorisation.</summary>
+    /// <summary>The game time of the player's last successful login.</summary>
     public Timestamp lastAuth { get; internal set; }
 
-    /// <summary>How late it has become since then, as far as the client has told. None until it does.</summary>
+    /// <summary>The time that the latest <see cref="NoteTime"/> request saved, or null if there was none since the last login.</summary>
     public Timestamp notedTime { get; internal set; }
 
-    /// <summary>Pipeline id of the build that last ran this profile on a server.</summary>
+    /// <summary>The pipeline id of the server build that last loaded this profile.</summary>
     public int serverVersion { get; internal set; }
 
     public string? langISO { get; internal set; }
@@ -37,7 +37,7 @@ public sealed partial class Status : Module<Status>, IStatusModule
 
     public string? installVersion { get; internal set; }
 
-    /// <summary>The player's number in the accounts service; 0 until it is known.</summary>
+    /// <summary>The player's number in the accounts service, or 0 if it isn't known yet.</summary>
     public long innerId { get; internal set; }
 
     public string? deviceId { get; internal set; }
@@ -46,7 +46,7 @@ public sealed partial class Status : Module<Status>, IStatusModule
 
     public StoreType store { get; internal set; }
 
-    /// <summary>Once set it stays.</summary>
+    /// <summary>Whether the player has ever used a build with cheats.</summary>
     public bool cheater { get; internal set; }
 
     public string? advertisingId { get; internal set; }
@@ -55,18 +55,18 @@ public sealed partial class Status : Module<Status>, IStatusModule
 
     public string? deviceLang { get; internal set; }
 
-    /// <summary>The device's whole hours from UTC.</summary>
+    /// <summary>The difference between the device's time zone and UTC, in whole hours.</summary>
     public int timezoneOffset { get; internal set; }
 
-    /// <summary>The player's name. Until one is chosen it reads, and is stored, as the default name in the player's language.</summary>
+    /// <summary>The player's name. Until the player chooses one, this is the default name in the player's language.</summary>
     public string? nickname
     {
         get => string.IsNullOrEmpty(_nickname) ? DefaultPlayerName.ToLocalizedString(langISO) : _nickname;
         internal set => _nickname = value;
     }
 
-    /// <summary>An avatar that is no more is replaced by the default one.</summary>
-    /// <remarks>As with the nickname, the player's experiments don't matter: which of them run isn't known before the time, and that comes from here.</remarks>
+    /// <summary>The player's avatar. If the chosen one no longer exists, this is the default avatar.</summary>
+    /// <remarks>Ignores experiments: which of them are active depends on the time, and the time comes from this module.</remarks>
     public ItemId avatarId
     {
         get
@@ -82,19 +82,19 @@ public sealed partial class Status : Module<Status>, IStatusModule
 
     public Timestamp lastDisconnectTime { get; internal set; }
 
-    /// <summary>Added to the real clock for this profile; set by the time controls of the debug console.</summary>
+    /// <summary>The difference between this profile's clock and the real time. Developers can set it for tests.</summary>
     public Duration timeDiff { get; internal set; }
 
-    /// <summary>When set, the profile's clock stands still at this time.</summary>
+    /// <summary>The time at which a developer has stopped this profile's clock, or null if the clock runs.</summary>
     public Timestamp frozenTime { get; internal set; }
 
     /// <inheritdoc/>
     public Timestamp latestTime => Timestamp.Max(lastAuth, notedTime);
 
-    /// <summary>Statistics keep the players of this store apart.</summary>
+    /// <summary>The name of the platform in analytics events. Players who installed the game from Huawei's store count separately.</summary>
     public string? AnalyticsPlatform => store == StoreType.Huawei ? $"{platform}_{store}" : platform;
 
-    /// <summary>The player's number as players see it.</summary>
+    /// <summary>The player's number in the short form that players see, such as AEAA-AAAA-AA.</summary>
     public string ShortId => InnerIdConverter.ToString(innerId);
 
     Timestamp IStatusModule.lastAuth
@@ -115,13 +115,12 @@ public sealed partial class Status : Module<Status>, IStatusModule
         set => deviceId = value;
     }
 
-    /// <summary>The clock of this profile: the real one, unless a developer moved or stopped it.</summary>
+    /// <summary>Returns the time of this profile's clock: the real time, unless a developer has changed or stopped the clock.</summary>
     public Timestamp GetRealtime() => frozenTime.IsNull ? GameTime.realtime + timeDiff : frozenTime;
 
-    /// <summary>
-    /// Takes the time that a request claims, unless it lies before the profile's time or too far ahead of the clock.
-    /// Then the clock counts, even if it has gone back.
-    /// </summary>
+    /// <summary>Sets the profile's time to the one in a request. If that isn't plausible, uses the profile's clock instead.</summary>
+    /// <param name="current">The profile's time. It may go back only if the clock has gone back.</param>
+    /// <param name="claimed">The time in the request. Must not be earlier than <paramref name="current"/> or too far ahead of the clock.</param>
     public void ValidateTime(ref Timestamp current, Timestamp claimed)
     {
         var real = GetRealtime();
@@ -133,7 +132,7 @@ public sealed partial class Status : Module<Status>, IStatusModule
 
     public override void ServerCreate() => created = GameTime.time;
 
-    /// <summary>An empty id keeps the one that is known.</summary>
+    /// <summary>Saves the device's advertising id. An empty id keeps the previous one.</summary>
     internal void SetAdvertisingId(string? id)
     {
         if (!string.IsNullOrEmpty(id))
@@ -142,7 +141,7 @@ public sealed partial class Status : Module<Status>, IStatusModule
 
     protected override void MigrateInternal(int version, RawBsonDocument source)
     {
-        // The default name was stored as its own mark once.
+        // Old profiles contain this placeholder instead of an empty name.
         if (v < 1 && _nickname == "!PlayerName")
             _nickname = "";
     }

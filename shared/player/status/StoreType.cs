@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>The store through which the player's copy of the game came.</summary>
+/// <summary>The app store from which the player installed the game.</summary>
 public enum StoreType
 {
     Unknown = 0,

@@ -1,28 +1,28 @@
 namespace Corvane;
 
-/// <summary>An amount that grows by itself, one unit a period, up to a limit, and counts purchases a day.</summary>
+/// <summary>An amount that grows automatically by one unit per period, up to a limit. Can also count the purchases of a day.</summary>
 [SharedSerializable]
 public abstract class AccumulatableAmount
 {
-    /// <summary>Units held, without those that grew since <see cref="updated"/>.</summary>
+    /// <summary>The saved amount, without the units that were added automatically since <see cref="updated"/>.</summary>
     internal int count { get; set; }
 
-    /// <summary>Start of the running period; null for an amount that does not grow.</summary>
+    /// <summary>The start of the period at which <see cref="count"/> was last saved. Null if the amount doesn't grow automatically.</summary>
     internal Timestamp updated { get; set; }
 
-    /// <summary>Game day of the last purchase that was counted.</summary>
+    /// <summary>The game day of the last purchase that was counted.</summary>
     public int day { get; internal set; }
 
-    /// <summary>Purchases of that <see cref="day"/>.</summary>
+    /// <summary>The number of purchases on the game day <see cref="day"/>.</summary>
     internal int dailyBought { get; set; }
 
-    /// <summary>How the amount grows and what it costs; null when nothing says so now.</summary>
+    /// <summary>The price and the automatic growth of the amount, or null if no record defines them at present.</summary>
     public abstract IStockExchangeInfo? ExchangeInfo { get; }
 
-    /// <summary>Units held, with those that grew.</summary>
+    /// <summary>The current amount, including the units that were added automatically.</summary>
     public int Count => count + GetAccumulated();
 
-    /// <summary>Start of the period that runs now.</summary>
+    /// <summary>The start of the current period, at the end of which one unit is added.</summary>
     public Timestamp Updated => updated + GetAccumulationDuration() * GetAccumulated();
 
     public bool Accumulatable => !GetAccumulationDuration().IsZero;
@@ -39,21 +39,21 @@ public abstract class AccumulatableAmount
 
     public int GetLimit() => ExchangeInfo?.Limit ?? int.MaxValue;
 
-    /// <summary>Whole units that grew since <see cref="updated"/>.</summary>
+    /// <summary>Returns how many units have been added automatically since <see cref="updated"/>.</summary>
     public int GetAccumulated()
     {
         var period = GetAccumulationDuration();
         if (period.IsZero || !(updated + period).Passed)
             return 0;
 
-        // Awards may lift the amount above its limit, growth never does.
+        // Rewards can raise the amount above the limit, but the automatic growth stops there.
         int room = GetLimit() - count;
         return room <= 0 ? 0 : Math.Clamp(IntMath.Truncate(MathF.Floor(updated.TimePassed / period)), 0, room);
     }
 
     public void Init() => updated = Accumulatable ? Timestamp.Now : Timestamp.Null;
 
-    /// <summary>Adds what grew and moves the start of the period along.</summary>
+    /// <summary>Adds the automatic growth to the saved amount, and moves <see cref="updated"/> to the current period.</summary>
     public void UpdateAccumulated()
     {
         int accumulated = GetAccumulated();
@@ -61,8 +61,8 @@ public abstract class AccumulatableAmount
         count += accumulated;
     }
 
-    /// <param name="amount">Units to add.</param>
-    /// <param name="info">Says whether this is a purchase that counts for the day.</param>
+    /// <param name="amount">The number of units to add.</param>
+    /// <param name="info">The reason. Only purchases with <see cref="TransactionInfo.dailyBuy"/> are counted for the day.</param>
     public virtual void Award(int amount, TransactionInfo? info)
     {
         UpdateAccumulated();
@@ -74,7 +74,7 @@ public abstract class AccumulatableAmount
     public virtual void Spend(int amount)
     {
         UpdateAccumulated();
-        // Time that passed at the limit doesn't count for the next unit.
+        // The time at the limit doesn't count towards the next unit.
         if (Accumulatable && count >= GetLimit())
             updated = Timestamp.Now;
         if (count < amount)
@@ -90,9 +90,9 @@ public abstract class AccumulatableAmount
         Init();
     }
 
-    /// <summary>Settles what grew under the old limit.</summary>
-    /// <param name="falls">The limit will fall.</param>
-    /// <returns>Whether the amount changed.</returns>
+    /// <summary>Adds the growth under the old limit. Must be called before the limit changes.</summary>
+    /// <param name="falls">Whether the limit will decrease.</param>
+    /// <returns>Whether the amount may have changed.</returns>
     public bool OnLimitWillChange(bool falls)
     {
         if (!Accumulatable)
@@ -104,7 +104,7 @@ public abstract class AccumulatableAmount
         return true;
     }
 
-    /// <summary>Changes with each of the stored fields, so that screens notice any of them.</summary>
+    /// <summary>Depends on all saved fields, so that observers notice each change.</summary>
     public override int GetHashCode() => unchecked(
         (count * 37 + 185) ^ (day * 437 + 3059) ^ (dailyBought * 737 + 11055) ^ (updated.value * 137) ^ 13);
 

@@ -1,16 +1,16 @@
 namespace Corvane;
 
-/// <summary>One currency of the wallet.</summary>
+/// <summary>The amount of one currency in the wallet.</summary>
 public sealed class CurrencyAmount : AccumulatableAmount
 {
-    // Known from the place in the wallet's array, so it isn't stored.
+    // Not saved, because it follows from the amount's index in the wallet's array.
     [NonSerialized] CurrencyType _type = CurrencyType.None;
 
     public override IStockExchangeInfo? ExchangeInfo => ItemsMap.Instance.Exchange(_type);
 
     public override ItemStack ItemStackWithAmount(int amount) => ItemStack.Currency(_type, amount);
 
-    /// <summary>The wallet's amounts, each of which learns its currency as it is read.</summary>
+    /// <summary>The amounts of all currencies in the wallet. Reading an amount also sets its currency.</summary>
     public sealed class Array : EnumArray<CurrencyType, CurrencyAmount>
     {
         public override ref CurrencyAmount this[CurrencyType key]

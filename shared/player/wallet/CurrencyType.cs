@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>The currencies of the wallet; the number is the currency's place in the stored array.</summary>
+/// <summary>The currencies in the wallet. The value is the currency's index in the saved array.</summary>
 public enum CurrencyType
 {
     None = -1,

@@ -1,16 +1,16 @@
 namespace Corvane.Modules;
 
-// What the wallet tells the other modules.
+// The events that the wallet raises for other modules.
 public sealed partial class Inventory
 {
-    /// <summary>Something was awarded.</summary>
+    /// <summary>Raised when the player has received a stack.</summary>
     public readonly record struct Transaction(ItemStack Stack, TransactionInfo Info) : IServerEvent;
 
-    /// <summary>Something was spent.</summary>
+    /// <summary>Raised when the player has spent or sold a stack.</summary>
     public readonly record struct ItemSpentEvent(ItemStack item, bool itemSold) : IServerEvent;
 
     public readonly record struct LevelUpEvent : IServerEvent;
 
-    /// <summary>The barn grew.</summary>
+    /// <summary>Raised when the player has enlarged the barn.</summary>
     public sealed class UpgradeStorageEvent : IServerEvent;
 }

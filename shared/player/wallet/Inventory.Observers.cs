@@ -1,6 +1,6 @@
 namespace Corvane.Modules;
 
-// The values of the wallet that screens watch.
+// Observers through which screens watch single values of the wallet.
 public sealed partial class Inventory
 {
     public sealed class LevelObserver : Filter<LevelObserver>
@@ -23,19 +23,19 @@ public sealed partial class Inventory
         public override int GetValue() => module.money;
     }
 
-    /// <summary>Also notices a change of the clock, from which a screen counts down to the next unit.</summary>
+    /// <summary>Observes the energy for the sorting yard, and the time from which screens count down to the next unit.</summary>
     public sealed class BlastEnergyObserver : Filter<BlastEnergyObserver>
     {
         public override int GetValue() => module.currency[CurrencyType.BlastEnergy].GetHashCode();
     }
 
-    /// <inheritdoc cref="BlastEnergyObserver"/>
+    /// <summary>Observes the energy for expeditions, and the time from which screens count down to the next unit.</summary>
     public sealed class ExpeditionEnergyObserver : Filter<ExpeditionEnergyObserver>
     {
         public override int GetValue() => module.currency[CurrencyType.ExpeditionEnergy].GetHashCode();
     }
 
-    /// <summary>The lives of all events, with the clocks by which they grow.</summary>
+    /// <summary>Observes the lives for all events, and the times from which screens count down to new lives.</summary>
     public sealed class EventCostItemsObserver : Filter<EventCostItemsObserver>
     {
         public override int GetValue()

@@ -2,7 +2,7 @@ namespace Corvane.Modules;
 
 public sealed partial class Inventory
 {
-    /// <summary>The answer of every request that gives rewards: all that was awarded while it ran.</summary>
+    /// <summary>The response of requests that give rewards. Contains everything that the player received during the request.</summary>
     public class RewardsResponse : Response
     {
         public List<ItemStack>? rewards;
@@ -15,7 +15,7 @@ public sealed partial class Inventory
             InstanceReadonly.collectedAwards = null;
         }
 
-        /// <summary>Whether something of that kind was awarded, in whatever amount.</summary>
+        /// <summary>Whether the player received the same kind of thing as in the stack, in any amount.</summary>
         public bool HasRewardItem(ItemStack stack) =>
             (rewards ?? InstanceReadonly.collectedAwards)?.Exists(stack.EqualsType) ?? false;
     }

@@ -2,20 +2,17 @@ using MongoDB.Bson;
 
 namespace Corvane.Modules;
 
-/// <summary>
-/// The player's wallet: currencies, the barn and everything else that is counted, experience and level.
-/// </summary>
+/// <summary>The player's wallet: currencies, items, avatars, experience and level.</summary>
 /// <remarks>
-/// <see cref="WalletCounts"/>, <see cref="WalletAwards"/> and <see cref="WalletSpending"/> hold the operations
-/// through which all rules ask, give and take.
+/// Use <see cref="WalletCounts"/>, <see cref="WalletAwards"/> and <see cref="WalletSpending"/> to check, give and take stacks.
 /// </remarks>
 [ModuleVersion(3)]
 public sealed partial class Inventory : Module<Inventory>, IKeepsBeginnings, IServerEventObserver<PerkWillChangeEvent>
 {
-    /// <summary>No content has so many levels. It may have fewer than a player has reached.</summary>
+    /// <summary>The highest level that a saved profile may contain, for plausibility only. Configurations have far fewer levels.</summary>
     const int MostLevel = 1_000_000;
 
-    /// <summary>Gathered toward the next level; only a level-up request turns it into levels.</summary>
+    /// <summary>The experience since the last level-up. It can exceed what the next level needs until the player levels up.</summary>
     public int experience { get; internal set; }
 
     public OrderedHashSet<ItemId> avatars { get; internal set; } = new();
@@ -24,23 +21,23 @@ public sealed partial class Inventory : Module<Inventory>, IKeepsBeginnings, ISe
 
     public EventCostItemAmount.Collection eventCostItems { get; internal set; } = new();
 
-    /// <summary>Barn units in use: the counts of all items that are kept in the barn.</summary>
+    /// <summary>The number of items in the barn.</summary>
     public int storage { get; internal set; }
 
-    /// <summary>Index of the barn's upgrade in the table of the global settings.</summary>
+    /// <summary>The barn's level, as an index into <see cref="GlobalConfigs.storage"/>.</summary>
     public int storageLevel { get; internal set; }
 
     public CurrencyAmount.Array currency { get; internal set; } = new();
 
     public ItemCollection<GameItem, int> items { get; internal set; } = new();
 
-    /// <summary>Chests awarded and not yet opened, oldest first.</summary>
+    /// <summary>The chests that the player has received but not opened yet, oldest first.</summary>
     public List<PendingChestData> pendingChests { get; internal set; } = [];
 
-    /// <summary>The oldest first. The others wait until the town has grown.</summary>
+    /// <summary>The chests that the player can open now, oldest first. Chests with decorations may need new space in the town.</summary>
     public IEnumerable<PendingChestData> ChestsToOpen => pendingChests.Where(pending => pending.chest is { CanOpen: true });
 
-    /// <summary>What the running request has awarded; null when its answer doesn't tell.</summary>
+    /// <summary>The rewards of the current request so far, or null if its response contains no rewards.</summary>
     [NonSerialized] internal List<ItemStack>? collectedAwards;
 
     public int storageLimit => GetStorageLimit(storageLevel);
@@ -61,7 +58,7 @@ public sealed partial class Inventory : Module<Inventory>, IKeepsBeginnings, ISe
 
     public bool AvailableLevelUp => experience >= MaxExperienceAtCurrentLevel && !MaxLevelReached;
 
-    /// <summary>The level that the experience is enough for.</summary>
+    /// <summary>The level that the player can reach with the current experience.</summary>
     public int LevelWithExperience
     {
         get
@@ -74,7 +71,7 @@ public sealed partial class Inventory : Module<Inventory>, IKeepsBeginnings, ISe
         }
     }
 
-    /// <summary>The room in a barn of that level, with the player's perks.</summary>
+    /// <summary>Returns the capacity of a barn at the given level, including the player's perks.</summary>
     public static int GetStorageLimit(int level) =>
         Perks.ApplyPerk(PerkType.StorageLimit, GlobalConfigs.Instance.storage.Clamp(level).storageLimit);
 
@@ -96,7 +93,7 @@ public sealed partial class Inventory : Module<Inventory>, IKeepsBeginnings, ISe
         items ??= new();
         pendingChests ??= [];
         pendingChests.RemoveAll(chest => chest is null);
-        // Later patches bring what the server has counted.
+        // Patches need no repair: the server has already corrected these values.
         if (mode is not (SerializeMode.Server or SerializeMode.ClientFull))
             return;
         (level, experience) = (Math.Clamp(level, 0, MostLevel), Math.Max(experience, 0));
@@ -107,19 +104,19 @@ public sealed partial class Inventory : Module<Inventory>, IKeepsBeginnings, ISe
         storage = WalletMath.Saturate(items.Where(pair => pair.Key is ItemData).Sum(pair => (long)pair.Value));
     }
 
-    /// <summary>Energy and lives grow from a moment on.</summary>
+    /// <summary>Corrects the times from which energy and lives grow.</summary>
     void IKeepsBeginnings.CorrectBeginnings(Func<Timestamp, Timestamp> correct)
     {
         foreach (var amount in currency.Select(pair => pair.value).Concat<AccumulatableAmount>(eventCostItems.Values))
             amount.updated = correct(amount.updated);
     }
 
-    /// <summary>Energy that grew under the old limit is settled before a perk moves it.</summary>
+    /// <summary>Adds the energy that grew under the old limit, before a perk changes the limit.</summary>
     public bool Event(PerkWillChangeEvent data) => data.type == PerkType.BlastEnergyLimit &&
         currency[CurrencyType.BlastEnergy].OnLimitWillChange(data.remove);
 
-    /// <summary>Takes every level that the experience is enough for.</summary>
-    /// <returns>The awards of these levels, level by level.</returns>
+    /// <summary>Raises the player's level as far as the experience allows, and gives the rewards.</summary>
+    /// <returns>The rewards of all new levels, in order.</returns>
     public List<ItemStack> LevelUpdate()
     {
         var awards = new List<ItemStack>();
@@ -150,7 +147,7 @@ public sealed partial class Inventory : Module<Inventory>, IKeepsBeginnings, ISe
             MoveEventLives();
     }
 
-    /// <summary>Lives of events were one currency once; now each event has its own.</summary>
+    /// <summary>Moves the lives for events from the old shared currency to the item of the running event.</summary>
     void MoveEventLives()
     {
         var cost = Promotions.InstanceReadonly.progress.Keys.OfType<IEventWithCost>().FirstOrDefault()?.EventCurrencyCost;
@@ -162,7 +159,7 @@ public sealed partial class Inventory : Module<Inventory>, IKeepsBeginnings, ISe
         lives.ResetTo(0);
     }
 
-    /// <summary>Marks the gifts that the player's store gives for a level; the player collects them later.</summary>
+    /// <summary>Remembers the gifts from the player's app store for a new level, so that the player can collect them.</summary>
     static void CheckStoreRewards(int level)
     {
         var status = Status.InstanceReadonly;

@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>The player doesn't have what a request costs.</summary>
+/// <summary>Thrown if the player doesn't own what a request costs.</summary>
 public sealed class NotEnoughResourcesException : SharedLogicException
 {
     public NotEnoughResourcesException() : base(ErrorType.NotEnoughResources)

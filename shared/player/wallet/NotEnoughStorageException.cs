@@ -1,5 +1,5 @@
 namespace Corvane;
 
-/// <summary>The barn has no room for an award.</summary>
+/// <summary>Thrown if the barn has no room for a reward.</summary>
 public sealed class NotEnoughStorageException()
     : SharedLogicException(ErrorType.NotEnoughResources, "Out of space in the storage");

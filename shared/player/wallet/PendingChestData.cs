@@ -1,11 +1,11 @@
 namespace Corvane;
 
-/// <summary>A chest that waits in the wallet to be opened.</summary>
+/// <summary>A chest that the player has received but not opened yet.</summary>
 [SharedSerializable(SharedSerializableMode.Public)]
 public sealed class PendingChestData
 {
     public DropTable? chest;
 
-    /// <summary>Where it was won.</summary>
+    /// <summary>The place in the game where the player received the chest.</summary>
     public LocationType location;
 }

@@ -3,18 +3,18 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>What analytics want to know of purchases for an event, as JSON.</summary>
+/// <summary>Creates the details of purchases for events, as JSON for analytics.</summary>
 static class PurchaseDetails
 {
-    /// <summary>Energy bought in the shop, for whatever expedition runs.</summary>
+    /// <summary>Returns the details for expedition energy that the player buys in the shop.</summary>
     public static string ExpeditionShop() =>
         Expedition(Promotions.InstanceReadonly.progress.Values.OfType<IExpeditionEventProgress>().FirstOrDefault(), "shop");
 
-    /// <summary>Energy bought from the counter on an expedition's map.</summary>
+    /// <summary>Returns the details for expedition energy that the player buys on the map of an expedition.</summary>
     public static string ExpeditionTooltip(ExpeditionData? expedition) =>
         Expedition(Promotions.InstanceReadonly.GetExpeditionEventProgress(expedition), "tooltip");
 
-    /// <summary>Lives of an event; null when no running event that uses them is told apart.</summary>
+    /// <summary>Returns the details for lives of an event. Null if no running event uses them or the event has no id for analytics.</summary>
     public static string? EventLives(ItemStack lives)
     {
         foreach (var (promo, progress) in Promotions.InstanceReadonly.progress)

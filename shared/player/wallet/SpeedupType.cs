@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Which price table a cash speed-up uses.</summary>
+/// <summary>The price tables for speedups.</summary>
 public enum SpeedupType
 {
     Default = 0,

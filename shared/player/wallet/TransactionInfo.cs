@@ -1,23 +1,23 @@
 namespace Corvane;
 
-/// <summary>Why the wallet changes, for analytics and for those who watch the wallet.</summary>
+/// <summary>The reason for a change of the wallet, for analytics and observers.</summary>
 public sealed class TransactionInfo
 {
     public readonly TransactionSource source;
 
-    /// <summary>What the change is about: an item, a building, a chest, an offer.</summary>
+    /// <summary>The record that the change is about, such as an item, a building or a chest.</summary>
     public readonly ItemId? id;
 
-    /// <summary>A part of that item, or a number that the source gives a meaning: a level, an order.</summary>
+    /// <summary>The number of a component of that record, or another number, such as a level. The meaning depends on the source.</summary>
     public readonly FileId? fid;
 
-    /// <summary>Free text for analytics, often JSON.</summary>
+    /// <summary>Additional text for analytics, often JSON.</summary>
     public readonly string? details;
 
-    /// <summary>The place in the game, for sources that can happen anywhere.</summary>
+    /// <summary>The place in the game, for sources that can occur in several places.</summary>
     public readonly LocationType? customLocation;
 
-    /// <summary>This is a purchase that counts toward a daily limit.</summary>
+    /// <summary>Whether this is a purchase that counts towards the purchases of the day.</summary>
     public bool dailyBuy;
 
     public TransactionInfo(TransactionSource source, ItemId? id = null, FileId? fid = null,
@@ -51,6 +51,6 @@ public sealed class TransactionInfo
 
     public static implicit operator TransactionInfo(TransactionSource source) => new(source);
 
-    /// <summary>Where analytics count the change; null when the source happens nowhere in particular.</summary>
+    /// <summary>The place in the game for analytics, or null if the source has none.</summary>
     public LocationType? Location => TransactionLocations.Get(source, customLocation);
 }

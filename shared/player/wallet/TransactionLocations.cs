@@ -2,7 +2,7 @@ using static Corvane.TransactionSource;
 
 namespace Corvane;
 
-/// <summary>Where in the game each kind of transaction happens.</summary>
+/// <summary>Determines the place in the game where a change of the wallet occurs.</summary>
 static class TransactionLocations
 {
     public static LocationType? Get(TransactionSource source, LocationType? custom) => source switch

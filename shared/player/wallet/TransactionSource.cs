@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Why the wallet changed. The names and numbers appear in analytics and in stored data: never reuse one.</summary>
+/// <summary>The reasons for changes of the wallet. Analytics and saved data contain the names and values: never reuse one.</summary>
 public enum TransactionSource
 {
     Cheat = 0,

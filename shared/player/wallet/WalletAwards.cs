@@ -1,12 +1,12 @@
 namespace Corvane.Modules;
 
-/// <summary>Everything that the player gets goes through here.</summary>
+/// <summary>Gives stacks to the player. All rewards go through these methods.</summary>
 public static class WalletAwards
 {
-    /// <summary>Gives all stacks, or none when the barn has no room for them.</summary>
+    /// <summary>Gives all stacks. If <paramref name="checkStorage"/> is true and the barn is too full, throws an exception and gives none.</summary>
     public static void Award(this Inventory inventory, IEnumerable<ItemStack> stacks, bool checkStorage, TransactionInfo info)
     {
-        // Drops are rolled while they are listed, so they are listed once.
+        // Enumerating the contents of a chest can draw them, so do it only once.
         var awards = stacks.ToList();
         if (checkStorage && !inventory.EnoughStorageLimit(awards))
             throw new NotEnoughStorageException();
@@ -32,7 +32,7 @@ public static class WalletAwards
         inventory.collectedAwards?.Add(stack);
     }
 
-    /// <summary>Gives what the player lacks of the stacks.</summary>
+    /// <summary>Makes sure that the player owns at least the given stacks, by giving what is missing.</summary>
     public static void GuaranteedEnough(this Inventory inventory, IEnumerable<ItemStack> stacks, TransactionInfo info)
     {
         foreach (var stack in stacks)
@@ -43,7 +43,8 @@ public static class WalletAwards
         }
     }
 
-    /// <summary>Opens a chest among the awards: one roll, whatever its amount. Each listing rolls anew.</summary>
+    /// <summary>Returns the random contents of a chest, or the stack itself if it isn't a chest.</summary>
+    /// <remarks>Opens only one chest, whatever the stack's amount. Enumerating the result again can draw again.</remarks>
     public static IEnumerable<ItemStack> ExpandAward(this Inventory inventory, ItemStack stack, bool recursive)
     {
         if (stack.stackType != StackType.DropTable)
@@ -56,8 +57,8 @@ public static class WalletAwards
     public static IEnumerable<ItemStack> ExpandAwards(this Inventory inventory, IEnumerable<ItemStack> stacks, bool recursive) =>
         stacks.SelectMany(stack => inventory.ExpandAward(stack, recursive));
 
-    /// <summary>Adds a stack to the part of the wallet that holds its kind.</summary>
-    /// <returns>The stack as it was added: an item's limit may cut it.</returns>
+    /// <summary>Adds a stack to the part of the wallet that contains its type.</summary>
+    /// <returns>The stack that was added. Its amount can be smaller, because some items have a limit.</returns>
     static ItemStack Put(this Inventory inventory, ItemStack stack, TransactionInfo info)
     {
         switch (stack.stackType)
@@ -99,7 +100,7 @@ public static class WalletAwards
         return limit > 0 && stack.amount > room ? stack.WithAmount(room) : stack;
     }
 
-    /// <summary>Expedition food turns into energy at once.</summary>
+    /// <summary>Converts expedition food to energy and adds it to the wallet.</summary>
     static void PutPower(this Inventory inventory, ItemStack stack, TransactionInfo info)
     {
         var energy = ItemStack.ExpeditionEnergy(stack.PowerEnergy());
@@ -113,6 +114,6 @@ public static class WalletAwards
         AnalyticsEvent.Transaction(stack, info, inventory.Count(stack), TransactionType.Income).ServerTrack();
     }
 
-    /// <summary>The expedition energy in a stack of expedition food.</summary>
+    /// <summary>Returns the expedition energy that a stack of expedition food gives.</summary>
     internal static int PowerEnergy(this ItemStack stack) => WalletMath.Multiply(stack.amount, stack.powerItem!.energyAmount);
 }

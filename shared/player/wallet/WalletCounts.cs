@@ -1,6 +1,6 @@
 namespace Corvane.Modules;
 
-/// <summary>What the player owns.</summary>
+/// <summary>Extension methods that count what the player owns.</summary>
 public static class WalletCounts
 {
     public static int Count(this Inventory inventory, ItemStack stack) => stack.stackType switch
@@ -27,7 +27,7 @@ public static class WalletCounts
 
     public static bool Enough(this Inventory inventory, ItemStack stack) => inventory.Count(stack) >= stack.amount;
 
-    /// <summary>The same for a list, without allocating.</summary>
+    /// <summary>Whether the player owns all of the stacks. Doesn't allocate memory.</summary>
     public static bool Enough(this Inventory inventory, ReadOnlySpan<ItemStack> stacks)
     {
         foreach (var stack in stacks)
@@ -36,9 +36,10 @@ public static class WalletCounts
         return true;
     }
 
-    /// <param name="inventory">The wallet.</param>
-    /// <param name="stacks">What is needed.</param>
-    /// <param name="checkForDuplicates">Stacks of the same thing are one need, not each its own.</param>
+    /// <summary>Whether the player owns all of the stacks.</summary>
+    /// <param name="inventory">The player's wallet.</param>
+    /// <param name="stacks">The stacks to look for.</param>
+    /// <param name="checkForDuplicates">Whether to add up the amounts of equal stacks first. Otherwise, each stack is checked alone.</param>
     public static bool Enough(this Inventory inventory, IEnumerable<ItemStack> stacks, bool checkForDuplicates = false)
     {
         foreach (var stack in checkForDuplicates ? stacks.Group() : stacks)
@@ -47,13 +48,13 @@ public static class WalletCounts
         return true;
     }
 
-    /// <summary>What is in the barn.</summary>
+    /// <summary>Returns all items in the barn.</summary>
     public static IEnumerable<ItemStack> AllItems(this Inventory inventory) =>
         from pair in inventory.items
         where pair is { Key: ItemData, Value: > 0 }
         select ItemStack.Item((ItemData)pair.Key, pair.Value);
 
-    /// <summary>Every counted item of a class, those included of which none is left.</summary>
+    /// <summary>Returns all counted records of a class as stacks, including those of which the player has none left.</summary>
     public static IEnumerable<ItemStack> GetItems<T>(this Inventory inventory) where T : GameItem =>
         from pair in inventory.items
         where pair.Key is T
@@ -68,7 +69,7 @@ public static class WalletCounts
         return available;
     }
 
-    /// <summary>The avatars that everybody has, and the player's own.</summary>
+    /// <summary>Returns the avatars that every player can use, and those that this player owns.</summary>
     public static OrderedHashSet<AvatarData> GetAvailableAvatars(this Inventory inventory)
     {
         var available = new OrderedHashSet<AvatarData>();
@@ -81,7 +82,7 @@ public static class WalletCounts
         return available;
     }
 
-    /// <summary>Whether the goods of a sequence fit into the barn together. Nothing else takes room.</summary>
+    /// <summary>Whether the barn has room for all items in the list together. Other stacks need no room.</summary>
     public static bool EnoughStorageLimit(this Inventory inventory, IEnumerable<ItemStack> stacks)
     {
         long free = (long)inventory.storageLimit - inventory.storage;
@@ -97,7 +98,7 @@ public static class WalletCounts
     public static bool EnoughStorageLimit(this Inventory inventory, int count) =>
         inventory.storageLimit >= (long)inventory.storage + count;
 
-    /// <summary>Kinds that the wallet counts by item. Only the goods among them are kept in the barn.</summary>
+    /// <summary>Whether <see cref="Inventory.items"/> contains the amounts of this type of stack. Only the type Item needs room in the barn.</summary>
     internal static bool IsCounted(StackType type) => type is StackType.Item or StackType.SpecialItem or StackType.Ticket or
         StackType.FarmDecor or StackType.CitySlotSkin or StackType.BlastExpendableItem or StackType.ExpeditionCommonItem;
 }

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Arithmetic for what players own and pay: it stops at the ends of the range instead of wrapping around.</summary>
+/// <summary>Arithmetic for amounts and prices. Results that don't fit into an <c>int</c> are clamped instead of overflowing.</summary>
 public static class WalletMath
 {
     public static int Add(int a, int b) => Saturate((long)a + b);

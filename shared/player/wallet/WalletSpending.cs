@@ -1,12 +1,13 @@
 namespace Corvane.Modules;
 
-/// <summary>Everything that the player pays goes through here.</summary>
+/// <summary>Takes stacks from the player. All payments go through these methods.</summary>
 public static class WalletSpending
 {
-    /// <param name="inventory">The wallet.</param>
-    /// <param name="stack">What to take; the request fails when there isn't as much.</param>
-    /// <param name="info">Why.</param>
-    /// <param name="needClearItem">Forget an item of which none is left.</param>
+    /// <summary>Takes a stack from the player.</summary>
+    /// <param name="inventory">The player's wallet.</param>
+    /// <param name="stack">The stack to take. The request fails if the player owns less.</param>
+    /// <param name="info">The reason, for analytics.</param>
+    /// <param name="needClearItem">Whether to remove the entry of an item of which none is left.</param>
     public static void Spend(this Inventory inventory, ItemStack stack, TransactionInfo info, bool needClearItem = false)
     {
         if (stack.amount < 0)
@@ -19,15 +20,15 @@ public static class WalletSpending
         Module.DispatchServerEvent(new Inventory.ItemSpentEvent(stack, info.source == TransactionSource.ItemSell));
     }
 
-    /// <summary>Takes stack by stack. A shortfall fails the request, which undoes the ones before it.</summary>
+    /// <summary>Takes all stacks from the player. If one is missing, the request fails, which also undoes the other payments.</summary>
     public static void Spend(this Inventory inventory, IEnumerable<ItemStack> stacks, TransactionInfo info)
     {
         foreach (var stack in stacks)
             inventory.Spend(stack, info);
     }
 
-    /// <summary>Takes all that there is of a kind.</summary>
-    /// <returns>Whether there was any.</returns>
+    /// <summary>Takes everything that the player owns of the stack's content, whatever the stack's amount.</summary>
+    /// <returns>Whether the player owned any of it.</returns>
     public static bool SpendAll(this Inventory inventory, ItemStack stack, TransactionInfo info, bool needClearItem = false)
     {
         var all = inventory.CountItemStack(stack);

@@ -2,12 +2,12 @@ namespace Corvane.Modules;
 
 public sealed partial class Inventory
 {
-    /// <summary>Buys what the player lacks, for cash or for tickets.</summary>
+    /// <summary>Buys items or currencies that the player lacks, for diamonds or tickets.</summary>
     public sealed class Buy : Request
     {
         public ItemStack[] stacks = [];
 
-        /// <summary>The screen on which the player bought.</summary>
+        /// <summary>The place in the game where the player buys them.</summary>
         public LocationType location;
 
         public bool useTicket;
@@ -33,7 +33,7 @@ public sealed partial class Inventory
             inventory.Award(stacks, checkStorage: false, info);
         }
 
-        /// <summary>Whatever has no price in tickets is neither paid nor given.</summary>
+        /// <summary>Buys each stack for tickets. Skips stacks that have no price in tickets.</summary>
         void BuyForTickets(Inventory inventory, TransactionInfo info)
         {
             foreach (var stack in stacks)
@@ -46,7 +46,7 @@ public sealed partial class Inventory
             }
         }
 
-        /// <summary>The first stack that belongs to an event decides what analytics learn about it.</summary>
+        /// <summary>Returns the reason for analytics. The first stack that belongs to an event determines the details.</summary>
         TransactionInfo GetInfo()
         {
             string? details = null;

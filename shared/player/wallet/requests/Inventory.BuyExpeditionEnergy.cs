@@ -2,10 +2,10 @@ namespace Corvane.Modules;
 
 public sealed partial class Inventory
 {
-    /// <summary>Buys energy from the counter on an expedition's map.</summary>
+    /// <summary>Buys energy on the map of an expedition.</summary>
     public sealed class BuyExpeditionEnergy : Request<RewardsResponse>
     {
-        /// <summary>Counts only with <see cref="useDynamic"/>; otherwise the pack decides.</summary>
+        /// <summary>The amount to buy. Ignored if <see cref="useDynamic"/> is false: then the player buys a pack of fixed size.</summary>
         public int energyBuyCount;
 
         public bool useDynamic;

@@ -2,7 +2,7 @@ namespace Corvane.Modules;
 
 public sealed partial class Inventory
 {
-    /// <summary>What waits for the player from their store, without what the content no longer has.</summary>
+    /// <summary>The gifts from the player's app store that the player can collect now.</summary>
     public static ItemStack[] StoreGifts
     {
         get
@@ -12,7 +12,7 @@ public sealed partial class Inventory
         }
     }
 
-    /// <summary>Collects the gifts of the player's store.</summary>
+    /// <summary>Gives the player all waiting gifts from the app store.</summary>
     public sealed class GetStoreAwards : Request<RewardsResponse>
     {
         protected override void Process(Inventory inventory, RewardsResponse response)

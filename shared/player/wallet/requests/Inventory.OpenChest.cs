@@ -2,7 +2,7 @@ namespace Corvane.Modules;
 
 public sealed partial class Inventory
 {
-    /// <summary>Opens the oldest waiting chest of a kind.</summary>
+    /// <summary>Opens the oldest waiting chest of the given kind.</summary>
     public sealed class OpenChestRequest : Request<RewardsResponse>
     {
         public PendingChestData? chestData;

@@ -2,7 +2,7 @@ namespace Corvane.Modules;
 
 public sealed partial class Inventory
 {
-    /// <summary>Sells goods from the barn for money.</summary>
+    /// <summary>Sells items from the barn for coins.</summary>
     public sealed class SellItems : Request
     {
         public ItemData? item;
