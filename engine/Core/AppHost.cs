@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>All that one running app owns, and the order of its frame. <see cref="AppLoop"/> and the test host drive it.</summary>
+/// <summary>Owns all services of a running app and runs its frames. <see cref="AppLoop"/> drives it in the game, <see cref="Testing.TestApp"/> in tests.</summary>
 sealed class AppHost : IDisposable
 {
     const string NoApp = "No app is running. App.Run starts one, in tests TestApp.Start.";
@@ -11,7 +11,7 @@ sealed class AppHost : IDisposable
     readonly MainThreadContext _tasks;
     readonly SynchronizationContext? _contextBefore = SynchronizationContext.Current;
 
-    /// <summary>Opens the window. <see cref="Current"/> is this host from then on, until it is disposed.</summary>
+    /// <summary>Opens the window. Until it is disposed, this instance is the <see cref="Current"/> one.</summary>
     public AppHost(AppOptions options, WindowKind kind)
     {
         if (s_current != null)
@@ -44,18 +44,18 @@ sealed class AppHost : IDisposable
         }
     }
 
-    /// <summary>The running app. Throws on other threads than the main one, and when there is none.</summary>
+    /// <summary>The host of the running app. Throws on other threads than the main thread, and if no app is running.</summary>
     public static AppHost Current
     {
         get
         {
             var host = s_current;
-            // One read settles the usual case: only the main thread has this context.
+            // Only the main thread has this synchronization context, so in the usual case one comparison is enough.
             return host != null && SynchronizationContext.Current == host._tasks ? host : Enter(host);
         }
     }
 
-    /// <summary>The running app, for what may also be used before one runs or on a loose tree.</summary>
+    /// <summary>The host of the running app, or null if there is none. For code that also works without an app, such as building detached trees.</summary>
     public static AppHost? CurrentOrNone => s_current == null ? null : Current;
 
     public static bool IsMainThread => s_current is { } host && host._thread == Thread.CurrentThread;
@@ -83,9 +83,9 @@ sealed class AppHost : IDisposable
     public bool HasQuit { get; private set; }
     public int ExitCode { get; private set; }
 
-    /// <summary>One frame, in the order that <see cref="App"/> promises.</summary>
-    /// <param name="seconds">Time since the last frame.</param>
-    /// <param name="systemTime">When it begins, in nanoseconds, as the system dates its events.</param>
+    /// <summary>Runs one frame, in the order that is documented at <see cref="App"/>.</summary>
+    /// <param name="seconds">The time since the last frame.</param>
+    /// <param name="systemTime">The time at which the frame begins, in nanoseconds, on the clock that the system uses for its events.</param>
     public void RunFrame(double seconds, ulong systemTime)
     {
         Clock.Step(seconds);
@@ -118,7 +118,7 @@ sealed class AppHost : IDisposable
         ExitCode = exitCode;
     }
 
-    /// <summary>Throws when an app runs on another thread. Loose trees may be built without one.</summary>
+    /// <summary>Throws if an app is running and this isn't its main thread. Without an app, any thread may build trees.</summary>
     public static void CheckThread()
     {
         if (s_current != null)
@@ -132,7 +132,7 @@ sealed class AppHost : IDisposable
         host._tasks.Post(static action => ((Action)action!)(), action);
     }
 
-    /// <summary>Runs the last hooks, then closes everything, the window last.</summary>
+    /// <summary>Calls the last hooks of all components and closes all services. The window comes last.</summary>
     public void Dispose()
     {
         if (s_current != this)
@@ -161,7 +161,7 @@ sealed class AppHost : IDisposable
             throw new InvalidOperationException(NoApp);
         if (host._thread != Thread.CurrentThread)
             throw new InvalidOperationException("The engine belongs to the main thread. App.Post brings work there.");
-        // Test runners put their own context in place between a test's set-up and its method.
+        // Test runners set a synchronization context of their own between the constructor of a test class and the test method.
         SynchronizationContext.SetSynchronizationContext(host._tasks);
         return host;
     }

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Runs frames in real time until the app quits.</summary>
+/// <summary>Runs the app in real time until it quits.</summary>
 static class AppLoop
 {
     public static int Run(AppOptions options, Func<Task> start)
@@ -46,7 +46,7 @@ static class AppLoop
         }
     }
 
-    /// <summary>A game that fails to start has nothing to show, so it says why and ends.</summary>
+    /// <summary>Calls the game's start method. If it fails, shows the error and quits, because there is nothing else to show.</summary>
     static async Task Start(string title, Func<Task> start)
     {
         try
@@ -67,7 +67,7 @@ static class AppLoop
         }
     }
 
-    /// <summary>Whoever starts it by a click sees no log.</summary>
+    /// <summary>Shows an error in a message box, since players who start the game with a click don't see the log.</summary>
     static Task Explain(string title, Exception exception)
     {
         if (App.IsHeadless)

@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>An axis-aligned box.</summary>
 public readonly record struct Bounds(Vector3 Min, Vector3 Max)
 {
-    /// <summary>Contains nothing; joining it with a box gives that box.</summary>
+    /// <summary>A box that contains nothing. Joining it with another box returns the other box.</summary>
     public static Bounds Empty => new(new(float.PositiveInfinity), new(float.NegativeInfinity));
 
     public bool IsEmpty => Min.X > Max.X;
@@ -11,12 +11,12 @@ public readonly record struct Bounds(Vector3 Min, Vector3 Max)
     public Vector3 Size => Max - Min;
     public Bounds Join(Bounds other) => new(Vector3.Min(Min, other.Min), Vector3.Max(Max, other.Max));
 
-    /// <summary>The box around this one after it was moved and turned.</summary>
+    /// <summary>Returns the axis-aligned box around this box after it was transformed.</summary>
     public Bounds Transform(in Matrix4x4 matrix)
     {
         if (IsEmpty)
             return this;
-        // Each axis of the box adds its own share to either side, so no corner has to be computed.
+        // Each axis of the box extends the result on both sides, so the corners don't have to be computed.
         var center = Vector3.Transform(Center, matrix);
         var half = Size / 2;
         var reach = Vector3.Abs(new Vector3(matrix.M11, matrix.M12, matrix.M13)) * half.X

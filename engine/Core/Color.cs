@@ -9,10 +9,10 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
     public static Color White => new(1, 1, 1);
     public static Color Black => new(0, 0, 0);
 
-    /// <summary>White with no opacity, so that blending towards it keeps the hue.</summary>
+    /// <summary>Transparent white. A colour that is blended towards it fades without getting darker.</summary>
     public static Color Clear => new(1, 1, 1, 0);
 
-    /// <summary><c>0xFFF6E3</c> is red, green, blue.</summary>
+    /// <summary>Returns the colour for a number such as <c>0xFFF6E3</c>, with two digits each for red, green and blue.</summary>
     public static Color Hex(int rgb, float alpha = 1) => new((rgb >> 16 & 255) / 255f, (rgb >> 8 & 255) / 255f, (rgb & 255) / 255f, alpha);
 
     public static Color Lerp(Color from, Color to, float amount) =>
@@ -21,6 +21,6 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
     public static Color operator *(Color a, Color b) => new(a.R * b.R, a.G * b.G, a.B * b.B, a.A * b.A);
     public Color Fade(float alpha) => this with { A = A * alpha };
 
-    /// <summary>As <see cref="Hex"/> reads it and tags of labels name it: <c>FFF6E3</c>.</summary>
+    /// <summary>Returns the colour as text, such as <c>FFF6E3</c>, with two digits each for red, green and blue. Leaves out the alpha.</summary>
     public string ToHex() => $"{(int)(R * 255 + .5f):X2}{(int)(G * 255 + .5f):X2}{(int)(B * 255 + .5f):X2}";
 }

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>A system that shuts down, or a terminal that is closed, ends the app as its window does: nothing is cut short. Asked twice, it ends at once.</summary>
+/// <summary>Quits the app normally when the system shuts down or the terminal is closed. A second signal ends the process immediately.</summary>
 sealed class EndSignals : IDisposable
 {
     readonly PosixSignalRegistration[] _registrations;

@@ -2,31 +2,31 @@ using System.Diagnostics;
 
 namespace Engine;
 
-/// <summary>Keeps frames from running faster than the display or the game's own limit, and measures them.</summary>
+/// <summary>Limits the frame rate to that of the display or to the game's own limit, and measures the time between frames.</summary>
 sealed class FramePacer(Window window)
 {
-    /// <summary>A minimised game still loads, plays sound and keeps its connection.</summary>
+    /// <summary>Frames per second while the window is minimised. The game still loads, plays sound and keeps its connection.</summary>
     const float MinimisedRate = 20;
 
-    /// <summary>While the player uses another program, which may cover the game.</summary>
+    /// <summary>Frames per second while the player uses another program.</summary>
     const float AsideRate = 30;
 
     long _last = Stopwatch.GetTimestamp();
 
-    /// <summary>The most frames per second.</summary>
+    /// <summary>The current limit, in frames per second.</summary>
     public float Rate
     {
         get
         {
             if (window.IsMinimised)
                 return MinimisedRate;
-            // A driver may ignore vertical synchronisation. The small margin leaves the timing to those that don't.
+            // Some drivers ignore vertical synchronisation, so there must be a limit. It is 10 % higher, so that it doesn't disturb the timing of the others.
             float rate = window.FrameRateLimit > 0 ? window.FrameRateLimit : window.RefreshRate * 1.1f;
             return window.IsAside ? Math.Min(rate, AsideRate) : rate;
         }
     }
 
-    /// <summary>Sleeps if it is too early for the next frame, and gives the seconds since the last one.</summary>
+    /// <summary>Waits until the next frame may begin, and returns the seconds since the last one.</summary>
     public double Next()
     {
         double left = 1 / Rate - Stopwatch.GetElapsedTime(_last).TotalSeconds;

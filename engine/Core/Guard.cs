@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Runs code that isn't the engine's own. A failure is logged, and what comes next still runs.</summary>
+/// <summary>Runs code that isn't part of the engine, such as handlers. Exceptions are logged, so that the caller can continue.</summary>
 static class Guard
 {
     public static void Run(Action action, object? about = null)
@@ -15,7 +15,7 @@ static class Guard
         }
     }
 
-    /// <summary>With a static lambda nothing is allocated.</summary>
+    /// <summary>Runs an action with an argument. Allocates nothing if the action is a static lambda.</summary>
     public static void Run<T>(Action<T> action, T argument)
     {
         try

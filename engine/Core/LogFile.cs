@@ -3,7 +3,7 @@ using Microsoft.Win32.SafeHandles;
 
 namespace Engine;
 
-/// <summary>Keeps the log for those who start the game by a click and see no terminal. That of the run before stays beside it.</summary>
+/// <summary>Writes the log to a file, because players who start the game with a click don't see a terminal. The file of the previous run is kept, too.</summary>
 sealed class LogFile : IDisposable
 {
     const string Name = "log.txt", NameBefore = "log-before.txt";
@@ -17,7 +17,7 @@ sealed class LogFile : IDisposable
         AppDomain.CurrentDomain.UnhandledException += WriteLast;
     }
 
-    /// <summary>Null when it can't be written, or when another game that is open writes it.</summary>
+    /// <summary>Opens the log file. Returns null if that fails, for example because another running game uses the file.</summary>
     public static LogFile? TryOpen(string folder)
     {
         string path = Path.Combine(folder, Name);
@@ -47,10 +47,10 @@ sealed class LogFile : IDisposable
 
     void Write(LogEntry entry) => Write(Log.Plain(entry));
 
-    /// <summary>The system tells it only on a terminal.</summary>
+    /// <summary>Logs the exception that ends the process, which the system would only print on a terminal.</summary>
     void WriteLast(object sender, UnhandledExceptionEventArgs end) => Write($"The game ends: {end.ExceptionObject}");
 
-    /// <summary>What a full disk doesn't take is left out. Nothing is kept back that could fail when the file is closed.</summary>
+    /// <summary>Appends a line, or drops it if the disk is full. Writes without a buffer, which could fail when the file is closed.</summary>
     void Write(string text)
     {
         byte[] line = Encoding.UTF8.GetBytes($"{DateTime.Now:HH:mm:ss} {text}{Environment.NewLine}");

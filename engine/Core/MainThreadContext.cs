@@ -3,7 +3,7 @@ using System.Diagnostics;
 
 namespace Engine;
 
-/// <summary>Brings posted work and awaiting code back to the main thread, which runs it once a frame.</summary>
+/// <summary>Collects posted work and code that continues after an <c>await</c>. The main thread runs both once per frame.</summary>
 sealed class MainThreadContext(float budgetMilliseconds) : SynchronizationContext
 {
     readonly ConcurrentQueue<(SendOrPostCallback Callback, object? State)> _work = new();
@@ -12,13 +12,13 @@ sealed class MainThreadContext(float budgetMilliseconds) : SynchronizationContex
 
     public override void Post(SendOrPostCallback d, object? state) => _work.Enqueue((d, state));
 
-    /// <summary>The base class would run it on the caller's thread.</summary>
+    /// <summary>Always throws, because the base class would run the callback on the caller's thread.</summary>
     public override void Send(SendOrPostCallback d, object? state) =>
         throw new NotSupportedException("Nothing waits for the main thread. Post the work instead.");
 
     public override SynchronizationContext CreateCopy() => this;
 
-    /// <summary>Runs what is queued until the budget is used up; at least one piece, so that the queue always gets shorter.</summary>
+    /// <summary>Runs queued work until the budget is used up, but always at least one item, so that the queue gets shorter.</summary>
     public void Pump()
     {
         long start = Stopwatch.GetTimestamp();

@@ -4,10 +4,10 @@ public readonly record struct Ray(Vector3 Origin, Vector3 Direction)
 {
     public Vector3 At(float distance) => Origin + Direction * distance;
 
-    /// <summary>As seen from another space. Its direction isn't normalized, so distances mean the same in both.</summary>
+    /// <summary>Returns the ray in another coordinate system. Distances along it stay the same, because its direction isn't normalised.</summary>
     public Ray Transform(in Matrix4x4 way) => new(Vector3.Transform(Origin, way), Vector3.TransformNormal(Direction, way));
 
-    /// <summary>False when the ray runs parallel to the plane or away from it.</summary>
+    /// <summary>Returns whether the ray hits a plane, and at which distance. False if it runs parallel to the plane or away from it.</summary>
     public bool Meets(Plane plane, out float distance)
     {
         float approach = Vector3.Dot(plane.Normal, Direction);

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>An axis-aligned rectangle, y up.</summary>
+/// <summary>An axis-aligned rectangle. X and Y are its bottom left corner.</summary>
 public readonly record struct RectF(float X, float Y, float Width, float Height)
 {
     public static RectF FromCorners(Vector2 min, Vector2 max) => new(min.X, min.Y, max.X - min.X, max.Y - min.Y);
@@ -14,7 +14,7 @@ public readonly record struct RectF(float X, float Y, float Width, float Height)
     public bool Contains(Vector2 point) => point.X >= X && point.Y >= Y && point.X < Right && point.Y < Top;
     public bool Overlaps(RectF other) => X < other.Right && other.X < Right && Y < other.Top && other.Y < Top;
 
-    /// <summary>The size of what lies in both.</summary>
+    /// <summary>Returns the size of the area that lies in both rectangles, or 0 if they don't overlap.</summary>
     public float GetOverlap(RectF other) => MathF.Max(0, MathF.Min(Right, other.Right) - MathF.Max(X, other.X)) * MathF.Max(0, MathF.Min(Top, other.Top) - MathF.Max(Y, other.Y));
 
     public RectF Grow(float by) => new(X - by, Y - by, Width + 2 * by, Height + 2 * by);

@@ -1,20 +1,20 @@
 namespace Engine;
 
-/// <summary>Angles in degrees for a left-handed space with y up: forward is +z, a positive turn about y goes from forward to the right.</summary>
-/// <remarks>The formulas of System.Numerics hold as they are. Only the camera knows that OpenGL is right-handed.</remarks>
+/// <summary>Converts angles in degrees to quaternions and back. Forward is +z, up is +y, and a positive angle around y turns from forward to the right.</summary>
+/// <remarks>The world is left-handed. The formulas of System.Numerics can be used unchanged.</remarks>
 public static class Rotation
 {
     const float ToRadians = MathF.PI / 180;
 
-    /// <summary>Turns about z, then x, then y.</summary>
+    /// <summary>Returns a rotation around the z axis, then the x axis, then the y axis.</summary>
     public static Quaternion FromDegrees(float x, float y, float z) => Quaternion.CreateFromYawPitchRoll(y * ToRadians, x * ToRadians, z * ToRadians);
 
-    /// <summary>The angles from which <see cref="FromDegrees"/> makes this rotation, each from 0 up to 360.</summary>
+    /// <summary>Returns the angles for which <see cref="FromDegrees"/> returns this rotation, each from 0 to less than 360.</summary>
     public static Vector3 ToDegrees(Quaternion rotation)
     {
         var q = Quaternion.Normalize(rotation);
         float sinX = 2 * (q.W * q.X - q.Y * q.Z);
-        // Looking straight up or down, a turn about y and one about z are the same: all of it counts as y.
+        // If the object looks straight up or down, turns around y and z have the same effect. The whole angle counts as y.
         if (MathF.Abs(sinX) > .99999f)
             return new(Wrap(MathF.CopySign(90, sinX)), Wrap(2 * MathF.Atan2(q.Y, q.W) / ToRadians), 0);
         return new(
@@ -23,14 +23,14 @@ public static class Rotation
             Wrap(MathF.Atan2(2 * (q.W * q.Z + q.X * q.Y), 1 - 2 * (q.X * q.X + q.Z * q.Z)) / ToRadians));
     }
 
-    /// <summary>Turns forward (+z) into the given direction.</summary>
+    /// <summary>Returns the rotation that turns forward (+z) into the given direction.</summary>
     public static Quaternion Look(Vector3 direction, Vector3? up = null)
     {
         if (direction.LengthSquared() < 1e-12f)
             return Quaternion.Identity;
         var forward = Vector3.Normalize(direction);
         var right = Vector3.Cross(up ?? Vector3.UnitY, forward);
-        // Looking along "up" leaves the roll open: any right hand does.
+        // If the direction is parallel to "up", many rotations are possible, and any of them will do.
         if (right.LengthSquared() < 1e-8f)
             right = Vector3.Cross(MathF.Abs(forward.Y) > .5f ? new(0, 0, -forward.Y) : Vector3.UnitY, forward);
         right = Vector3.Normalize(right);

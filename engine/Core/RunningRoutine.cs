@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Steps that go on frame by frame until they end or their component is disabled.</summary>
+/// <summary>Runs the steps of a routine over several frames, until they end or the component that started it is disabled.</summary>
 sealed class RunningRoutine
 {
     readonly List<RunningRoutine> _siblings;
@@ -9,9 +9,9 @@ sealed class RunningRoutine
     Component? _owner;
     bool _isStepping;
 
-    /// <param name="steps">What to run.</param>
-    /// <param name="owner">Named when a step fails.</param>
-    /// <param name="siblings">The owner's running routines; this one is among them until it ends.</param>
+    /// <param name="steps">The steps to run. Each one ends with a wait.</param>
+    /// <param name="owner">The component that started the routine. It is named in the log if a step fails.</param>
+    /// <param name="siblings">All running routines of the owner. This routine is in the list until it ends.</param>
     public RunningRoutine(IEnumerator<Wait> steps, Component owner, List<RunningRoutine> siblings)
     {
         _steps = steps;
@@ -23,7 +23,7 @@ sealed class RunningRoutine
 
     public bool HasEnded { get; private set; }
 
-    /// <summary>Runs up to the next wait. The engine calls it again when that is over.</summary>
+    /// <summary>Runs the steps up to the next wait. The engine calls this again when that wait is over.</summary>
     public void GoOn()
     {
         if (HasEnded)
@@ -55,7 +55,7 @@ sealed class RunningRoutine
             return;
         HasEnded = true;
         _siblings.Remove(this);
-        // A routine that stops itself is in the middle of a step: its "finally" blocks run when that step is over.
+        // If a routine stops itself, one of its steps is still running. The "finally" blocks then run after that step.
         if (!_isStepping)
             CleanUp();
     }
@@ -63,7 +63,7 @@ sealed class RunningRoutine
     void CleanUp()
     {
         Guard.Run(_steps!.Dispose, _owner);
-        // Its last wait may go on for minutes, and would keep a whole scene in memory.
+        // The routine's last wait may last for minutes more. Until then, these references would keep a whole scene in memory.
         (_steps, _owner) = (null, null);
     }
 }

@@ -1,18 +1,19 @@
 namespace Engine;
 
-/// <summary>Something that happens now and then. Who follows it gets the undo: <c>Own(App.Window.Resized.Follow(Arrange))</c>.</summary>
+/// <summary>An event. Subscribing to it returns an action that unsubscribes, so that a component can own it: <c>Own(App.Window.Resized.Follow(Arrange))</c>.</summary>
 public sealed class Signal
 {
     Action? _followers;
 
-    /// <returns>Ends it.</returns>
+    /// <summary>Subscribes a handler.</summary>
+    /// <returns>An action that unsubscribes the handler.</returns>
     public Action Follow(Action follower)
     {
         _followers += follower;
         return () => _followers -= follower;
     }
 
-    /// <summary>Reaches those who follow when it begins. One that fails is logged, and the others are called.</summary>
+    /// <summary>Calls all handlers that are subscribed now. If one of them throws, the exception is logged and the others are still called.</summary>
     public void Raise()
     {
         foreach (var follower in Delegate.EnumerateInvocationList(_followers))

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A <see cref="Signal"/> that tells something about what has happened.</summary>
+/// <summary>A <see cref="Signal"/> that passes a value to its handlers.</summary>
 public sealed class Signal<T>
 {
     Action<T>? _followers;

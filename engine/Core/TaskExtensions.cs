@@ -6,27 +6,27 @@ public static class TaskExtensions
 {
     static volatile object? s_era;
 
-    /// <summary>Changes when all that tasks work with is taken away, as when a game begins anew.</summary>
+    /// <summary>An object that stands for the current run of the game. The game sets a new one when it restarts, and failures of older tasks then don't count as errors.</summary>
     public static object? Era
     {
         set => s_era = value;
     }
 
-    /// <summary>The one way not to await a task: its failure is logged with the caller's place.</summary>
+    /// <summary>Starts a task without awaiting it. If it fails, the exception is logged with the caller's file and line. Every task that isn't awaited needs this.</summary>
     /// <remarks>
-    /// A cancelled task has not failed, unless it is a request to a server that nobody answers: that ends in the same way.
-    /// What fails because its <see cref="Era"/> is over is no error.
+    /// Cancelled tasks don't count as failed, unless the reason is a timeout, as for a request that a server hasn't answered.
+    /// If a task fails after the <see cref="Era"/> in which it was started, this is logged as information, not as an error.
     /// </remarks>
     public static void Forget(this Task? task, [CallerFilePath] string file = "", [CallerLineNumber] int line = 0)
     {
         if (task == null || task.IsCompletedSuccessfully)
             return;
-        // Runs inside the step that fails, on whatever thread that is: the log then names things in the order in which they happened.
+        // Runs on the thread on which the task fails and before anything else, so that the log has the right order.
         task.ContinueWith(static (task, place) => LogFailure(task, ((string, int, object?))place!), (file, line, s_era),
             CancellationToken.None, TaskContinuationOptions.NotOnRanToCompletion | TaskContinuationOptions.ExecuteSynchronously, TaskScheduler.Default);
     }
 
-    /// <summary>Who awaits this goes on when the task has ended, even if it has failed.</summary>
+    /// <summary>Lets the caller wait until a task has ended, without an exception if it failed.</summary>
     public static ConfiguredTaskAwaitable Settled(this Task task) => task.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing | ConfigureAwaitOptions.ContinueOnCapturedContext);
 
     static void LogFailure(Task task, (string File, int Line, object? Era) begun)
@@ -40,7 +40,7 @@ public static class TaskExtensions
             Log.Info($"Given up: {failure.GetType().Name}: {failure.Message}", place);
     }
 
-    /// <summary>Only whoever awaits a cancelled task learns the reason.</summary>
+    /// <summary>Returns the exception of a cancelled task if the reason is a timeout, otherwise null. Only awaiting the task reveals the reason.</summary>
     static Exception? FindTimeout(Task cancelled)
     {
         try

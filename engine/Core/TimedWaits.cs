@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A queue by due moment; equal moments end in the order in which they were added.</summary>
+/// <summary>A queue of callbacks, sorted by the time at which they are due. Callbacks for the same time are returned in the order in which they were added.</summary>
 sealed class TimedWaits
 {
     readonly record struct Due(double At, long Order) : IComparable<Due>
@@ -13,6 +13,6 @@ sealed class TimedWaits
 
     public void Add(double at, Action then) => _queue.Enqueue(then, new(at, _added++));
 
-    /// <summary>Takes out the next one that is due; null when none is.</summary>
+    /// <summary>Removes and returns the next callback that is due, or returns null if there is none.</summary>
     public Action? Next(double now) => _queue.TryPeek(out _, out var due) && due.At <= now ? _queue.Dequeue() : null;
 }

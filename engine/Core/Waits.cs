@@ -2,7 +2,7 @@ using System.Runtime.ExceptionServices;
 
 namespace Engine;
 
-/// <summary>Everyone who waits for a moment, in tasks and in routines.</summary>
+/// <summary>Keeps the code that is waiting, in tasks and in routines, and continues it when its wait is over.</summary>
 sealed class Waits
 {
     readonly record struct Waiting(Action Continue, int Since, Func<bool>? Condition = null, Exception? Failure = null);
@@ -30,14 +30,14 @@ sealed class Waits
                 _real.Add(clock.Now + wait.Duration, then);
                 break;
             case Wait.Kinds.Until:
-                // Asked here for the first time. The answer, or the failure, reaches the waiting code in the next frame.
+                // The condition is checked here for the first time. If it is true or throws, the waiting code continues in the next frame.
                 bool isOver = Holds(wait.Condition!, out var failure) || failure != null;
                 _frames.Add(new(then, clock.Frame, isOver ? null : wait.Condition, failure));
                 break;
         }
     }
 
-    /// <summary>Those who wait for frames and conditions first, then those who wait for time.</summary>
+    /// <summary>Continues all code whose wait is over. Waits for frames and conditions come first, then waits for a time.</summary>
     public void ResumeDue()
     {
         var clock = App.Clock;
@@ -65,7 +65,7 @@ sealed class Waits
         _endsNow.Clear();
     }
 
-    /// <summary>Waiting code asks for this first when it goes on.</summary>
+    /// <summary>Throws the exception of a failed condition. Called by waiting code when it continues.</summary>
     public void ThrowFailure()
     {
         var failure = _failure;

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>What ends with a component. Most own nothing, so this is made when it is first needed.</summary>
+/// <summary>What a component must clean up when it is disabled or destroyed. Created only when needed, since most components own nothing.</summary>
 sealed class Belongings
 {
     CancellationTokenSource? _lifetime;
@@ -12,7 +12,7 @@ sealed class Belongings
 
     public void StopRoutines()
     {
-        // Each takes itself out of the list, and its last steps may stop others.
+        // Each routine removes itself from the list, and its last steps may stop other routines.
         while (Routines.Count > 0)
             Routines[^1].Stop();
     }

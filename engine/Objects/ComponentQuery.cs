@@ -1,19 +1,19 @@
 namespace Engine;
 
-/// <summary>Walks components without allocating. Don't change the tree inside the loop; take <see cref="ToArray"/> first.</summary>
+/// <summary>Finds components without allocating memory. Don't change the tree inside a loop over the results: loop over <see cref="ToArray"/> instead.</summary>
 public readonly struct ComponentQuery<T> where T : class
 {
     readonly SceneObject? _first, _top;
     readonly bool _inactive;
 
-    /// <summary>Over an object and all below it.</summary>
+    /// <summary>Searches an object and all its descendants.</summary>
     internal ComponentQuery(SceneObject top, bool inactive)
     {
         _first = _top = top;
         _inactive = inactive;
     }
 
-    /// <summary>Over all roots of a scene.</summary>
+    /// <summary>Searches all objects of a scene.</summary>
     internal ComponentQuery(Scene scene, bool inactive)
     {
         _first = scene.RootItems.FirstFrom(0, inactive);
@@ -29,7 +29,7 @@ public readonly struct ComponentQuery<T> where T : class
         return [.. found];
     }
 
-    /// <summary>Clears the list and fills it: no allocation once the list is large enough.</summary>
+    /// <summary>Replaces the content of a list with the results. Allocates nothing if the list is large enough.</summary>
     public void CopyTo(List<T> list)
     {
         list.Clear();

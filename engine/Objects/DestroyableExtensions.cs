@@ -2,13 +2,12 @@ namespace Engine;
 
 public static class DestroyableExtensions
 {
-    /// <summary>The thing itself, or null when it is null or destroyed. Read every reference through it that can outlive its object:
-    /// <c>_tooltip.Alive()?.Close()</c>. Works on interfaces too.</summary>
+    /// <summary>Returns the object, or null if it is null or destroyed. Use this for every reference that can outlive its object: <c>_tooltip.Alive()?.Close()</c>.</summary>
     public static T? Alive<T>(this T? thing) where T : class => thing is IDestroyable { IsDestroyed: true } ? null : thing;
 
-    /// <summary>Short for destroying the component's whole object.</summary>
+    /// <summary>Destroys the whole object to which a component belongs. Does nothing if the component is null or already destroyed.</summary>
     public static void DestroyObject(this Component? component) => component.Alive()?.Object.Destroy();
 
-    /// <summary>Destroys only this component, at the end of the frame.</summary>
+    /// <summary>Destroys a component, but not its object. Does nothing if the component is null or already destroyed.</summary>
     public static void DestroyComponent(this Component? component) => component.Alive()?.DestroyAlone();
 }

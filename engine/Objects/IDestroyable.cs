@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Something that can be gone while references to it remain: read those through <c>Alive()</c>.</summary>
+/// <summary>An object or component that can be destroyed while there are still references to it. Read such references with <c>Alive()</c>.</summary>
 public interface IDestroyable
 {
     bool IsDestroyed { get; }

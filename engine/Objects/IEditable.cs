@@ -1,8 +1,8 @@
 namespace Engine;
 
-/// <summary>Implemented by a component that also works while its scene is edited; see <see cref="Scene.IsPlaying"/>.</summary>
+/// <summary>Implemented by components that also work while their scene is being edited; see <see cref="Scene.IsPlaying"/>.</summary>
 public interface IEditable
 {
-    /// <summary>Every frame of a scene that is edited.</summary>
+    /// <summary>Called in every frame while the component's scene is being edited.</summary>
     void EditorUpdate() { }
 }

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Runs after all updates, tweens and animators: followers, cameras.</summary>
+/// <summary>Implemented by components that must run after all updates, tweens and animators of a frame, for example to follow another object.</summary>
 public interface ILateUpdate
 {
     void LateUpdate();

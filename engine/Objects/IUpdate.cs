@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Implemented by a component that must run every frame. The engine keeps a dense list of the running ones; nobody else pays.</summary>
+/// <summary>Implemented by components that must run in every frame.</summary>
 public interface IUpdate
 {
     void Update();

@@ -1,9 +1,8 @@
 namespace Engine;
 
-/// <summary>Implemented by components that remember what they found above them: renderers their <see cref="RenderGroup"/> and <see cref="Canvas"/>.</summary>
+/// <summary>Implemented by components that remember something that they found on an ancestor. For example, renderers remember their <see cref="RenderGroup"/>.</summary>
 internal interface IWatchesParents
 {
-    /// <summary>A live object above, or the component's own, got another parent. Called after the move.
-    /// Going live or ceasing to be live isn't reported: the usual hooks do that.</summary>
+    /// <summary>Called after the component's object or an ancestor was moved to another parent and stayed live. Otherwise, only the usual hooks are called.</summary>
     void OnParentsChanged();
 }

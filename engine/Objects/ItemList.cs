@@ -1,13 +1,13 @@
 namespace Engine;
 
-/// <summary>A growing array that counts its changes, so that loops can notice them.</summary>
+/// <summary>A list with a version number, so that loops can notice when the list changes.</summary>
 sealed class ItemList<T>
 {
     T[] _items = [];
 
     public int Count { get; private set; }
 
-    /// <summary>Differs after every change.</summary>
+    /// <summary>A number that increases with each change of the list.</summary>
     public int Version { get; private set; }
 
     public T this[int index] => index < Count ? _items[index] : throw new ArgumentOutOfRangeException(nameof(index));

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>One of 32 named groups of objects. Keep each in a <c>static readonly</c> field.</summary>
+/// <summary>A named group of objects, by which cameras and ray casts select what they see. There can be 32. Keep each layer in a <c>static readonly</c> field.</summary>
 public readonly record struct Layer
 {
     static readonly NameTable Names = new(32, "Default");
@@ -9,6 +9,6 @@ public readonly record struct Layer
 
     public static Layer Default => default;
 
-    /// <summary>The layer of that name, made at the first call.</summary>
+    /// <summary>Returns the layer with this name. The first call creates it.</summary>
     public static Layer Named(string name) => new() { Number = Names.Number(name) };
 }

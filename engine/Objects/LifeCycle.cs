@@ -1,8 +1,8 @@
 namespace Engine;
 
-/// <summary>Calls the hooks of components in the order that <see cref="Component"/> promises.</summary>
-/// <remarks>Hooks may change the tree that is being walked. So each walk starts a list again when it has changed,
-/// and each hook remembers by itself whether its turn is over.</remarks>
+/// <summary>Calls the hooks of components in the order that is documented at <see cref="Component"/>.</summary>
+/// <remarks>Hooks may change the tree while it is being walked. If a list has changed, the walk starts again at its beginning.
+/// Each component remembers which of its hooks have already run.</remarks>
 sealed class LifeCycle
 {
     static readonly Action<Component> Create = component => component.EnsureCreated(), Refresh = component => component.BringInLine(), End = component => component.EnsureEnded();
@@ -13,7 +13,7 @@ sealed class LifeCycle
     readonly List<(Component Component, int Run)> _enabled = [];
     readonly Queue<IDestroyable> _destroyed = [];
 
-    /// <summary>Brings a branch in line after its place in the tree or its active flag changed.</summary>
+    /// <summary>Calls the hooks that are due after an object was moved in the tree, activated or deactivated. Includes its descendants.</summary>
     public static void BringInLine(SceneObject branch)
     {
         bool live = branch.ShouldBeLive;
@@ -25,12 +25,12 @@ sealed class LifeCycle
         Walk(branch, live, childrenFirst: !live, Refresh);
     }
 
-    /// <summary>A component was enabled: it starts, if it never has, and then updates.</summary>
+    /// <summary>Adds a component that was enabled. In the next update it is started if necessary, and from then on it is updated in every frame.</summary>
     public void Enter(Component component) => _enabled.Add((component, component.Runs));
 
     public void Update()
     {
-        // The list grows while the first ones start.
+        // By index, because components that start may enable others.
         for (int i = 0; i < _enabled.Count; i++)
         {
             var (component, run) = _enabled[i];
@@ -53,7 +53,7 @@ sealed class LifeCycle
 
     public void LateUpdate() => _lateUpdates.Step();
 
-    /// <summary>The last hooks of an object or a component, at the end of this frame.</summary>
+    /// <summary>Schedules the last hooks of a destroyed object or component for the end of the frame.</summary>
     public void DestroyLater(IDestroyable thing) => _destroyed.Enqueue(thing);
 
     public void DestroyMarked()
@@ -77,8 +77,9 @@ sealed class LifeCycle
         }
     }
 
-    /// <param name="branch">Where to begin.</param>
-    /// <param name="live">Objects that are no longer so are left out: a hook has changed them.</param>
+    /// <summary>Calls a method for all components of an object and its descendants.</summary>
+    /// <param name="branch">The object with which to begin.</param>
+    /// <param name="live">Whether the objects must be live or not. Others are skipped, because a hook has changed them in the meantime.</param>
     static void Walk(SceneObject branch, bool live, bool childrenFirst, Action<Component> visit)
     {
         if (branch.IsLive != live)

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Where an object is in its parent, and what follows from that in the world.</summary>
+/// <summary>The position, rotation and scale of an object relative to its parent, and the world matrix that results from them.</summary>
 struct Placement()
 {
     public Vector3 Position;
@@ -9,7 +9,7 @@ struct Placement()
 
     public Matrix4x4 World = Matrix4x4.Identity;
 
-    /// <summary><see cref="World"/> is right: nothing above or here changed since it was computed.</summary>
+    /// <summary>Whether <see cref="World"/> is up to date. False after the object or an ancestor has moved.</summary>
     public bool IsKnown = true;
 
     public readonly bool IsDefault => Position == default && Rotation.IsIdentity && Scale == Vector3.One;

@@ -1,17 +1,17 @@
 namespace Engine;
 
-/// <summary>All scenes of the app. Several can be loaded at the same time.</summary>
+/// <summary>The scenes of the app. Several can be loaded at the same time.</summary>
 public sealed class SceneList
 {
     readonly ItemList<Scene> _loaded = new();
 
-    /// <summary>Loaded scenes in loading order, without <see cref="Persistent"/>.</summary>
+    /// <summary>The loaded scenes in the order in which they were created, without <see cref="Persistent"/>.</summary>
     public LiveList<Scene> Loaded => new(_loaded);
 
-    /// <summary>Never unloaded: for services that are components.</summary>
+    /// <summary>A scene that exists as long as the app, for components that must never be unloaded.</summary>
     public Scene Persistent { get; } = new("Persistent");
 
-    /// <summary>The first loaded scene of that name.</summary>
+    /// <summary>Returns the first loaded scene with this name, or null.</summary>
     public Scene? Find(string name)
     {
         foreach (var scene in Loaded)
@@ -20,8 +20,9 @@ public sealed class SceneList
         return null;
     }
 
-    /// <param name="name">Others may have the same.</param>
-    /// <param name="isPlaying">False opens it for editing; see <see cref="Scene.IsPlaying"/>.</param>
+    /// <summary>Creates an empty scene.</summary>
+    /// <param name="name">The name of the scene. Several scenes can have the same name.</param>
+    /// <param name="isPlaying">False if the scene is only edited; see <see cref="Scene.IsPlaying"/>.</param>
     public Scene Create(string name, bool isPlaying = true)
     {
         var scene = new Scene(name, isPlaying);
@@ -29,10 +30,10 @@ public sealed class SceneList
         return scene;
     }
 
-    /// <summary>Runs the template of that name in a new scene beside the others. Awaiting code resumes after the creation hooks and before the scene is first drawn, so it can still hide things.</summary>
-    /// <param name="name">Of the template, and then of the scene.</param>
-    /// <param name="progress">Told how far it has come.</param>
-    /// <param name="isPlaying">As in <see cref="Create"/>.</param>
+    /// <summary>Creates a new scene from a template. Code that awaits this continues before the scene is first drawn, so it can still hide objects.</summary>
+    /// <param name="name">The name of the template, which the scene gets, too.</param>
+    /// <param name="progress">Receives the progress of loading, from 0 to 1.</param>
+    /// <param name="isPlaying">False if the scene is only edited; see <see cref="Scene.IsPlaying"/>.</param>
     public async Task<Scene> LoadAsync(string name, IProgress<float>? progress = null, bool isPlaying = true)
     {
         SceneObject root;

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Objects side by side, in drawing order. Each knows its place, so that look-ups go on from any of them.</summary>
+/// <summary>Adds, removes and moves objects in a list of siblings, and keeps the <see cref="SceneObject.Index"/> of each one up to date.</summary>
 static class SiblingList
 {
     public static void AddLast(this ItemList<SceneObject> siblings, SceneObject thing)
@@ -24,7 +24,7 @@ static class SiblingList
         Renumber(siblings, Math.Min(before, index));
     }
 
-    /// <summary>The first one from an index on that a look-up may visit.</summary>
+    /// <summary>Returns the first object from an index on, or null. Skips inactive objects unless <paramref name="inactive"/> is true.</summary>
     public static SceneObject? FirstFrom(this ItemList<SceneObject>? siblings, int index, bool inactive)
     {
         for (int i = index; i < siblings?.Count; i++)

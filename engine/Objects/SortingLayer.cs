@@ -2,19 +2,19 @@ using System.Collections.Concurrent;
 
 namespace Engine;
 
-/// <summary>Decides first, before orders, what is drawn over what among flat things and canvases.</summary>
+/// <summary>Decides which renderers and canvases are drawn over others. The sorting order only counts within the same sorting layer.</summary>
 public readonly record struct SortingLayer
 {
     static readonly ConcurrentDictionary<string, SortingLayer> All = new() { ["Default"] = default };
 
-    /// <summary>Null for <see cref="Default"/>, so that the default value is a proper layer.</summary>
+    /// <summary>The name, or null for <see cref="Default"/>, so that the default value of this type is valid.</summary>
     string? DefinedName { get; init; }
 
     internal int Level { get; private init; }
 
     public static SortingLayer Default => default;
 
-    /// <summary>Higher levels are drawn later. <see cref="Default"/> has level 0.</summary>
+    /// <summary>Returns the sorting layer with this name and creates it if necessary. Higher levels are drawn over lower ones; <see cref="Default"/> has level 0.</summary>
     public static SortingLayer Define(string name, int level)
     {
         var layer = All.GetOrAdd(name, static (name, level) => new() { DefinedName = name, Level = level }, level);

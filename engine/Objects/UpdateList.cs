@@ -1,7 +1,7 @@
 namespace Engine;
 
-/// <summary>The running components that do something every frame, in the order in which they were enabled.</summary>
-/// <remarks>Nobody is taken out: the next pass drops those that were disabled meanwhile.</remarks>
+/// <summary>The running components that must do something in every frame, in the order in which they were enabled.</summary>
+/// <remarks>Components that were disabled stay in the list until the next <see cref="Step"/>.</remarks>
 sealed class UpdateList<T>(Action<T> step) where T : class
 {
     readonly record struct Entry(Component Component, T Step, int Run);
@@ -17,7 +17,7 @@ sealed class UpdateList<T>(Action<T> step) where T : class
     public void Step()
     {
         int kept = 0;
-        // Those enabled by a step wait for the next frame: they have not started yet.
+        // Components that are enabled during this loop wait for the next frame, because their OnStart hasn't run yet.
         int count = _entries.Count;
         for (int i = 0; i < count; i++)
         {
@@ -38,6 +38,6 @@ sealed class UpdateList<T>(Action<T> step) where T : class
         _entries.RemoveRange(kept, count - kept);
     }
 
-    /// <summary>False for one that was disabled, also when it was enabled again: then it has a second entry.</summary>
+    /// <summary>Returns whether an entry is still valid. A component that was disabled and enabled again has a second entry instead.</summary>
     static bool IsCurrent(in Entry entry) => entry.Component.IsRunning && entry.Component.Runs == entry.Run;
 }
