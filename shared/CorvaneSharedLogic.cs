@@ -4,10 +4,10 @@ using Corvane.Contracts;
 
 namespace Corvane;
 
-/// <summary>The game's shared logic: what a host, on a device or a backend, needs to run the rules.</summary>
+/// <summary>The context in which a process runs the game's shared logic, on a player's device or in a backend.</summary>
 public class CorvaneSharedLogic : SharedLogicCore
 {
-    /// <summary>How far ahead timed events are made known.</summary>
+    /// <summary>How far ahead timed events are announced to the service that manages them.</summary>
     static readonly Duration ScheduledAhead = Duration.Days(10);
 
     Announcement? _announcement;
@@ -18,15 +18,13 @@ public class CorvaneSharedLogic : SharedLogicCore
         ServiceLocator = services;
     }
 
-    /// <summary>Nobody plays here, as on a build server: mistakes in the content of a release then end the start.</summary>
+    /// <summary>Whether the process has no players, such as a build server. Mistakes in a release's configuration then stop the start.</summary>
     public bool Headless { get; init; }
 
-    /// <summary>
-    /// The context of the device. The first start makes it; it lives as long as the process, whatever version is given later.
-    /// </summary>
+    /// <summary>Returns the context of this process. Only the first call creates it, so later ones ignore <paramref name="version"/>.</summary>
     public static SharedLogicCore Initialize(SharedLogicVersion version) => Instance ??= InstanceLocal(version);
 
-    /// <summary>A context whose services keep what they know in the files of the device.</summary>
+    /// <summary>Creates a context whose services save their data in files on the device.</summary>
     public static CorvaneSharedLogic InstanceLocal(SharedLogicVersion version)
     {
         var services = new ServiceLocatorStub(LocalServerControllerBinding.ProfilesFolderPath, LocalServerControllerBinding.EventsFolderPath);
@@ -35,11 +33,11 @@ public class CorvaneSharedLogic : SharedLogicCore
         return context;
     }
 
-    /// <summary>The service of timed events knows what takes place now. It doesn't when the server has run for days, or a clock was moved.</summary>
+    /// <summary>Whether the timed events of the current time are announced. False if the last announcement is too old or the clock was changed.</summary>
     public bool IsTLEAnnounced => _announcement is { } known && known.Service == ServiceLocator!.Resolve<ITLEScheduler>() && known.Schedules == GlobalDatabase.Instance?.SnapshotData()
         && Timestamp.Now >= known.Start && Timestamp.Now < known.Start + ScheduledAhead;
 
-    /// <summary>Every loaded configuration item that is a <typeparamref name="T"/>.</summary>
+    /// <summary>Returns all loaded records of type <typeparamref name="T"/>.</summary>
     public static List<T> All<T>() => [.. Instance!.AllConfigs.OfType<T>()];
 
     public override async Task InitContext(CancellationToken cancellation = default)
@@ -48,14 +46,14 @@ public class CorvaneSharedLogic : SharedLogicCore
         await base.InitContext(cancellation);
     }
 
-    /// <summary>A local server that still runs requests must not see half of the old and half of the new configuration.</summary>
+    /// <summary>Stops the local server before it loads the configuration, so that no request uses a mix of old and new records.</summary>
     public override async Task LoadConfigs(IEnumerable<GameItemBase?> configs, string configHash, bool initGlobalData)
     {
         await LocalServerControllerBinding.StopLocalServer();
         await base.LoadConfigs(configs, configHash, initGlobalData);
     }
 
-    /// <summary>Each new server begins with fresh global data and the timed events of the days to come.</summary>
+    /// <summary>Starts a new local server, with current global data and the timed events of the next days.</summary>
     public override async Task<ITransportProtocol> RunLocalServer()
     {
         await LocalServerControllerBinding.StopLocalServer();
@@ -65,7 +63,7 @@ public class CorvaneSharedLogic : SharedLogicCore
         return await base.RunLocalServer();
     }
 
-    /// <summary>Makes the occurrences of the next days known to the service of timed events, one after another.</summary>
+    /// <summary>Announces the timed events of the next days to the service that manages them.</summary>
     public async Task InitTLE()
     {
         var scheduler = ServiceLocator!.Resolve<ITLEScheduler>();
@@ -83,7 +81,7 @@ public class CorvaneSharedLogic : SharedLogicCore
         _announcement = announcement;
     }
 
-    /// <summary>The global data closes by itself; nobody waits for it.</summary>
+    /// <summary>Releases the context. Doesn't wait until the subscriptions to global data have ended.</summary>
     public override void Dispose()
     {
         base.Dispose();
@@ -92,7 +90,7 @@ public class CorvaneSharedLogic : SharedLogicCore
         GC.SuppressFinalize(this);
     }
 
-    /// <summary>Without a <see cref="GlobalDatabase"/> in the configuration there is nothing to do, as before it is loaded.</summary>
+    /// <summary>Loads the global data and validates the configuration. Does so only if the configuration has a <see cref="GlobalDatabase"/>.</summary>
     protected override async Task InitGlobalData()
     {
         if (GlobalDatabase.Instance is { } database)
@@ -103,7 +101,7 @@ public class CorvaneSharedLogic : SharedLogicCore
         await base.InitGlobalData();
     }
 
-    /// <summary>Also makes the map of all items, for which the first player would have to wait.</summary>
+    /// <summary>Validates the configuration, and creates the item map so that the first player doesn't have to wait for it.</summary>
     void ValidateConfigs()
     {
         Validation.Validate(GameData.All<GameItem>(), Validation.Flags.DefaultError, throwOnError: Headless && Version!.IsRelease);
@@ -113,11 +111,11 @@ public class CorvaneSharedLogic : SharedLogicCore
     protected override Task<IAuthorizationContext> GetAuthorizationContextInt() =>
         Task.FromResult<IAuthorizationContext>(new AuthorizationContext(ServiceLocator!.Resolve<IIdMapperService>()));
 
-    /// <summary>The version was given to the constructor.</summary>
+    /// <summary>Does nothing, because the constructor has already set the version.</summary>
     protected override void SetupVersion()
     {
     }
 
-    /// <summary>Of what the service of timed events was told.</summary>
+    /// <summary>The state at the last announcement of timed events: the service, the global data and the time.</summary>
     sealed record Announcement(ITLEScheduler Service, object? Schedules, Timestamp Start);
 }

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>How far a level of the tile puzzle has come.</summary>
+/// <summary>The player's progress in a level of the sorting puzzle, as reported to analytics.</summary>
 public static class AnalyticsBlastDetails
 {
     public static string ToJsonString(BlastLevel level) => Serialization.SerializeToString(

@@ -3,10 +3,10 @@ using System.Text.Json;
 
 namespace Corvane;
 
-/// <summary>What analytics learn of a level in an event of the tile puzzle.</summary>
+/// <summary>Creates the details that analytics get about rounds of the sorting puzzle in timed events.</summary>
 public static class AnalyticsBlastEventDetails
 {
-    /// <summary>A round begins: what it asks for, and what the player has to help.</summary>
+    /// <summary>Returns the details for the start of a round: the goals, the size of the board and the available boosters.</summary>
     public static string CreateStartDetailsJson(BlastEventPromoProgress progress)
     {
         var level = progress.blastLevel!;
@@ -20,7 +20,7 @@ public static class AnalyticsBlastEventDetails
             Guid(progress.AnalyticsGuid));
     }
 
-    /// <summary>A round has ended: what was missing, and what was used.</summary>
+    /// <summary>Returns the details for the end of a round: what was missing for each goal, and the boosters that the player used.</summary>
     public static string CreateFinishDetailsJson(BlastLevel level, IEnumerable<(BlastExpendableItemData, int)> spent, BlastEventPromoProgress progress) => Join(
         Tasks(level.GetProgress().Select(goal => (goal.goal.Type, Math.Max(0, goal.limit - goal.score)))),
         Boosters("spent_boosters", spent),
@@ -45,7 +45,7 @@ public static class AnalyticsBlastEventDetails
         _ => "unknown",
     };
 
-    /// <summary>Two goals of a kind have the same name.</summary>
+    /// <summary>Returns the goals as a JSON object. Two goals of the same kind get the same name.</summary>
     static string Tasks(IEnumerable<(BlastGoalType type, int count)> tasks) =>
         "\"tasks\":" + Join([.. tasks.Select(task => Number(GoalToString(task.type), task.count))]);
 

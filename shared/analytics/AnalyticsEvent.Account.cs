@@ -2,7 +2,7 @@ using Corvane.Contracts;
 
 namespace Corvane;
 
-// The player's account and settings.
+// Events about the player's account and settings.
 public sealed partial class AnalyticsEvent
 {
     public static AnalyticsEvent Visit() => Create(DetailType.Visit).AddData("details", AnalyticsPlayerDetails.ToJsonString());
@@ -11,7 +11,7 @@ public sealed partial class AnalyticsEvent
         .AddData("details", systemInfo)
         .AddData("step", languageISO);
 
-    /// <summary>The gift for those who got the game from a certain store was shown.</summary>
+    /// <summary>Reports that the player sees the gift for installations from a certain app store.</summary>
     public static AnalyticsEvent HuaweiGiftWindow(string systemInfo) => Create(DetailType.HuaweiGiftWindow).AddData("details", systemInfo);
 
     public static AnalyticsEvent LanguageChange(string? from, string? to) => Create(DetailType.LanguageChange)
@@ -22,7 +22,7 @@ public sealed partial class AnalyticsEvent
         .AddData("item_id", avatar)
         .AddData("source_id", previous);
 
-    /// <summary>The player couldn't log in through another service.</summary>
+    /// <summary>Reports that the player couldn't log in with an account of another service.</summary>
     public static AnalyticsEvent AccountAuthError(AuthPlatform platform, string error) =>
         Create(DetailType.AccountAuthError).AddData("source", platform).AddData("error_code", error);
 

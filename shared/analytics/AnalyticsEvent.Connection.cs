@@ -2,15 +2,16 @@ using System.Globalization;
 
 namespace Corvane;
 
-// The client's start, and its connection to the server.
+// Events about the client's start and its connection to the server.
 public sealed partial class AnalyticsEvent
 {
-    /// <param name="step">Done by now.</param>
-    /// <param name="duration">Seconds since the step before.</param>
-    /// <param name="size">What was downloaded for it, in MiB.</param>
-    /// <param name="speed">In megabits a second.</param>
-    /// <param name="reachability">The way to the internet.</param>
-    /// <param name="isNewVersion">The first start since an update.</param>
+    /// <summary>Reports that a step of the game's start is complete.</summary>
+    /// <param name="step">The completed step.</param>
+    /// <param name="duration">The time since the previous step, in seconds.</param>
+    /// <param name="size">The size of the data that was downloaded during the step, in MiB.</param>
+    /// <param name="speed">The download speed, in megabits per second.</param>
+    /// <param name="reachability">The kind of internet connection.</param>
+    /// <param name="isNewVersion">Whether this is the first start after an update of the game.</param>
     public static AnalyticsEvent Loading(LoadingStep step, float duration, float size, float speed, string reachability, bool isNewVersion) => Create(DetailType.Loading)
         .AddData("step", step)
         .AddData("id", (int)step)
@@ -20,11 +21,11 @@ public sealed partial class AnalyticsEvent
         .AddData("internet_reachability", reachability)
         .AddData("source_extra", isNewVersion ? 1 : 0);
 
-    /// <summary>The game couldn't start.</summary>
+    /// <summary>Reports that the game couldn't start.</summary>
     public static AnalyticsEvent Error(ErrorType errorType, Exception exception) =>
         Error(errorType, tryReconnect: false, exception.GetType().Name).AddData("details", SharedUtils.GetStackTrace(exception));
 
-    /// <summary>The game couldn't get its content.</summary>
+    /// <summary>Reports that the game couldn't load its content.</summary>
     public static AnalyticsEvent Error(string errorType) => Create(DetailType.Error).AddData("error_code", errorType);
 
     public static AnalyticsEvent Error(ErrorType errorType, bool tryReconnect, string methodName) =>

@@ -1,39 +1,44 @@
 namespace Corvane;
 
-// Expeditions. Durations are told in whole minutes.
+// Events about expeditions. The durations of quests and nodes are in whole minutes.
 public sealed partial class AnalyticsEvent
 {
-    /// <param name="quest">Of the expedition.</param>
-    /// <param name="number">Counts the quests that were started.</param>
-    /// <param name="energy">What the player has.</param>
-    /// <param name="details">The expedition's event, as JSON.</param>
+    /// <summary>Reports that the player has started a quest of an expedition.</summary>
+    /// <param name="quest">The quest.</param>
+    /// <param name="number">The number of the quest in this run of the expedition, starting with 1.</param>
+    /// <param name="energy">The expedition energy that the player has.</param>
+    /// <param name="details">Details about the timed event that the expedition belongs to, as JSON.</param>
     public static AnalyticsEvent ExpeditionQuestStart(ENodeQuest quest, int number, int energy, string? details) =>
         ExpeditionQuest(DetailType.ExpeditionQuestStart, quest, number, null, energy, details);
 
+    /// <summary>Reports that the player has completed a quest of an expedition.</summary>
     /// <inheritdoc cref="ExpeditionQuestStart"/>
-    /// <param name="duration">Since it was started.</param>
+    /// <param name="duration">The time since the start of the quest.</param>
     public static AnalyticsEvent ExpeditionQuestComplete(ENodeQuest quest, int number, Duration duration, int energy, string? details) =>
         ExpeditionQuest(DetailType.ExpeditionQuestComplete, quest, number, duration, energy, details);
 
-    /// <param name="node">Any but a quest.</param>
-    /// <param name="parent">The quest that it is a part of.</param>
-    /// <param name="energy">What the player has.</param>
-    /// <param name="details">The expedition's event, as JSON.</param>
+    /// <summary>Reports that a node of an expedition was started. Quests have their own event.</summary>
+    /// <param name="node">The node, which must not be a quest.</param>
+    /// <param name="parent">The quest that contains the node, or null.</param>
+    /// <param name="energy">The expedition energy that the player has.</param>
+    /// <param name="details">Details about the timed event that the expedition belongs to, as JSON.</param>
     public static AnalyticsEvent ExpeditionNodeStart(ExpeditionNode node, ENodeQuest? parent, int energy, string? details) =>
         ExpeditionGoal(DetailType.ExpeditionNodeStart, node, parent, null, energy, details);
 
+    /// <summary>Reports that a node of an expedition was completed. Quests have their own event.</summary>
     /// <inheritdoc cref="ExpeditionNodeStart"/>
-    /// <param name="duration">Since it was started.</param>
+    /// <param name="duration">The time since the start of the node.</param>
     public static AnalyticsEvent ExpeditionNodeComplete(ExpeditionNode node, ENodeQuest? parent, Duration duration, int energy, string? details) =>
         ExpeditionGoal(DetailType.ExpeditionNodeComplete, node, parent, duration, energy, details);
 
-    /// <param name="expedition">Of the event.</param>
-    /// <param name="score">What was won.</param>
-    /// <param name="after">The score now.</param>
-    /// <param name="isNode">Won with a goal, not with an obstacle.</param>
-    /// <param name="source">Its name.</param>
-    /// <param name="sourceId">Its number.</param>
-    /// <param name="details">The event, as JSON.</param>
+    /// <summary>Reports that the player received points in a timed event that takes place on an expedition.</summary>
+    /// <param name="expedition">The id of the expedition.</param>
+    /// <param name="score">The points that the player received.</param>
+    /// <param name="after">The player's total score afterwards.</param>
+    /// <param name="isNode">Whether the points are for a completed node instead of a cleared obstacle.</param>
+    /// <param name="source">The name of the node or obstacle.</param>
+    /// <param name="sourceId">The number of the node or obstacle.</param>
+    /// <param name="details">Details about the timed event, as JSON.</param>
     public static AnalyticsEvent ExpeditionStagePointReward(ItemId expedition, int score, int after, bool isNode, string source, int sourceId, string details) =>
         Create(DetailType.ExpeditionStagePointReward)
             .AddData("amount", score)
@@ -46,14 +51,16 @@ public sealed partial class AnalyticsEvent
 
     public static AnalyticsEvent ExpeditionCraftStart(ENodeNeedResources node, string? details) => ExpeditionCraft(DetailType.ExpeditionCraftStart, node, null, details);
 
+    /// <summary>Reports that products which the player crafted on an expedition are finished.</summary>
     /// <inheritdoc cref="ExpeditionCraftStart"/>
-    /// <param name="count">So many were finished.</param>
+    /// <param name="count">The number of finished products.</param>
     public static AnalyticsEvent ExpeditionCraftComplete(ENodeNeedResources node, int count, string? details) =>
         ExpeditionCraft(DetailType.ExpeditionCraftComplete, node, count, details);
 
-    /// <param name="isLoaded">The player is there. Otherwise they set out.</param>
-    /// <param name="duration">How long it took.</param>
-    /// <param name="details">The expedition's event, as JSON.</param>
+    /// <summary>Reports that the client starts to load the map of an expedition, or has loaded it.</summary>
+    /// <param name="isLoaded">Whether the map is loaded. False when loading starts.</param>
+    /// <param name="duration">The time that it took to load the map.</param>
+    /// <param name="details">Details about the timed event that the expedition belongs to, as JSON.</param>
     public static AnalyticsEvent ExpeditionMapLoading(bool isLoaded, Duration duration, string? details) =>
         Create(DetailType.ExpeditionMapLoading).AddData("details", details).AddData("source_extra", isLoaded ? 1 : 0).AddData("duration", duration);
 

@@ -1,9 +1,9 @@
 namespace Corvane;
 
-// The farm: its land, its buildings, its dog.
+// Events about the farm: its land, its buildings and its dog.
 public sealed partial class AnalyticsEvent
 {
-    /// <summary>Steps of the dog's story. Statistics know them by number.</summary>
+    /// <summary>The steps of the story about the dog. Analytics depend on the values.</summary>
     public enum FarmDogStatStep
     {
         QuestIconShowed = 0,
@@ -34,9 +34,10 @@ public sealed partial class AnalyticsEvent
 
     public static AnalyticsEvent BarnFullWindow(int barnLevel, LocationType? location = null) => Create(DetailType.BarnFullWindow, location).AddData("source_extra", barnLevel);
 
-    /// <param name="removed">Roads were taken away.</param>
-    /// <param name="level">Their kind.</param>
-    /// <param name="positions">Of each cell its x, then its y.</param>
+    /// <summary>Reports that the player has built or removed roads on the farm.</summary>
+    /// <param name="removed">Whether the roads were removed.</param>
+    /// <param name="level">The type of road.</param>
+    /// <param name="positions">The cells of the roads: x and y of the first cell, then those of the next one, and so on.</param>
     public static AnalyticsEvent BuildFarmRoad(bool removed, int level, int[] positions) =>
         Create(DetailType.BuildFarmRoad)
             .AddData("source_extra", level)

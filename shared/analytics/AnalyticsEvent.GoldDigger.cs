@@ -2,11 +2,11 @@ namespace Corvane;
 
 public sealed partial class AnalyticsEvent
 {
-    /// <summary>The player goes on to another field.</summary>
-    /// <param name="number">Of the new one.</param>
-    /// <param name="openedCells">Places dug in the old one.</param>
-    /// <param name="mainRewardMove">After how many of them its great find was taken.</param>
-    /// <param name="details">Name the run.</param>
+    /// <summary>Reports that the player goes on to a new field in the digging event.</summary>
+    /// <param name="number">The number of the new field.</param>
+    /// <param name="openedCells">The number of cells that the player opened in the old field.</param>
+    /// <param name="mainRewardMove">The number of cells that the player had opened when finding the old field's main reward.</param>
+    /// <param name="details">Details about the event, as JSON.</param>
     public static AnalyticsEvent GoldDiggerResetField(int number, int openedCells, int mainRewardMove, string details) =>
         Create(DetailType.GoldDiggerFieldReload)
             .AddData("source_extra", number).AddData("end_moves", openedCells).AddData("amount", mainRewardMove).AddData("details", details);

@@ -1,31 +1,33 @@
 namespace Corvane;
 
-// Lives in events with a game: bought before a round, or offered when one is lost.
+// Events about lives for timed events with a game: buying them, or continuing a lost round.
 public sealed partial class AnalyticsEvent
 {
-    /// <param name="level">Races won.</param>
-    /// <param name="stage">Awards reached.</param>
-    /// <param name="id">The event.</param>
-    /// <param name="amount">Lives that were bought.</param>
-    /// <param name="details">More, as JSON.</param>
+    /// <summary>Reports that the player has bought lives for the river race.</summary>
+    /// <param name="level">The number of races that the player has won.</param>
+    /// <param name="stage">The number of rewards that the player has reached.</param>
+    /// <param name="id">The id of the event.</param>
+    /// <param name="amount">The number of lives that the player has bought.</param>
+    /// <param name="details">Further details, as JSON.</param>
     public static AnalyticsEvent PlaneMiniGameBuyLifeTicket(int level, int stage, ItemId id, int amount, string details) =>
         BuyLifeTicket(DetailType.PlaneMiniGameBuyLifeTicket, level, stage, id, amount, details);
 
+    /// <summary>Reports that the player has bought lives for an event with the sorting puzzle, or shovels for the digging event.</summary>
     /// <inheritdoc cref="PlaneMiniGameBuyLifeTicket"/>
-    /// <param name="level">Levels that were played.</param>
-    /// <param name="id">The level to come, or the dig.</param>
+    /// <param name="level">The number of levels that the player has played.</param>
+    /// <param name="id">The id of the next level or, for the digging event, of the event.</param>
     public static AnalyticsEvent BlastMiniGameBuyLifeTicket(int level, int stage, ItemId id, int amount, string details) =>
         BuyLifeTicket(DetailType.BlastMiniGameBuyLifeTicket, level, stage, id, amount, details);
 
-    /// <summary>What the player has answered after a crash.</summary>
-    /// <param name="level">Races won.</param>
-    /// <param name="stage">Awards reached.</param>
-    /// <param name="id">The event.</param>
-    /// <param name="amount">How often this round went on before.</param>
-    /// <param name="screen">What the player could lose.</param>
-    /// <param name="result">The answer.</param>
-    /// <param name="motivation">1 when the player had been told what they would lose.</param>
-    /// <param name="details">More, as JSON.</param>
+    /// <summary>Reports whether the player continues the race after a crash.</summary>
+    /// <param name="level">The number of races that the player has won.</param>
+    /// <param name="stage">The number of rewards that the player has reached.</param>
+    /// <param name="id">The id of the event.</param>
+    /// <param name="amount">How many times the player has already continued this race.</param>
+    /// <param name="screen">The variant of the screen, which depends on what the player would lose by giving up.</param>
+    /// <param name="result">The player's answer.</param>
+    /// <param name="motivation">1 if the screen showed what the player would lose, otherwise 0.</param>
+    /// <param name="details">Further details, as JSON.</param>
     public static AnalyticsEvent PlaneMiniGameWindowExtraLife(int level, int stage, ItemId id, int amount, string screen, string result, int motivation, string details) =>
         Create(DetailType.PlaneMiniGameWindowExtraLife)
             .AddData("source_extra", level)
@@ -36,10 +38,10 @@ public sealed partial class AnalyticsEvent
             .AddData("amount", amount)
             .AddData("details", details);
 
-    /// <summary>What the player has answered when no moves were left.</summary>
+    /// <summary>Reports whether the player buys more moves when none are left in a round of the sorting puzzle.</summary>
     /// <inheritdoc cref="PlaneMiniGameWindowExtraLife"/>
-    /// <param name="level">Levels that were played.</param>
-    /// <param name="id">The level.</param>
+    /// <param name="level">The number of levels that the player has played.</param>
+    /// <param name="id">The id of the current level.</param>
     public static AnalyticsEvent BlastMiniGameWindowExtraLife(int level, int stage, ItemId id, int amount, string screen, string result, int motivation, string details) =>
         Create(DetailType.BlastMiniGameWindowExtraLife)
             .AddData("source_extra", level)

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-// What players are offered when they lack something.
+// Events about offers that the game makes when the player lacks something.
 public sealed partial class AnalyticsEvent
 {
     public static AnalyticsEvent OpenResourceBuy(IEnumerable<ItemStack> stacks, LocationType? location = null) =>

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-// Purchases for real money. A location comes by its name, as the client sent it.
+// Events about purchases for real money. The client sends the location of a purchase as text.
 public sealed partial class AnalyticsEvent
 {
     public static AnalyticsEvent CreatePaymentAccepted(string? currency, string package, float tax, string? transactionId,
@@ -25,12 +25,13 @@ public sealed partial class AnalyticsEvent
     public static AnalyticsEvent OpenBankWindow(LocationType? location, BankType bank) =>
         Create(DetailType.OpenBankWindow, location ?? LocationType.Main).AddData("bank_type", bank);
 
-    /// <param name="package">The store's name of it.</param>
-    /// <param name="currency">None while the store doesn't know it.</param>
-    /// <param name="price">In that currency.</param>
-    /// <param name="x">Its column, from 1.</param>
-    /// <param name="y">Its row, from 1.</param>
-    /// <param name="bank">Where it is sold.</param>
+    /// <summary>Reports that the player sees a package in the bank.</summary>
+    /// <param name="package">The package's id in the platform's store.</param>
+    /// <param name="currency">The currency of the price, or null if the store hasn't told the price yet.</param>
+    /// <param name="price">The price in <paramref name="currency"/>.</param>
+    /// <param name="x">The column of the package, starting with 1.</param>
+    /// <param name="y">The row of the package, starting with 1.</param>
+    /// <param name="bank">The bank that sells the package.</param>
     public static AnalyticsEvent ViewPackage(string package, string? currency, float price, int x, int y, BankType bank) => Create(DetailType.ViewPackage, GetLocation(bank))
         .AddData("packageid", package)
         .AddData("payment_currency", currency)
@@ -38,7 +39,7 @@ public sealed partial class AnalyticsEvent
         .AddData("position", Position(x, y))
         .AddData("details", AnalyticsPlayerDetails.ToJsonString());
 
-    /// <summary>Where purchases of a bank count.</summary>
+    /// <summary>Returns the location that analytics use for purchases from a bank.</summary>
     public static LocationType GetLocation(BankType bank) => bank switch
     {
         BankType.Cash => LocationType.Bank,
@@ -46,6 +47,6 @@ public sealed partial class AnalyticsEvent
         _ => LocationType.Main,
     };
 
-    /// <summary>A name that this build doesn't know must not cost the player what was paid for.</summary>
+    /// <summary>Converts the name of a location. Returns null for an unknown name, so that the player still gets the paid content.</summary>
     public static LocationType? GetLocationType(string? name) => Enum.TryParse(name, out LocationType location) ? location : null;
 }

@@ -1,38 +1,40 @@
 namespace Corvane;
 
-// How well the game runs on the device.
+// Events about the game's performance on the device.
 public sealed partial class AnalyticsEvent
 {
-    /// <param name="step">Seconds that the record is about.</param>
-    /// <param name="sessionId">Of the run of the game.</param>
-    /// <param name="frameRate">On average since the world was loaded.</param>
-    /// <param name="info">What was measured.</param>
+    /// <summary>Reports the game's performance during a certain period.</summary>
+    /// <param name="step">The length of the period, in seconds.</param>
+    /// <param name="sessionId">The id of the client's session.</param>
+    /// <param name="frameRate">The average frame rate since the world was loaded.</param>
+    /// <param name="info">The measured values.</param>
     public static AnalyticsEvent TrackPerformance(string step, string sessionId, float frameRate, PerfomanceInfo info) => Create(DetailType.TrackPerformance)
         .AddData("source", sessionId)
         .AddData("step", step)
         .AddData("amount", frameRate)
         .AddData("details", Serialization.SerializeToString(info));
 
-    /// <summary>Frames a second, memory in MiB, times in milliseconds, sizes in bytes. The names are those that the statistics service knows.</summary>
+    /// <summary>Measured values. Frame rates are per second, memory is in MiB, times are in milliseconds and sizes in bytes.</summary>
+    /// <remarks>The analytics service depends on the names.</remarks>
     [SharedSerializable(SharedSerializableMode.Public)]
     public sealed class PerfomanceInfo
     {
         public int minFps, maxFps, medianFps, averageFps;
 
-        /// <summary>In percent; -100 without one.</summary>
+        /// <summary>The charge of the battery in percent, or -100 if the device has no battery.</summary>
         public int batery;
 
         public int minMemory, maxMemory, averageMemory, medianMemory;
         public int minUnusedMemory, maxUnusedMemory, averageUnusedMemory, medianUnusedMemory;
         public int minUnusedSystemMemory, maxUnusedSystemMemory, averageUnusedSystemMemory, medianUnusedSystemMemory;
 
-        /// <summary>Seconds since the world was loaded.</summary>
+        /// <summary>The time since the world was loaded, in seconds.</summary>
         public int time;
 
         public int minNSend, maxNSend, averageNSendBt;
         public int minNRequest, maxNRequest, averageNRecieveBt;
 
-        /// <summary>Masked: whoever knows the id itself can log in with it.</summary>
+        /// <summary>The masked id of the device. Never send the full id, because anyone who knows it can log in with it.</summary>
         public string? deviceId;
 
         public string? deviceModel, quality;

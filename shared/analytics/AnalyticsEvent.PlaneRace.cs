@@ -1,6 +1,6 @@
 namespace Corvane;
 
-// Races of the plane.
+// Events about the river race.
 public sealed partial class AnalyticsEvent
 {
     public static AnalyticsEvent PlaneMiniGamePlayStart(PlaneMiniGamePlayStartData data) => Create(DetailType.PlaneMiniGamePlayStart)
@@ -11,9 +11,10 @@ public sealed partial class AnalyticsEvent
         .AddData("amount", data.Amount)
         .AddData("details", data.Details);
 
-    /// <param name="race">How it went.</param>
-    /// <param name="place">The player's, among others.</param>
-    /// <param name="currentScore">Of the event.</param>
+    /// <summary>Reports the result of a race.</summary>
+    /// <param name="race">The result of the race.</param>
+    /// <param name="place">The player's place on the leaderboard.</param>
+    /// <param name="currentScore">The player's total score in the event.</param>
     public static AnalyticsEvent PlaneMiniGamePlayFinish(PlaneMiniGameRaceData race, MiniGameLeaderboardData place, int currentScore) => Create(DetailType.PlaneMiniGamePlayFinish)
         .AddData("source_extra", race.RaceIndex)
         .AddData("step", race.CurrentStageCount)

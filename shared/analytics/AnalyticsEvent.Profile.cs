@@ -2,10 +2,10 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-// What an event says about the player, added on its way out.
+// Data about the player that every event gets before it is sent.
 public sealed partial class AnalyticsEvent
 {
-    /// <summary>What runs now may have ended when the request is saved.</summary>
+    /// <summary>Adds data about the running season and events at once, because they can end before the profile is saved.</summary>
     public void OnDispatch(ServerProfile profile) => AddSeasonPassData(profile).AddMiniGameData(profile);
 
     public void OnInvalidate(ServerProfile profile)
@@ -14,7 +14,7 @@ public sealed partial class AnalyticsEvent
         AddDataFromClient(Status.From(profile).AnalyticsPlatform, profile.SessionId);
     }
 
-    /// <summary>For an event that doesn't pass the game's server.</summary>
+    /// <summary>Adds all data about the player, for an event that the client sends without the game's server.</summary>
     public AnalyticsEvent AddClientProfileData(ClientProfile profile) => AddProfileData(profile).AddSeasonPassData(profile).AddMiniGameData(profile);
 
     public AnalyticsEvent AddSeasonPassData(Profile profile) => SeasonPass.From(profile).progress is { } season

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-// The player's progress as a whole.
+// Events about the player's general progress.
 public sealed partial class AnalyticsEvent
 {
     public static AnalyticsEvent LevelUp(int level) => Create(DetailType.Levelup)

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-// Offers and events.
+// Events about offers and timed events.
 public sealed partial class AnalyticsEvent
 {
     public static AnalyticsEvent StartPromo(PromoData promo, PromoTriggers triggers) => Create(DetailType.StartPromo)
@@ -11,13 +11,13 @@ public sealed partial class AnalyticsEvent
         .AddTriggers(triggers)
         .AddData("details", AnalyticsPlayerDetails.ToJsonString());
 
-    /// <summary>The player sees an offer.</summary>
-    /// <param name="type">Its kind.</param>
-    /// <param name="autoshow">It has opened by itself.</param>
-    /// <param name="package">The store's name of what it sells.</param>
-    /// <param name="currency">None while the store doesn't know it.</param>
-    /// <param name="price">In that currency.</param>
-    /// <param name="triggers">What the offer began with.</param>
+    /// <summary>Reports that the player sees an offer.</summary>
+    /// <param name="type">The kind of offer.</param>
+    /// <param name="autoshow">Whether the offer opened automatically.</param>
+    /// <param name="package">The id of the offered product in the platform's store.</param>
+    /// <param name="currency">The currency of the price, or null if the store hasn't told the price yet.</param>
+    /// <param name="price">The price in <paramref name="currency"/>.</param>
+    /// <param name="triggers">The occasions that started the offer.</param>
     public static AnalyticsEvent ShowOffer(AnalyticsPromoType type, bool autoshow, string package, string? currency, float price, PromoTriggers triggers) =>
         Create(DetailType.ShowOffer)
             .AddData("offer_type", type)
@@ -28,7 +28,7 @@ public sealed partial class AnalyticsEvent
             .AddTriggers(triggers)
             .AddData("details", AnalyticsPlayerDetails.ToJsonString());
 
-    /// <summary>A bank has an offer that the player hasn't seen.</summary>
+    /// <summary>Reports that a bank contains an offer that the player hasn't seen yet.</summary>
     public static AnalyticsEvent NewSpecialPackage(AnalyticsPromoType type, string package, string? currency, float price, BankType bank) =>
         Create(DetailType.NewSpecialPackage, GetLocation(bank))
             .AddData("offer_type", type)
@@ -37,20 +37,21 @@ public sealed partial class AnalyticsEvent
             .AddData("payment_amount_original", price)
             .AddData("details", AnalyticsPlayerDetails.ToJsonString());
 
-    /// <summary>The player was told about another game.</summary>
-    /// <param name="trigger">Why.</param>
-    /// <param name="isContinued">They went to have a look.</param>
-    /// <param name="details">More, as JSON.</param>
+    /// <summary>Reports that the player has seen an advertisement for another game.</summary>
+    /// <param name="trigger">The occasion on which the advertisement was shown.</param>
+    /// <param name="isContinued">Whether the player clicked to see more of the other game.</param>
+    /// <param name="details">Further details, as JSON.</param>
     public static AnalyticsEvent ExpeditionPromoFarrowind(string trigger, bool isContinued, string details) => Create(DetailType.ExpeditionPromoWindowQX)
         .AddData("source", trigger)
         .AddData("result", isContinued ? "Continue" : "Skip")
         .AddData("details", details);
 
-    /// <param name="season">Names the run.</param>
-    /// <param name="id">The event.</param>
-    /// <param name="type">Its kind.</param>
-    /// <param name="number">Counts the runs of the schedule; -1 for a run outside of it.</param>
-    /// <param name="details">More, as JSON.</param>
+    /// <summary>Reports the start of a timed event for the player.</summary>
+    /// <param name="season">The id of the event run.</param>
+    /// <param name="id">The id of the event.</param>
+    /// <param name="type">The kind of event.</param>
+    /// <param name="number">The number of the run in the event's schedule, or -1 if the run isn't scheduled.</param>
+    /// <param name="details">Further details, as JSON.</param>
     public static AnalyticsEvent MiniGameStart(string? season, ItemId id, MiniGameType type, int number, string? details) =>
         MiniGame(DetailType.MiniGameStart, season, id, type).AddData("source_extra", number).AddData("details", details);
 

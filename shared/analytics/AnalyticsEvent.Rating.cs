@@ -1,13 +1,15 @@
 namespace Corvane;
 
-// The question for a rating.
+// Events about the rating prompt.
 public sealed partial class AnalyticsEvent
 {
-    /// <param name="number">So often the player has been asked.</param>
+    /// <summary>Reports that the rating prompt is shown.</summary>
+    /// <param name="number">How many times the player has seen the prompt, including this time.</param>
     public static AnalyticsEvent ShowRateUs(int number) => Create(DetailType.ShowRateUs).AddData("amount", number);
 
+    /// <summary>Reports that the player has closed the rating prompt.</summary>
     /// <inheritdoc cref="ShowRateUs"/>
-    /// <param name="closeType">Their answer.</param>
+    /// <param name="closeType">How the player closed the prompt.</param>
     public static AnalyticsEvent CloseRateUs(RateUsCloseType closeType, int number) =>
         Create(DetailType.CloseRateUs).AddData("amount", (int)closeType).AddData("source_extra", number);
 }

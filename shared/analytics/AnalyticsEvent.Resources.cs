@@ -1,6 +1,6 @@
 namespace Corvane;
 
-// Changes of the wallet.
+// Events about changes of the wallet.
 public sealed partial class AnalyticsEvent
 {
     public static AnalyticsEvent Transaction(ItemStack stack, TransactionInfo info, int amountAfter, TransactionType type)
@@ -22,7 +22,7 @@ public sealed partial class AnalyticsEvent
             result.AddData("source_id", id);
         if (info.fid is { } fileId)
             result.AddData("source_extra", fileId);
-        // A predicting client has no transactions to name.
+        // The client only predicts changes, so it has no transaction id.
         if (Profile.current is ServerProfile server)
             result.AddData("transaction_id", server.TransactionId);
         result.AddData("details", info.details);

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-// Seasons.
+// Events about the season pass.
 public sealed partial class AnalyticsEvent
 {
     public static AnalyticsEvent SeasonPassStart(SeasonPassData season) => Create(DetailType.SeasonPassStart).AddData("source_id", season.itemId);
@@ -17,25 +17,25 @@ public sealed partial class AnalyticsEvent
     public static AnalyticsEvent SeasonPassGetPerk(ItemId perk, int level) =>
         Create(DetailType.SeasonPassGetPerk).AddData("item_id", perk).AddData("source_extra", level);
 
-    /// <summary>The player was offered diamonds for an award that is of no use yet.</summary>
+    /// <summary>Reports whether the player exchanged a reward that is of no use yet for diamonds.</summary>
     public static AnalyticsEvent SeasonPassCompensation(bool isGolden, int stage, bool taken) =>
         Create(DetailType.SeasonPassCompensation).AddData("source_id", isGolden ? "golden" : "normal").AddData("source_extra", stage).AddData("result", taken ? "exchange" : "wait");
 
-    /// <summary>The player looks at what the golden side costs.</summary>
-    /// <param name="source">The screen that led there.</param>
+    /// <summary>Reports that the player sees the offer for the golden ticket.</summary>
+    /// <param name="source">The screen from which the player came.</param>
     public static AnalyticsEvent SeasonPassTicketWindowView(string source) => Create(DetailType.SeasonPassTicketWindowView).AddData("source", source);
 
-    /// <inheritdoc cref="SeasonPassTicketWindowView"/>
-    /// <param name="source">Where the player decided to buy it.</param>
-    /// <param name="lastCompletedStage">How far they were.</param>
-    /// <param name="package">The store's name of it.</param>
-    /// <param name="duration">Since their season began.</param>
+    /// <summary>Reports that the player buys the golden ticket.</summary>
+    /// <param name="source">The screen from which the player came.</param>
+    /// <param name="lastCompletedStage">The last stage of the season pass that the player has completed.</param>
+    /// <param name="package">The ticket's id in the platform's store.</param>
+    /// <param name="duration">The time since the player started the season.</param>
     public static AnalyticsEvent SeasonPassBuyTicket(string source, int lastCompletedStage, string package, Duration duration) =>
         Create(DetailType.SeasonPassBuyTicket).AddData("source", source).AddData("source_extra", lastCompletedStage).AddData("packageid", package).AddData("duration", duration);
 
     public static AnalyticsEvent SeasonPassWelcome(SeasonPassData season) => Create(DetailType.SeasonPassWelcomeWindow).AddData("source_id", season.itemId);
 
-    /// <summary>Something that the season has to give has led the player there.</summary>
+    /// <summary>Reports that the player looked for an item and was led to the season pass, which gives it as a reward.</summary>
     public static AnalyticsEvent SeasonPassRedirect(ItemId item) => Create(DetailType.SeasonPassWindowRedirect).AddData("item_id", item);
 
     static AnalyticsEvent SeasonPassOrder(DetailType detail, QuestBaseData quest, bool daily, float amount, Duration? duration, ItemData? item) => Create(detail)

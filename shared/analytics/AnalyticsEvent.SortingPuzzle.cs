@@ -1,14 +1,15 @@
 namespace Corvane;
 
-// Rounds of the sorting puzzle, in its yard and in its event.
+// Events about rounds of the sorting puzzle, in the sorting yard and in timed events.
 public sealed partial class AnalyticsEvent
 {
     public static AnalyticsEvent BlastPlayStart(BlastLevel level) => Create(DetailType.BlastPlayStart).AddData("id", (int)level.data.itemId);
 
-    /// <param name="level">Before it is completed.</param>
-    /// <param name="duration">How long it was played.</param>
-    /// <param name="madeMoves">Taps that took something.</param>
-    /// <param name="boughtMoves">Moves, not purchases.</param>
+    /// <summary>Reports the end of a round in the sorting yard.</summary>
+    /// <param name="level">The level, before it is completed.</param>
+    /// <param name="duration">The duration of the round.</param>
+    /// <param name="madeMoves">The number of moves that removed tiles.</param>
+    /// <param name="boughtMoves">The number of additional moves that the player bought.</param>
     public static AnalyticsEvent BlastPlayFinish(BlastLevel level, Duration duration, int madeMoves, int boughtMoves) => Create(DetailType.BlastPlayFinish)
         .AddData("id", (int)level.data.itemId)
         .AddData("duration", duration)
@@ -28,9 +29,10 @@ public sealed partial class AnalyticsEvent
         .AddData("start_moves", data.StartMoves)
         .AddData("details", data.DetailsJson);
 
-    /// <param name="data">How it went.</param>
-    /// <param name="place">The player's, among others.</param>
-    /// <param name="currentScore">Of the event.</param>
+    /// <summary>Reports the end of a round in a timed event.</summary>
+    /// <param name="data">The result of the round.</param>
+    /// <param name="place">The player's place on the leaderboard.</param>
+    /// <param name="currentScore">The player's total score in the event.</param>
     public static AnalyticsEvent BlastMiniGamePlayFinish(BlastMiniGameData data, MiniGameLeaderboardData place, int currentScore) => Create(DetailType.BlastMiniGamePlayFinish)
         .AddData("source_extra", data.LevelIndex)
         .AddData("item_id", data.LevelItemId)
@@ -79,7 +81,7 @@ public sealed partial class AnalyticsEvent
 
     public sealed class MiniGameLeaderboardData
     {
-        /// <summary>The winner's is 0.</summary>
+        /// <summary>The player's place on the leaderboard. The best player has place 0.</summary>
         public int RatingPlace;
 
         public string? RatingBucket;

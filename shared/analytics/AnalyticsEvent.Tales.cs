@@ -2,21 +2,24 @@ using System.Globalization;
 
 namespace Corvane;
 
-// Tales.
+// Events about tales.
 public sealed partial class AnalyticsEvent
 {
-    /// <param name="tale">Whose scene it is.</param>
-    /// <param name="cutscene">What the scene belongs to.</param>
-    /// <param name="action">None for a scene of the tale itself.</param>
+    /// <summary>Reports that a cutscene of a tale starts.</summary>
+    /// <param name="tale">The tale that contains the cutscene.</param>
+    /// <param name="cutscene">The occasion of the cutscene, such as the start of the tale.</param>
+    /// <param name="action">The action that the cutscene belongs to, or null if it belongs to the whole tale.</param>
     public static AnalyticsEvent TaleStartCutscene(TaleData tale, Enum cutscene, TaleActionData? action) => TaleCutscene(DetailType.TaleStartCutscene, tale, null, cutscene, action);
 
+    /// <summary>Reports that the player clicks to continue a cutscene of a tale.</summary>
     /// <inheritdoc cref="TaleStartCutscene"/>
-    /// <param name="step">So often the player has gone on before.</param>
+    /// <param name="step">How many times the player has already clicked to continue.</param>
     public static AnalyticsEvent TaleContinueCutscene(TaleData tale, int step, Enum cutscene, TaleActionData? action) =>
         TaleCutscene(DetailType.TaleContinueCutscene, tale, step, cutscene, action);
 
-    /// <param name="tale">Whose reward the player looks at.</param>
-    /// <param name="reward">Its place.</param>
+    /// <summary>Reports that the player looks at a reward of a tale.</summary>
+    /// <param name="tale">The tale that gives the reward.</param>
+    /// <param name="reward">The index of the reward.</param>
     public static AnalyticsEvent TaleTooltipOpen(TaleData tale, int reward) => Create(DetailType.TaleTooltipOpen).AddData("id", (int)tale.itemId).AddData("step_id", reward);
 
     public static AnalyticsEvent TaleQuestComplete(TaleActionData action) => Create(DetailType.TaleQuestComplete).AddData("id", (int)action.ItemId).AddData("action_id", action.fileId);
@@ -27,7 +30,7 @@ public sealed partial class AnalyticsEvent
 
     public static AnalyticsEvent TaleTimedOrderComplete(TaleActionProgress record) => TaleTimedOrder(DetailType.TaleTimedOrderComplete, record, null);
 
-    /// <remarks>The kind stands without quotes: whoever reads the statistics is used to it.</remarks>
+    /// <remarks>The details aren't valid JSON, because the type has no quotes. Existing analytics reports depend on this.</remarks>
     static AnalyticsEvent TaleCutscene(DetailType detail, TaleData tale, int? step, Enum cutscene, TaleActionData? action) => Create(detail)
         .AddData("id", (int)tale.itemId)
         .AddData("step", step?.ToString(CultureInfo.InvariantCulture))

@@ -4,10 +4,8 @@ using MongoDB.Bson.IO;
 
 namespace Corvane;
 
-/// <summary>
-/// One thing that happened, as a flat list of named values for the statistics service. The factories, each with the
-/// rules that track it, know the names of one kind of event.
-/// </summary>
+/// <summary>An event for the analytics service, as a flat list of named values.</summary>
+/// <remarks>Use the static methods to create events: they know which values each kind of event contains.</remarks>
 public sealed partial class AnalyticsEvent : ISelfSerializer, IAnalyticsEvent
 {
     public const string EventName = "stat.events";
@@ -16,7 +14,7 @@ public sealed partial class AnalyticsEvent : ISelfSerializer, IAnalyticsEvent
 
     readonly OrderedDictionary<string, object> _data = new();
 
-    /// <summary>An empty event, to be read into.</summary>
+    /// <summary>Creates an empty event, for deserialization.</summary>
     public AnalyticsEvent()
     {
     }
@@ -49,12 +47,12 @@ public sealed partial class AnalyticsEvent : ISelfSerializer, IAnalyticsEvent
         BarnIncome = 4,
     }
 
-    /// <summary>Tells deliveries of the same event from one another; not stored with it.</summary>
+    /// <summary>A random id of this object. It isn't serialized, so an event gets a new id when the server receives it.</summary>
     public string UUID { get; } = UniqueId.NewUuid();
 
     public string PartitionKey => UUID;
 
-    /// <summary>What the statistics service receives.</summary>
+    /// <summary>The event in the format of the analytics service.</summary>
     public MemoryStream Data
     {
         get
@@ -75,12 +73,12 @@ public sealed partial class AnalyticsEvent : ISelfSerializer, IAnalyticsEvent
     public static AnalyticsEvent Create(DetailType detail, LocationType? location = null) =>
         new(DetailTypes.GetType(detail), DetailTypes.GetAction(detail), location ?? DetailTypes.GetLocation(detail), detail);
 
-    /// <summary>Hands the event to the profile of the running request, whose server sends it on.</summary>
+    /// <summary>Passes the event to the profile of the current request. The server sends it to the analytics service.</summary>
     public void ServerTrack() => Module.DispatchServerEvent(this);
 
     public IReadOnlyDictionary<string, object> GetDataElements() => _data;
 
-    /// <summary>Adds a number, a truth value, a text or an array of texts; null adds nothing.</summary>
+    /// <summary>Adds a number, a Boolean, a text or an array of texts. Does nothing if the value is null.</summary>
     public AnalyticsEvent AddData(string key, object? value)
     {
         if (value is string or string[] || value?.GetType().IsPrimitive == true)
@@ -92,7 +90,7 @@ public sealed partial class AnalyticsEvent : ISelfSerializer, IAnalyticsEvent
 
     public AnalyticsEvent AddData(string key, Enum? value) => AddData(key, (object?)value?.ToString());
 
-    /// <summary>In milliseconds, as the statistics service expects times.</summary>
+    /// <summary>Adds a time, converted to milliseconds because the analytics service expects them.</summary>
     public AnalyticsEvent AddData(string key, Timestamp value) => AddData(key, value.value * 1000.0);
 
     public AnalyticsEvent AddData(string key, ItemId value) => AddData(key, (object)value.ToKeyString());
@@ -133,7 +131,7 @@ public sealed partial class AnalyticsEvent : ISelfSerializer, IAnalyticsEvent
 
     public bool ShouldSerialize() => true;
 
-    /// <summary>For logs, which must not show the tokens in the details of account events.</summary>
+    /// <summary>Returns the event as text for logs. Account tokens in it are masked.</summary>
     public override string ToString() => string.Join("; ", _data.Select(pair => $"{pair.Key} = {ToLogText(pair.Key, pair.Value)}"));
 
     object? ToLogText(string key, object value) => value switch

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>A group of a test as analytics name it.</summary>
+/// <summary>The player's group in an experiment, as reported to analytics.</summary>
 [SharedSerializable]
 public sealed class AnalyticsExperimentGroup(ExperimentId id)
 {

@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>A stack as analytics report it.</summary>
+/// <summary>A stack, as reported to analytics.</summary>
 [SharedSerializable]
 public abstract class AnalyticsItemStack
 {
@@ -15,7 +15,7 @@ public abstract class AnalyticsItemStack
         item_id = stack.IsAnyItem ? stack.itemId.ToKeyString() : null;
     }
 
-    /// <summary>Which amounts an event reports of its stacks.</summary>
+    /// <summary>The amounts that an event contains for its stacks.</summary>
     public enum Type
     {
         Amount = 0,
@@ -43,7 +43,7 @@ public class RequiredItemStack(ItemStack stack) : AnalyticsItemStack(stack)
     public readonly int amount_required = stack.amount;
 }
 
-/// <summary>Also tells how much the player has.</summary>
+/// <summary>A stack that the player needs, together with the amount that the player owns.</summary>
 public sealed class InventoryRequiredItemStack(ItemStack stack) : RequiredItemStack(stack)
 {
     public readonly int amount_on_hands = Inventory.InstanceReadonly.Count(stack);

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>What a level did to the player's plans: what each kind of them costs, and how much of it is missing.</summary>
+/// <summary>The coins that the player's next purchases cost, before and after a level-up, as reported to analytics.</summary>
 [SharedSerializable]
 public sealed class AnalyticsMoneyDeficitDetails(
     Dictionary<DeficitSourceType, ItemStackCollection> deficitsBefore, Dictionary<DeficitSourceType, ItemStackCollection> deficitsAfter, int moneyBefore, int moneyAfter)

@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>What never changes about a player. The client keeps it, for events that it sends without a profile.</summary>
+/// <summary>Data about a player that never changes. The client saves it for events that it sends when no profile is loaded.</summary>
 [SharedSerializable(SharedSerializableMode.Public)]
 public sealed class AnalyticsPersistantProfileData
 {

@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>What the player owned when an event happened.</summary>
+/// <summary>What the player owns at the time of an event, as reported to analytics.</summary>
 [SharedSerializable]
 public sealed class AnalyticsPlayerDetails
 {

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>What an offer is about.</summary>
+/// <summary>The kinds of offers that analytics tell apart.</summary>
 public enum AnalyticsPromoType
 {
     Undefined = 0,

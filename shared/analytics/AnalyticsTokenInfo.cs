@@ -2,7 +2,7 @@ using Corvane.Contracts;
 
 namespace Corvane;
 
-/// <summary>The accounts and devices that open a profile.</summary>
+/// <summary>The accounts and devices that can open a profile, as reported to analytics.</summary>
 [SharedSerializable(SharedSerializableMode.Public)]
 public sealed class AnalyticsTokenInfo
 {

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>What an analytics event tells about. The names and numbers are known to the statistics service.</summary>
+/// <summary>The types of analytics events. The analytics service depends on the names and values.</summary>
 public enum DetailType
 {
     Visit = 0,

@@ -2,7 +2,7 @@ using static Corvane.DetailType;
 
 namespace Corvane;
 
-/// <summary>What each kind of event says by itself, unless its creator says otherwise.</summary>
+/// <summary>The type, action and default location of each kind of analytics event.</summary>
 static class DetailTypes
 {
     public static AnalyticsEvent.Type GetType(DetailType detail) => detail
@@ -10,7 +10,7 @@ static class DetailTypes
         ? AnalyticsEvent.Type.Service
         : AnalyticsEvent.Type.Common;
 
-    /// <summary>Events happen to the player; everything else the player does.</summary>
+    /// <summary>Returns Event for things that happen to the player, and Action for things that the player does.</summary>
     public static AnalyticsEvent.ActionType GetAction(DetailType detail) => detail switch
     {
         GdprOpen or Levelup or TaleTimedOrderNew or NewOrder or NewCargoOrder or ShowOffer or ShowMarketOffer or

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>What has been done when a start of the game reports it. The statistics know the names and the numbers.</summary>
+/// <summary>The steps of the game's start that are reported to analytics, which depend on the names and values.</summary>
 public enum LoadingStep
 {
     loading_start = 0,

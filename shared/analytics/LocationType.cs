@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Where in the game something happened, as analytics name it.</summary>
+/// <summary>The places in the game where something can happen, as reported to analytics.</summary>
 public enum LocationType
 {
     Main = 0,

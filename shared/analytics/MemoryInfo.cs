@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>The device's memory at a moment.</summary>
+/// <summary>The memory of the client and its device at a certain moment, in MiB.</summary>
 [SharedSerializable(SharedSerializableMode.Public)]
 public struct MemoryInfo
 {

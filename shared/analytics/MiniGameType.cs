@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>The kinds of events.</summary>
+/// <summary>The kinds of timed events that analytics tell apart.</summary>
 public enum MiniGameType
 {
     Unknown = 0,

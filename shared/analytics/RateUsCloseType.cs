@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>How the player left the question for a rating: on its first page, or on the one for those who aren't content. Statistics know the numbers.</summary>
+/// <summary>How the player closed the rating prompt: on its first page or on the feedback page. Analytics depend on the values.</summary>
 public enum RateUsCloseType : byte
 {
     FirstWindowDefaultClose = 0,

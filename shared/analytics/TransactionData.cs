@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>What a transaction is about, in a form that requests carry.</summary>
+/// <summary>The record or component that a transaction is about, in a form that requests can contain.</summary>
 [SharedSerializable(SharedSerializableMode.Public)]
 public struct TransactionData(ITransactionItem item) : ITransactionItem
 {

@@ -1,11 +1,11 @@
 namespace Corvane;
 
-/// <summary>Which way goods went.</summary>
+/// <summary>Whether the player receives or spends something.</summary>
 public enum TransactionType
 {
     Income = 0,
     Outcome = 1,
 
-    /// <summary>From a factory's shelf into the barn.</summary>
+    /// <summary>The player moves finished products from a factory's shelf to the barn.</summary>
     BarnIncome = 2,
 }

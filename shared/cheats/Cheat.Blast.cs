@@ -2,22 +2,22 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Corvane.Modules;
 
-// The boards of the sorting puzzle: that of the yard, and that of a running event.
+// Cheats for the sorting puzzle, in the sorting yard and in timed events.
 public sealed partial class Cheat
 {
     public sealed class BlastPositionResponse : Response
     {
-        /// <summary>Below 0 when there is nothing to tap.</summary>
+        /// <summary>The position of the best tile to tap, or (-1, -1) if no tile can be removed.</summary>
         public Vector2Int position;
     }
 
-    /// <summary>Lays the level's board anew.</summary>
+    /// <summary>Creates a new board for the current level in the sorting yard.</summary>
     public sealed class CreateEcoBlastField : ModuleChangeRequest<Blast>
     {
         protected override void ChangeProcess(Blast blast) => Check(blast.level).CreateFiled(null);
     }
 
-    /// <inheritdoc cref="CreateEcoBlastField"/>
+    /// <summary>Creates a new board for the current level of a timed event.</summary>
     public sealed class CreateEventBlastField : ModuleChangeRequest<Promotions>
     {
         public EventData? data;
@@ -25,16 +25,16 @@ public sealed partial class Cheat
         protected override void ChangeProcess(Promotions promotions) => GetBlastLevel(promotions, data).CreateFiled(null);
     }
 
-    /// <summary>Reaches all goals.</summary>
+    /// <summary>Reaches all goals of the current level in the sorting yard.</summary>
     public sealed class CompleteEcoBlastLevel : ModuleChangeRequest<Blast>
     {
-        /// <summary>No move is left.</summary>
+        /// <summary>Whether to set the number of remaining moves to 0.</summary>
         public bool lastMove;
 
         protected override void ChangeProcess(Blast blast) => ForceCompleteBlastLevel(Check(blast.level), lastMove);
     }
 
-    /// <inheritdoc cref="CompleteEcoBlastLevel"/>
+    /// <summary>Reaches all goals of the current level of a timed event.</summary>
     public sealed class CompleteEventBlastLevel : ModuleChangeRequest<Promotions>
     {
         public EventData? data;
@@ -73,13 +73,13 @@ public sealed partial class Cheat
             response.position = GetTileBestToRemove(GetBlastLevel(promotions, data));
     }
 
-    /// <summary>Also while there is something to take.</summary>
+    /// <summary>Shuffles the board in the sorting yard, even if the player can still remove tiles.</summary>
     public sealed class ReshuffleEcoBlastField : ModuleChangeRequest<Blast, Blast.ReshuffleResponse>
     {
         protected override void ChangeProcess(Blast blast, Blast.ReshuffleResponse response) => response.items = Check(blast.level).ReshuffleField(force: true);
     }
 
-    /// <inheritdoc cref="ReshuffleEcoBlastField"/>
+    /// <summary>Shuffles the board of a timed event, even if the player can still remove tiles.</summary>
     public sealed class ReshuffleEventBlastField : ModuleChangeRequest<Promotions, Blast.ReshuffleResponse>
     {
         public EventData? data;
@@ -101,13 +101,13 @@ public sealed partial class Cheat
         }
     }
 
-    /// <summary>Begins a round of a chosen level.</summary>
+    /// <summary>Starts a round of a timed event with the given level.</summary>
     public sealed class CreateEventBlastLevel : ModuleChangeRequest<Promotions>
     {
         public EventData? data;
         public BlastLevelData? level;
 
-        /// <summary>Below 0 for a level of no pool.</summary>
+        /// <summary>The index of the pool that contains the level, or a negative number if no pool contains it.</summary>
         public int complexity;
 
         protected override void ChangeProcess(Promotions promotions)

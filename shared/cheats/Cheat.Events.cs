@@ -1,13 +1,13 @@
 namespace Corvane.Modules;
 
-// Season, town week and events.
+// Cheats for the season pass, the town week and other timed events.
 public sealed partial class Cheat
 {
     public sealed class AddPerk : ModuleChangeRequest<Perks>
     {
         public PerkData perk = null!;
 
-        /// <summary>What the perk ends with.</summary>
+        /// <summary>The id of the record that gives the perk. The perk ends together with it.</summary>
         public ItemId source;
 
         protected override void ChangeProcess(Perks perks) => perks.AddPerk(perk, source);
@@ -20,7 +20,7 @@ public sealed partial class Cheat
         protected override void ChangeProcess(Perks perks) => perks.RemovePerk(perk);
     }
 
-    /// <summary>Fills the day's sheet of the town week.</summary>
+    /// <summary>Adds points for the current day of the town week.</summary>
     public sealed class AddCoreEventPoints : Request
     {
         public PromoData? data;
@@ -29,7 +29,7 @@ public sealed partial class Cheat
         protected override void Process(Cheat cheat) => GetCoreEvent(data).AddPoints(points);
     }
 
-    /// <summary>Fills the sheet of the whole week.</summary>
+    /// <summary>Adds points for the whole town week.</summary>
     public sealed class AddCoreEventGoldPoints : Request
     {
         public PromoData? data;
@@ -38,7 +38,7 @@ public sealed partial class Cheat
         protected override void Process(Cheat cheat) => GetCoreEvent(data).AddGoldPoints(points);
     }
 
-    /// <summary>Adds to the player's score, also on the leaderboard.</summary>
+    /// <summary>Adds to the player's score in a timed event, also on the leaderboard.</summary>
     public sealed class AddTLEEventScore : AsyncRequest<Promotions.CompleteMinigameResponse>
     {
         public EventData? data;
@@ -51,7 +51,7 @@ public sealed partial class Cheat
         }
     }
 
-    /// <summary>The event's shop sells everything anew.</summary>
+    /// <summary>Makes all offers in the shop of a timed event available again.</summary>
     public sealed class ResetShopHistory : ModuleChangeRequest<Promotions>
     {
         public EventData? eventData;

@@ -2,7 +2,7 @@ namespace Corvane.Modules;
 
 public sealed partial class Cheat
 {
-    /// <summary>Adds to the player's score in an event that is played on an expedition, with all awards that it reaches.</summary>
+    /// <summary>Adds to the player's score in a timed event on an expedition, and gives the rewards that the new score reaches.</summary>
     public sealed class AddExpeditionScore : Request<Promotions.CompleteMinigameResponse>
     {
         public ExpeditionEventData? data;

@@ -2,7 +2,7 @@ namespace Corvane.Modules;
 
 public sealed partial class Cheat
 {
-    /// <summary>The player's dig begins anew.</summary>
+    /// <summary>Resets the player's progress in the digging event.</summary>
     public sealed class GoldDiggerResetProgress : Request
     {
         public GoldDiggerEventData? eventData;

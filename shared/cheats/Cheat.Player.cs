@@ -2,10 +2,10 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Corvane.Modules;
 
-// Wallet, clock and connection of the player.
+// Cheats for the player's wallet, clock and connection.
 public sealed partial class Cheat
 {
-    /// <summary>Gives things, whether there is room for them or not.</summary>
+    /// <summary>Gives stacks to the player, even if the barn has no room for them.</summary>
     public sealed class Award : ModuleChangeRequest<Inventory>
     {
         public List<ItemStack> values = [];
@@ -20,21 +20,21 @@ public sealed partial class Cheat
         protected override void ChangeProcess(Inventory inventory) => inventory.Spend(values, TransactionSource.Cheat);
     }
 
-    /// <summary>Moves or stops the player's clock. Both values are replaced.</summary>
+    /// <summary>Changes or stops the player's clock. Always sets both values.</summary>
     public sealed class UpdateTimeDiff : ModuleChangeRequest<Status>
     {
         public Duration diff;
 
-        /// <summary>The clock stands there; null lets it run.</summary>
+        /// <summary>The time at which to stop the clock, or null to let it run.</summary>
         public Timestamp frozenTime;
 
         protected override void ChangeProcess(Status status) => (status.timeDiff, status.frozenTime) = (diff, frozenTime);
     }
 
-    /// <summary>Puts stored modules in the place of the player's own. Those that the record lacks stay.</summary>
+    /// <summary>Replaces the player's modules with those of a saved profile. Modules that the saved profile lacks stay unchanged.</summary>
     public sealed class ResetProfile : CheatRequest
     {
-        /// <summary>A profile as its file holds it.</summary>
+        /// <summary>The content of a saved profile's file.</summary>
         public byte[]? bytes;
 
         public override bool allowOfflineExecution => false;
@@ -47,18 +47,18 @@ public sealed partial class Cheat
         }
     }
 
-    /// <summary>Asks the server to answer late.</summary>
+    /// <summary>Makes the server delay its responses.</summary>
     public sealed class SetResponseDelay : CheatRequest
     {
         const int milliseconds = 1000;
 
-        /// <summary>Seconds.</summary>
+        /// <summary>The delay of each response, in seconds.</summary>
         public float delay;
 
         protected override void CheatProcess(Cheat cheat) => cheat.debugDelay = (int)(delay * milliseconds);
     }
 
-    /// <summary>Ends the connection as a bad line would.</summary>
+    /// <summary>Ends the connection unexpectedly, as a bad network would.</summary>
     public sealed class Disconnect : Request
     {
         public override bool allowOfflineExecution => false;

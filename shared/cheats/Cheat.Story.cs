@@ -1,9 +1,9 @@
 namespace Corvane.Modules;
 
-// Quests and tales.
+// Cheats for quests and tales.
 public sealed partial class Cheat
 {
-    /// <summary>Ends a quest, whatever is left to do. One that isn't active stays as it is.</summary>
+    /// <summary>Completes an active quest, even if some of its tasks aren't done. Does nothing if the quest isn't active.</summary>
     public sealed class CompleteQuest : ModuleChangeRequest<Quests>
     {
         public QuestId questId;
@@ -11,7 +11,7 @@ public sealed partial class Cheat
         protected override void ChangeProcess(Quests quests) => quests.TryCompleteQuest(questId, force: true);
     }
 
-    /// <summary>Does the tasks of a quest that can be done without the world changing.</summary>
+    /// <summary>Completes all tasks of a quest that only count something. Tasks that depend on the state of the world stay unchanged.</summary>
     public sealed class ForceReachQuestTargetValue : ModuleChangeRequest<Quests>
     {
         public QuestId questId;
@@ -19,7 +19,7 @@ public sealed partial class Cheat
         protected override void ChangeProcess(Quests quests) => quests.GetProgress(questId)?.ForceReachTargetValue();
     }
 
-    /// <summary>Does actions of the running tale at once.</summary>
+    /// <summary>Completes actions of the running tale immediately.</summary>
     public sealed class CompleteTaleAction : ModuleChangeRequest<Tales>
     {
         public List<TaleActionData> taleActions = [];

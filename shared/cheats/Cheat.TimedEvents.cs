@@ -1,6 +1,6 @@
 namespace Corvane.Modules;
 
-// The service that runs timed events and keeps their leaderboards. Nothing here changes the player's profile.
+// Cheats for the service that manages timed events and their leaderboards. They don't change the player's profile.
 public sealed partial class Cheat
 {
     static TLERuntimeExtender TimedEvents => Profile.current!.Extenders<TLERuntimeExtender>().First();
@@ -22,7 +22,7 @@ public sealed partial class Cheat
     {
         public string? leaderboardId;
 
-        /// <summary>The best first.</summary>
+        /// <summary>The players on the leaderboard, the best one first.</summary>
         public TLEPlayerRank<TLEPlayerInfo>[] players = [];
     }
 
@@ -36,13 +36,13 @@ public sealed partial class Cheat
         protected override async Task Process(Cheat cheat, TLEEventsList response) => response.events = await TimedEvents.GetEvents();
     }
 
-    /// <summary>Begins an event, with the player on its first leaderboard.</summary>
+    /// <summary>Creates a timed event and adds the player to its first leaderboard.</summary>
     public sealed class CreateTLE : AsyncRequest<TLEEventsList>
     {
         public Timestamp startTime;
         public Duration duration;
 
-        /// <summary>Players on each leaderboard.</summary>
+        /// <summary>The number of players on each leaderboard.</summary>
         public int basketSize;
 
         protected override async Task Process(Cheat cheat, TLEEventsList response)
@@ -55,7 +55,7 @@ public sealed partial class Cheat
         }
     }
 
-    /// <summary>Answers with the events that are left.</summary>
+    /// <summary>Deletes a timed event. The response contains the remaining events.</summary>
     public sealed class DeleteTLE : AsyncRequest<TLEEventsList>
     {
         public string? eventId;
@@ -63,7 +63,7 @@ public sealed partial class Cheat
         protected override async Task Process(Cheat cheat, TLEEventsList response) => response.events = await TimedEvents.DeleteEvent(eventId!);
     }
 
-    /// <summary>Gives the player somebody to compete with. The same names come back each time, with new scores.</summary>
+    /// <summary>Adds invented players to an event's leaderboards. Further calls change the scores of the same players.</summary>
     public sealed class SetRandomPlayers : AsyncRequest<TLELeaderboards>
     {
         public string? eventId;
@@ -74,7 +74,7 @@ public sealed partial class Cheat
         {
             var service = TimedEvents;
             string? player = Profile.current!.id;
-            // Only this server asks for it, and nothing of it is stored in the profile.
+            // Any random numbers will do, because only the server runs this request and the profile doesn't depend on them.
             var random = new ScopeRandom(Environment.TickCount);
             var players = Enumerable.Range(0, Math.Max(count, 0)).Select(i => (
                 $"{player}-{i}",
@@ -87,7 +87,7 @@ public sealed partial class Cheat
 
     public sealed class GetLeaderboards : AsyncRequest<TLELeaderboards>
     {
-        /// <summary>Their ids.</summary>
+        /// <summary>The ids of the leaderboards to return.</summary>
         public string[] leaderboards = [];
 
         protected override async Task Process(Cheat cheat, TLELeaderboards response) =>
@@ -98,7 +98,7 @@ public sealed partial class Cheat
     {
         public string? leaderboard;
 
-        /// <summary>Their ids.</summary>
+        /// <summary>The ids of the players whose score to increase.</summary>
         public string[] players = [];
 
         public int score;
@@ -113,7 +113,7 @@ public sealed partial class Cheat
         }
     }
 
-    /// <summary>Of the player who asks.</summary>
+    /// <summary>Sets the score of the player who sends the request.</summary>
     public sealed class SetPlayerScore : AsyncRequest<TLELeaderboard>
     {
         public string? leaderboard;

@@ -1,6 +1,6 @@
 namespace Corvane.Modules;
 
-// The town and the order board.
+// Cheats for the town and the order board.
 public sealed partial class Cheat
 {
     public sealed class UnlockNextDistrict : ModuleChangeRequest<PlayerCity>
@@ -8,7 +8,7 @@ public sealed partial class Cheat
         protected override void ChangeProcess(PlayerCity city) => city.OpenNextDistrict(TransactionSource.Cheat);
     }
 
-    /// <summary>Builds a decoration that otherwise comes out of the bureau's chests, or its next level.</summary>
+    /// <summary>Builds or upgrades a decoration that players otherwise win in chests of the architecture bureau.</summary>
     public sealed class BuildSurpriseDecor : ModuleChangeRequest<PlayerCity>
     {
         public CitySurpriseDecorSlotData? decorData;
@@ -18,7 +18,7 @@ public sealed partial class Cheat
             var place = decorData == null ? SceneId.None : CityData.Instance.GetFirstSceneId(decorData);
             if (place == SceneId.None)
                 Fail($"Slots does not contain sceneId = {place}");
-            // Also where the district is still closed, whose slots aren't stored by themselves.
+            // In a locked district, the profile doesn't contain the slot yet.
             city.slots.GetOrAdd(place);
             if (city.slots[place, readOnly: false] is not PlayerCitySlotSurpriseDecor decoration)
                 throw new AssertionException("Slot is not PlayerCitySlotSurpriseDecor");
@@ -26,7 +26,7 @@ public sealed partial class Cheat
         }
     }
 
-    /// <summary>The city counts what was added again with each sum, so a negative number takes it back.</summary>
+    /// <summary>Changes the town's population or prosperity permanently. To undo a change, send its negative value.</summary>
     public abstract class AddPopulationOrProsperity : ModuleChangeRequest<PlayerCity>
     {
         public int value;
@@ -58,13 +58,13 @@ public sealed partial class Cheat
         }
     }
 
-    /// <summary>The board greets the player anew, as after a long absence.</summary>
+    /// <summary>Makes the order board show its easy orders again that welcome players after a long absence.</summary>
     public sealed class ResetWelcomeOrders : ModuleChangeRequest<Orderboard>
     {
         protected override void ChangeProcess(Orderboard board) => board.welcomeOrders = 0;
     }
 
-    /// <summary>The board goes on with orders for everybody.</summary>
+    /// <summary>Skips the fixed orders for new players, so that the order board continues with random ones.</summary>
     public sealed class SkipFirstOrders : ModuleChangeRequest<Orderboard>
     {
         protected override void ChangeProcess(Orderboard board) =>

@@ -1,22 +1,22 @@
 namespace Corvane.Modules;
 
-/// <summary>What developers and testers changed about the rules for this profile.</summary>
-/// <remarks>Its requests bend the rules, and most of them mark the player for good.</remarks>
+/// <summary>Requests with which developers and testers change a profile, and the settings that they have changed.</summary>
+/// <remarks>Most of these requests mark the player as a cheater permanently.</remarks>
 [DevelopersOnly]
 public sealed partial class Cheat : Module<Cheat>
 {
-    /// <summary>Milliseconds that replies are held back.</summary>
+    /// <summary>The delay of the server's responses, in milliseconds.</summary>
     public int debugDelay { get; internal set; }
 
-    /// <summary>Population that was added by hand; the city counts it along with its buildings.</summary>
+    /// <summary>The population that cheats have added. The town's total population includes it.</summary>
     public int population { get; internal set; }
 
     public int prosperity { get; internal set; }
 
-    /// <summary>The player's results say nothing about the game any more.</summary>
+    /// <summary>Marks the player as a cheater permanently, because cheats make the player's results meaningless.</summary>
     public static void MarkCheater() => Status.Instance.cheater = true;
 
-    /// <summary>The running progress of an event that isn't over yet.</summary>
+    /// <summary>Returns the player's progress in a timed event. The request fails if the event is over.</summary>
     static T GetTimedEventProgress<T>(Promotions promotions, EventData? data) where T : class
     {
         var progress = promotions.GetTimedEventProgress<T>(data);

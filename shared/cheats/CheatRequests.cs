@@ -1,6 +1,6 @@
 namespace Corvane.Modules;
 
-// What the requests of developers are made of. All of these mark the player once they have succeeded.
+// Base classes for cheats. After a successful request, they mark the player as a cheater.
 public sealed partial class Cheat
 {
     public abstract class CheatRequest : Request
@@ -14,7 +14,7 @@ public sealed partial class Cheat
         }
     }
 
-    /// <inheritdoc cref="CheatRequest"/>
+    /// <summary>A cheat with a response.</summary>
     public abstract class CheatRequest<TResult> : Request<TResult> where TResult : Response
     {
         protected abstract void CheatProcess(Cheat cheat, TResult response);
@@ -26,7 +26,7 @@ public sealed partial class Cheat
         }
     }
 
-    /// <summary>Changes another module.</summary>
+    /// <summary>A cheat that changes another module.</summary>
     public abstract class ModuleChangeRequest<TModule> : CheatRequest where TModule : Module<TModule>
     {
         protected abstract void ChangeProcess(TModule module);
@@ -34,7 +34,7 @@ public sealed partial class Cheat
         protected override void CheatProcess(Cheat cheat) => ChangeProcess(Module<TModule>.Instance);
     }
 
-    /// <inheritdoc cref="ModuleChangeRequest{TModule}"/>
+    /// <summary>A cheat that changes another module and has a response.</summary>
     public abstract class ModuleChangeRequest<TModule, TResult> : CheatRequest<TResult>
         where TModule : Module<TModule> where TResult : Response
     {

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>The stories that code refers to directly.</summary>
+/// <summary>The tales that code refers to directly.</summary>
 public class CommonTales
 {
     public Variant<TaleData> shallowWaterVariant;
