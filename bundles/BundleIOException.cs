@@ -1,9 +1,9 @@
 namespace Corvane;
 
-/// <summary>Players read the number when the start fails.</summary>
+/// <summary>The reason why a bundle can't be loaded. If the game can't start because of it, the player sees its number.</summary>
 public enum BundleErrorType
 {
-    /// <summary>It isn't on the device, and there is nowhere to get it from.</summary>
+    /// <summary>The bundle isn't on the device, and there is no server to download it from.</summary>
     NoBundle = 0,
     InvalidBundle = 1,
     FailedLoadBundle = 2,

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Lets <see cref="App.Assets"/> find by name what lies in bundles that nobody has opened yet.</summary>
+/// <summary>Lets <see cref="App.Assets"/> find assets in bundles that aren't open yet.</summary>
 sealed class BundlePacks : IPackFinder
 {
     public bool Has(string name) => Bundler.provider.Contains(name);

@@ -1,22 +1,22 @@
 namespace Corvane;
 
-/// <summary>The door to all assets that aren't part of the program: they lie in bundles, and each is called by its guid.</summary>
+/// <summary>Loads assets and scenes from bundles. Each asset has a guid, which is a plain name such as <c>cow</c>.</summary>
 public static class Bundler
 {
     static readonly Dictionary<string, Task<Scene>> SceneLoadingTasks = [];
 
-    /// <summary>Undoes the last <see cref="Install"/>'s subscription.</summary>
+    /// <summary>Ends the subscription to <see cref="App.Quitting"/> that the last <see cref="Install"/> made.</summary>
     static Action? s_undo;
 
-    /// <summary>Whatever fails here is told, beside to those who wait for it.</summary>
+    /// <summary>Raised when something can't be loaded. The caller of the failed method gets the exception as well.</summary>
     public static event Action<Exception>? OnCriticalError;
 
-    /// <summary>The providers tell the log more than players need.</summary>
+    /// <summary>Whether providers log more details than a player's log needs.</summary>
     public static bool verboseLog { get; set; }
 
     public static BundlerProvider? activeProvider { get; set; }
 
-    /// <summary>The active one. Without any, the bundles that came with the game have to do.</summary>
+    /// <summary>The active provider. If there is none yet, one for the bundles that came with the game is installed.</summary>
     internal static BundlerProvider provider
     {
         get
@@ -30,11 +30,11 @@ public static class Bundler
         }
     }
 
-    /// <summary>From now on, <see cref="App.Assets"/> also finds what lies in bundles.</summary>
+    /// <summary>Makes <see cref="App.Assets"/> search the bundles, too.</summary>
     public static void ServeAssetStore() => AssetStore.Finder ??= new BundlePacks();
 
-    /// <summary>Gives up the bundles of the provider before, and installs another one.</summary>
-    /// <param name="provider">None keeps the active one. If there is none, or its start failed, the bundles that came with the game are used.</param>
+    /// <summary>Starts another provider. All bundles of the previous provider are unloaded first.</summary>
+    /// <param name="provider">The new provider. Null keeps the active one if its start has succeeded. Otherwise, null loads the bundles that came with the game.</param>
     public static Task Initialize(BundlerProvider? provider = null)
     {
         if (provider == null && activeProvider is { Initialized: true })
@@ -49,7 +49,7 @@ public static class Bundler
     public static Task<T?> Load<T>(string guid, bool assetFromCache = true, LabeledLog? log = null) where T : Asset =>
         ReportFault(provider.Load<T>(guid, loadPreloaded: false, assetFromCache, log));
 
-    /// <summary>Null while the asset's bundle isn't loaded.</summary>
+    /// <summary>Returns an asset if its bundle is already loaded. Otherwise returns null and starts to load the bundle.</summary>
     public static T? TryLoadPreloaded<T>(string guid, bool assetFromCache = true) where T : Asset
     {
         var load = ReportFault(provider.Load<T>(guid, loadPreloaded: true, assetFromCache, null));
@@ -62,7 +62,7 @@ public static class Bundler
         return ReportFault(Task.WhenAll(guids.Select(guid => used.Load<T>(guid, loadPreloaded, assetFromCache, null)).ToArray()));
     }
 
-    /// <summary>Whoever wants a scene beside others that is there already, or on its way, gets the same one.</summary>
+    /// <summary>Loads a scene. With <see cref="SceneMode.Additive"/>, a scene that is already loaded or loading is returned instead.</summary>
     public static Task<Scene> LoadScene(string guid, SceneMode mode, LabeledLog? log = null)
     {
         if (mode == SceneMode.Additive && SceneLoadingTasks.TryGetValue(guid, out var known) && (!known.IsCompleted || SceneOf(known) is { IsLoaded: true }))
@@ -83,16 +83,18 @@ public static class Bundler
         }
     }
 
-    /// <summary>Brings the asset's bundle to the device, without loading the asset.</summary>
+    /// <summary>Loads the bundle of an asset, but not the asset itself.</summary>
     public static Task Prefetch(string guid, LabeledLog? log = null) => activeProvider?.Prefetch(guid, log) ?? Task.CompletedTask;
 
     /// <inheritdoc cref="BundlerProvider.UnloadBundles"/>
     public static int UnloadBundles(IEnumerable<string> guids) => activeProvider?.UnloadBundles(guids) ?? 0;
 
-    /// <summary>The size of all bundles that these assets need; -1 without a provider.</summary>
+    /// <summary>Returns the size of all bundles that the assets need, in bytes. Returns -1 if there is no provider.</summary>
     public static int GetTotalBytes(string[] guids) => activeProvider?.GetTotalBytes(guids) ?? -1;
 
-    /// <summary>The size of those that would have to be downloaded; -1 without a provider.</summary>
+    /// <summary>Returns how many bytes must be downloaded for the assets, or -1 if there is no provider.</summary>
+    /// <param name="guids">The guids of the assets.</param>
+    /// <param name="bundles">The number of bundles that must be downloaded.</param>
     public static int GetTotalBytesToLoad(string[] guids, out int bundles)
     {
         bundles = 0;
@@ -104,7 +106,7 @@ public static class Bundler
 
     public static BundlerLoadingProgressReport GetLoadingProgressReport() => activeProvider?.GetLoadingProgress() ?? default;
 
-    /// <summary>From 0 to 1, for the last load of the scene.</summary>
+    /// <summary>Returns the progress of the last load of a scene, from 0 to 1.</summary>
     public static float GetSceneLoadingProgress(string guid) => BundlerUtils.SceneLoadingOperations.GetValueOrDefault(guid)?.Progress ?? 0;
 
     static BundlerProvider GetDefaultProvider() => new BundlerProviderFallback();
@@ -112,7 +114,7 @@ public static class Bundler
     static void Install(BundlerProvider provider)
     {
         activeProvider = provider;
-        // The next app of a test process starts without bundles.
+        // Tests run several apps in one process. Each must start without the bundles of the one before.
         s_undo?.Invoke();
         s_undo = App.Quitting.Follow(Close);
     }
@@ -132,7 +134,7 @@ public static class Bundler
 
     static Scene? SceneOf(Task<Scene> load) => load.IsCompletedSuccessfully ? load.Result : null;
 
-    /// <summary>Tells of the failure on the thread on which it happens.</summary>
+    /// <summary>Raises <see cref="OnCriticalError"/> if a task fails, on the thread on which it fails. Returns the task.</summary>
     static T ReportFault<T>(T task) where T : Task
     {
         task.ContinueWith(static task => OnCriticalError?.Invoke(task.Exception!), CancellationToken.None,

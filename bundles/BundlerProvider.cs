@@ -1,58 +1,62 @@
 namespace Corvane;
 
-/// <summary>Gets bundles, and assets out of them, for <see cref="Bundler"/>. Everything here belongs to the main thread.</summary>
+/// <summary>The base class of providers, which load bundles and their assets for <see cref="Bundler"/>. Only for the main thread.</summary>
 public abstract class BundlerProvider : IDisposable
 {
-    /// <summary>A bundle was downloaded and is sound. The number is the seconds that it took.</summary>
+    /// <summary>Raised when a bundle was downloaded and verified. The number is the duration of the download in seconds.</summary>
     public event Action<BundlerAssetList.Entry, double>? OnBundleDownloaded;
 
-    /// <summary>It knows what there is and can load it.</summary>
+    /// <summary>Whether the provider has started successfully and can load assets.</summary>
     public abstract bool Initialized { get; }
 
-    /// <summary>Stops downloads and disposes the registered manifests. Loaded bundles are unloaded by <see cref="Bundler"/>.</summary>
+    /// <summary>Stops all downloads and disposes the manifests. The loaded bundles are unloaded by <see cref="Bundler"/>.</summary>
     public abstract void Dispose();
 
     public abstract Task Initialize();
 
-    /// <param name="guid">The asset's.</param>
-    /// <param name="loadPreloaded">Only if its bundle is loaded already. The task is then complete when it is returned.</param>
-    /// <param name="assetFromCache">An earlier load of the same asset may be shared.</param>
-    /// <param name="log">Gets the steps and how long they take.</param>
+    /// <summary>Loads an asset together with its bundle.</summary>
+    /// <param name="guid">The guid of the asset.</param>
+    /// <param name="loadPreloaded">Whether to load the asset at once if its bundle is loaded. The returned task is then already complete.</param>
+    /// <param name="assetFromCache">Whether an earlier load of the same asset may be reused.</param>
+    /// <param name="log">Logs the steps and their durations, unless null.</param>
     public abstract Task<T?> Load<T>(string guid, bool loadPreloaded, bool assetFromCache, LabeledLog? log) where T : Asset;
 
     public abstract Task<Scene> LoadScene(string guid, SceneMode mode, LabeledLog? log);
 
-    /// <summary>Null when none is registered under the name.</summary>
+    /// <summary>Returns a manifest by its name, or null if the asset list has no manifest of this name.</summary>
     public abstract T? GetManifest<T>(string name) where T : AssetManifest;
 
-    /// <summary>Brings the asset's bundle, and those that it needs, to the device.</summary>
+    /// <summary>Loads the bundle of an asset and the bundles that it needs, but not the asset itself.</summary>
     public virtual Task Prefetch(string guid, LabeledLog? log) => Task.CompletedTask;
 
     public virtual BundlerLoadingProgressReport GetLoadingProgress() => default;
 
-    /// <summary>Bytes still to be fetched for these assets; without any, for all that was ever begun. -1 while nothing is known.</summary>
+    /// <summary>Returns how many bytes must still be loaded for the given assets. Returns -1 while the asset list isn't loaded.</summary>
+    /// <param name="guids">The guids of the assets. If empty, all loads since the start are included.</param>
     public virtual int GetLoadingBytesRemaining(string[] guids) => 0;
 
-    /// <summary>Unloads what only these assets still need.</summary>
-    /// <returns>Bytes that became free, -1 if that can't be told, 0 if nothing was unloaded.</returns>
+    /// <summary>Unloads the bundles that only the given assets need.</summary>
+    /// <returns>The number of bytes that became free, -1 if that can't be measured, or 0 if nothing was unloaded.</returns>
     public virtual int UnloadBundles(IEnumerable<string> guids) => 0;
 
     public virtual int GetTotalBytes(string[] guids) => 0;
 
-    /// <summary>Only what would have to be downloaded.</summary>
+    /// <summary>Returns how many bytes must be downloaded for the given assets.</summary>
+    /// <param name="guids">The guids of the assets.</param>
+    /// <param name="bundles">The number of bundles that must be downloaded.</param>
     public virtual int GetTotalBytesToLoad(string[] guids, out int bundles)
     {
         bundles = 0;
         return 0;
     }
 
-    /// <summary>Whether one of its bundles holds the asset.</summary>
+    /// <summary>Whether one of the provider's bundles contains the asset.</summary>
     protected internal abstract bool Contains(string guid);
 
-    /// <summary>The loaded bundle of an asset. Null when none holds it.</summary>
+    /// <summary>Loads the bundle that contains an asset and returns it. Returns null if no bundle contains the asset.</summary>
     protected internal abstract Task<Bundle?> FindBundle(string guid);
 
-    /// <summary>A loaded bundle's asset is in use, whoever brought the bundle.</summary>
+    /// <summary>Reports that an asset of a loaded bundle is in use. Otherwise, the bundle could be unloaded together with another one that needed it.</summary>
     protected internal virtual void Keep(string guid) { }
 
     protected void DispatchBundleDownloaded(BundlerAssetList.Entry entry, double seconds) => OnBundleDownloaded?.Invoke(entry, seconds);

@@ -4,33 +4,33 @@ using System.Text.RegularExpressions;
 
 namespace Corvane;
 
-/// <summary>What both providers of bundles do alike.</summary>
+/// <summary>Constants and methods that all providers of bundles share.</summary>
 public static partial class BundlerUtils
 {
-    /// <summary>Of the folder of bundles, both beside the game and in the player's data.</summary>
+    /// <summary>The name of the folder with bundles. There is one in the game's content and one in the player's data folder.</summary>
     public const string FolderName = "b~";
 
-    /// <summary>Bundles that scenes were loaded from.</summary>
+    /// <summary>All bundles with scenes that were loaded or prefetched.</summary>
     public static readonly List<Bundle> AllSceneBundles = [];
 
-    /// <summary>The last load of each scene, by guid.</summary>
+    /// <summary>The last load of each scene. The keys are the guids of the scenes.</summary>
     public static readonly Dictionary<string, SceneLoad> SceneLoadingOperations = [];
 
-    /// <summary>The bundles that came with the game. Ends with a slash.</summary>
+    /// <summary>The path of the folder with the bundles that came with the game. Ends with a slash.</summary>
     internal static string StreamingFolder => $"{App.Assets.ContentPath}/{FolderName}/";
 
-    /// <summary>The name of a bundle's file: in the game's own folder, in the cache and on servers.</summary>
-    /// <exception cref="ArgumentException">The hash could lead to another folder: servers name it, and files are written and deleted by it.</exception>
+    /// <summary>Returns the file name of a bundle. It is the same in the game's own folder, in the cache and on servers.</summary>
+    /// <exception cref="ArgumentException">The hash contains characters other than letters and digits. Hashes come from servers, and such a file name could lead to another folder.</exception>
     public static string GetBundleFileName(string alias, string hash) =>
         Hash().IsMatch(hash) ? $"{NotInFileNames().Replace(alias.ToLowerInvariant(), "-")}.{hash.ToLowerInvariant()}.resource" : throw new ArgumentException($"'{hash}' is no hash of a bundle.");
 
-    /// <summary>The MD5 of what is left of the stream, in lower-case hexadecimal digits.</summary>
+    /// <summary>Returns the MD5 hash of the rest of the stream, in lower-case hexadecimal digits.</summary>
     public static string ComputeStreamHash(Stream stream) => Convert.ToHexStringLower(MD5.HashData(stream));
 
-    /// <summary>Whether a file is the expected one. Reads it on a worker.</summary>
+    /// <summary>Whether a file has the expected MD5 hash. The file is read on a worker thread.</summary>
     public static Task<bool> CompareStreamHashAsync(Stream stream, string hash) => Task.Run(() => ComputeStreamHash(stream) == hash);
 
-    /// <summary>Bytes, as people read them: <c>2.00Kb</c>.</summary>
+    /// <summary>Returns a number of bytes as text for people, such as <c>2.00Kb</c>.</summary>
     public static string SizeToString(long bytes, string format = "F2")
     {
         if (bytes < 1024)
@@ -43,7 +43,7 @@ public static partial class BundlerUtils
         return size.ToString(format, CultureInfo.InvariantCulture) + unit;
     }
 
-    /// <summary>Remembers a bundle whose scenes may be in use, until the provider is replaced.</summary>
+    /// <summary>Adds a bundle to <see cref="AllSceneBundles"/>, where it stays until the provider is replaced.</summary>
     public static void AddSceneBundle(Bundle bundle)
     {
         if (bundle.ScenePaths.Count == 0)
@@ -52,12 +52,12 @@ public static partial class BundlerUtils
             AllSceneBundles.Add(bundle);
     }
 
-    /// <summary>Loads the scene that a bundle holds.</summary>
+    /// <summary>Loads the first scene of a bundle.</summary>
     public static async Task<Scene> LoadScene(BundlerProvider provider, Bundle bundle, SceneMode mode, string guid, LabeledLog? log)
     {
         if (provider != Bundler.activeProvider)
         {
-            // It was replaced while the bundle was loading: nobody else would unload it.
+            // The provider was replaced while the bundle was loading, so nobody else would unload this bundle.
             bundle.Unload();
             throw new InvalidOperationException($"The bundles of {provider.GetType().Name} were given up before the scene {guid} was loaded.");
         }

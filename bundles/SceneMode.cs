@@ -1,9 +1,9 @@
 namespace Corvane;
 
-/// <summary>What becomes of the scenes that are there when another one is loaded.</summary>
+/// <summary>What happens to the loaded scenes when another one is loaded.</summary>
 public enum SceneMode
 {
-    /// <summary>They go.</summary>
+    /// <summary>The scenes that were loaded before are unloaded.</summary>
     Single,
     Additive,
 }

@@ -2,12 +2,12 @@ using System.Net.WebSockets;
 
 namespace Corvane;
 
-/// <summary>The way to a remote server. It can connect again and again.</summary>
-/// <typeparam name="TProperties">What a server tells about the packages that run on it.</typeparam>
+/// <summary>The connection to a remote server. It can be opened several times, one after another.</summary>
+/// <typeparam name="TProperties">The type of the properties that a server announces for each package.</typeparam>
 public sealed partial class ClientNetworkTransport<TProperties>(string serverUrl, string? statisticsUrl, string slPackageId, bool useFallbackUnsecured = false)
     : ITransportProtocol where TProperties : class
 {
-    /// <summary>What the protocol takes for no message.</summary>
+    /// <summary>The bytes that stand for a missing message.</summary>
     static readonly byte[] Nothing = new byte[4];
 
     IClientTransport? _transport;
@@ -18,7 +18,7 @@ public sealed partial class ClientNetworkTransport<TProperties>(string serverUrl
     public string slPackageId { get; private set; } = slPackageId;
     public bool connected => _transport is { State: ETransportState.Open };
 
-    /// <summary>For the next connection.</summary>
+    /// <summary>Sets the addresses and the package for the next connection. An open connection isn't changed.</summary>
     public void InitUrls(string serverUrl, string? statisticsUrl, string slPackageId) =>
         (this.serverUrl, this.statisticsUrl, this.slPackageId) = (serverUrl, statisticsUrl, slPackageId);
 

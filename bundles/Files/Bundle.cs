@@ -1,9 +1,9 @@
 namespace Corvane;
 
-/// <summary>An open bundle. Its assets are called by their guids, here and in <see cref="App.Assets"/>, and each is read when it is first asked for.</summary>
+/// <summary>An open bundle. Its assets can be found by their guids, here and in <see cref="App.Assets"/>. Each is loaded when it is first requested.</summary>
 public sealed class Bundle
 {
-    /// <summary>Bundles may come from anywhere, so they can't name other classes than these.</summary>
+    /// <summary>The additional formats of files in bundles. Bundles can come from unsafe sources, so their files can name only classes of this assembly.</summary>
     static readonly AssetFormat[] Formats = [new DataFormat(ManifestFile.Ending, [typeof(Bundle).Assembly]), new ConfigFormat()];
 
     static readonly List<Bundle> All = [];
@@ -21,12 +21,12 @@ public sealed class Bundle
 
     public string Name { get; }
 
-    /// <summary>The scenes that can be loaded from it.</summary>
+    /// <summary>The names of the scenes in the bundle.</summary>
     public IReadOnlyList<string> ScenePaths { get; }
 
     public AssetPack Pack { get; }
 
-    /// <summary>Null when the file isn't there or is no bundle; the log tells why.</summary>
+    /// <summary>Opens a bundle. Returns null if the file is missing or damaged; the log then gives the reason.</summary>
     public static Bundle? Load(string path) => TryOpen(path) is { } file ? new Bundle(path, file) : null;
 
     /// <inheritdoc cref="Load(string)"/>
@@ -39,13 +39,13 @@ public sealed class Bundle
             All[^1].Unload();
     }
 
-    /// <summary>Reads on this thread what isn't loaded yet. Null when the bundle has no such asset.</summary>
+    /// <summary>Returns an asset, or null if the bundle doesn't contain it. Blocks the thread while the asset is loaded.</summary>
     public T? LoadAsset<T>(string guid) where T : Asset => Pack.LoadNow<T>(guid);
 
-    /// <inheritdoc cref="LoadAsset{T}(string)"/>
+    /// <summary>Returns an asset, or null if the bundle doesn't contain it. Loads the asset first if necessary.</summary>
     public Task<T?> LoadAssetAsync<T>(string guid) where T : Asset => Pack.Find<T>(guid) is { } loaded ? Task.FromResult<T?>(loaded) : Pack.TryLoadAsync<T>(guid);
 
-    /// <summary>Disposes everything that was loaded from it, too.</summary>
+    /// <summary>Closes the bundle and disposes all assets that were loaded from it.</summary>
     public void Unload()
     {
         All.Remove(this);

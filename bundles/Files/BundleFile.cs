@@ -3,12 +3,12 @@ using Microsoft.Win32.SafeHandles;
 
 namespace Corvane;
 
-/// <summary>Many content files in one. It is read in place: only the list of names lies in memory.</summary>
-/// <remarks>A mark and the length of the list come first, then for each file its name and length, then the files one after another.
-/// Every length is checked, since a bundle may come from anywhere.</remarks>
+/// <summary>A single file that contains many content files. They are read in place; only the list of their names is kept in memory.</summary>
+/// <remarks>The file begins with a mark and the length of the list. The list has the name and the length of each content file. After it come the content files.
+/// All lengths are checked, because bundles can come from unsafe sources.</remarks>
 public sealed class BundleFile : IAssetSource, IDisposable
 {
-    const uint Mark = 0x314E4442; // "BDN1": raise the digit when the layout changes.
+    const uint Mark = 0x314E4442; // The letters "BDN1". Increase the digit when the file format changes.
     const int HeadLength = 8, LongestList = 1 << 24, ReadAhead = 1 << 14;
 
     readonly record struct Section(long Start, int Length);
@@ -16,10 +16,10 @@ public sealed class BundleFile : IAssetSource, IDisposable
     readonly SafeFileHandle _file;
     readonly OrderedDictionary<string, Section> _sections = [];
 
-    /// <summary>Throws <see cref="InvalidDataException"/> when the file is no bundle or a damaged one.</summary>
+    /// <summary>Opens a bundle. Throws an <see cref="InvalidDataException"/> if the file isn't a bundle or is damaged.</summary>
     public BundleFile(string path)
     {
-        // Whoever cleans up may delete the file while it is open.
+        // The file may be deleted while it is open, for example when the cache is cleaned up.
         _file = File.OpenHandle(path, share: FileShare.Read | FileShare.Delete, options: FileOptions.RandomAccess);
         try
         {

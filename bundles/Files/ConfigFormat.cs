@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>The game-design records, as the content build packs them.</summary>
+/// <summary>Loads the game's configuration records from the file in which the content build packs them.</summary>
 sealed class ConfigFormat() : AssetFormat(GamePack.Ending, typeof(ConfigManifest))
 {
     protected override IReadOnlyList<Asset> Read(AssetFile file, Stream stream)

@@ -2,7 +2,7 @@ using Microsoft.Win32.SafeHandles;
 
 namespace Corvane;
 
-/// <summary>Reads a part of an open file. Several may read the same file at the same time.</summary>
+/// <summary>Reads a section of an open file. Several streams can read the same file at the same time.</summary>
 sealed class SectionStream(SafeFileHandle file, long start, long length) : Stream
 {
     public override bool CanRead => true;

@@ -1,9 +1,9 @@
 namespace Corvane;
 
-/// <summary>The game-design records as they go out with the game, for programs without an app: servers and measurements.</summary>
+/// <summary>Reads the configuration that comes with the game. For programs without an <see cref="App"/>, such as servers and benchmarks.</summary>
 public static class ShippedConfiguration
 {
-    /// <summary>What <see cref="GamePack.Open"/> takes.</summary>
+    /// <summary>Returns the packed configuration records, which <see cref="GamePack.Open"/> can read.</summary>
     public static byte[] Read()
     {
         string folder = Path.Combine(ContentFolder.Find("content"), BundlerUtils.FolderName);

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Times the loading of bundles. Players' logs name only the slow ones.</summary>
+/// <summary>Logs how long bundles take to load. Without <see cref="Bundler.verboseLog"/>, only slow loads are logged.</summary>
 static class BundleLog
 {
     const float Slow = 3;

@@ -2,17 +2,17 @@ using System.Globalization;
 
 namespace Corvane;
 
-/// <summary>Tells the log how long something took, if it took longer than its threshold. Each disposal writes a line.</summary>
-/// <param name="message">What is timed.</param>
-/// <param name="threshold">In seconds; 0 or less tells always.</param>
-/// <param name="color">Of the line in the developers' panels.</param>
+/// <summary>Measures the time from its creation to its disposal and logs it.</summary>
+/// <param name="message">The name of what is measured.</param>
+/// <param name="threshold">The time in seconds above which the result is logged. With 0 or less, it is always logged.</param>
+/// <param name="color">The colour of the log line in the developers' panels, or null.</param>
 public class SimpleLogProfiler(string message, float threshold = 0, Color? color = null) : IDisposable
 {
     string _message = message;
     DateTimeOffset _startTime = Time.GetLocalNow();
     long _start = Time.GetTimestamp();
 
-    /// <summary>Tests put their own clock here.</summary>
+    /// <summary>The clock for measuring. Tests replace it with their own.</summary>
     internal static TimeProvider Time { get; set; } = TimeProvider.System;
 
     protected float Threshold => threshold;
@@ -21,7 +21,7 @@ public class SimpleLogProfiler(string message, float threshold = 0, Color? color
 
     public static SimpleLogProfiler Use(string message, float threshold = 0, Color? color = null) => new(message, threshold, color);
 
-    /// <summary>Begins anew.</summary>
+    /// <summary>Starts a new measurement with another message.</summary>
     public void Start(string message) => (_message, _startTime, _start) = (message, Time.GetLocalNow(), Time.GetTimestamp());
 
     public void End(string message)

@@ -1,12 +1,12 @@
 namespace Corvane;
 
-/// <summary>A data asset that a provider of bundles loads and registers by its name at the start.</summary>
+/// <summary>The base class of data that a provider of bundles loads when it starts. Manifests are found by their names.</summary>
 public abstract class AssetManifest : DataAsset
 {
-    /// <summary>Raised when the bundles that it came from are given up.</summary>
+    /// <summary>Raised when the manifest is disposed, because its provider has been replaced.</summary>
     public event Action? Disposed;
 
-    /// <summary>Called once, after loading.</summary>
+    /// <summary>Prepares the manifest for use. Called once, after loading.</summary>
     public abstract void Initialize();
 
     protected override void OnDispose() => Disposed?.Invoke();

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Registered like any manifest; it has nothing to do at the start.</summary>
+/// <summary>A manifest without data. It is loaded like the others but does nothing.</summary>
 public sealed class BundlerAddAssetFlags : AssetManifest
 {
     public override void Initialize() { }

@@ -1,33 +1,33 @@
 namespace Corvane;
 
-/// <summary>All bundles of a content build, and what each of them holds.</summary>
+/// <summary>The list of all bundles of a content build, with the guids of the assets in each bundle.</summary>
 public sealed class BundlerAssetList : DataAsset
 {
     readonly Dictionary<string, Entry> _guidMap = [];
     List<Entry>? _preload;
 
-    /// <summary>A bundle. Its text is the name of its file.</summary>
+    /// <summary>One bundle in the list. <see cref="ToString"/> returns the name of its file.</summary>
     public sealed class Entry
     {
         string? _fileName;
 
         public string alias = "";
 
-        /// <summary>The MD5 of the file in lower-case hexadecimal digits.</summary>
+        /// <summary>The MD5 hash of the file, in lower-case hexadecimal digits.</summary>
         public string hash = "";
 
-        /// <summary>Places in <see cref="entries"/> of all bundles that must be loaded before this one, those that they need included.</summary>
+        /// <summary>The indices in <see cref="entries"/> of all bundles that this one needs, directly or indirectly. They must be loaded first.</summary>
         public int[] dependencies = [];
 
         public string[] guids = [];
 
-        /// <summary>In bytes.</summary>
+        /// <summary>The size of the file in bytes.</summary>
         public int size;
 
-        /// <summary>Loaded at the start.</summary>
+        /// <summary>Whether the bundle is loaded when the provider starts.</summary>
         public bool preload;
 
-        /// <summary>Fetched at the start if the device doesn't have it yet.</summary>
+        /// <summary>Whether the bundle is downloaded when the provider starts, if it isn't on the device yet.</summary>
         public bool include;
 
         public override string ToString() => _fileName ??= BundlerUtils.GetBundleFileName(alias, hash);
@@ -35,17 +35,17 @@ public sealed class BundlerAssetList : DataAsset
 
     public Entry[] entries = [];
 
-    /// <summary>Manifests that are registered at the start.</summary>
+    /// <summary>The guids of the manifests that are loaded when the provider starts.</summary>
     public string[] manifestGuids = [];
 
-    /// <summary>Their names, in the same order.</summary>
+    /// <summary>The names of these manifests, in the same order as <see cref="manifestGuids"/>.</summary>
     public string[] manifestNames = [];
 
-    /// <summary>The bundle that holds the list itself. It stands in no list.</summary>
+    /// <summary>Returns an entry for the bundle that contains the asset list itself. That bundle isn't in the list.</summary>
     public static Entry GetManifestEntry(string hash) => new() { alias = "bundler", hash = hash };
 
-    /// <summary>Prepares the look-ups, once.</summary>
-    /// <returns>The bundles to load at the start: the list's own, to which the start may add.</returns>
+    /// <summary>Prepares the list for searches by guid.</summary>
+    /// <returns>The bundles to load when the provider starts. The provider may add others to this list.</returns>
     public List<Entry> Initialize()
     {
         if (_preload != null)
@@ -63,6 +63,6 @@ public sealed class BundlerAssetList : DataAsset
 
     public Entry GetByDependencyIndex(int index) => entries[index];
 
-    /// <summary>The files that may stay in the cache.</summary>
+    /// <summary>Returns the file names of all bundles in the list. All other files in the cache can be deleted.</summary>
     public HashSet<string> GetReachableFileNames() => [.. entries.Select(entry => entry.ToString())];
 }

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Finds assets by names that people can read, which look like paths.</summary>
+/// <summary>Finds assets by readable names that look like paths, instead of by guids.</summary>
 public sealed class BundlerCatalog : AssetManifest
 {
     readonly Dictionary<string, string> _guidsByName = [];
@@ -20,7 +20,7 @@ public sealed class BundlerCatalog : AssetManifest
         Log.Info($"Initialize BundlerCatalog: {_guidsByName.Count} references");
     }
 
-    /// <summary>An unknown name gives an empty text if it doesn't throw.</summary>
+    /// <summary>Returns the guid of the asset with this name. For an unknown name, it throws or returns an empty string.</summary>
     public string GetGuid(string name, bool throwKeyNotFound = true)
     {
         if (_guidsByName.TryGetValue(name, out string? guid))
@@ -37,7 +37,7 @@ public sealed class BundlerCatalog : AssetManifest
         return Bundler.LoadAll<T>(references.Where(reference => reference.name.StartsWith(start, StringComparison.Ordinal)).Select(reference => reference.guid), assetFromCache: assetFromCache);
     }
 
-    /// <summary>Null while its bundle isn't loaded.</summary>
+    /// <summary>Returns an asset by its name if its bundle is already loaded, otherwise null.</summary>
     public T? LoadPreloadedByName<T>(string name, bool assetFromCache = true, bool throwKeyNotFound = true) where T : Asset =>
         GetGuid(name, throwKeyNotFound) is { Length: > 0 } guid ? Bundler.TryLoadPreloaded<T>(guid, assetFromCache) : null;
 

@@ -1,13 +1,13 @@
 namespace Corvane;
 
-/// <summary>All configuration items of a pack. Loading the manifest loads them into the shared logic.</summary>
+/// <summary>The manifest with all records of the game's configuration. When it is loaded, the records go to the shared logic.</summary>
 public sealed class ConfigManifest(IReadOnlyList<GameItemBase> configs, string hash) : AssetManifest
 {
-    /// <summary>Whoever loads the pack awaits this: a set that can't be loaded ends the start with its error.</summary>
-    /// <remarks>On a worker, since the check of the records takes longer than a frame.</remarks>
+    /// <summary>The task that loads the records into the shared logic. It throws if they are invalid, so await it after loading the manifest.</summary>
+    /// <remarks>The task starts when this property is first read. It runs on a worker thread, because checking the records takes longer than a frame.</remarks>
     public Task Loading => field ??= Task.Run(() => SharedLogicCore.Instance!.LoadConfigs(configs, hash, initGlobalData: true));
 
-    /// <summary>Without a shared logic, the items wait until somebody asks for <see cref="Loading"/>.</summary>
+    /// <summary>Starts to load the records, but only if there is a shared logic. Otherwise they are loaded when <see cref="Loading"/> is first read.</summary>
     public override void Initialize()
     {
         Log.Info("Initialize ConfigManifest");

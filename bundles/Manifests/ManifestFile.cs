@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Corvane;
 
-/// <summary>Writes the data that the bundle system itself reads.</summary>
+/// <summary>Writes files with the data of the bundle system itself, such as the asset list.</summary>
 public static class ManifestFile
 {
     public const string Ending = ".manifest.json";

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>A loading pack that is a data asset of its own.</summary>
+/// <summary>A set of assets whose bundles are loaded together. The set is stored as an asset of its own.</summary>
 public sealed class BundlerLoadingPack : DataAsset, ILoadingPack
 {
     public string[] guids = [];

@@ -2,7 +2,7 @@ namespace Corvane;
 
 public static class LoadingPackExtensions
 {
-    /// <summary>Empty for a pack that is no asset.</summary>
+    /// <summary>Returns the name of the pack, or an empty string if the pack isn't an asset.</summary>
     public static string GetName(this ILoadingPack pack) => pack is Asset asset ? asset.Name : "";
 
     public static int GetLoadingBytesRemaining(this ILoadingPack pack) => Bundler.GetLoadingBytesRemaining(pack.Guids);
@@ -11,7 +11,7 @@ public static class LoadingPackExtensions
 
     public static int Unload(this ILoadingPack pack) => Bundler.UnloadBundles(pack.Guids);
 
-    /// <summary>Fetches all bundles of the pack.</summary>
+    /// <summary>Loads the bundles of all assets in the pack.</summary>
     public static async Task Prefetch(this ILoadingPack pack, LabeledLog? log = null)
     {
         int size = Bundler.GetTotalBytesToLoad(pack.Guids, out int bundles);
@@ -19,7 +19,8 @@ public static class LoadingPackExtensions
             await Task.WhenAll(pack.Guids.Select(guid => Bundler.Prefetch(guid, log)));
     }
 
-    /// <summary>Fetches all bundles of all packs. In the totals of the log, what two packs share counts twice.</summary>
+    /// <summary>Loads the bundles of all assets in several packs.</summary>
+    /// <remarks>In the totals that are logged, a bundle counts once for each pack that needs it.</remarks>
     public static async Task Prefetch(this IEnumerable<ILoadingPack> packs, LabeledLog? log = null)
     {
         var guids = new HashSet<string>();

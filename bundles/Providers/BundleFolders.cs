@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>The bundles that came with the game, and those in the player's data, whose folder is the cache.</summary>
+/// <summary>The two folders with bundles: the one that came with the game, and the cache for downloads in the player's data folder.</summary>
 sealed class BundleFolders
 {
     HashSet<string> _streamingFiles = [];
@@ -9,7 +9,7 @@ sealed class BundleFolders
 
     public string CacheFolder { get; } = Path.Combine(App.Platform.DataFolder, BundlerUtils.FolderName) + "/";
 
-    /// <summary>Prepares both. Without a list of what came with the game, nothing counts as shipped.</summary>
+    /// <summary>Creates the cache folder and reads which bundles came with the game. If that list can't be read, none of them are used.</summary>
     public void Open()
     {
         Directory.CreateDirectory(CacheFolder);
@@ -25,7 +25,7 @@ sealed class BundleFolders
         }
     }
 
-    /// <summary>The text of a file that came with the game.</summary>
+    /// <summary>Returns the text of a file that came with the game.</summary>
     public string GetStreamingFile(string name)
     {
         string path = StreamingFolder + name;
@@ -40,7 +40,7 @@ sealed class BundleFolders
 
     public string GetCachePath(BundlerAssetList.Entry entry) => CacheFolder + entry;
 
-    /// <summary>For a download. Each has its own, since one that is being stopped may still write.</summary>
+    /// <summary>Returns a new path in the cache folder for a download. It is always a different one, because a download that is being stopped may still write.</summary>
     public string GetPathBeside(BundlerAssetList.Entry entry) => $"{CacheFolder}{entry}.{Guid.NewGuid():N}.new";
 
     public Task<bool> IsCacheSound(BundlerAssetList.Entry entry) => IsSound(GetCachePath(entry), entry);
@@ -55,7 +55,7 @@ sealed class BundleFolders
 
     public void DeleteFromCache(BundlerAssetList.Entry entry) => SafeFile.Delete(GetCachePath(entry));
 
-    /// <summary>Deletes what the content of today doesn't name, unfinished downloads included.</summary>
+    /// <summary>Deletes cached files that the current manifest doesn't list, including unfinished downloads.</summary>
     public void PurgeCache(BundlerAssetList assets, BundlerAssetList.Entry manifest)
     {
         var kept = assets.GetReachableFileNames();

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Knows only the bundles that came with the game. It serves until a server has told which ones to use, or for good.</summary>
+/// <summary>Loads only the bundles that came with the game. Used until another provider is installed.</summary>
 public sealed class BundlerProviderFallback : BundlerProvider
 {
     readonly Dictionary<BundlerAssetList.Entry, Bundle> _loaded = [];
@@ -10,7 +10,7 @@ public sealed class BundlerProviderFallback : BundlerProvider
 
     public override bool Initialized => _assetList != null;
 
-    /// <summary>Loads and registers the manifests, side by side on workers.</summary>
+    /// <summary>Loads all manifests at the same time, on worker threads.</summary>
     public override async Task Initialize()
     {
         var list = AssetList;
@@ -21,7 +21,7 @@ public sealed class BundlerProviderFallback : BundlerProvider
         }));
     }
 
-    /// <summary>Fails at once when no bundle has the asset.</summary>
+    /// <summary>Loads an asset. Throws at once if no bundle contains it.</summary>
     public override Task<T?> Load<T>(string guid, bool loadPreloaded, bool assetFromCache, LabeledLog? log) where T : class
     {
         var bundle = LoadBundle(guid);
@@ -67,7 +67,7 @@ public sealed class BundlerProviderFallback : BundlerProvider
 
     static BundleIOException Missing(string message) => new(BundleErrorType.FailedLoadStreaming, message);
 
-    /// <summary>The bundle of an asset, after those that it needs.</summary>
+    /// <summary>Opens the bundle of an asset, after all bundles that it needs.</summary>
     Bundle LoadBundle(string guid)
     {
         var entry = AssetList.GetFromGuid(guid);
@@ -85,7 +85,7 @@ public sealed class BundlerProviderFallback : BundlerProvider
 
     AssetManifest Register(string name, AssetManifest manifest)
     {
-        // It may have been asked for while it was loading.
+        // GetManifest may have loaded the manifest while Initialize was still loading it.
         if (_loadedManifests.TryGetValue(name, out var known))
             return known;
         manifest.Initialize();

@@ -1,11 +1,12 @@
 namespace Corvane;
 
-// How much there is to load, and giving up what nobody needs any more.
+// Sizes of bundles, progress of downloads, and unloading.
 public partial class BundlerProviderRegular
 {
     public override BundlerLoadingProgressReport GetLoadingProgress() => _downloads.Progress;
 
-    /// <remarks>The loading screen asks in each frame.</remarks>
+    /// <inheritdoc/>
+    /// <remarks>The loading screen calls this in every frame, so it must be fast.</remarks>
     public override int GetLoadingBytesRemaining(string[] guids)
     {
         if (_assetList == null)
@@ -54,12 +55,12 @@ public partial class BundlerProviderRegular
         _loadingTasks.Remove(entry);
         foreach (string guid in entry.guids)
             _assetLoadingTasks.Remove(guid);
-        // One that failed has nothing to unload, and may now be tried again.
+        // If the load has failed, there is nothing to unload. Removing its task allows another attempt.
         if (load is { IsCompletedSuccessfully: true })
             load.Result.Unload();
     }
 
-    /// <summary>With all that they depend on. Without any guids: everything that was ever begun.</summary>
+    /// <summary>Returns the bundles of the given assets and all bundles that these need. Without guids, returns all bundles whose loading has begun.</summary>
     IReadOnlyCollection<BundlerAssetList.Entry> GetAllBundlesForGuids(string[] guids) => guids.Length == 0
         ? _singularLoadingTasks.Keys
         : guids.Select(_assetList!.GetFromGuid).SelectMany(entry => GetDependencies(entry).Prepend(entry)).ToHashSet();

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-// From the name of the content to a game that can load from it, and the end.
+// Initialization and disposal.
 public partial class BundlerProviderRegular
 {
     readonly Dictionary<string, AssetManifest> _manifests = [];
@@ -8,7 +8,7 @@ public partial class BundlerProviderRegular
     string? _manifestHash;
     Task? _initializationTask;
 
-    /// <summary>False for good when the start failed: all loads then fail with its error.</summary>
+    /// <summary>Whether the start has succeeded. If it has failed, all later loads fail with the same exception.</summary>
     public override bool Initialized => _initializationTask is { IsCompletedSuccessfully: true };
 
     public override Task Initialize() => _initializationTask ??= InitializeInternal();
@@ -76,8 +76,8 @@ public partial class BundlerProviderRegular
         throw new BundleIOException(BundleErrorType.FailedLoadManifest, "Unable to load bundler asset list");
     }
 
-    /// <summary>Deletes damaged files, and looks whether there is room for what is missing.</summary>
-    /// <returns>The bundles to load at the start.</returns>
+    /// <summary>Deletes damaged files from the cache. Throws if there isn't enough space on the device for the missing bundles.</summary>
+    /// <returns>The bundles to load when the provider starts.</returns>
     async Task<List<BundlerAssetList.Entry>> CheckCache(BundlerAssetList list)
     {
         var preloaded = list.Initialize();

@@ -1,11 +1,11 @@
 namespace Corvane;
 
-/// <summary>Gets bundles from the game's own folder, from the cache, whose files are checked, or from servers. Each is loaded once, however many ask for it.</summary>
+/// <summary>Loads bundles from the game's own folder, from the cache or from servers. Simultaneous requests for a bundle share one load.</summary>
 public partial class BundlerProviderRegular : BundlerProvider
 {
     const string NotStarted = "Should initialize Bundler before loading assets";
 
-    /// <summary>Failures stay, too, until the bundle is unloaded or the provider replaced.</summary>
+    /// <summary>The loads of bundles with and without the bundles that they need. A failed load stays until the bundle is unloaded or the provider is replaced.</summary>
     readonly Dictionary<BundlerAssetList.Entry, Task<Bundle>> _loadingTasks = [], _singularLoadingTasks = [];
     readonly Dictionary<string, Task<Asset?>> _assetLoadingTasks = [];
     readonly BundleFolders _folders = new();
@@ -14,10 +14,10 @@ public partial class BundlerProviderRegular : BundlerProvider
     BundlerAssetList? _assetList;
     bool _disposed;
 
-    /// <param name="deviceProvider">Tells how much room there is. None leaves it unchecked.</param>
-    /// <param name="manifestHash">Names the content to use. None is what came with the game.</param>
-    /// <param name="externalPaths">Where bundles can be downloaded, the best first. Each ends with a slash.</param>
-    /// <param name="settings">None are the usual ones.</param>
+    /// <param name="deviceProvider">Returns the free space on the device. With null, the space isn't checked.</param>
+    /// <param name="manifestHash">The hash of the asset list to use. With null, the list that came with the game is used.</param>
+    /// <param name="externalPaths">The addresses from which bundles can be downloaded, each with a slash at the end. The first one is tried first.</param>
+    /// <param name="settings">The limits for downloads. With null, the default values are used.</param>
     public BundlerProviderRegular(IDeviceProvider? deviceProvider, string? manifestHash, string[]? externalPaths, DownloadSettings? settings = null)
     {
         _deviceProvider = deviceProvider;
@@ -27,7 +27,7 @@ public partial class BundlerProviderRegular : BundlerProvider
         _downloads.Downloaded += DispatchBundleDownloaded;
     }
 
-    /// <summary>Waits for the start, if it is still on its way.</summary>
+    /// <summary>Loads an asset. If the provider is still starting, the load begins afterwards.</summary>
     public override Task<T?> Load<T>(string guid, bool loadPreloaded, bool assetFromCache, LabeledLog? log) where T : class
     {
         if (_initializationTask == null)
@@ -74,7 +74,7 @@ public partial class BundlerProviderRegular : BundlerProvider
             LoadBundleWithDependencies(entry).Forget();
     }
 
-    /// <summary>Gets one bundle's file from the first place that has it.</summary>
+    /// <summary>Opens the file of one bundle: from the game's own folder, otherwise from the cache, otherwise from a server.</summary>
     protected virtual async Task<Bundle> LoadSingleBundleRaw(BundlerAssetList.Entry entry)
     {
         using var timing = BundleLog.Load(entry);
@@ -103,7 +103,7 @@ public partial class BundlerProviderRegular : BundlerProvider
         using var timing = BundleLog.Load(entry, $"{message} {path}");
         ThrowIfDisposed();
         var bundle = await Bundle.LoadAsync(path);
-        // The next provider has unloaded all others by now.
+        // If the provider was replaced in the meantime, its other bundles are already unloaded.
         if (_disposed)
             bundle?.Unload();
         ThrowIfDisposed();
@@ -113,7 +113,7 @@ public partial class BundlerProviderRegular : BundlerProvider
     Task<Bundle> LoadSingleBundleCached(BundlerAssetList.Entry entry) =>
         _singularLoadingTasks.TryGetValue(entry, out var known) ? known : _singularLoadingTasks[entry] = LoadSingleBundleRaw(entry);
 
-    /// <summary>The list of what a bundle needs is complete: nobody looks what those need in turn.</summary>
+    /// <summary>Loads a bundle, after all bundles that it needs. Its list of dependencies also contains the indirect ones.</summary>
     Task<Bundle> LoadBundleWithDependencies(BundlerAssetList.Entry entry)
     {
         if (_loadingTasks.TryGetValue(entry, out var known))
@@ -149,7 +149,7 @@ public partial class BundlerProviderRegular : BundlerProvider
         var known = await shared;
         if (known is T asset)
             return asset;
-        // One guid may stand for a picture, a shape and a sound of the same thing.
+        // Assets of different types can have the same guid: "cow" is a picture, a model and a sound.
         var fresh = await bundle.LoadAssetAsync<T>(guid);
         if (fresh == null && known != null)
             Log.Error($"Asset cache miss {known.GetType().Name} != {typeof(T).Name}");

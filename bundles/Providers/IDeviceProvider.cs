@@ -1,8 +1,8 @@
 namespace Corvane;
 
-/// <summary>What the bundle system must know about the device.</summary>
+/// <summary>Gives the bundle system information about the device.</summary>
 public interface IDeviceProvider
 {
-    /// <summary>Bytes left for files.</summary>
+    /// <summary>Returns the free space for files, in bytes.</summary>
     ulong GetAvailableSpace();
 }

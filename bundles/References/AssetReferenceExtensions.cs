@@ -1,26 +1,26 @@
 namespace Corvane;
 
-/// <summary>Loads what references name. Nothing but an <see cref="Icon"/> is there at once.</summary>
+/// <summary>Loads the assets to which references point. Only icons can be read without waiting.</summary>
 public static class AssetReferenceExtensions
 {
     const string Unbound = "BundlerReference is not bound to anything";
 
     extension(AssetReference reference)
     {
-        /// <summary>Bytes to be fetched before it can be loaded; -1 while that isn't known.</summary>
+        /// <summary>The number of bytes that must still be loaded for the asset. -1 while the asset list isn't loaded.</summary>
         public int loadingBytesRemaining => reference.guid.Length == 0 ? 0 : Bundler.GetLoadingBytesRemaining([reference.guid]);
 
-        /// <summary>A material is loaded anew each time, since whoever gets it may change it.</summary>
+        /// <summary>Whether an earlier load of the asset may be reused. False for materials.</summary>
         public bool LoadAssetFromCache => reference is not AssetReferenceMaterial;
 
-        /// <summary>Brings its bundle to the device.</summary>
+        /// <summary>Loads the bundle of the asset, but not the asset itself.</summary>
         public Task Prefetch(LabeledLog? log = null) => Bundler.Prefetch(reference.guid, log);
 
-        /// <summary>The asset as a more exact kind. Null for an unbound reference.</summary>
+        /// <summary>Loads the asset as the given type. Returns null if the reference is empty.</summary>
         public Task<T?> Load<T>(LabeledLog? log = null) where T : Asset =>
             reference.guid.Length == 0 ? Task.FromResult<T?>(null) : Bundler.Load<T>(reference.guid, reference.LoadAssetFromCache, log);
 
-        /// <summary>For code that holds references of all kinds.</summary>
+        /// <summary>Loads the asset as the type that belongs to the kind of reference. For code that handles all kinds of references.</summary>
         public async Task<Asset?> LoadObject(LabeledLog? log = null) => reference switch
         {
             AssetReferenceGameObject template => await template.Load(log),
@@ -33,7 +33,7 @@ public static class AssetReferenceExtensions
         };
     }
 
-    /// <summary>Templates that are built by code need no bundle.</summary>
+    /// <summary>Loads a template. If the template is a builder in code, no bundle is needed.</summary>
     public static Task<ObjectTemplate?> Load(this AssetReferenceGameObject reference, LabeledLog? log = null) =>
         App.Assets.FindBuilder(reference.guid) is { } builder ? Task.FromResult<ObjectTemplate?>(builder) : reference.Load<ObjectTemplate>(log);
 
@@ -47,23 +47,24 @@ public static class AssetReferenceExtensions
 
     public static Task<SoundClip?> Load(this AssetReferenceAudioClip reference, LabeledLog? log = null) => reference.Load<SoundClip>(log);
 
-    /// <summary>Null for an unbound icon, and while its bundle isn't loaded.</summary>
+    /// <summary>Returns the sprite of an icon, or null if the icon is empty or its bundle isn't loaded yet.</summary>
     public static Sprite? GetIconSprite(this Icon? icon) => string.IsNullOrEmpty(icon?.guid) ? null : Bundler.TryLoadPreloaded<Sprite>(icon.guid);
 
-    /// <exception cref="NullReferenceException">The reference is unbound.</exception>
+    /// <summary>Loads the scene to which the reference points.</summary>
+    /// <exception cref="NullReferenceException">The reference is empty.</exception>
     public static Task<Scene> LoadScene(this AssetReferenceScene reference, SceneMode mode, LabeledLog? log = null) =>
         reference.guid.Length == 0 ? throw new NullReferenceException(Unbound) : Bundler.LoadScene(reference.guid, mode, log);
 
-    /// <summary>Builds the object and places it.</summary>
-    /// <param name="reference">Its template.</param>
-    /// <param name="container">Its parent. Without one it stands in the scene that was loaded first.</param>
-    /// <param name="instantinateInWorldSpace">Its own place counts from the world's middle, not from the parent's.</param>
-    /// <param name="log">Times the loading.</param>
-    /// <returns>Null when its place went while it was loading.</returns>
+    /// <summary>Builds a new object from a template and adds it to the game.</summary>
+    /// <param name="reference">The reference to the template.</param>
+    /// <param name="container">The parent of the new object. With null, the object is added to the scene that was loaded first.</param>
+    /// <param name="instantinateInWorldSpace">Whether the template's own position counts in the world instead of relative to the parent.</param>
+    /// <param name="log">Logs how long loading takes, unless null.</param>
+    /// <returns>The object, or null if its parent or scene was destroyed while it was loading.</returns>
     public static Task<SceneObject?> InstantiateAsync(this AssetReferenceGameObject reference, SceneObject? container = null, bool instantinateInWorldSpace = false, LabeledLog? log = null) =>
         Instantiate(reference, container, instantinateInWorldSpace, log, _ => { });
 
-    /// <summary>Builds the object at a place in the world.</summary>
+    /// <summary>Builds a new object from a template and adds it at a position in the world.</summary>
     /// <inheritdoc cref="InstantiateAsync(AssetReferenceGameObject, SceneObject?, bool, LabeledLog?)"/>
     public static Task<SceneObject?> InstantiateAsync(this AssetReferenceGameObject reference, Vector3 position, Quaternion rotation, SceneObject? container = null, LabeledLog? log = null) =>
         Instantiate(reference, container, keepWorldPlace: true, log, built => (built.Position, built.Rotation) = (position, rotation));

@@ -1,9 +1,9 @@
 namespace Engine;
 
-/// <summary>Loaded or generated content.</summary>
-/// <remarks>Who makes it disposes it: the pack for what it loaded, code for what it built (usually through <see cref="Component.Own{T}(T)"/>).
-/// A disposed asset counts as destroyed. Drawing with one draws nothing and logs once.
-/// GPU memory of a forgotten asset is freed by the main thread after collection and named in the log.</remarks>
+/// <summary>The base class of all loaded or generated content, such as textures, models and sounds.</summary>
+/// <remarks>The creator of an asset must dispose it. A pack does this for everything that it loaded, other code mostly through <see cref="Component.Own{T}(T)"/>.
+/// A disposed asset counts as destroyed. Drawing with it shows nothing and logs one warning.
+/// If an asset is never disposed, its GPU memory is freed after the garbage collection, with a warning in the log.</remarks>
 public abstract class Asset : IDestroyable, IDisposable
 {
     bool _reported;
@@ -19,13 +19,13 @@ public abstract class Asset : IDestroyable, IDisposable
         OnDispose();
     }
 
-    /// <summary>Frees what the asset holds beside managed memory. Runs once.</summary>
+    /// <summary>Frees what garbage collection doesn't free, such as GPU memory.</summary>
     protected virtual void OnDispose() { }
 
-    /// <summary>For pools: a disposed asset lives again.</summary>
+    /// <summary>Makes a disposed asset usable again. For assets that a pool reuses.</summary>
     private protected void Revive() => IsDestroyed = false;
 
-    /// <summary>False for a disposed asset, which the log then names once.</summary>
+    /// <summary>Whether the asset can be drawn with. For a disposed asset, this also logs a warning, but only once.</summary>
     internal bool IsUsable()
     {
         if (!IsDestroyed)

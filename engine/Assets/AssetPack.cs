@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The assets of one folder or file. Each is loaded when it is first asked for, and disposed with the pack.</summary>
+/// <summary>The assets of one folder or file. Each is loaded when it is first requested, and disposed together with the pack.</summary>
 public sealed class AssetPack : IDisposable
 {
     readonly Dictionary<string, List<PackFile>> _byName = [];
@@ -21,7 +21,8 @@ public sealed class AssetPack : IDisposable
 
     internal bool IsClosed { get; private set; }
 
-    /// <summary>Loads everything in the pack.</summary>
+    /// <summary>Loads all assets of the pack.</summary>
+    /// <param name="progress">Gets the share of files that are loaded, from 0 to 1.</param>
     public async Task LoadAllAsync(IProgress<float>? progress = null)
     {
         int done = 0;
@@ -46,7 +47,7 @@ public sealed class AssetPack : IDisposable
 
     public bool Has(string name) => FilesOf(name) != null;
 
-    /// <summary>Null when the pack has none.</summary>
+    /// <summary>Loads an asset by its name. Returns null if the pack doesn't contain it.</summary>
     public async Task<T?> TryLoadAsync<T>(string name) where T : Asset
     {
         if (FilesOf(name) is not { } files)
@@ -62,7 +63,8 @@ public sealed class AssetPack : IDisposable
         return null;
     }
 
-    /// <summary>Reads on this thread what isn't loaded yet: for small files only. Null when the pack has none.</summary>
+    /// <summary>Returns an asset. If it isn't loaded yet, this blocks the thread until it is, so use it only for small files.</summary>
+    /// <returns>The asset, or null if the pack doesn't contain it.</returns>
     public T? LoadNow<T>(string name) where T : Asset
     {
         if (FilesOf(name) is { } files)
@@ -77,7 +79,7 @@ public sealed class AssetPack : IDisposable
         return null;
     }
 
-    /// <summary>The asset if it is loaded already.</summary>
+    /// <summary>Returns an asset that is already loaded, otherwise null.</summary>
     public T? Find<T>(string name) where T : Asset
     {
         if (FilesOf(name) is { } files)
@@ -95,7 +97,8 @@ public sealed class AssetPack : IDisposable
         return null;
     }
 
-    /// <summary>The movements of a model are called <c>model/movement</c>, which only its file knows.</summary>
+    /// <summary>Returns the files that may contain an asset of this name, or null.</summary>
+    /// <remarks>A movement has a name like <c>model/movement</c> and is in the file of its model.</remarks>
     List<PackFile>? FilesOf(string name)
     {
         if (_byName.TryGetValue(name, out var files))

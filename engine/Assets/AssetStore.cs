@@ -2,10 +2,10 @@ using System.Reflection;
 
 namespace Engine;
 
-/// <summary>Finds assets by name in the mounted packs; the pack mounted last wins.</summary>
+/// <summary>Finds assets by their names in all mounted packs. If several packs contain a name, the pack that was mounted last counts.</summary>
 public sealed class AssetStore
 {
-    /// <summary>Of an entry that names the builder of a scene.</summary>
+    /// <summary>The extension of files that name the builder of a scene.</summary>
     public const string SceneEnding = ".scene.json";
 
     readonly List<AssetPack> _packs = [];
@@ -13,7 +13,7 @@ public sealed class AssetStore
     readonly TemplateRegistry _templates;
     readonly List<AssetFormat> _formats;
 
-    /// <param name="assemblies">Where builders and classes for data are looked for.</param>
+    /// <param name="assemblies">The assemblies that are searched for templates and for subclasses of <see cref="DataAsset"/>.</param>
     internal AssetStore(IReadOnlyList<Assembly> assemblies)
     {
         _templates = new(assemblies);
@@ -26,18 +26,18 @@ public sealed class AssetStore
         ];
     }
 
-    /// <summary>Asked for what no mounted pack has. It serves all apps of the process, one after another.</summary>
+    /// <summary>Finds assets that no mounted pack contains, or null. If a process runs several apps one after another, all use the same finder.</summary>
     public static IPackFinder? Finder { get; set; }
 
-    /// <summary>What the app came with: the folder of <see cref="AppOptions.ContentFolder"/>, mounted at the start. Null when there is none.</summary>
+    /// <summary>The pack with the app's own content, from the folder <see cref="AppOptions.ContentFolder"/>. Null if that folder doesn't exist.</summary>
     public AssetPack? Content { get; private set; }
 
-    /// <summary>The folder itself. Null when there is none.</summary>
+    /// <summary>The path of the folder with the app's own content. Null if it doesn't exist.</summary>
     public string? ContentPath { get; private set; }
 
-    /// <summary>Adds a source of assets. Disposing the pack disposes what was loaded from it.</summary>
-    /// <param name="source">Its files.</param>
-    /// <param name="formats">Kinds of files that only this source has.</param>
+    /// <summary>Adds a source of assets. To remove it, dispose the returned pack; this also disposes all assets that were loaded from it.</summary>
+    /// <param name="source">The source, such as a folder.</param>
+    /// <param name="formats">Additional file formats that only this source uses.</param>
     public AssetPack Mount(IAssetSource source, params ReadOnlySpan<AssetFormat> formats)
     {
         var pack = new AssetPack(this, source, [.. formats, .. _formats]);
@@ -45,10 +45,11 @@ public sealed class AssetStore
         return pack;
     }
 
-    /// <summary>Reads and decodes on a worker; requests for the same asset share one load. Throws <see cref="AssetException"/> with the name and the reason.</summary>
+    /// <summary>Returns an asset and loads it first if necessary. Files are read on a worker thread.</summary>
+    /// <remarks>Simultaneous requests for an asset share one load. An <see cref="AssetException"/> tells why an asset can't be loaded.</remarks>
     public async Task<T> LoadAsync<T>(string name) where T : Asset => Find<T>(name) ?? await TryLoadAsync<T>(name) ?? throw Missing<T>(name);
 
-    /// <summary>The asset if it is loaded already.</summary>
+    /// <summary>Returns an asset that is already loaded, otherwise null.</summary>
     public T? Find<T>(string name) where T : Asset
     {
         for (int i = _packs.Count - 1; i >= 0; i--)
@@ -57,7 +58,7 @@ public sealed class AssetStore
         return null;
     }
 
-    /// <summary>The asset, which must be loaded already: icons, fonts and the UI kit are, from the start.</summary>
+    /// <summary>Returns an asset that must already be loaded, such as an icon or a font. Throws if it isn't.</summary>
     public T Get<T>(string name) where T : Asset => Find<T>(name) ?? throw Missing<T>(name);
 
     public bool Has(string name)
@@ -68,14 +69,14 @@ public sealed class AssetStore
         return _templates.Find(name) != null || Finder?.Has(name) == true;
     }
 
-    /// <summary>Names of all builders in code.</summary>
+    /// <summary>The names of all builders in code, which are registered with <see cref="TemplateAttribute"/>.</summary>
     public IEnumerable<string> Templates => _templates.Names;
 
-    /// <summary>A builder in code that needs no data. Null when none has the name.</summary>
+    /// <summary>Returns a builder in code as a template. Returns null if no builder has this name or if the builder needs data.</summary>
     public ObjectTemplate? FindBuilder(string name) => _templates.Find(name) is { Record: null } ? new TemplateEntry(name, null) { Name = name } : null;
 
-    /// <summary>Runs a template and gives its tree loose, with all it needs loaded. Place it, set it up, then add it.</summary>
-    /// <remarks>The name may be that of an entry in a pack, of a builder in code, or of a model, which is then built as it is.</remarks>
+    /// <summary>Builds a new object from a template, with all its assets loaded. The object isn't in a scene yet; the caller adds it to one.</summary>
+    /// <param name="template">The name of an entry in a pack, of a builder in code, or of a model.</param>
     public async Task<SceneObject> BuildAsync(string template)
     {
         if (await TryLoadAsync<TemplateEntry>(template) is { } entry)
@@ -85,7 +86,7 @@ public sealed class AssetStore
         return (await TryLoadAsync<Model>(template) ?? throw new AssetException(template, "there is no template or model of this name.")).Build();
     }
 
-    /// <summary>The same for something that is there already, and gets it as a child. Null when it is gone by then.</summary>
+    /// <summary>Builds a new object from a template and adds it to a parent. Returns null if the parent is destroyed in the meantime.</summary>
     public async Task<SceneObject?> BuildAsync(string template, SceneObject parent)
     {
         var built = await BuildAsync(template);
@@ -111,7 +112,7 @@ public sealed class AssetStore
     internal Template Builder(TemplateEntry entry) =>
         _templates.Find(entry.Template) ?? throw new AssetException(entry.Name, $"no builder is called '{entry.Template}'.");
 
-    /// <summary>Tells how the loads get on that begin until the result is disposed.</summary>
+    /// <summary>Reports the progress of all loads that begin before the returned object is disposed.</summary>
     internal IDisposable Watch(IProgress<float> progress)
     {
         var watch = new LoadProgress(progress, _watching);
@@ -145,7 +146,7 @@ public sealed class AssetStore
 
     async Task<T?> TryLoadAsync<T>(string name) where T : Asset
     {
-        // A copy of the list: packs may come and go while one loads.
+        // Loops over a copy, because packs may be mounted or removed while an asset is loading.
         foreach (var pack in _packs.AsEnumerable().Reverse().ToArray())
             if (await pack.TryLoadAsync<T>(name) is { } asset)
             {

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>All pictures of one atlas file. Each is an asset of its own, too.</summary>
+/// <summary>All sprites of one atlas file. Each sprite is also an asset of its own.</summary>
 public sealed class Atlas(IReadOnlyList<Sprite> sprites) : Asset
 {
     public IReadOnlyList<Sprite> Sprites => sprites;

@@ -1,10 +1,11 @@
 namespace Engine;
 
-/// <summary>Finds the folder with the built content.</summary>
+/// <summary>Finds the folder with the game's content, as the build creates it.</summary>
 public static class ContentFolder
 {
-    /// <summary>The nearest folder of that name at or above the program: beside a published game, and in <c>artifacts</c> while developing, where all programs share one.</summary>
-    /// <exception cref="DirectoryNotFoundException">There is none.</exception>
+    /// <summary>Returns the path of the nearest folder of this name, in the program's folder or any folder above it.</summary>
+    /// <remarks>A published game has the content beside the program. During development, all programs share the one in <c>artifacts</c>.</remarks>
+    /// <exception cref="DirectoryNotFoundException">There is no such folder.</exception>
     public static string Find(string name)
     {
         if (Path.IsPathRooted(name))

@@ -1,5 +1,5 @@
 namespace Engine;
 
-/// <summary>Data of the game in an asset of its own: the fields of a class, filled from a file.</summary>
-/// <remarks>The file <c>Sounds.data.json</c> holds <c>{ "class": "SoundList", "data": { ... } }</c>. Classes are looked for where templates are.</remarks>
+/// <summary>The base class of assets that hold data of the game. A JSON file names the class and fills its fields.</summary>
+/// <remarks>For example, the file <c>Sounds.data.json</c> contains <c>{ "class": "SoundList", "data": { ... } }</c>. The class must be in an assembly that the <see cref="AssetStore"/> searches.</remarks>
 public abstract class DataAsset : Asset;

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>All files below a folder.</summary>
+/// <summary>Provides all files in a folder and its subfolders.</summary>
 public sealed class FolderSource(string path) : IAssetSource
 {
     public IEnumerable<string> Names => Directory.EnumerateFiles(path, "*", SearchOption.AllDirectories)

@@ -1,14 +1,14 @@
 namespace Engine;
 
-/// <summary>Knows of packs that aren't mounted yet, and mounts them when something of theirs is asked for.</summary>
+/// <summary>Finds packs that aren't mounted yet, and mounts them when one of their assets is requested.</summary>
 public interface IPackFinder
 {
-    /// <summary>Whether a pack holds something of that name.</summary>
+    /// <summary>Whether a pack contains an asset of this name.</summary>
     bool Has(string name);
 
-    /// <summary>Null when no pack holds the name.</summary>
+    /// <summary>Mounts the pack that contains an asset of this name, and returns the pack. Returns null if there is none.</summary>
     Task<AssetPack?> FindAsync(string name);
 
-    /// <summary>Somebody uses what a mounted pack holds under that name, perhaps one that only came along with another.</summary>
+    /// <summary>Reports that someone uses the asset of this name from a mounted pack. Otherwise, the pack could be unloaded together with another one that needed it.</summary>
     void Keep(string name);
 }

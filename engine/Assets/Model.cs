@@ -2,15 +2,15 @@ using Engine.Formats;
 
 namespace Engine;
 
-/// <summary>A model out of rigid parts, with its movements. Each build is a tree of its own; the meshes are shared.</summary>
+/// <summary>A model that consists of rigid parts, with its movements. Each object built from it has its own parts, but all share the same meshes.</summary>
 public sealed class Model : ObjectTemplate
 {
-    /// <summary>The file's own data isn't kept: its triangles would lie in memory twice.</summary>
+    /// <summary>A part with its meshes. The data from the file isn't kept, because the triangles would then be in memory twice.</summary>
     sealed record Part(string Name, int Parent, Vector3 Position, Mesh? Mesh, Mesh? FarMesh);
 
     readonly Part[] _parts;
 
-    /// <summary>Callable on a worker.</summary>
+    /// <summary>Creates a model from the data of its file. Any thread may do this.</summary>
     public Model(string name, ModelData data)
     {
         Name = name;
@@ -22,15 +22,15 @@ public sealed class Model : ObjectTemplate
         Bounds = data.Bounds;
     }
 
-    /// <summary>All parts at rest.</summary>
+    /// <summary>The box around the model when all parts are at rest.</summary>
     public Bounds Bounds { get; }
 
     public IReadOnlyList<ModelClip> Clips { get; }
 
-    /// <summary>The movement that the model's file calls so.</summary>
+    /// <summary>Returns a movement by its name in the model's file, such as "walk". Returns null if the model has no such movement.</summary>
     public ModelClip? Clip(string movement) => Clips.FirstOrDefault(clip => clip.Name.AsSpan(Name.Length + 1).SequenceEqual(movement));
 
-    /// <summary>A loose tree that shows the model. <see cref="ModelParts"/> on it is what clips move.</summary>
+    /// <summary>Builds a new object that shows the model. It isn't in a scene yet. Its component <see cref="ModelParts"/> lets movements move the parts.</summary>
     public SceneObject Build()
     {
         var parts = new SceneObject[_parts.Length];
@@ -46,7 +46,7 @@ public sealed class Model : ObjectTemplate
         return new SceneObject(Name) { Components = [new ModelParts(parts) { Model = this }], Children = [parts[0]] };
     }
 
-    /// <summary>Lets a renderer that is there already show this model, which must be of one piece.</summary>
+    /// <summary>Makes an existing renderer show this model. Only for models in which a single part has a mesh.</summary>
     public void ShowOn(MeshRenderer renderer)
     {
         var piece = _parts.Single(part => part.Mesh != null);
@@ -63,7 +63,7 @@ public sealed class Model : ObjectTemplate
             clip.Dispose();
     }
 
-    /// <summary>What it looks like at rest, from near: each mesh with its place.</summary>
+    /// <summary>The meshes of the model, with their positions when all parts are at rest. Doesn't include the simpler meshes for small models.</summary>
     internal IEnumerable<(Mesh Mesh, Vector3 At)> Pieces
     {
         get
@@ -81,7 +81,7 @@ public sealed class Model : ObjectTemplate
 
     internal IEnumerable<Mesh> Meshes => _parts.SelectMany(part => new[] { part.Mesh, part.FarMesh }).OfType<Mesh>().Distinct();
 
-    /// <summary>Parts that share a mesh in the file share it here.</summary>
+    /// <summary>Returns the mesh for the given data, or null if there is no data. Parts that share data in the file also share the mesh.</summary>
     static Mesh? MeshOf(Dictionary<MeshData, Mesh> known, MeshData? data, string name)
     {
         if (data == null)

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The moving parts of a built <see cref="Model"/>, in its order. Movements write to them.</summary>
+/// <summary>The parts of an object that was built from a <see cref="Model"/>, in the order of the model. Movements change these parts.</summary>
 public sealed class ModelParts : Component
 {
     readonly SceneObject[] _parts;
@@ -12,14 +12,14 @@ public sealed class ModelParts : Component
         _rest = Array.ConvertAll(parts, part => part.Position);
     }
 
-    /// <summary>What they were built from; null for parts put together by hand.</summary>
+    /// <summary>The model from which the parts were built. Null if code has put the parts together.</summary>
     public Model? Model { get; internal init; }
 
     public int Count => _parts.Length;
 
     public SceneObject this[int index] => _parts[index];
 
-    /// <summary>The part of that name, on whichever other part it hangs. Null when the model has none.</summary>
+    /// <summary>Returns the part with this name, or null. Also finds parts that are attached to other parts.</summary>
     public SceneObject? Find(string name)
     {
         foreach (var part in _parts)
@@ -28,9 +28,9 @@ public sealed class ModelParts : Component
         return null;
     }
 
-    /// <summary>Brings them to one moment of a movement, in which they stay while nothing else moves them.</summary>
+    /// <summary>Shows the pose at one moment of a movement. The parts stay like this until something else moves them.</summary>
     /// <param name="clip">The movement.</param>
-    /// <param name="time">In seconds. Beyond its end it counts from the start again.</param>
+    /// <param name="time">The time in seconds. Times beyond the end of the movement count from its start again.</param>
     public void ShowAt(ModelClip clip, float time)
     {
         var pose = new ModelPose(this);
@@ -39,6 +39,6 @@ public sealed class ModelParts : Component
         pose.Apply();
     }
 
-    /// <summary>Where the part is when nothing moves it.</summary>
+    /// <summary>Returns the position of a part at rest, relative to its parent.</summary>
     internal Vector3 RestPosition(int index) => _rest[index];
 }

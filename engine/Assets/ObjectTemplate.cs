@@ -1,8 +1,8 @@
 namespace Engine;
 
-/// <summary>What objects are made from, as often as wanted: a model, or an entry that names a builder in code.</summary>
+/// <summary>The base class of assets from which any number of objects can be built: models, and entries that name a builder in code.</summary>
 public abstract class ObjectTemplate : Asset
 {
-    /// <summary>Gives a new tree loose, with all it needs loaded. Place it, set it up, then add it.</summary>
+    /// <summary>Builds a new object with all its assets loaded. The object isn't in a scene yet; the caller adds it to one.</summary>
     public abstract Task<SceneObject> BuildAsync();
 }

@@ -2,12 +2,12 @@ namespace Corvane;
 
 public sealed partial class ClientNetworkTransport<TProperties>
 {
-    /// <summary>What a cluster tells about its servers.</summary>
+    /// <summary>What a group of servers announces about itself to clients.</summary>
     public sealed class AnnounceRoot
     {
         public StandInfo[]? stands { get; init; }
 
-        /// <summary>The announcing server's clock, by which maintenance is judged: the player's may be wrong.</summary>
+        /// <summary>The time of the announcing server, in Unix time. Times of maintenance are compared with it, because the player's clock may be wrong.</summary>
         public long serverUnixTime { get; init; }
     }
 }

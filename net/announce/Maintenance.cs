@@ -2,15 +2,15 @@ namespace Corvane;
 
 public sealed partial class ClientNetworkTransport<TProperties>
 {
-    /// <summary>What can be closed for a while.</summary>
+    /// <summary>The base class of stands and packages, which can be closed for maintenance.</summary>
     public abstract class Maintenance
     {
         public MaintenanceInfo[]? maintenance { get; init; }
 
-        /// <summary>The one in force, until the announcement no longer names it.</summary>
+        /// <summary>The id of the present maintenance. Empty or null if there is none.</summary>
         public string? currentMaintenance { get; init; }
 
-        /// <summary>Whether it is closed. The planned end doesn't matter: it can take longer.</summary>
+        /// <summary>Whether maintenance has begun at the given Unix time. Its planned end is ignored, because maintenance can take longer.</summary>
         public bool IsActiveMaintenanceAt(long unixTime) =>
             !string.IsNullOrEmpty(currentMaintenance)
             && (maintenance?.FirstOrDefault(window => window.id == currentMaintenance) is not { } planned || unixTime >= planned.startUnixTime);

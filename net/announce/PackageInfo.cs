@@ -5,23 +5,23 @@ public sealed partial class ClientNetworkTransport<TProperties>
     /// <summary>A build of the shared logic that runs on a stand.</summary>
     public sealed class PackageInfo : Maintenance
     {
-        /// <summary>Messages to the server name it.</summary>
+        /// <summary>The id of the package. Messages to the server contain it.</summary>
         public string? id { get; init; }
 
         public string? name { get; init; }
         public PackageVersion? version { get; init; }
         public TProperties? properties { get; init; }
 
-        /// <summary>Only for clients in sandbox mode, which see no others.</summary>
+        /// <summary>Whether the package is for clients in sandbox mode. These see only hidden packages, and all other clients see only visible ones.</summary>
         public bool isHidden { get; init; }
     }
 
-    /// <summary>Which clients a package serves.</summary>
+    /// <summary>The version of a package, which decides which clients can use it.</summary>
     public sealed class PackageVersion
     {
         public string? prefix { get; init; }
 
-        /// <summary>The client's own version must be the same.</summary>
+        /// <summary>The version of the game that a client must have to use the package.</summary>
         public string? value { get; init; }
 
         /// <summary>The number of the build.</summary>

@@ -2,13 +2,13 @@ namespace Corvane;
 
 public sealed partial class ClientNetworkTransport<TProperties>
 {
-    /// <summary>A server deployment.</summary>
+    /// <summary>A stand: a set of servers that work together, with their addresses and packages.</summary>
     public sealed class StandInfo : Maintenance
     {
         public string? name { get; init; }
         public EndpointInfo[]? endpoints { get; init; }
 
-        /// <summary>Several versions of the game can run side by side.</summary>
+        /// <summary>The packages that run on the stand. There can be several versions of the game at the same time.</summary>
         public PackageInfo[]? versions { get; init; }
 
         public string? GetGameEndpoint() => GetEndpoint("game");
@@ -21,7 +21,7 @@ public sealed partial class ClientNetworkTransport<TProperties>
     /// <summary>One of the addresses of a stand.</summary>
     public sealed class EndpointInfo
     {
-        /// <summary>What it is for.</summary>
+        /// <summary>The purpose of the address, such as "game" or "statistic".</summary>
         public string? name { get; init; }
 
         public string? route { get; init; }

@@ -4,9 +4,10 @@ namespace Corvane;
 
 public static class ClientTransportFactory
 {
-    /// <param name="protocol">How to speak to the server.</param>
-    /// <param name="endpoint">Its address.</param>
-    /// <param name="useFallbackUnsecured">See <see cref="WebSocketTransport"/>.</param>
+    /// <summary>Creates a connection that isn't open yet.</summary>
+    /// <param name="protocol">The network protocol.</param>
+    /// <param name="endpoint">The address of the server.</param>
+    /// <param name="useFallbackUnsecured">Whether to try an unencrypted connection if the encrypted one fails. See <see cref="WebSocketTransport"/>.</param>
     public static IClientTransport CreateTransport(ETransportProtocol protocol, string endpoint, bool useFallbackUnsecured = false) => protocol switch
     {
         ETransportProtocol.WebSocket => new WebSocketTransport(endpoint, useFallbackUnsecured),

@@ -2,7 +2,7 @@ namespace Corvane;
 
 public interface IClientTransport : ITransport
 {
-    /// <summary>How often both sides hear from each other when there is nothing to say.</summary>
+    /// <summary>The interval at which both sides confirm that the connection still works while no messages are sent.</summary>
     TimeSpan KeepAliveTimeout { get; set; }
 
     Task Connect(CancellationToken cancel);

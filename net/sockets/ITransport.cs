@@ -1,22 +1,22 @@
 namespace Corvane;
 
-/// <summary>Carries bytes, message by message, over one connection.</summary>
+/// <summary>Sends and receives messages over one connection. A message consists of any bytes.</summary>
 public interface ITransport
 {
     ETransportState State { get; }
 
-    /// <summary>Sends one whole message.</summary>
+    /// <summary>Sends a complete message.</summary>
     Task Send(ArraySegment<byte> message, CancellationToken cancel);
 
-    /// <summary>Says goodbye, and never fails.</summary>
+    /// <summary>Closes the connection after telling the other side. Never throws.</summary>
     Task Disconnect(CancellationToken cancel);
 
-    /// <summary>The next whole message.</summary>
+    /// <summary>Returns the next complete message.</summary>
     Task<ReceiveResult> Receive(CancellationToken cancel);
 
-    /// <summary>Writes the next whole message to the stream.</summary>
+    /// <summary>Writes the next complete message to a stream.</summary>
     Task Receive(Stream output, CancellationToken cancel);
 
-    /// <summary>Ends it for good, without a goodbye.</summary>
+    /// <summary>Ends the connection at once, without telling the other side. It can't be opened again.</summary>
     void Shutdown();
 }

@@ -3,20 +3,19 @@ using System.Security.Authentication;
 
 namespace Corvane;
 
-/// <summary>One WebSocket connection to a server, with a binary message for each frame of the protocol.</summary>
-/// <remarks>
-/// Messages are put together on worker threads: on the main thread each piece of a large one would cost a frame.
-/// </remarks>
+/// <summary>A WebSocket connection to a server. Each message is one binary WebSocket message.</summary>
+/// <remarks>Messages are received on worker threads. On the main thread, each part of a large message would take a whole frame.</remarks>
 public sealed class WebSocketTransport : IClientTransport, IDisposable
 {
     const int MAX_POOL_BUFFER_SIZE = 4096;
 
     static readonly TimeSpan _connectTimeOut = TimeSpan.FromSeconds(10), _keepAlive = TimeSpan.FromSeconds(10);
 
-    /// <summary>A server that is gone without a word doesn't answer a goodbye either.</summary>
+    /// <summary>The maximum time to wait for the server's answer when closing the connection. A server that is gone doesn't answer.</summary>
     static readonly TimeSpan CloseTimeOut = TimeSpan.FromSeconds(2);
 
-    /// <summary>A cable that is pulled ends no connection. A server may be busy with a request for a while and not answer meanwhile.</summary>
+    /// <summary>The time without an answer after which the connection counts as lost.</summary>
+    /// <remarks>A pulled cable doesn't end a connection by itself. The time is this long because a busy server may not answer for a while.</remarks>
     static readonly TimeSpan LongestSilence = TimeSpan.FromSeconds(30);
 
     readonly Uri _serverUri;
@@ -24,10 +23,10 @@ public sealed class WebSocketTransport : IClientTransport, IDisposable
     ClientWebSocket _websocket = CreateSocket(_keepAlive);
     volatile bool _disposed;
 
-    /// <param name="endpoint">The server's address.</param>
+    /// <param name="endpoint">The address of the server.</param>
     /// <param name="useFallbackUnsecured">
-    /// Old devices can't speak the encryption of today. With this, a server that can't be reached over <c>wss</c> is tried over
-    /// <c>ws</c>, where anybody on the way can read the player's login. Never after a refused certificate, which may mean just that.
+    /// Whether to try the unencrypted protocol <c>ws</c> if <c>wss</c> fails, for old devices that don't know today's encryption.
+    /// Others in the network can then read the player's login. If the server's certificate was refused, this isn't tried, because someone may be intercepting the connection.
     /// </param>
     public WebSocketTransport(string endpoint, bool useFallbackUnsecured = false)
     {
@@ -64,7 +63,7 @@ public sealed class WebSocketTransport : IClientTransport, IDisposable
         }
         catch (WebSocketException failure) when (_serverFallbackUri != null && !IsRefusedCertificate(failure))
         {
-            // A socket connects only once.
+            // A socket can try to connect only once.
             using (var failed = _websocket)
                 _websocket = CreateSocket(failed.Options.KeepAliveInterval);
             await Open(_serverFallbackUri, cancel).ConfigureAwait(false);
@@ -88,7 +87,7 @@ public sealed class WebSocketTransport : IClientTransport, IDisposable
         ValueWebSocketReceiveResult chunk;
         do
         {
-            // A cancelled read would end the whole connection, so it is left to end by itself.
+            // The read isn't cancelled, because that would end the whole connection.
             chunk = await socket.ReceiveAsync(buffer.AsMemory(), CancellationToken.None).ConfigureAwait(false);
             if (chunk.MessageType == WebSocketMessageType.Close)
                 throw new WebSocketException(WebSocketError.ConnectionClosedPrematurely);
@@ -110,7 +109,7 @@ public sealed class WebSocketTransport : IClientTransport, IDisposable
         }
         catch (Exception)
         {
-            // Whoever still waits for a message learns from this that none will come.
+            // Makes a Receive that is still waiting throw an exception.
             _websocket.Abort();
         }
     }

@@ -1,9 +1,9 @@
 namespace Corvane;
 
-/// <summary>Brings bundles from servers into the cache: a limited number at a time, from the next address when one fails.</summary>
+/// <summary>Downloads bundles from servers into the cache. Only some downloads run at the same time. If one fails, the next server is tried.</summary>
 sealed class BundleDownloads(BundleFolders folders, string[] externalPaths, DownloadSettings settings) : IDisposable
 {
-    /// <summary>Nobody knows how long the manifest is before it is there.</summary>
+    /// <summary>The maximum size of the asset list in bytes. Its exact size isn't known before the download.</summary>
     const int LongestManifest = 1 << 25;
 
     readonly Dictionary<BundlerAssetList.Entry, WebDownload> _activeWebRequests = [];
@@ -14,7 +14,7 @@ sealed class BundleDownloads(BundleFolders folders, string[] externalPaths, Down
     ulong _downloadCompletedBytes;
     bool _timeoutRunning, _disposed;
 
-    /// <summary>A sound file is in the cache. The number is the seconds that its request took.</summary>
+    /// <summary>Raised when a bundle was downloaded, verified and moved to the cache. The number is the duration of the request in seconds.</summary>
     public event Action<BundlerAssetList.Entry, double>? Downloaded;
 
     public bool HasSources => externalPaths.Length > 0;
@@ -36,12 +36,12 @@ sealed class BundleDownloads(BundleFolders folders, string[] externalPaths, Down
         }
     }
 
-    /// <summary>0 for a bundle that nobody downloads.</summary>
+    /// <summary>Returns how many bytes of a bundle must still be downloaded, or 0 if the bundle isn't being downloaded.</summary>
     public long BytesRemaining(BundlerAssetList.Entry entry) =>
         _activeWebRequests.TryGetValue(entry, out var request) ? Math.Max(0, entry.size - request.DownloadedBytes) : _waiting.Contains(entry) ? entry.size : 0;
 
-    /// <summary>Ends when the bundle's file is in the cache and sound.</summary>
-    /// <exception cref="BundleIOException">No address had it, however often it was asked.</exception>
+    /// <summary>Downloads a bundle into the cache and verifies it. Tries each server several times if necessary.</summary>
+    /// <exception cref="BundleIOException">No server has delivered a valid file.</exception>
     public async Task LoadExternalToCache(BundlerAssetList.Entry entry)
     {
         try
@@ -69,7 +69,7 @@ sealed class BundleDownloads(BundleFolders folders, string[] externalPaths, Down
         }
     }
 
-    /// <summary>Ends all downloads. Those that wait fail, as do those that would go on with the next address.</summary>
+    /// <summary>Stops all downloads. Those that are still waiting fail with an exception.</summary>
     public void Dispose()
     {
         _disposed = true;
@@ -79,14 +79,15 @@ sealed class BundleDownloads(BundleFolders folders, string[] externalPaths, Down
             waiting.SetException(BundlerProviderRegular.Disposed());
     }
 
-    /// <summary>Null when it went well. What arrives lies beside the cached files until it is known to be sound, so nobody ever sees half of it.</summary>
+    /// <summary>Tries to download a bundle from one server. Returns null if that succeeded, otherwise the error.</summary>
+    /// <remarks>The file gets its final name only after it has been verified. So the cache never contains an incomplete bundle.</remarks>
     async Task<(bool IsInvalid, string Error)?> TryLoad(BundlerAssetList.Entry entry, string location)
     {
         string beside = folders.GetPathBeside(entry);
         using var request = new WebDownload(location + entry, beside, entry.size > 0 ? entry.size : LongestManifest, settings.hardTimeout);
         await WaitForTurn(entry);
         _activeWebRequests[entry] = request;
-        // What another server gave of it before says nothing about this one.
+        // Forget the byte count from the previous server: the stall check would compare against it.
         _previousDownloadedBytes.Remove(entry);
         if (!_timeoutRunning)
             StartTimeoutTimer().Forget();
@@ -138,7 +139,7 @@ sealed class BundleDownloads(BundleFolders folders, string[] externalPaths, Down
             throw BundlerProviderRegular.Disposed();
     }
 
-    /// <summary>A line that is too narrow for so many requests lets some of them fail.</summary>
+    /// <summary>Lowers the limit of simultaneous requests after a failure, because the connection may be too slow for so many.</summary>
     void LowerLimit(BundlerAssetList.Entry entry)
     {
         if (!RequestLimitReached || _requestLimit <= 1)
@@ -147,7 +148,8 @@ sealed class BundleDownloads(BundleFolders folders, string[] externalPaths, Down
         _requestLimit--;
     }
 
-    /// <summary>Gives up requests that get nothing for a whole period. By the real time: that of frames can run ahead of the network's.</summary>
+    /// <summary>Aborts requests that have received no data for a whole period.</summary>
+    /// <remarks>The period is measured in real time, because the time of the game's frames can run faster than the network.</remarks>
     async Task StartTimeoutTimer()
     {
         _timeoutRunning = true;

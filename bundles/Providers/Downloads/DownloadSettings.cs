@@ -1,17 +1,17 @@
 namespace Corvane;
 
-/// <summary>How patient downloads are. Times are in seconds.</summary>
+/// <summary>Time limits and numbers for downloads. All times are in seconds.</summary>
 public sealed record DownloadSettings
 {
-    /// <summary>For one request.</summary>
+    /// <summary>The maximum duration of one request.</summary>
     public float hardTimeout { get; init; } = 600;
 
-    /// <summary>A request that gets no byte for so long is given up.</summary>
+    /// <summary>The time after which a request is aborted if it has received no data.</summary>
     public float progressTimeout { get; init; } = 5;
 
-    /// <summary>Requests at the same time, at first.</summary>
+    /// <summary>The maximum number of simultaneous requests at the start. Each failure can lower it.</summary>
     public int requestLimit { get; init; } = 50;
 
-    /// <summary>How often each address is asked.</summary>
+    /// <summary>How often a download is tried with each server.</summary>
     public int requestTryCount { get; init; } = 2;
 }

@@ -1,10 +1,10 @@
 namespace Corvane;
 
-/// <summary>One request whose answer goes into a file. It never fails with an exception: <see cref="Error"/> tells why there is no file.</summary>
-/// <param name="address">What is asked for.</param>
-/// <param name="path">Where the answer goes.</param>
-/// <param name="longest">An answer with more bytes isn't what was asked for, and could fill the disk.</param>
-/// <param name="seconds">The request may take no longer.</param>
+/// <summary>Downloads one file. If that fails, no exception is thrown, but <see cref="Error"/> gives the reason.</summary>
+/// <param name="address">The web address of the file.</param>
+/// <param name="path">The path under which the file is stored.</param>
+/// <param name="longest">The maximum size in bytes. Longer files are rejected, because they could fill the disk.</param>
+/// <param name="seconds">The maximum duration of the download in seconds.</param>
 sealed class WebDownload(string address, string path, long longest, float seconds) : IDisposable
 {
     static readonly HttpClient Client = new() { Timeout = Timeout.InfiniteTimeSpan };
@@ -18,7 +18,7 @@ sealed class WebDownload(string address, string path, long longest, float second
 
     public bool IsDone { get; private set; }
 
-    /// <summary>False when there was an error.</summary>
+    /// <summary>Downloads the file. Returns false if that fails.</summary>
     public async Task<bool> Send()
     {
         _stop.CancelAfter(TimeSpan.FromSeconds(seconds));

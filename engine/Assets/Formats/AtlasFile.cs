@@ -1,10 +1,10 @@
 namespace Engine.Formats;
 
-/// <summary>Writes and reads atlases. The list of sprites stands first, so that a pack can tell its names without reading pictures.</summary>
+/// <summary>Writes and reads atlas files. The list of sprites comes first, so that their names can be read without the pictures.</summary>
 public static class AtlasFile
 {
     public const string Ending = ".atlas";
-    const uint Mark = 0x314C5441; // "ATL1": raise the digit when the layout changes.
+    const uint Mark = 0x314C5441; // The letters "ATL1". Increase the digit when the file format changes.
 
     public static void Write(Stream stream, AtlasData atlas)
     {
@@ -30,7 +30,7 @@ public static class AtlasFile
         }
     }
 
-    /// <summary>Throws <see cref="InvalidDataException"/> when the stream holds no atlas.</summary>
+    /// <summary>Reads an atlas. Throws an <see cref="InvalidDataException"/> if the stream contains something else.</summary>
     public static AtlasData Read(Stream stream)
     {
         using var reader = new BinaryReader(stream, System.Text.Encoding.UTF8, leaveOpen: true);
@@ -46,7 +46,7 @@ public static class AtlasFile
         return new(pages, sprites);
     }
 
-    /// <summary>Reads only what the pictures are called.</summary>
+    /// <summary>Reads only the names of the sprites.</summary>
     public static IReadOnlyList<string> ReadNames(Stream stream)
     {
         using var reader = new BinaryReader(stream, System.Text.Encoding.UTF8, leaveOpen: true);

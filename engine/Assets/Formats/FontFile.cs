@@ -1,7 +1,7 @@
 namespace Engine.Formats;
 
-/// <summary>Names the files of a font, one a line: its own face first, then those asked for characters that it lacks.</summary>
-/// <remarks>The faces themselves are ordinary TrueType files in the same folder.</remarks>
+/// <summary>Writes and reads font files. Such a file lists the names of typefaces, one per line.</summary>
+/// <remarks>The first face is the font's own. The others replace it for characters that it lacks. The faces are TrueType files in the same folder.</remarks>
 public static class FontFile
 {
     public const string Ending = ".font", FaceEnding = ".ttf";

@@ -2,13 +2,13 @@ using System.Runtime.InteropServices;
 
 namespace Engine.Formats;
 
-/// <summary>The compact form of a mesh: equal vertices are stored once, positions on a grid of 65,536 steps a side, normals in two bytes.</summary>
-/// <remarks>Each value has a column of its own and is stored as the difference to the one before: that is what makes the columns compress well.</remarks>
+/// <summary>Writes and reads meshes in a compact form. Positions are rounded to 65,536 steps per axis, normals take two bytes, and equal vertices are stored once.</summary>
+/// <remarks>The vertices are stored in columns, one for each kind of value. A column contains the differences between successive values, because these compress well.</remarks>
 static class MeshCode
 {
     const int Steps = ushort.MaxValue;
 
-    /// <summary>A vertex after rounding; two equal ones are the same vertex.</summary>
+    /// <summary>A vertex after rounding. Two vertices with equal values are stored as one.</summary>
     readonly record struct Packed(ushort X, ushort Y, ushort Z, byte NormalU, byte NormalV, uint Color, ushort U, ushort V);
 
     public static void Write(BinaryWriter writer, MeshData mesh)
@@ -31,7 +31,7 @@ static class MeshCode
             WriteColumn(writer, vertices, v => v.V);
         }
 
-        // A vertex comes up for the first time in order, so most numbers here are small.
+        // Vertices are numbered in the order of their first use, so most of these differences are small.
         writer.Write7BitEncodedInt(triangles.Length);
         int next = 0;
         foreach (int index in triangles)
@@ -116,7 +116,7 @@ static class MeshCode
         return Byte(color.R) | Byte(color.G) << 8 | Byte(color.B) << 16 | Byte(color.A) << 24;
     }
 
-    /// <summary>Folds the sphere of directions onto a square.</summary>
+    /// <summary>Stores a direction in two bytes. The sphere of all directions is folded onto a square.</summary>
     static (byte U, byte V) PackNormal(Vector3 normal)
     {
         normal /= MathF.Abs(normal.X) + MathF.Abs(normal.Y) + MathF.Abs(normal.Z);
@@ -138,7 +138,7 @@ static class MeshCode
         MathF.CopySign(1 - MathF.Abs(flat.Y), flat.X),
         MathF.CopySign(1 - MathF.Abs(flat.X), flat.Y));
 
-    /// <summary>Low bytes first, then high bytes: the high ones hardly change.</summary>
+    /// <summary>Writes a column: first the low bytes of all differences, then the high bytes. Most high bytes are equal and so compress well.</summary>
     static void WriteColumn(BinaryWriter writer, List<Packed> vertices, Func<Packed, ushort> value)
     {
         var bytes = new byte[vertices.Count * 2];

@@ -1,10 +1,11 @@
 namespace Engine.Formats;
 
-/// <summary>A model as its file holds it: rigid parts that form a tree, and the movements made for them.</summary>
-/// <param name="Parts">Every part stands after its parent; the first one is the root.</param>
+/// <summary>The content of a model file: a tree of rigid parts, and the movements of these parts.</summary>
+/// <param name="Parts">The parts. The first one is the root, and each part comes after its parent.</param>
+/// <param name="Movements">The movements, such as walking.</param>
 public sealed record ModelData(IReadOnlyList<ModelPart> Parts, IReadOnlyList<ModelMovement> Movements)
 {
-    /// <summary>Seen from the front, as tall as wide: how much room the model takes at rest.</summary>
+    /// <summary>The box around the model when all parts are at rest.</summary>
     public Bounds Bounds
     {
         get
@@ -24,29 +25,35 @@ public sealed record ModelData(IReadOnlyList<ModelPart> Parts, IReadOnlyList<Mod
     }
 }
 
-/// <summary>One rigid piece.</summary>
-/// <param name="Parent">Index of the part that carries it, -1 for the root.</param>
-/// <param name="Position">Where its joint lies, seen from the parent's joint.</param>
-/// <param name="Mesh">Null for a part that only carries others. Parts may share one mesh; it is stored and loaded once.</param>
-/// <param name="FarMesh">The plainer shape for the map, where a model is small on the screen.</param>
+/// <summary>A rigid part of a model.</summary>
+/// <param name="Name">The name of the part.</param>
+/// <param name="Parent">The index of the part to which this one is attached, or -1 for the root.</param>
+/// <param name="Position">The position of the part's joint, relative to the joint of its parent.</param>
+/// <param name="Mesh">The mesh, or null for a part that only carries others. Parts may share a mesh, which is then stored and loaded once.</param>
+/// <param name="FarMesh">A simpler mesh that is shown while the model is small on the screen, or null.</param>
 public sealed record ModelPart(string Name, int Parent, Vector3 Position, MeshData? Mesh, MeshData? FarMesh);
 
-/// <summary>Triangles with one colour a vertex. Front faces run clockwise as the viewer sees them.</summary>
+/// <summary>The triangles of a mesh, with one colour per vertex. Seen from the front, the corners of each triangle run clockwise.</summary>
 public sealed record MeshData(Vector3[] Positions, Vector3[] Normals, Color[] Colors, int[] Triangles)
 {
-    /// <summary>Texture coordinates, for the few meshes whose material wants them.</summary>
+    /// <summary>The texture coordinates of the vertices, or null. Only few materials need them.</summary>
     public Vector2[]? UV { get; init; }
 }
 
-/// <summary>A baked movement: poses at even distances in time, from the first moment to the last.</summary>
-/// <param name="Events">Seconds from the start, and the name of what happens then.</param>
+/// <summary>A movement of a model, stored as poses at equal intervals of time.</summary>
+/// <param name="Name">The name of the movement, such as "walk".</param>
+/// <param name="Seconds">The duration.</param>
+/// <param name="Loops">Whether the movement starts again at its end.</param>
+/// <param name="Tracks">The poses of each part that moves.</param>
+/// <param name="Events">The events during the movement: the time in seconds from the start, and the name.</param>
 public sealed record ModelMovement(
     string Name, float Seconds, bool Loops, IReadOnlyList<PartTrack> Tracks, IReadOnlyList<(float At, string Name)> Events);
 
-/// <summary>The poses of one part. Parts without a track stay at rest.</summary>
+/// <summary>The poses of one part during a movement. Parts without a track stay at rest.</summary>
 public sealed record PartTrack(int Part, PartPose[] Poses)
 {
-    /// <param name="moment">From 0 to 1.</param>
+    /// <summary>Returns the pose at a moment of the movement, mixed from the two nearest poses.</summary>
+    /// <param name="moment">The moment, from 0 (start) to 1 (end).</param>
     public PartPose At(float moment)
     {
         float place = Math.Clamp(moment, 0, 1) * (Poses.Length - 1);
@@ -55,7 +62,7 @@ public sealed record PartTrack(int Part, PartPose[] Poses)
     }
 }
 
-/// <summary>How far a part is away from rest.</summary>
+/// <summary>The difference between a part's current position, rotation and size and those at rest.</summary>
 public readonly record struct PartPose(Vector3 Shift, Quaternion Turn, Vector3 Scale)
 {
     public static PartPose Rest => new(default, Quaternion.Identity, Vector3.One);

@@ -2,11 +2,11 @@ using System.IO.Compression;
 
 namespace Engine.Formats;
 
-/// <summary>Writes and reads models: everything in one compressed stream after a short mark.</summary>
+/// <summary>Writes and reads model files. They consist of a short mark and one compressed stream with all data.</summary>
 public static class ModelFile
 {
     public const string Ending = ".model";
-    const uint Mark = 0x324C444D; // "MDL2": raise the digit when the layout changes.
+    const uint Mark = 0x324C444D; // The letters "MDL2". Increase the digit when the file format changes.
 
     public static void Write(Stream stream, ModelData model)
     {
@@ -25,7 +25,7 @@ public static class ModelFile
             writer.Write(part.Name);
             writer.Write((short)part.Parent);
             writer.Write(part.Position);
-            // 0 is none.
+            // The meshes are numbered from 1, because 0 means that there is no mesh.
             foreach (var own in new[] { part.Mesh, part.FarMesh })
                 writer.Write7BitEncodedInt(meshes.FindIndex(mesh => ReferenceEquals(mesh, own)) + 1);
         }
@@ -34,7 +34,7 @@ public static class ModelFile
             Write(writer, movement);
     }
 
-    /// <summary>Throws <see cref="InvalidDataException"/> when the stream holds no model.</summary>
+    /// <summary>Reads a model. Throws an <see cref="InvalidDataException"/> if the stream contains something else.</summary>
     public static ModelData Read(Stream stream)
     {
         Span<byte> mark = stackalloc byte[4];

@@ -2,25 +2,25 @@ using System.Buffers.Binary;
 
 namespace Engine.Formats;
 
-/// <summary>Writes and reads sounds in the "Quite OK Audio" format: a fifth of the size of plain samples, and quick to read.</summary>
+/// <summary>Writes and reads sounds in the "Quite OK Audio" format. Its files have a fifth of the original size and are quick to decode.</summary>
 /// <remarks>
-/// A frame holds up to 256 slices for each channel, a slice 20 samples in eight bytes: four bits for the size of the steps,
-/// then three bits for each sample. A step says how far the sample lies from a guess, made from the four samples before it;
-/// the weights of the guess follow the sound.
+/// A file consists of frames with up to 256 slices for each channel. A slice has 20 samples and takes eight bytes: four bits for a step size,
+/// then three bits for each sample. These three bits say by how many steps the sample differs from a prediction.
+/// The prediction is a weighted sum of the four samples before it, and its weights adapt to the sound.
 /// </remarks>
 public static class SoundFile
 {
     public const string Ending = ".qoa";
-    const uint Mark = 0x716F6166; // "qoaf"
+    const uint Mark = 0x716F6166; // The letters "qoaf".
     const int SliceLength = 20, FrameLength = 256 * SliceLength, MostChannels = 8;
 
     static readonly int[] Sizes = [1, 7, 21, 45, 84, 138, 211, 304, 421, 562, 731, 928, 1157, 1419, 1715, 2048];
     static readonly float[] Steps = [.75f, -.75f, 2.5f, -2.5f, 4.5f, -4.5f, 7, -7];
 
-    /// <summary>The step that comes nearest to -8...8 sizes.</summary>
+    /// <summary>The index of the nearest entry in <see cref="Steps"/> for each difference from -8 to 8 step sizes.</summary>
     static readonly int[] NearestStep = [7, 7, 7, 5, 5, 3, 3, 1, 0, 0, 2, 2, 4, 4, 6, 6, 6];
 
-    /// <summary>What a step of each size adds.</summary>
+    /// <summary>The number that is added to the prediction, for each step size and each entry in <see cref="Steps"/>.</summary>
     static readonly int[,] Added = MakeAdded();
 
     public static void Write(Stream stream, SoundData sound)
@@ -54,7 +54,7 @@ public static class SoundFile
         }
     }
 
-    /// <summary>Throws <see cref="InvalidDataException"/> when the stream holds no sound.</summary>
+    /// <summary>Reads a sound. Throws an <see cref="InvalidDataException"/> if the stream contains something else.</summary>
     public static SoundData Read(Stream stream)
     {
         Span<byte> number = stackalloc byte[8];
@@ -106,7 +106,7 @@ public static class SoundFile
         }
     }
 
-    /// <summary>Tries every size of steps, beginning with the last one used, and keeps the one that comes nearest to the sound.</summary>
+    /// <summary>Encodes up to 20 samples. Tries all step sizes, starting with the last one used, and keeps the one with the smallest error.</summary>
     static ulong WriteSlice(SoundData sound, int channel, int start, int count, ref Guess guess, ref int lastSize)
     {
         ulong best = 0;
@@ -139,7 +139,7 @@ public static class SoundFile
         return best << (SliceLength - count) * 3;
     }
 
-    /// <summary>Rounds away from zero, so that small steps aren't lost.</summary>
+    /// <summary>Divides two numbers and rounds the result away from zero, so that small differences aren't lost.</summary>
     static int Divide(int value, int size)
     {
         int reciprocal = ((1 << 16) + size - 1) / size;
@@ -156,10 +156,10 @@ public static class SoundFile
         return added;
     }
 
-    /// <summary>Guesses the next sample from the last four.</summary>
+    /// <summary>Predicts the next sample of a channel from the last four.</summary>
     struct Guess
     {
-        /// <summary>Samples and weights, the oldest first.</summary>
+        /// <summary>The last four samples and their weights, the oldest first.</summary>
         (int A, int B, int C, int D) _past, _weights;
 
         public static Guess[] Start(int channels)
@@ -172,7 +172,7 @@ public static class SoundFile
         public readonly int Next =>
             _past.A * _weights.A + _past.B * _weights.B + _past.C * _weights.C + _past.D * _weights.D >> 13;
 
-        /// <summary>Grows when the weights run away, which would sound like clicks.</summary>
+        /// <summary>A penalty for weights that are too large. Without it, the encoder might choose steps that sound like clicks.</summary>
         public readonly long Strain
         {
             get

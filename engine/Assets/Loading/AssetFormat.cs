@@ -1,21 +1,21 @@
 namespace Engine;
 
-/// <summary>Makes assets out of one kind of content file. A format is known by the ending of its files.</summary>
-/// <param name="ending">With the dot.</param>
-/// <param name="types">What its files hold: a request for another type leaves them closed.</param>
+/// <summary>Loads assets from one kind of file. The extension of a file decides which format loads it.</summary>
+/// <param name="ending">The file extension, including the dot.</param>
+/// <param name="types">The types of assets in these files. If another type is requested, the files aren't loaded.</param>
 public abstract class AssetFormat(string ending, params Type[] types)
 {
     public string Ending => ending;
 
     public bool Holds(Type type) => Array.Exists(types, held => held.IsAssignableTo(type));
 
-    /// <summary>What the assets in the file are called, found out without decoding them.</summary>
+    /// <summary>Returns the names of all assets in a file, without decoding the assets.</summary>
     public virtual IEnumerable<string> NamesIn(AssetFile file) => [file.Name];
 
-    /// <summary>False for a format whose loads need the main thread, too.</summary>
+    /// <summary>Whether files can be loaded without the main thread. If not, <see cref="AssetPack.LoadNow"/> can't load them.</summary>
     public virtual bool ReadsOnWorker => true;
 
-    /// <summary>Called on the main thread. Reads on a worker, unless overridden.</summary>
+    /// <summary>Loads all assets of a file. Called on the main thread. By default, this calls <see cref="Read"/> on a worker thread.</summary>
     public virtual Task<IReadOnlyList<Asset>> LoadAsync(AssetFile file) => Task.Run(() => ReadNow(file));
 
     internal IReadOnlyList<Asset> ReadNow(AssetFile file)
@@ -24,6 +24,6 @@ public abstract class AssetFormat(string ending, params Type[] types)
         return Read(file, stream);
     }
 
-    /// <summary>Called on a worker, where new assets may be filled but nothing else of the engine is touched.</summary>
+    /// <summary>Reads all assets of a file. Mostly called on a worker thread, so create and fill new assets, but use nothing else of the engine.</summary>
     protected virtual IReadOnlyList<Asset> Read(AssetFile file, Stream stream) => throw new NotSupportedException();
 }

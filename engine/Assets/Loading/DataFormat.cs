@@ -3,7 +3,7 @@ using System.Text.Json;
 
 namespace Engine;
 
-/// <summary>A file that names a <see cref="DataAsset"/> and fills its fields. It can't name other classes than those of the assemblies.</summary>
+/// <summary>Loads a <see cref="DataAsset"/> from a JSON file that names its class. Only classes in the given assemblies can be named.</summary>
 public sealed class DataFormat : AssetFormat
 {
     sealed record Entry(string Class, JsonElement Data);

@@ -4,7 +4,7 @@ using System.Text.Json.Serialization.Metadata;
 
 namespace Engine;
 
-/// <summary>How data in packs is written.</summary>
+/// <summary>The JSON options for data in packs.</summary>
 static class DataJson
 {
     public static JsonSerializerOptions Options { get; } = new()
@@ -12,7 +12,7 @@ static class DataJson
         PropertyNameCaseInsensitive = true,
         ReadCommentHandling = JsonCommentHandling.Skip,
         AllowTrailingCommas = true,
-        // A misspelled name would else leave its default standing, unseen.
+        // Otherwise nobody would notice a misspelled name, and the field would keep its default value.
         UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow,
         RespectNullableAnnotations = true,
         RespectRequiredConstructorParameters = true,
@@ -21,7 +21,7 @@ static class DataJson
         TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { LetPartsNameTheirClass } },
     };
 
-    /// <summary>Where a part may be one of several kinds, its "class" says which.</summary>
+    /// <summary>If a field has an abstract type, the JSON property "class" says which subclass to create.</summary>
     static void LetPartsNameTheirClass(JsonTypeInfo info)
     {
         if (!info.Type.IsAbstract || !info.Type.IsSubclassOf(typeof(DataAsset)))

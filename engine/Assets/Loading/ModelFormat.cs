@@ -2,7 +2,8 @@ using Engine.Formats;
 
 namespace Engine;
 
-/// <summary>A model file gives the model and its movements, called <c>horse/walk</c>. The mesh of a model in one piece has the model's name too.</summary>
+/// <summary>Loads a model with its meshes and movements.</summary>
+/// <remarks>Movements have names like <c>horse/walk</c>. If only one part of the model has a mesh, that mesh has the same name as the model.</remarks>
 sealed class ModelFormat() : AssetFormat(ModelFile.Ending, typeof(Model), typeof(Mesh), typeof(ModelClip))
 {
     protected override IReadOnlyList<Asset> Read(AssetFile file, Stream stream)

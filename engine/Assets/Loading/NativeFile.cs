@@ -4,7 +4,8 @@ namespace Engine;
 
 static class NativeFile
 {
-    /// <summary>Reads a whole file into native memory. Reading by SkiaSharp leaves a buffer as large as the file in the pool of each thread.</summary>
+    /// <summary>Reads a whole file into native memory.</summary>
+    /// <remarks>SkiaSharp can also read a stream, but then a buffer as large as the file stays in the memory pool of each thread.</remarks>
     public static unsafe SKData Read(Stream file)
     {
         int size = checked((int)(file.Length - file.Position));

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A file of a pack and what was loaded from it. All who want something of it share one load.</summary>
+/// <summary>A file of a pack, with the assets that were loaded from it. Simultaneous requests share one load.</summary>
 sealed class PackFile(AssetFile file, AssetFormat format)
 {
     Task? _load;
@@ -8,14 +8,14 @@ sealed class PackFile(AssetFile file, AssetFormat format)
 
     public AssetFormat Format => format;
 
-    /// <summary>Empty until the file is loaded.</summary>
+    /// <summary>The assets in the file. Empty until the file is loaded.</summary>
     public IReadOnlyList<Asset> Assets { get; private set; } = [];
 
     public IEnumerable<string> ReadNames() => format.NamesIn(file);
 
     public Task LoadAsync()
     {
-        // A load that failed is tried anew: a file may have been repaired or come in meanwhile.
+        // Repeats a load that failed, because the file may have been repaired or downloaded since then.
         if (_load == null || _load.IsFaulted)
             _load = file.Pack.Store.Count(Load());
         return _load;
@@ -29,7 +29,7 @@ sealed class PackFile(AssetFile file, AssetFormat format)
             throw new AssetException(file.Path, "files of this kind can't be loaded at once.");
         try
         {
-            // A worker that is at it needs nothing of this thread, so waiting for it is safe.
+            // This format doesn't need the main thread, so blocking it until a running load has finished is safe.
             Assets = _reading is { IsCompleted: false } ? _reading.GetAwaiter().GetResult() : format.ReadNow(file);
         }
         catch (Exception exception) when (exception is not AssetException)

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>A picture file gives a texture and, of the same name, a sprite that shows all of it.</summary>
+/// <summary>Loads a picture file as a bitmap, and as a sprite of the same name that shows the whole picture.</summary>
 sealed class PictureFormat(string ending) : AssetFormat(ending, typeof(Bitmap), typeof(Sprite))
 {
     protected override IReadOnlyList<Asset> Read(AssetFile file, Stream stream)

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A shader file holds the source that <see cref="Shader"/> describes.</summary>
+/// <summary>Loads a <see cref="Shader"/> from its GLSL source.</summary>
 sealed class ShaderFormat() : AssetFormat(".glsl", typeof(Shader))
 {
     protected override IReadOnlyList<Asset> Read(AssetFile file, Stream stream)

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>An entry that names a builder. A scene's entry has an ending of its own, so that a pack can tell what scenes it holds.</summary>
+/// <summary>Loads an entry that names a builder in code. Entries for scenes have their own extension, so that the scenes of a pack can be listed.</summary>
 sealed class TemplateFormat(string ending) : AssetFormat(ending, typeof(TemplateEntry))
 {
     protected override IReadOnlyList<Asset> Read(AssetFile file, Stream stream)

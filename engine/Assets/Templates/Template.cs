@@ -2,11 +2,12 @@ using System.Reflection;
 
 namespace Engine;
 
-/// <summary>A registered builder.</summary>
-/// <param name="Source">The class or method that bears the attribute.</param>
+/// <summary>A class or method that builds objects and is registered with <see cref="TemplateAttribute"/>.</summary>
+/// <param name="Name">The name under which it is registered.</param>
+/// <param name="Source">The class or method.</param>
 sealed record Template(string Name, MemberInfo Source)
 {
-    /// <summary>Null for a builder that takes no data.</summary>
+    /// <summary>The type of the data that the builder needs, or null if it needs none.</summary>
     public Type? Record { get; } = RecordOf(Name, Source);
 
     public async Task<SceneObject> Build(TemplateEntry? entry)

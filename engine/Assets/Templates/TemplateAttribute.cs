@@ -1,11 +1,11 @@
 namespace Engine;
 
-/// <summary>Registers a builder of objects under its asset name. In code, call the builder itself: <c>new ToolView()</c>, <c>Mill.Build(look)</c>.</summary>
+/// <summary>Registers a class or method that builds objects, so that packs can refer to it by name. Code calls it directly instead, as in <c>new ToolView()</c>.</summary>
 /// <remarks>
-/// Goes on a component class with a constructor without arguments, or on a static method that returns a component or a task of one.
-/// The method may take one record: a pack's JSON entry <c>{ "template": "Mill", "data": { ... } }</c> names the builder and fills the record.
-/// Without a name it registers all classes below the one that bears it, each under its own name.
-/// Two builders of one name, or a record that doesn't fit, is an error at start or load, with the names.
+/// <para>Use the attribute on a component class whose constructor has no parameters, or on a static method that returns a component or a task with one.</para>
+/// <para>The method may have one parameter with data. A pack then names the method and contains the data: <c>{ "template": "Mill", "data": { ... } }</c>.</para>
+/// <para>Without a name, the attribute registers the class and all its subclasses under their own names.
+/// If two builders have the same name, the app doesn't start.</para>
 /// </remarks>
 [AttributeUsage(AttributeTargets.Class | AttributeTargets.Method)]
 public sealed class TemplateAttribute(string? name = null) : Attribute

@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Engine;
 
-/// <summary>A pack's entry that names a builder and gives it data.</summary>
+/// <summary>An entry in a pack that names a builder in code and contains the data for it.</summary>
 sealed class TemplateEntry(string template, JsonElement? data) : ObjectTemplate
 {
     sealed record Entry(string Template, JsonElement? Data = null);
@@ -18,7 +18,7 @@ sealed class TemplateEntry(string template, JsonElement? data) : ObjectTemplate
 
     public override Task<SceneObject> BuildAsync() => App.Assets.Builder(this).Build(this);
 
-    /// <summary>The data as the record that the builder takes.</summary>
+    /// <summary>Returns the entry's data as an object of the type that the builder needs.</summary>
     public object DataAs(Type record)
     {
         try

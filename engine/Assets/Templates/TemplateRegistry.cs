@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Engine;
 
-/// <summary>All builders that bear a <see cref="TemplateAttribute"/>.</summary>
+/// <summary>The list of all builders that are registered with <see cref="TemplateAttribute"/>.</summary>
 sealed class TemplateRegistry
 {
     const BindingFlags AnyMethod = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Static | BindingFlags.Instance | BindingFlags.DeclaredOnly;
@@ -32,7 +32,7 @@ sealed class TemplateRegistry
             throw new InvalidOperationException($"Template '{template.Name}' stands on both {Describe(_templates[template.Name].Source)} and {Describe(source)}.");
     }
 
-    /// <summary>For a class below one whose attribute names nothing.</summary>
+    /// <summary>Returns the name of a class that is registered by an attribute without a name, on itself or a base class. Otherwise returns null.</summary>
     static string? FamilyNameOf(Type type) =>
         !type.IsAbstract && !type.ContainsGenericParameters && type.GetCustomAttribute<TemplateAttribute>(inherit: true) is { Name: null } ? type.Name : null;
 
