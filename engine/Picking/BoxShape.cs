@@ -1,12 +1,12 @@
 namespace Engine;
 
-/// <summary>Questions about upright boxes.</summary>
+/// <summary>Intersection tests for axis-aligned boxes.</summary>
 static class BoxShape
 {
-    /// <summary>Where a line enters and leaves the box. Both may lie before the start.</summary>
+    /// <summary>Returns whether a line hits the box, and the distances at which it enters and leaves. They are negative behind the ray's origin.</summary>
     public static bool Meets(in Bounds box, Ray ray, out float near, out float far)
     {
-        // A direction of zero gives infinities, which compare as they should.
+        // If the direction is 0 on an axis, the division gives infinities, with which the comparisons below still work.
         Vector3 a = (box.Min - ray.Origin) / ray.Direction, b = (box.Max - ray.Origin) / ray.Direction;
         Vector3 enter = Vector3.MinNative(a, b), leave = Vector3.MaxNative(a, b);
         near = MathF.Max(enter.X, MathF.Max(enter.Y, enter.Z));

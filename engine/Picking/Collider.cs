@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A shape that rays and points can hit. Nothing moves or collides.</summary>
+/// <summary>A shape that can be clicked and hit by rays. Colliders don't affect how objects move.</summary>
 public abstract class Collider : Component
 {
     Matrix4x4 _toLocal;
@@ -9,7 +9,7 @@ public abstract class Collider : Component
 
     private protected Collider() { }
 
-    /// <summary>The distance is counted in lengths of the ray's direction.</summary>
+    /// <summary>Returns whether a ray hits the collider, and at which distance. The distance is measured in lengths of the ray's direction.</summary>
     public bool Hit(Ray ray, out float distance)
     {
         Update();
@@ -19,7 +19,7 @@ public abstract class Collider : Component
         return HitLocal(ray.Transform(_toLocal), out distance);
     }
 
-    /// <summary>Place in the list of all colliders, or -1.</summary>
+    /// <summary>The index in the list of all running colliders, or -1.</summary>
     internal int Index { get; set; } = -1;
 
     internal bool Overlaps(in ConvexShape box)
@@ -28,7 +28,7 @@ public abstract class Collider : Component
         return BoxShape.Touch(_worldBounds, box.Bounds) && OverlapsWorld(box);
     }
 
-    /// <summary>In the object's own space.</summary>
+    /// <summary>The bounds of the shape in the object's own space.</summary>
     private protected abstract Bounds Extent { get; }
 
     private protected abstract bool HitLocal(Ray ray, out float distance);
@@ -41,7 +41,7 @@ public abstract class Collider : Component
         return Vector3.Transform(point, _toLocal);
     }
 
-    /// <summary>Call after a change of the shape.</summary>
+    /// <summary>Marks the cached bounds as outdated. Must be called after the shape has changed.</summary>
     private protected void ForgetBounds() => _placeVersion = -1;
 
     internal override void Enter() => App.Picking.Add(this);
@@ -54,7 +54,7 @@ public abstract class Collider : Component
         if (_placeVersion == Object.PlaceVersion)
             return;
         _placeVersion = Object.PlaceVersion;
-        // What is scaled to nothing can't be hit.
+        // An object with a scale of 0 can't be hit.
         _worldBounds = Matrix4x4.Invert(toWorld, out _toLocal) ? Extent.Transform(toWorld) : Bounds.Empty;
     }
 }

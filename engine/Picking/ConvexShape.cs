@@ -2,13 +2,13 @@ using System.Runtime.CompilerServices;
 
 namespace Engine;
 
-/// <summary>A turned box or a triangle, for asking whether two of them touch.</summary>
+/// <summary>A rotated box or a triangle, with a test whether two such shapes touch.</summary>
 readonly struct ConvexShape
 {
     readonly Corners _corners;
     readonly int _count;
 
-    /// <summary>Directions of its sides; a triangle also has three.</summary>
+    /// <summary>The directions of the sides, three for both kinds of shapes.</summary>
     readonly Vector3 _a, _b, _c;
 
     readonly bool _isBox;
@@ -54,7 +54,7 @@ readonly struct ConvexShape
         }
     }
 
-    /// <summary>They touch unless some direction shows a gap between them; only faces and pairs of edges can give one.</summary>
+    /// <summary>Returns whether two shapes touch. To show that they don't, there must be a gap between them along a face normal or the cross product of two edges.</summary>
     public bool Touches(in ConvexShape other)
     {
         foreach (var axis in Faces())
@@ -74,7 +74,7 @@ readonly struct ConvexShape
 
     bool HasGap(in ConvexShape other, Vector3 axis)
     {
-        // Parallel sides say nothing.
+        // The cross product of parallel edges is 0 and shows nothing.
         if (axis.LengthSquared() < 1e-12f)
             return false;
         var (min, max) = Shadow(axis);

@@ -1,7 +1,7 @@
 namespace Engine;
 
-/// <summary>Closed outlines in the object's xy plane: the shape of a flat picture.</summary>
-/// <remarks>An outline inside another one cuts a hole. Hit from both sides.</remarks>
+/// <summary>A flat shape in the object's xy plane, such as that of a sprite. It is described by closed outlines and can be hit from both sides.</summary>
+/// <remarks>An outline inside another one is a hole.</remarks>
 public sealed class FlatCollider : Collider
 {
     Vector2[][] _outlines = [];
@@ -12,7 +12,7 @@ public sealed class FlatCollider : Collider
         ForgetBounds();
     }
 
-    /// <summary>Looks along the object's z axis: how far the point lies before or behind the plane doesn't matter.</summary>
+    /// <summary>Returns whether a world position lies inside the shape, seen along the object's z axis. The distance from the plane doesn't matter.</summary>
     public bool Contains(Vector3 worldPoint) => Holds(ToLocal(worldPoint).AsVector2());
 
     private protected override Bounds Extent
@@ -44,7 +44,7 @@ public sealed class FlatCollider : Collider
                 if (box.Touches(ConvexShape.Triangle(from, to, to)))
                     return true;
             }
-        // No border touches the box, so where it cuts the plane it is inside altogether or outside.
+        // No outline touches the box. So the part of the plane inside the box is completely inside or outside the shape, and one point of it decides.
         return CutWithPlane(box) is { } point && Holds(point);
     }
 

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Hit from the front of its triangles only.</summary>
+/// <summary>A collider with the shape of a mesh. Its triangles can only be hit from the front.</summary>
 public sealed class MeshCollider : Collider
 {
     Mesh? _mesh;

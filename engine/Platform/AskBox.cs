@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A question over everything, drawn by the engine itself out of plain rectangles.</summary>
+/// <summary>A message box with buttons, on top of everything else. It consists of plain rectangles and text, so it needs none of the game's pictures.</summary>
 sealed class AskBox : UIComponent
 {
     static readonly Color Paper = Color.Hex(0xFFFDF7), Ink = Color.Hex(0x4A3B2A), Main = Color.Hex(0x69B23E), Other = Color.Hex(0xB8A78E);

@@ -3,28 +3,29 @@ using static SDL.SDL3;
 
 namespace Engine;
 
-/// <param name="Id">Made at the first start and kept in the data folder. Never log it.</param>
-/// <param name="Name">What its owner calls the machine.</param>
-/// <param name="Model">What its maker calls it, as far as the system tells.</param>
-/// <param name="System">Name and version of the operating system.</param>
-/// <param name="Language">Two or three letters, such as <c>en</c>.</param>
-/// <param name="Region">Two letters, such as <c>US</c>; empty when the player chose none.</param>
-/// <param name="Memory">In bytes.</param>
-/// <param name="GraphicsMemory">In bytes; 0 when the driver doesn't tell.</param>
+/// <summary>Information about the player's computer.</summary>
+/// <param name="Id">A random id. It was created at the first start and is kept in the data folder. Never log it.</param>
+/// <param name="Name">The name that the owner gave the computer.</param>
+/// <param name="Model">The manufacturer's name for the computer, if the system reveals it.</param>
+/// <param name="System">The name and version of the operating system.</param>
+/// <param name="Language">The player's language as two or three letters, such as <c>en</c>.</param>
+/// <param name="Region">The player's country as two letters, such as <c>US</c>. Empty if the player hasn't chosen one.</param>
+/// <param name="Memory">The size of the main memory, in bytes.</param>
+/// <param name="GraphicsMemory">The size of the graphics memory, in bytes. 0 if unknown.</param>
 public sealed record DeviceFacts(string Id, string Name, string Model, string System, string Language, string Region, long Memory, long GraphicsMemory)
 {
     static readonly string[] SoftwareDrivers = ["llvmpipe", "softpipe", "swrast", "software", "SwiftShader", "Basic Render", "GDI Generic"];
 
-    /// <summary>As its driver calls it; empty without a window.</summary>
+    /// <summary>The name of the graphics card, as its driver reports it. Empty without a window.</summary>
     public string GraphicsCard { get; init; } = "";
 
-    /// <summary>There is no graphics card, and the processor does its work: ten times slower.</summary>
+    /// <summary>Whether the processor draws everything, because there is no graphics card. This is about ten times slower.</summary>
     public bool IsDrawnByProcessor => SoftwareDrivers.Any(name => GraphicsCard.Contains(name, StringComparison.OrdinalIgnoreCase));
 
-    /// <summary>Of the processor at its fastest, in MHz; 0 when the system doesn't tell.</summary>
+    /// <summary>The highest clock rate of the processor, in MHz. 0 if unknown.</summary>
     public int ProcessorSpeed { get; init; }
 
-    /// <summary>From 0 to 1. Null without a battery.</summary>
+    /// <summary>The charge of the battery, from 0 to 1. Null if there is no battery.</summary>
     public unsafe float? Battery
     {
         get
@@ -35,11 +36,11 @@ public sealed record DeviceFacts(string Id, string Name, string Model, string Sy
         }
     }
 
-    /// <summary>Bytes left for the data folder.</summary>
+    /// <summary>The free space on the disk with the data folder, in bytes.</summary>
     public long FreeStorage => new DriveInfo(App.Platform.DataFolder).AvailableFreeSpace;
 
     public bool IsOnline => NetworkInterface.GetIsNetworkAvailable();
 
-    /// <summary>Without the id: this is what ends up in logs.</summary>
+    /// <summary>Returns the model and the system. The id is left out, because this text is logged.</summary>
     public override string ToString() => $"{Model}, {System}";
 }

@@ -5,12 +5,12 @@ using static SDL.SDL3;
 
 namespace Engine;
 
-/// <summary>Asks the system what it runs on.</summary>
+/// <summary>Reads information about the computer from the system.</summary>
 static class DeviceReader
 {
     const string IdSetting = "deviceId";
 
-    /// <summary>That of the neutral culture.</summary>
+    /// <summary>The region code of the invariant culture, which isn't a real country.</summary>
     const string NoCountry = "IV";
 
     public static DeviceFacts Read(Settings settings, Window window)
@@ -36,7 +36,7 @@ static class DeviceReader
 
     static int ReadProcessorSpeed() => int.TryParse(ReadLinux("/sys/devices/system/cpu/cpu0/cpufreq/cpuinfo_max_freq"), out int kilohertz) ? kilohertz / 1000 : 0;
 
-    /// <summary>Empty on other systems, and where Linux keeps it from players.</summary>
+    /// <summary>Returns the text of a Linux system file. Empty on other systems, and if the player may not read the file.</summary>
     static string ReadLinux(string file)
     {
         try
@@ -55,15 +55,15 @@ static class DeviceReader
         if (locales is not { Count: > 0 })
             return ("en", "");
         var first = locales[0];
-        // Where the player lives comes first: their language may be from elsewhere.
+        // The system's region comes before the country of the language, which may be another one.
         string?[] countries = [RegionInfo.CurrentRegion.TwoLetterISORegionName, Marshal.PtrToStringUTF8((nint)first.country)];
         return (Marshal.PtrToStringUTF8((nint)first.language) ?? "en", countries.FirstOrDefault(IsCountry) ?? "");
     }
 
-    /// <summary>Continents and the whole world have three digits.</summary>
+    /// <summary>Returns whether a region is a country. Continents and the world have codes of three digits.</summary>
     static bool IsCountry(string? region) => region is { Length: 2 } and not NoCountry;
 
-    /// <summary>Only some drivers tell, each in its own way, and all in kilobytes.</summary>
+    /// <summary>Returns the size of the graphics memory in bytes, or 0 if the driver doesn't tell. The drivers that do so report it in kilobytes.</summary>
     static long ReadGraphicsMemory(GL? gl)
     {
         const GetPName nvidiaDedicated = (GetPName)0x9047, amdTextures = (GetPName)0x87FC;

@@ -4,9 +4,9 @@ using static SDL.SDL3;
 
 namespace Engine;
 
-/// <summary>Takes the system's events and hands them on in the order in which they happened.</summary>
-/// <remarks>Open panels for developers come first and may keep what is meant for them.
-/// <see cref="Input"/> comes before <see cref="Pointers"/>, so that handlers find the new state there.</remarks>
+/// <summary>Reads the system's events and passes them on in the order in which they happened.</summary>
+/// <remarks>Open developer panels come first and can keep events for themselves.
+/// <see cref="Input"/> is updated before <see cref="Pointers"/>, so that handlers of pointer events read its new state.</remarks>
 sealed unsafe class EventQueue(AppHost host)
 {
     readonly Input _input = host.Input;
@@ -15,7 +15,7 @@ sealed unsafe class EventQueue(AppHost host)
     readonly List<SDL_FingerID> _fingers = [];
     ulong _frameTime;
 
-    /// <param name="frameTime">When the frame began, as the system dates its events.</param>
+    /// <param name="frameTime">The time at which the frame began, on the clock that the system uses for its events.</param>
     public void HandleAll(ulong frameTime)
     {
         _frameTime = frameTime;
@@ -29,7 +29,7 @@ sealed unsafe class EventQueue(AppHost host)
             }
             catch (Exception exception)
             {
-                // What one press does must not cost the player the next one.
+                // The next event must still be handled, or the player's next click would be lost.
                 Log.Exception(exception);
             }
         }
@@ -99,7 +99,7 @@ sealed unsafe class EventQueue(AppHost host)
         }
     }
 
-    /// <summary>On the app's clock. What happened before the last frame would have come with it.</summary>
+    /// <summary>Returns the time of an event on the app's clock. It is never earlier than the last frame.</summary>
     double TimeOf(in SDL_Event e)
     {
         double now = host.Clock.Now, age = ((long)_frameTime - (long)e.common.timestamp) / 1e9;
@@ -140,7 +140,7 @@ sealed unsafe class EventQueue(AppHost host)
         _pointers.Wheel(position, notches);
     }
 
-    /// <summary>Whoever has the keyboard may keep the key for itself.</summary>
+    /// <summary>Passes a key to the text field that has the keyboard. If the field doesn't use the key, the game gets it.</summary>
     void PressKey(in SDL_KeyboardEvent e)
     {
         var key = KeyTable.From(e.key);
@@ -152,10 +152,10 @@ sealed unsafe class EventQueue(AppHost host)
 
     Vector2 PointOf(in SDL_TouchFingerEvent e) => new Vector2(e.x, 1 - e.y) * _window.Size;
 
-    /// <summary>0 for a finger that was never put down, or whose gesture was cancelled.</summary>
+    /// <summary>Returns the pointer number of a finger. 0 if the engine doesn't know the finger, for example because its gesture was cancelled.</summary>
     int NumberOf(SDL_FingerID finger) => _fingers.IndexOf(finger) + 1;
 
-    /// <summary>Fingers count from 1. The number of a lifted one is used again, so two fingers are always 1 and 2.</summary>
+    /// <summary>Returns a pointer number for a new finger, starting at 1. Numbers of lifted fingers are used again, so two fingers always have 1 and 2.</summary>
     int TakeNumber(SDL_FingerID finger)
     {
         int free = _fingers.IndexOf(default);

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Keys by the letter printed on them.</summary>
+/// <summary>The keys of the keyboard, named by what is printed on them, not by their position.</summary>
 public enum Key
 {
     None, Escape, Enter, Space, Tab, Backspace, Delete, Insert, Home, End, PageUp, PageDown, Left, Right, Up, Down,

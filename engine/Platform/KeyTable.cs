@@ -3,15 +3,15 @@ using SDL;
 
 namespace Engine;
 
-/// <summary>The engine's keys by the system's.</summary>
+/// <summary>Converts the system's key codes to the engine's keys and back.</summary>
 static class KeyTable
 {
     static readonly FrozenDictionary<SDL_Keycode, Key> Keys = Build().ToFrozenDictionary();
 
-    /// <summary><see cref="Key.None"/> for keys that the engine doesn't know.</summary>
+    /// <summary>Returns the key for a key code, or <see cref="Key.None"/> if the engine doesn't know it.</summary>
     public static Key From(SDL_Keycode code) => Keys.GetValueOrDefault(code);
 
-    /// <summary>For tests, which press keys as a player would.</summary>
+    /// <summary>Returns the system's code for a key. Tests use it to simulate a player's keyboard.</summary>
     public static SDL_Keycode ToSystem(Key key) => Keys.First(pair => pair.Value == key).Key;
 
     static Dictionary<SDL_Keycode, Key> Build()

@@ -1,4 +1,4 @@
 namespace Engine;
 
-/// <summary>The machine lacks something that every game needs, but it has a display to say so on.</summary>
+/// <summary>Thrown if the computer lacks something that the game needs, such as a graphics driver. The player sees the message.</summary>
 sealed class MissingPartException(string message) : Exception(message);

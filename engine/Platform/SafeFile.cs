@@ -1,13 +1,14 @@
 namespace Engine;
 
-/// <summary>Writes files so that a crash or a full disk leaves the old one whole.</summary>
+/// <summary>Writes files in such a way that the old file is kept if the process crashes or the disk is full.</summary>
 public static class SafeFile
 {
     static readonly int MostTries = OperatingSystem.IsWindows() ? 25 : 1;
 
-    /// <param name="path">The file.</param>
-    /// <param name="write">Gives it its content.</param>
-    /// <param name="flush">Waits some milliseconds for the disk, so that a power cut leaves the old one or the new one whole, too.</param>
+    /// <summary>Writes a new file beside the old one and then replaces the old one.</summary>
+    /// <param name="path">The path of the file.</param>
+    /// <param name="write">Writes the content to a stream.</param>
+    /// <param name="flush">Whether to wait until the disk has stored the file, which takes some milliseconds. Then even a power cut can't damage it.</param>
     public static void Write(string path, Action<Stream> write, bool flush = false)
     {
         string beside = path + ".new";
@@ -19,12 +20,12 @@ public static class SafeFile
         Move(beside, path);
     }
 
-    /// <summary>Puts a finished file in the place of another one.</summary>
+    /// <summary>Moves a file and replaces the one that is already there.</summary>
     public static void Move(string from, string to) => Insist(() => File.Move(from, to, overwrite: true));
 
     public static void Delete(string path) => Insist(() => File.Delete(path));
 
-    /// <summary>On Windows, scanners and backups look into each new file for a moment, and nobody can replace or delete it meanwhile.</summary>
+    /// <summary>Repeats a change to a file until it works. On Windows, virus scanners and backup programs block new files for a moment.</summary>
     internal static void Insist(Action change, int? tries = null)
     {
         for (int left = tries ?? MostTries; left > 1; left--)

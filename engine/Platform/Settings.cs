@@ -3,10 +3,10 @@ using System.Text.Json.Nodes;
 
 namespace Engine;
 
-/// <summary>Small values by name, which outlive the app.</summary>
+/// <summary>Small values with names. They are saved in a file and still exist when the app starts again.</summary>
 public sealed class Settings
 {
-    /// <summary>Seconds until what couldn't be written is tried again, perhaps on a disk that has room by then.</summary>
+    /// <summary>The seconds until the next attempt if the settings can't be saved, for example because the disk is full.</summary>
     const double RetryDelay = 10;
 
     static readonly JsonSerializerOptions Format = new() { WriteIndented = true };
@@ -36,17 +36,17 @@ public sealed class Settings
 
     public void Delete(string name) => _changed |= _values.Remove(name);
 
-    /// <summary>Once a frame, so that several changes are one file.</summary>
-    /// <param name="now">By the app's clock. Without it, this is the last time, which can't wait.</param>
+    /// <summary>Saves the settings if they have changed. Called once per frame, so that several changes are written together.</summary>
+    /// <param name="now">The time on the app's clock. Left out when the app ends, since there is no later attempt.</param>
     internal void SaveChanges(double now = double.PositiveInfinity)
     {
         if (!_changed || now < _retryTime)
             return;
         try
         {
-            // The device's id is among them, by which players find their profile again.
+            // The settings contain the device's id, without which players lose access to their profile.
             SafeFile.Write(_path, Write, flush: true);
-            // Nobody can make it up again when a disk has damaged the file.
+            // The copy is used if the disk damages the first file, because the id can't be created again.
             SafeFile.Write(CopyOf(_path), Write);
             _changed = false;
         }
@@ -69,7 +69,7 @@ public sealed class Settings
 
     static string CopyOf(string path) => path + ".copy";
 
-    /// <summary>Null when there is no such file, or when it can't be read.</summary>
+    /// <summary>Returns the settings in a file, or null if the file doesn't exist or can't be read.</summary>
     static JsonObject? TryRead(string path)
     {
         if (!File.Exists(path))
@@ -78,7 +78,7 @@ public sealed class Settings
         {
             using var stream = File.OpenRead(path);
             var values = JsonNode.Parse(stream) as JsonObject ?? throw new JsonException("There is no object in it.");
-            // Names and texts are decoded only when somebody asks for them, and that is too late to look at the copy.
+            // JsonNode decodes texts only when they are read. If one is damaged, this must be noticed now, while the copy can still be used.
             foreach (var (_, value) in values)
                 (value as JsonValue)?.TryGetValue<string>(out _);
             return values;

@@ -4,20 +4,20 @@ using static SDL.SDL3;
 
 namespace Engine;
 
-/// <summary>The system's own message box, for the time before the game has a font.</summary>
+/// <summary>The system's own message box. Used while the game has no font yet and so can't show an <see cref="AskBox"/>.</summary>
 static unsafe class SystemBox
 {
-    /// <summary>Seconds until a last message goes by itself: a machine that starts the game unattended must not wait for ever.</summary>
+    /// <summary>The seconds after which the last message of a process closes automatically, in case nobody is at the computer.</summary>
     public const int Patience = 60;
 
-    /// <summary>A last message before the process ends.</summary>
+    /// <summary>Shows a message before the process ends.</summary>
     public static void Tell(string title, string message)
     {
         try
         {
             if (OperatingSystem.IsMacOS())
             {
-                // There only the main thread can show it, so another one has the patience.
+                // On macOS, only the main thread can show the message. So a timer on another thread ends the process.
                 using var end = new Timer(_ => Environment.Exit(1), null, TimeSpan.FromSeconds(Patience), Timeout.InfiniteTimeSpan);
                 Show(title, message, ["Close"]);
             }
@@ -30,7 +30,7 @@ static unsafe class SystemBox
         }
     }
 
-    /// <summary>Waits for the player, so call it on a worker.</summary>
+    /// <summary>Shows a message box and returns the index of the clicked button. Blocks the thread until then, so call it on a worker thread.</summary>
     public static int Show(string title, string message, IReadOnlyList<string> buttons)
     {
         var texts = new List<nint>();
@@ -40,7 +40,7 @@ static unsafe class SystemBox
             {
                 buttonID = i,
                 text = Utf8(buttons[i]),
-                // Enter means the first one, Escape the last.
+                // Enter chooses the first button, Escape the last one.
                 flags = (i == 0 ? SDL_MessageBoxButtonFlags.SDL_MESSAGEBOX_BUTTON_RETURNKEY_DEFAULT : 0)
                     | (i == choices.Length - 1 ? SDL_MessageBoxButtonFlags.SDL_MESSAGEBOX_BUTTON_ESCAPEKEY_DEFAULT : 0),
             };

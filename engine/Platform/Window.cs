@@ -8,7 +8,7 @@ public sealed unsafe class Window : IDisposable
 {
     const string FullScreenSetting = "fullScreen", NeedsDriver = "The game needs a graphics driver with OpenGL 3.3";
 
-    /// <summary>How much of a display a window may fill by itself. Nobody knows the frame around it before it is open.</summary>
+    /// <summary>The share of the display that a new window may fill. The rest is for its frame, whose size isn't known before the window is open.</summary>
     const float WithoutFrame = .9f;
 
     readonly SDL_Window* _window;
@@ -20,7 +20,7 @@ public sealed unsafe class Window : IDisposable
     {
         if (kind != WindowKind.Visible)
             SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
-        // Fingers are pointers of their own; as false mouse events they would count twice.
+        // Touches have their own events. If SDL also reported them as mouse events, each one would count twice.
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new PlatformNotSupportedException($"There is no display to open a window on: {SDL_GetError()}.");
@@ -44,7 +44,7 @@ public sealed unsafe class Window : IDisposable
                 throw Failed(NeedsDriver);
             SDL_GL_SetSwapInterval(kind == WindowKind.Visible ? 1 : 0);
             Gl = GL.GetApi(name => SDL_GL_GetProcAddress(name));
-            // Without a driver, Windows gives one of its own from 1996. It doesn't even know these numbers and leaves them at 0.
+            // If no graphics driver is installed, Windows provides a very old one. It doesn't know these two properties and leaves them at 0.
             if ((Gl.GetInteger(GLEnum.MajorVersion), Gl.GetInteger(GLEnum.MinorVersion)).CompareTo((3, 3)) < 0)
                 throw Failed(NeedsDriver, $"This one has {Gl.GetStringS(StringName.Version)}");
         }
@@ -53,22 +53,22 @@ public sealed unsafe class Window : IDisposable
         ReadSize();
     }
 
-    /// <summary>In pixels. Keeps its last value while minimised.</summary>
+    /// <summary>The size of the window in pixels. Keeps its last value while the window is minimised.</summary>
     public Vector2 Size { get; private set; }
 
-    /// <summary>Pixels per unit, as the display asks.</summary>
+    /// <summary>How much larger than usual the system wants everything to be shown, for example 2 on displays with very small pixels.</summary>
     public float Scale => SDL_GetWindowDisplayScale(_window) is > 0 and var scale ? scale : 1;
 
     public float DotsPerInch => 96 * Scale;
     public Signal Resized { get; } = new();
 
-    /// <summary>By the game, or by the system's own key.</summary>
+    /// <summary>Raised when full screen mode was switched on or off, by the game or by the system.</summary>
     public Signal FullScreenChanged { get; } = new();
 
-    /// <summary>The player turns to something else: another window has the keyboard now, or this one is moved or minimised.</summary>
+    /// <summary>Raised when the player turns away from the game: the window has lost the focus, was moved or was minimised.</summary>
     public Signal Left { get; } = new();
 
-    /// <summary>The next start has it, too.</summary>
+    /// <summary>Whether the window fills the whole screen. The value is saved for the next start.</summary>
     public bool FullScreen
     {
         get => _isFullScreen;
@@ -79,7 +79,7 @@ public sealed unsafe class Window : IDisposable
         }
     }
 
-    /// <summary>0: as fast as the display.</summary>
+    /// <summary>The maximum number of frames per second. 0 uses the rate of the display.</summary>
     public int FrameRateLimit { get; set; }
 
     public bool KeepsAwake
@@ -99,15 +99,15 @@ public sealed unsafe class Window : IDisposable
 
     public bool IsMinimised { get; private set; }
 
-    /// <summary>The player has turned to another program. A window that never had the keyboard, as in tests, isn't aside.</summary>
+    /// <summary>Whether the player is using another program. False if the window has never had the focus, as in tests.</summary>
     internal bool IsAside { get; private set; }
 
-    /// <summary>Null in tests that draw nothing.</summary>
+    /// <summary>The functions of OpenGL. Null in tests that draw nothing.</summary>
     internal GL? Gl { get; }
 
     internal SDL_Window* Native => _window;
 
-    /// <summary>Frames per second that the display shows.</summary>
+    /// <summary>How many frames per second the display can show.</summary>
     internal float RefreshRate
     {
         get
@@ -117,27 +117,27 @@ public sealed unsafe class Window : IDisposable
         }
     }
 
-    /// <summary>Brings the window before all others, as far as the system allows it.</summary>
+    /// <summary>Brings the window to the front, as far as the system allows this.</summary>
     public void ComeForward()
     {
-        // Windows leaves the player with the program that has just started.
+        // Without this hint, Windows keeps the program in front that the player has just started.
         SDL_SetHint(SDL_HINT_FORCE_RAISEWINDOW, "1"u8);
         if (IsMinimised)
             SDL_RestoreWindow(_window);
         SDL_RaiseWindow(_window);
     }
 
-    /// <summary>As the player left it the last time.</summary>
+    /// <summary>Restores the full screen mode of the last run.</summary>
     internal void RestoreFullScreen(Settings settings) => FullScreen = settings.GetInt(FullScreenSetting) != 0;
 
-    /// <summary>Shows what was drawn. May wait for the display.</summary>
+    /// <summary>Shows the frame that was drawn. May wait for the display.</summary>
     internal void Swap()
     {
         if (Gl != null)
             SDL_GL_SwapWindow(_window);
     }
 
-    /// <summary>Switches the system's input method on while someone wants text, and tells it where its window goes.</summary>
+    /// <summary>Switches the system's input method on while a text field has the keyboard, and tells it where to open its window.</summary>
     internal void ServeInputMethod(ITextTarget? target)
     {
         if (target == null)
@@ -190,14 +190,14 @@ public sealed unsafe class Window : IDisposable
             case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED or SDL_EventType.SDL_EVENT_WINDOW_RESIZED or SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_SCALE_CHANGED:
                 ReadSize();
                 break;
-            // By the system's own key. Late reports of what the game itself did are among them, too: answered with another command, they would never end.
+            // The system has changed the mode, or reports late what the game itself has changed. Only save the value: setting the mode again here could go on for ever.
             case SDL_EventType.SDL_EVENT_WINDOW_ENTER_FULLSCREEN or SDL_EventType.SDL_EVENT_WINDOW_LEAVE_FULLSCREEN:
                 KeepFullScreen(e.Type == SDL_EventType.SDL_EVENT_WINDOW_ENTER_FULLSCREEN);
                 break;
         }
     }
 
-    /// <summary>From the system's units from the top left to pixels from the bottom left.</summary>
+    /// <summary>Converts a position from the system's units, measured from the top left, to pixels from the bottom left.</summary>
     internal Vector2 ToPixels(float x, float y)
     {
         float density = Density;
@@ -213,7 +213,7 @@ public sealed unsafe class Window : IDisposable
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
     }
 
-    /// <summary>Pixels to one of the units in which the system places windows and pointers.</summary>
+    /// <summary>How many pixels make one of the units in which the system measures windows and mouse positions.</summary>
     float Density => SDL_GetWindowPixelDensity(_window) is > 0 and var density ? density : 1;
 
     static void AskForOpenGl()
@@ -221,13 +221,13 @@ public sealed unsafe class Window : IDisposable
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
-        // macOS gives a core context only to those who ask for this as well.
+        // macOS only creates a core context if this flag is set, too.
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_FLAGS, (int)SDL_GLContextFlag.SDL_GL_CONTEXT_FORWARD_COMPATIBLE_FLAG);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 24);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
     }
 
-    /// <summary>The room on it, without the system's own bars, and how much larger than usual it shows everything.</summary>
+    /// <summary>Returns the usable size of the main display, without the system's own bars, and the scale that the display asks for.</summary>
     static (Vector2 Room, float Scale) GetDisplay()
     {
         var display = SDL_GetPrimaryDisplay();
@@ -261,7 +261,7 @@ public sealed unsafe class Window : IDisposable
     void ReadSize()
     {
         int width, height;
-        // A minimised window reports no size, which would make scale factors infinite.
+        // A minimised window reports a size of 0, with which the layout can't work.
         if (IsMinimised || !SDL_GetWindowSizeInPixels(_window, &width, &height) || width <= 0 || height <= 0)
             return;
         var size = new Vector2(width, height);

@@ -4,9 +4,9 @@ enum WindowKind
 {
     Visible,
 
-    /// <summary>For tests: draws into memory, needs no display.</summary>
+    /// <summary>Draws into memory and needs no display. Used by tests.</summary>
     Offscreen,
 
-    /// <summary>For tests of rules: takes events, draws nothing.</summary>
+    /// <summary>Handles events, but draws nothing. Used by tests that need no pictures.</summary>
     Undrawn,
 }

@@ -5,16 +5,16 @@ using static SDL.SDL3;
 
 namespace Engine;
 
-/// <summary>Dates the pointer's events on X11 by when they happened. SDL dates them there by when it has read them, which a slow frame does late.</summary>
-/// <remarks>Each press and release comes twice there: from the mouse itself, and from the pointer that all mice move. SDL takes both, and where a window
-/// manager holds the second press back until the first is over, they are two clicks. So those of the mouse itself are left out.</remarks>
+/// <summary>Corrects the times of mouse events on X11. SDL uses the time at which it reads an event, which is late if a frame was slow.</summary>
+/// <remarks>On X11, each press and release arrives twice: from the mouse itself, and from the pointer that all mice move. SDL handles both. If a window
+/// manager delays the second event, they would count as two clicks. So the events of the mouse itself are left out.</remarks>
 static unsafe class X11EventTimes
 {
-    // SDL calls back without an object, so the state is static.
+    // SDL calls static methods, so the state must be static, too.
     static ulong s_latest;
     static long s_offset;
 
-    /// <summary>Does nothing on other displays, where SDL's dates are right.</summary>
+    /// <summary>Starts correcting the times. Does nothing if the display isn't an X11 display, because SDL's times are right there.</summary>
     public static void Start()
     {
         if (SDL_GetCurrentVideoDriver() != "x11")
@@ -25,7 +25,7 @@ static unsafe class X11EventTimes
         SDL_AddEventWatch(&Date, 0);
     }
 
-    /// <summary>SDL is about to make its own events of this one.</summary>
+    /// <summary>Called for each X11 event before SDL handles it. Remembers the event's time, or returns false to drop the event.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static SDLBool Read(nint _, nint e)
     {
@@ -39,7 +39,7 @@ static unsafe class X11EventTimes
         };
         if (milliseconds == 0)
             return true;
-        // The server counts from another moment. The event that was read the soonest tells how far the two lie apart.
+        // The X server's clock has another zero. The event that was read with the smallest delay shows the difference between the two clocks.
         long time = milliseconds * 1_000_000;
         s_offset = Math.Min(s_offset, (long)SDL_GetTicksNS() - time);
         s_latest = (ulong)Math.Max(1, time + s_offset);
@@ -54,7 +54,7 @@ static unsafe class X11EventTimes
         return true;
     }
 
-    /// <summary>How the system lays out events of buttons and moves.</summary>
+    /// <summary>The memory layout of an X11 event for a mouse button or a movement.</summary>
     [StructLayout(LayoutKind.Sequential)]
     readonly struct XEvent
     {
@@ -67,7 +67,7 @@ static unsafe class X11EventTimes
         public readonly nuint Time;
     }
 
-    /// <summary>An event of an extension. The one that SDL listens to is that for input.</summary>
+    /// <summary>The memory layout of an X11 event from an extension. SDL only receives those of the input extension.</summary>
     [StructLayout(LayoutKind.Sequential)]
     readonly struct XCookie
     {

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A sound from its start to its end: how loud each ear hears it, and when it is over.</summary>
+/// <summary>A sound that is being played. Computes how loud each ear hears it, and notices when it has ended.</summary>
 sealed class PlayingSound
 {
     readonly SoundClip _clip;
@@ -8,13 +8,13 @@ sealed class PlayingSound
     readonly SoundStream _stream;
     float _fade, _fadeSpeed, _left, _right;
 
-    /// <summary>Seconds of the clip. While the stream is open, only that knows them exactly.</summary>
+    /// <summary>The position in the clip, in seconds. Not exact while the stream is open: then only the stream knows the position.</summary>
     float _played;
 
     Vector3 _place;
 
-    /// <param name="clip">What to play.</param>
-    /// <param name="options">How.</param>
+    /// <param name="clip">The sound to play.</param>
+    /// <param name="options">How to play it.</param>
     public PlayingSound(SoundClip clip, SoundOptions options)
     {
         _clip = clip;
@@ -32,10 +32,10 @@ sealed class PlayingSound
 
     public bool IsHeard => _stream.IsOpen;
 
-    /// <summary>For the ear that hears it better.</summary>
+    /// <summary>The volume for the ear that hears the sound better.</summary>
     public float Loudness => Math.Max(_left, _right);
 
-    /// <summary>Begins, also once more.</summary>
+    /// <summary>Starts the sound from its beginning, even if it is already playing.</summary>
     public void Begin()
     {
         End();
@@ -52,8 +52,9 @@ sealed class PlayingSound
             End();
     }
 
-    /// <param name="seconds">Since the last call.</param>
-    /// <param name="ears">Null when nobody listens: then all is heard flat.</param>
+    /// <summary>Updates the volume, and ends the sound if it is over.</summary>
+    /// <param name="seconds">The time since the last call.</param>
+    /// <param name="ears">The object at whose position the player hears. If null, the sound's own position has no effect.</param>
     public void Update(float seconds, SceneObject? ears)
     {
         if (HasEnded)
@@ -63,7 +64,7 @@ sealed class PlayingSound
         bool isFadedOut = _fadeSpeed < 0 && _fade == 0;
         if (_options.Loops && _clip.Seconds > 0)
             _played %= _clip.Seconds;
-        // Unheard, the clock alone tells when a sound is over.
+        // While the sound isn't heard, only the elapsed time tells when it is over.
         bool isOver = !_options.Loops && (IsHeard ? _stream.IsOver : _played >= _clip.Seconds);
         if (isFadedOut || isOver || _clip.IsDestroyed || _options.Loops && _options.At is { IsDestroyed: true })
         {
@@ -73,7 +74,8 @@ sealed class PlayingSound
         (_left, _right) = LoudnessFor(ears);
     }
 
-    /// <param name="device">Null lets it go on in silence.</param>
+    /// <summary>Plays the sound on a device, or lets it continue silently.</summary>
+    /// <param name="device">The device, or null for silence.</param>
     public void PlayOn(SoundDevice? device)
     {
         if (HasEnded)

@@ -5,7 +5,7 @@ using static SDL.SDL3;
 
 namespace Engine;
 
-/// <summary>The system's way to the loudspeakers.</summary>
+/// <summary>An open audio device of the system, such as loudspeakers.</summary>
 sealed unsafe class SoundDevice : IDisposable
 {
     static long s_nanosecondsPlayed;
@@ -17,7 +17,7 @@ sealed unsafe class SoundDevice : IDisposable
         SDL_SetAudioPostmixCallback(id, &Count, 0);
     }
 
-    /// <summary>The system has a device for sounds. What was opened on one that is gone stays silent.</summary>
+    /// <summary>Whether the system has any audio device. If not, an open <see cref="SoundDevice"/> stays silent and should be closed.</summary>
     public static bool IsAny
     {
         get
@@ -29,10 +29,10 @@ sealed unsafe class SoundDevice : IDisposable
 
     public SDL_AudioDeviceID Id { get; }
 
-    /// <summary>Seconds of sound given to the device.</summary>
+    /// <summary>How many seconds of sound the device has received.</summary>
     public double Time => Interlocked.Read(ref s_nanosecondsPlayed) / 1e9;
 
-    /// <summary>Null when there is none, or when it refuses.</summary>
+    /// <summary>Opens the system's default device. Returns null if there is none, or if it doesn't support the settings.</summary>
     public static SoundDevice? TryOpen(SoundOutput output)
     {
         SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, output.BufferSize > 0 ? output.BufferSize.ToString() : null);
@@ -42,7 +42,7 @@ sealed unsafe class SoundDevice : IDisposable
         return id == 0 ? null : new(id);
     }
 
-    /// <summary>Fills in what the device really does.</summary>
+    /// <summary>Returns the settings with the values that the device really uses.</summary>
     public SoundOutput Describe(SoundOutput output)
     {
         SDL_AudioSpec format;
@@ -53,7 +53,7 @@ sealed unsafe class SoundDevice : IDisposable
 
     public void Dispose() => SDL_CloseAudioDevice(Id);
 
-    /// <summary>Called on the device's own thread for each block that it plays.</summary>
+    /// <summary>Counts how much sound was played. The system calls this for each block, on a thread of its own.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static void Count(nint userdata, SDL_AudioSpec* format, float* samples, int bytes) =>
         Interlocked.Add(ref s_nanosecondsPlayed, bytes / sizeof(float) / Math.Max(1, format->channels) * 1_000_000_000L / Math.Max(1, format->freq));

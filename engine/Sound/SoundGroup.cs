@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A volume for many sounds. Groups nest.</summary>
+/// <summary>A volume that several sounds share, such as that of all music. A group can belong to another group.</summary>
 public sealed class SoundGroup
 {
     const float Silence = -80;
@@ -17,7 +17,7 @@ public sealed class SoundGroup
 
     public string Name { get; }
 
-    /// <summary>0 is as recorded; -80 and below is silence.</summary>
+    /// <summary>The volume in decibels: 0 is the volume of the recording, -80 or less is silence.</summary>
     public float Decibels
     {
         get => _fadeEnd <= _fadeStart ? _to : float.Lerp(_from, _to, (float)Math.Clamp((App.Clock.Now - _fadeStart) / (_fadeEnd - _fadeStart), 0, 1));
@@ -28,7 +28,7 @@ public sealed class SoundGroup
         }
     }
 
-    /// <summary>Goes on while <see cref="Clock.Scale"/> is 0.</summary>
+    /// <summary>Changes the volume gradually, also while the game is paused.</summary>
     public void Fade(float toDecibels, float seconds)
     {
         _from = Decibels;
@@ -37,7 +37,7 @@ public sealed class SoundGroup
         _fadeEnd = _fadeStart + seconds;
     }
 
-    /// <summary>What samples are multiplied with, the groups above included.</summary>
+    /// <summary>The factor by which samples are multiplied. Includes the volumes of the groups above.</summary>
     internal float Gain
     {
         get

@@ -3,10 +3,10 @@ using static SDL.SDL3;
 
 namespace Engine;
 
-/// <summary>Without a device everything works, in silence and in real time.</summary>
+/// <summary>Plays sounds. If there is no audio device, everything works in the same way, but silently.</summary>
 public sealed class SoundMixer : IDisposable
 {
-    /// <summary>Seconds from one look for a device to the next.</summary>
+    /// <summary>The seconds between two searches for an audio device while there is none.</summary>
     const double LookPause = 10;
 
     static readonly Comparison<PlayingSound> LoudestFirst = (one, other) => Rank(other).CompareTo(Rank(one));
@@ -15,18 +15,18 @@ public sealed class SoundMixer : IDisposable
     readonly bool _isSilent;
     bool _hasSystem;
 
-    /// <summary>Where Linux is asked for a device again and again. Without a service it has only ALSA, which complains on the terminal at each try if it has none.</summary>
+    /// <summary>The audio services in which Linux looks for a device again and again. ALSA isn't among them, because it prints an error at each attempt if it has no device.</summary>
     string _drivers = "pipewire,pulseaudio";
 
     SoundOutput _output = new();
     SoundDevice? _device;
 
-    /// <summary>Seconds that went by before the device was opened.</summary>
+    /// <summary>The part of <see cref="Time"/> that passed before the current device was opened, in seconds.</summary>
     double _timeBefore;
 
     double _nextLook = LookPause;
 
-    /// <param name="isSilent">Opens no device, for tests.</param>
+    /// <param name="isSilent">Whether to play without an audio device, as in tests.</param>
     internal SoundMixer(bool isSilent)
     {
         _isSilent = isSilent;
@@ -34,23 +34,23 @@ public sealed class SoundMixer : IDisposable
             return;
         _hasSystem = SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
         if (TryOpenDevice())
-            _drivers += $",{SDL_GetCurrentAudioDriver()}"; // It may have one again.
+            _drivers += $",{SDL_GetCurrentAudioDriver()}"; // This service had a device, so it may have one again.
         else
             Log.Warning("There is no sound device: the game goes on in silence.");
     }
 
-    /// <summary>Seconds of sound given to the device: the clock for rhythm.</summary>
+    /// <summary>How many seconds of sound have been played since the start. Animations that follow the rhythm of a sound should use this clock.</summary>
     public double Time => _timeBefore + (_device?.Time ?? 0);
 
     public Signal DeviceChanged { get; } = new();
 
-    /// <summary>The ears. Null: the main camera.</summary>
+    /// <summary>The object at whose position the player hears. If null, this is the main camera.</summary>
     public SceneObject? Listener { get; set; }
 
-    /// <summary>What the device really does, which may be less than it was asked for.</summary>
+    /// <summary>The settings that the audio device really uses. They can differ from those that were requested.</summary>
     public SoundOutput Output => _device?.Describe(_output) ?? _output;
 
-    /// <summary>Opens the device anew. What plays goes on from where it was, also when the device refuses.</summary>
+    /// <summary>Opens the audio device with other settings. Sounds continue where they were. If the device refuses the settings, it keeps the old ones.</summary>
     public void Reopen(SoundOutput output)
     {
         var before = _output;
@@ -76,16 +76,16 @@ public sealed class SoundMixer : IDisposable
         return voice;
     }
 
-    /// <summary>For what is heard again and again: only the preparation takes memory.</summary>
+    /// <summary>Prepares a sound that is played often. Only this allocates memory, not each call of <see cref="Play(Voice)"/>.</summary>
     public Voice Prepare(SoundClip clip, SoundOptions? options = null) => new(new PlayingSound(clip, options ?? SoundOptions.Default));
 
-    /// <summary>Plays it from its beginning, as often as wanted.</summary>
+    /// <summary>Plays a prepared sound from its beginning. Can be called any number of times.</summary>
     public void Play(Voice prepared)
     {
         if (prepared.Sound is not { } sound)
             return;
         sound.Begin();
-        // At once, so that it doesn't begin at the wrong volume.
+        // Sets the volume first, so that the sound doesn't begin too loud or too quiet.
         sound.Update(0, Ears);
         if (!_playing.Contains(sound))
             _playing.Add(sound);
@@ -116,7 +116,7 @@ public sealed class SoundMixer : IDisposable
         ShareDevice();
     }
 
-    /// <summary>The system plays on through another device by itself; one that came where none was is opened here.</summary>
+    /// <summary>Called when an audio device was added or removed. Opens one if there was none. The system itself switches between several devices.</summary>
     internal void ChangeDevice()
     {
         if (_device == null)
@@ -142,7 +142,7 @@ public sealed class SoundMixer : IDisposable
 
     bool TryOpenDevice() => _hasSystem && (_device = SoundDevice.TryOpen(_output)) != null;
 
-    /// <summary>The system's sound service may have started after the game, or anew. SDL finds it only from the beginning.</summary>
+    /// <summary>Looks for an audio device while there is none. The audio service may have started after the game, and SDL only finds it after a restart of its audio part.</summary>
     void LookForDevice(double now)
     {
         if (_isSilent || now < _nextLook)
@@ -170,7 +170,7 @@ public sealed class SoundMixer : IDisposable
         _device = null;
     }
 
-    /// <summary>Decides who is heard.</summary>
+    /// <summary>Decides which sounds are heard, if there are more than the <see cref="SoundOutput"/> allows.</summary>
     void ShareDevice()
     {
         if (!HasRoom)
@@ -183,6 +183,6 @@ public sealed class SoundMixer : IDisposable
             _playing[i].PlayOn(i < _output.HeardVoices ? _device : null);
     }
 
-    /// <summary>Who is heard stays so against others that are hardly louder, or they would chop each other to pieces.</summary>
+    /// <summary>Returns a sound's priority if there are too many. One that is already heard gets a bonus, so that equally loud sounds don't keep interrupting each other.</summary>
     static float Rank(PlayingSound sound) => sound.HasEnded ? -1 : sound.IsHeard ? sound.Loudness * 1.2f : sound.Loudness;
 }

@@ -6,25 +6,25 @@ public sealed record SoundOptions
     public float Volume { get; init; } = 1;
     public float Pitch { get; init; } = 1;
 
-    /// <summary>-1 is left, 1 right.</summary>
+    /// <summary>Where the sound is heard, from -1 (only left) to 1 (only right).</summary>
     public float Pan { get; init; }
 
     public bool Loops { get; init; }
     public float FadeIn { get; init; }
 
-    /// <summary>Heard from the object's place. When the object goes, a loop ends, and any other sound plays out where it was.</summary>
+    /// <summary>The object from which the sound comes, or null. If the object is destroyed, a loop ends, and any other sound continues at the same position.</summary>
     public SceneObject? At { get; init; }
 
-    /// <summary>0 flat, 1 fully in the world.</summary>
+    /// <summary>How strongly volume and direction depend on the position of <see cref="At"/>, from 0 (not at all) to 1 (fully).</summary>
     public float Spatial { get; init; } = 1;
 
-    /// <summary>Share of the far distance up to which it is heard flat and at full volume. From there to the end it goes over into the world.</summary>
+    /// <summary>Up to this share of the far distance, the sound has full volume and no direction. Beyond it, the effect of its position grows.</summary>
     public float FlatWithin { get; init; }
 
-    /// <summary>Full volume up to the first distance, silence from the second.</summary>
+    /// <summary>Two distances in world units. Up to the first one, the sound has full volume. From the second one on, it is silent.</summary>
     public (float Near, float Far) Range { get; init; } = (1, 50);
 
-    /// <summary>Volume from near (0) to far (1).</summary>
+    /// <summary>The volume between the two distances of <see cref="Range"/>, where 0 is the near one and 1 the far one. If null, the volume decreases quadratically.</summary>
     public Curve? Falloff { get; init; }
 
     public static SoundOptions Default { get; } = new();

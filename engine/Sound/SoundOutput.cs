@@ -1,20 +1,20 @@
 namespace Engine;
 
-/// <summary>How sounds reach the loudspeakers. What is 0 is left to the system.</summary>
+/// <summary>Settings for the audio device. If a value is 0, the system chooses it.</summary>
 public sealed record SoundOutput
 {
-    /// <summary>Samples a second. No device gets less than 44,100.</summary>
+    /// <summary>The number of samples per second. The device uses at least 44,100.</summary>
     public int Rate { get; init; }
 
-    /// <summary>Loudspeakers: 2 for stereo, 6 for 5.1, at most 8. One counts as stereo.</summary>
+    /// <summary>The number of loudspeakers: 2 for stereo, 6 for 5.1, at most 8. The value 1 is treated as stereo.</summary>
     public int Channels { get; init; }
 
-    /// <summary>Samples that each loudspeaker takes at once. Few are heard sooner, many need less work.</summary>
+    /// <summary>How many samples per loudspeaker the device takes at once. With fewer, sounds are heard earlier; with more, the processor has less work.</summary>
     public int BufferSize { get; init; }
 
-    /// <summary>Only so many sounds are heard at once, the loudest ones. The others go on in silence until there is room.</summary>
+    /// <summary>The maximum number of sounds that are heard at the same time. The others continue silently until the louder ones have ended.</summary>
     public int HeardVoices { get; init; } = 512;
 
-    /// <summary>Only so many sounds go on at all. The quietest ones end.</summary>
+    /// <summary>The maximum number of playing sounds, including silent ones. If there are more, the quietest are stopped.</summary>
     public int Voices { get; init; } = 512;
 }

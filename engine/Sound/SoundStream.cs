@@ -4,17 +4,17 @@ using static SDL.SDL3;
 
 namespace Engine;
 
-/// <summary>Feeds one sound to the device, some seconds ahead, so that a frame that takes long isn't heard.</summary>
-/// <remarks>The system knows only one volume for a stream. Two streams, one for each ear, let a sound move while it plays.</remarks>
+/// <summary>Passes a sound to the audio device two seconds ahead, so that slow frames don't interrupt it.</summary>
+/// <remarks>The system has only one volume for each stream. With one stream for each ear, a sound can move while it plays.</remarks>
 sealed unsafe class SoundStream(SoundData data, bool loops)
 {
     const float SecondsAhead = 2;
     const int FramesInPiece = 8192;
 
-    /// <summary>Of what is put in: two samples.</summary>
+    /// <summary>The size of one frame in bytes: two samples, one for each ear.</summary>
     const int FrameBytes = 2 * sizeof(short);
 
-    /// <summary>Shared: only the main thread feeds.</summary>
+    /// <summary>A buffer for the next samples. All streams share it, because only the main thread uses it.</summary>
     static readonly short[] Piece = new short[FramesInPiece * 2];
 
     SDL_AudioStream* _left, _right;
@@ -23,25 +23,26 @@ sealed unsafe class SoundStream(SoundData data, bool loops)
 
     public bool IsOpen => _left != null;
 
-    /// <summary>All was given to the device.</summary>
+    /// <summary>Whether the device has received the whole sound.</summary>
     public bool IsOver => _isFed && SDL_GetAudioStreamAvailable(_left) <= 0;
 
     int Frames => data.Samples.Length / data.Channels;
 
-    /// <param name="device">Plays it.</param>
-    /// <param name="second">Of the sound, where it begins.</param>
-    /// <param name="left">How loud the left ear hears it.</param>
-    /// <param name="right">How loud the right ear does.</param>
-    /// <param name="pitch">2 is twice as fast and an octave higher.</param>
+    /// <summary>Starts playing the sound.</summary>
+    /// <param name="device">The device on which to play.</param>
+    /// <param name="second">The position in the sound at which to begin, in seconds.</param>
+    /// <param name="left">The volume for the left ear.</param>
+    /// <param name="right">The volume for the right ear.</param>
+    /// <param name="pitch">The speed. At 2, the sound is twice as fast and one octave higher.</param>
     public void Open(SoundDevice device, float second, float left, float right, float pitch)
     {
         (_next, _isFed) = (Math.Min((int)MathF.Round(second * data.Rate), Frames), false);
         var format = new SDL_AudioSpec { format = SDL_AUDIO_S16, channels = 2, freq = data.Rate };
-        // The second format is replaced by the device's own; without one, all data would be dropped.
+        // SDL replaces the second format by that of the device. Without a second format, it would drop all data.
         _left = SDL_CreateAudioStream(&format, &format);
         _right = SDL_CreateAudioStream(&format, &format);
         Update(left, right, pitch);
-        // Both at once, else one ear would hear it later.
+        // Both streams start in one call, because otherwise one ear would hear the sound later.
         var both = stackalloc SDL_AudioStream*[2];
         both[0] = _left;
         both[1] = _right;
@@ -58,11 +59,12 @@ sealed unsafe class SoundStream(SoundData data, bool loops)
         Feed();
     }
 
-    /// <returns>The second of the sound that would have been heard next.</returns>
+    /// <summary>Stops playing the sound.</summary>
+    /// <returns>The position at which the sound was stopped, in seconds.</returns>
     public float Close()
     {
         int next = _next - SDL_GetAudioStreamQueued(_left) / FrameBytes;
-        // A short loop may wait there several times over.
+        // A short loop can be in the queue several times.
         while (next < 0)
             next += Frames;
         SDL_DestroyAudioStream(_left);
@@ -93,7 +95,7 @@ sealed unsafe class SoundStream(SoundData data, bool loops)
         }
     }
 
-    /// <summary>Only this ear's samples; the other side stays silent.</summary>
+    /// <summary>Adds the samples for one ear to a stream. The stream is silent for the other ear.</summary>
     void Put(SDL_AudioStream* stream, int frames, int ear)
     {
         Array.Clear(Piece);

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>One playing sound. The default value is a sound that has ended.</summary>
+/// <summary>Controls a sound that was started with <see cref="SoundMixer"/>. The default value stands for a sound that has ended.</summary>
 public readonly struct Voice
 {
     internal Voice(PlayingSound sound) => Sound = sound;
@@ -15,7 +15,7 @@ public readonly struct Voice
         set => Sound?.Volume = value;
     }
 
-    /// <summary>-1 is left, 1 right.</summary>
+    /// <summary>Where the sound is heard, from -1 (only left) to 1 (only right).</summary>
     public float Pan
     {
         get => Sound?.Pan ?? 0;

@@ -1,4 +1,4 @@
 namespace Engine.Testing;
 
-/// <summary>What the last frame took.</summary>
+/// <summary>How much work the last frame was.</summary>
 public readonly record struct FrameCost(int Draws, int Triangles, int LayoutPasses, double MainThreadMilliseconds, long AllocatedBytes);

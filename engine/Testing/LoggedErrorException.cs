@@ -1,4 +1,4 @@
 namespace Engine.Testing;
 
-/// <summary>Something wrote an error to the log during a call of <see cref="TestApp"/>.</summary>
+/// <summary>Thrown by the methods of <see cref="TestApp"/> if an error was logged while they ran.</summary>
 public sealed class LoggedErrorException(string message) : Exception(message);

@@ -1,16 +1,16 @@
 namespace Engine.Testing;
 
-/// <summary>Errors in the log, which a player would not see and a test must not miss.</summary>
+/// <summary>Collects the errors in the log, so that a test fails even if nothing else shows them.</summary>
 sealed class LostErrors : IDisposable
 {
     readonly List<LogEntry> _entries = [];
 
     public LostErrors() => Log.Written += Keep;
 
-    /// <summary>They are part of what is tested, and nobody has to hear of them.</summary>
+    /// <summary>Whether the test expects errors at the moment. They are ignored then.</summary>
     public bool AreExpected { get; set; }
 
-    /// <summary>Throws when there are any, with all their messages, and forgets them.</summary>
+    /// <summary>Throws an exception with the messages of all collected errors, if there are any, and clears the list.</summary>
     public void Throw()
     {
         LogEntry[] entries;

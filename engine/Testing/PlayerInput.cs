@@ -4,12 +4,12 @@ using static SDL.SDL3;
 
 namespace Engine.Testing;
 
-/// <summary>Puts input into the system's own queue, where a player's arrives too.</summary>
+/// <summary>Simulates a player's input. The events go through the system's own queue, like real ones.</summary>
 sealed unsafe class PlayerInput(Window window) : IDisposable
 {
     readonly List<nint> _texts = [];
 
-    /// <summary>Seconds on the app's clock at which the next input happens.</summary>
+    /// <summary>The time at which the next input happens, in seconds on the app's clock.</summary>
     public double Now { get; set; }
 
     public ulong SystemTime => (ulong)(Now * 1e9);
@@ -43,9 +43,9 @@ sealed unsafe class PlayerInput(Window window) : IDisposable
         });
     }
 
-    /// <param name="what">Down, motion or up.</param>
-    /// <param name="finger">From 1.</param>
-    /// <param name="point">Where it is.</param>
+    /// <param name="what">The type of event: finger down, finger motion or finger up.</param>
+    /// <param name="finger">The number of the finger, starting at 1.</param>
+    /// <param name="point">The finger's screen position, in pixels from the bottom left.</param>
     public void Finger(SDL_EventType what, int finger, Vector2 point)
     {
         var at = ToWindow(point) / window.Size;
@@ -65,7 +65,7 @@ sealed unsafe class PlayerInput(Window window) : IDisposable
 
     public void Text(string text)
     {
-        // The queue keeps only the pointer, so the text lives as long as this test.
+        // The queue stores only a pointer, so the text must stay in memory until the test ends.
         nint copy = Marshal.StringToCoTaskMemUTF8(text);
         _texts.Add(copy);
         Push(new() { text = { type = SDL_EventType.SDL_EVENT_TEXT_INPUT, windowID = Id, text = (byte*)copy } });

@@ -4,10 +4,10 @@ public sealed record TestOptions
 {
     public Vector2 WindowSize { get; init; } = new(1280, 720);
 
-    /// <summary>Seconds that each frame takes on the test's clock.</summary>
+    /// <summary>The duration of each frame on the app's clock, in seconds.</summary>
     public float FrameTime { get; init; } = 1 / 60f;
 
-    /// <summary>False draws nothing: for tests of rules and life cycles.</summary>
+    /// <summary>Whether frames are drawn. Tests that need no pictures are faster without.</summary>
     public bool Draws { get; init; } = true;
 
     public string ContentFolder { get; init; } = "content";

@@ -2,18 +2,18 @@ using System.Diagnostics;
 
 namespace Engine.Testing;
 
-/// <summary>Holds a test's frames back while workers are busy: its clock would run ahead of what they load.</summary>
+/// <summary>Delays the frames of a test while worker threads are busy, because the test's clock would otherwise run ahead of what they load.</summary>
 static class WorkerWatch
 {
     const double MostSeconds = 2;
 
-    /// <summary>In which whatever the test runner has just begun ends.</summary>
+    /// <summary>The seconds of processor time during which <see cref="Begin"/> counts busy threads. Short work of the test runner ends within this time.</summary>
     const double SettlingSeconds = .1;
 
-    /// <summary>Threads that are always busy, such as the test runner's own, and those that never end.</summary>
+    /// <summary>The number of threads that are always busy, such as those of the test runner. Frames don't wait for them.</summary>
     static int s_othersBusy = int.MaxValue;
 
-    /// <summary>To be called before the first test lets anybody work: who is busy all the time then belongs to the test runner.</summary>
+    /// <summary>Counts the threads that the test runner keeps busy. Must be called before the first test starts any work.</summary>
     public static void Begin()
     {
         if (s_othersBusy != int.MaxValue)
@@ -32,7 +32,7 @@ static class WorkerWatch
         var used = Environment.CpuUsage.TotalTime;
         while (!IsIdle())
         {
-            // This thread never rests here. Where the process hardly gets to run even so, the workers don't either.
+            // Gives up only if this process also had enough processor time. If it hardly got any, its workers didn't either.
             if (Stopwatch.GetElapsedTime(start).TotalSeconds > MostSeconds && (Environment.CpuUsage.TotalTime - used).TotalSeconds > MostSeconds)
             {
                 s_othersBusy = CountBusy();

@@ -5,20 +5,20 @@ namespace Engine;
 
 enum DebugGroupKind { Panel, Row, Group, Scroll, Disabled, Width }
 
-/// <summary>The groups of a panel that are open, each inside the one before, and where the next control goes.</summary>
+/// <summary>The open groups of a developer panel, the innermost last. Decides where the next control goes.</summary>
 sealed class DebugGroups
 {
     struct OpenGroup
     {
         public DebugGroupKind Kind;
 
-        /// <summary>The next thing in a row goes beside this one.</summary>
+        /// <summary>Whether the group already contains a control. In a row, the next one is then placed beside it.</summary>
         public bool HasContent;
     }
 
     readonly List<OpenGroup> _open = [];
 
-    /// <summary>To be called before each control. In a row, it goes beside the last thing.</summary>
+    /// <summary>Prepares the position of the next control: in a row, beside the last one. Must be called before each control.</summary>
     public void BeginItem()
     {
         ref var place = ref InnermostPlace();
@@ -33,7 +33,7 @@ sealed class DebugGroups
         return new(this, _open.Count - 1);
     }
 
-    /// <summary>Ends all groups but the outer ones, as many as <paramref name="depth"/> says.</summary>
+    /// <summary>Closes groups, the innermost first, until only <paramref name="depth"/> of them are open.</summary>
     public void Close(int depth)
     {
         while (_open.Count > depth)
@@ -62,7 +62,7 @@ sealed class DebugGroups
         }
     }
 
-    /// <summary>Leaves out what only changes the look of the controls inside.</summary>
+    /// <summary>Returns the innermost group that affects positions. Skips groups that only affect the look or width of their controls.</summary>
     ref OpenGroup InnermostPlace()
     {
         var groups = CollectionsMarshal.AsSpan(_open);

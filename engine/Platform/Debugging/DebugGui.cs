@@ -2,8 +2,8 @@ using ImGuiNET;
 
 namespace Engine;
 
-/// <summary>Immediate controls: they return what the player did in this pass. Groups end with their <c>using</c>.</summary>
-/// <remarks>Texts may have the tags of a <see cref="Label"/>. A button takes one colour for all of its text.</remarks>
+/// <summary>Draws the controls of a developer panel. Call the methods in every frame: they return what the developer has done since the last one.</summary>
+/// <remarks>Groups end at the end of their <c>using</c>. Texts can contain the tags of a <see cref="Label"/>, but a button has only one text colour.</remarks>
 public sealed class DebugGui
 {
     readonly DebugScreen _screen;
@@ -29,7 +29,8 @@ public sealed class DebugGui
         return _groups.Open(DebugGroupKind.Group);
     }
 
-    /// <param name="height">0 takes all that is left, and a negative one leaves that much below.</param>
+    /// <summary>Opens a group with scroll bars.</summary>
+    /// <param name="height">The height of the group. 0 takes all remaining space, and a negative value leaves that much space below.</param>
     public Scope Scroll(float height)
     {
         _groups.BeginItem();
@@ -43,21 +44,21 @@ public sealed class DebugGui
         return _groups.Open(DebugGroupKind.Disabled);
     }
 
-    /// <summary>Width of the controls inside.</summary>
+    /// <summary>Opens a group in which all controls have the given width.</summary>
     public Scope Width(float width)
     {
         ImGui.PushItemWidth(width);
         return _groups.Open(DebugGroupKind.Width);
     }
 
-    /// <summary>Some control reported a change since this was last set to false.</summary>
+    /// <summary>Whether the developer has used any control since this was last set to false.</summary>
     public bool Changed { get; set; }
 
     public void Text(string text, Color? color = null)
     {
         _groups.BeginItem();
         _rich.Read(text, hasTags: true);
-        // A long log without tags is one call.
+        // Text without tags needs only one call, however long it is.
         if (_rich.Styles.Length == 1)
         {
             Draw(_rich.Text, color);
@@ -78,7 +79,7 @@ public sealed class DebugGui
 
     public void Space(float height = 8) => ImGui.Dummy(new(0, height));
 
-    /// <summary>Text in a column, cut where that ends.</summary>
+    /// <summary>Draws text in a table column of the given width. Text that doesn't fit is cut off.</summary>
     public void Cell(string text, float width)
     {
         _groups.BeginItem();
@@ -90,8 +91,10 @@ public sealed class DebugGui
         ImGui.Dummy(new(width, height));
     }
 
-    /// <summary>A long list, of which only those rows are drawn that can be seen.</summary>
-    /// <param name="heights">What the rows took when they were last drawn; empty for a new list.</param>
+    /// <summary>Draws a long list, but only those of its rows that are visible.</summary>
+    /// <param name="count">The number of rows.</param>
+    /// <param name="heights">The heights of the rows. Pass the same list each time, empty at first: this method fills it.</param>
+    /// <param name="draw">Draws the row with the given index.</param>
     public void Rows(int count, List<float> heights, Action<int> draw)
     {
         for (int i = 0; i < count; i++)
@@ -111,11 +114,13 @@ public sealed class DebugGui
         }
     }
 
-    /// <summary>Scrolls the view around it until this place is seen.</summary>
+    /// <summary>Scrolls the view around the current position until this position is visible.</summary>
     public void ScrollHere() => ImGui.SetScrollHereY(1);
 
-    /// <summary>A bar on the screen itself, behind all panels. It takes no clicks.</summary>
-    /// <param name="area">Counted from the top left of the screen.</param>
+    /// <summary>Draws a coloured bar with text on the screen itself, behind all panels. The bar doesn't receive clicks.</summary>
+    /// <param name="area">The position and size of the bar, measured from the top left of the screen.</param>
+    /// <param name="color">The colour of the bar.</param>
+    /// <param name="text">The text on the bar.</param>
     public void Bar(RectF area, Color color, string text = "")
     {
         var list = ImGui.GetBackgroundDrawList();
@@ -131,9 +136,10 @@ public sealed class DebugGui
         ImGui.Image(_screen.TextureId(sprite.Texture), size, new(uv.X, 1 - uv.Top), new(uv.Right, 1 - uv.Y));
     }
 
-    /// <param name="text">Its tags colour it.</param>
-    /// <param name="fill">Null is the usual look.</param>
-    /// <param name="size">0 fits the text; negative ones fill what is left.</param>
+    /// <summary>Draws a button. Returns true if it was clicked.</summary>
+    /// <param name="text">The text on the button. A colour tag in it sets the text colour.</param>
+    /// <param name="fill">The background colour, or null for the usual one.</param>
+    /// <param name="size">The size of the button. 0 fits the text, and negative values fill the remaining space.</param>
     public bool Button(string text, Color? fill = null, Vector2 size = default)
     {
         _groups.BeginItem();
@@ -166,13 +172,13 @@ public sealed class DebugGui
         return Report(ImGui.SliderFloat(UniqueName(text), ref value, min, max));
     }
 
-    /// <summary>One that is too large becomes the largest.</summary>
+    /// <summary>Draws a field for a whole number. Numbers that are too large for an int become the largest int.</summary>
     public bool Number(string text, ref int value)
     {
-        // Buttons to count with would leave no room for the number in narrow panels.
+        // A step of 0 hides the buttons for counting up and down, which would leave no space for the number in narrow panels.
         const double step = 0;
         _groups.BeginItem();
-        // A whole number would wrap.
+        // Edited as a double, because an int would overflow when the developer types too many digits.
         double typed = value;
         bool isChanged = ImGui.InputDouble(UniqueName(text), ref typed, step, step, "%.0f");
         value = (int)Math.Clamp(typed, int.MinValue, int.MaxValue);
@@ -188,7 +194,7 @@ public sealed class DebugGui
         return Report(multiline ? ImGui.InputTextMultiline(name, ref value, room, default) : ImGui.InputText(name, ref value, room));
     }
 
-    /// <summary>A list that drops down, or with <paramref name="columns"/> a grid of buttons.</summary>
+    /// <summary>Draws a drop-down list, or a grid of buttons if <paramref name="columns"/> is set. Returns true if the choice has changed.</summary>
     public bool Choice(string text, ref int index, IReadOnlyList<string> options, int columns = 0)
     {
         int before = index;
@@ -205,7 +211,7 @@ public sealed class DebugGui
         _groups.Open(DebugGroupKind.Panel);
     }
 
-    /// <summary>Closes what a panel left open, also when it failed in the middle.</summary>
+    /// <summary>Closes all groups that are still open, for example because the panel threw an exception.</summary>
     internal void End() => _groups.Close(0);
 
     void ChooseInList(string text, ref int index, IReadOnlyList<string> options)
@@ -238,7 +244,7 @@ public sealed class DebugGui
         }
     }
 
-    /// <summary>Text of one colour that goes on where the last one stopped, perhaps over several lines.</summary>
+    /// <summary>Draws text of one colour directly after the previous text. The text can contain line breaks.</summary>
     static void DrawRun(ReadOnlySpan<char> run, Color? color, ref bool isNewLine)
     {
         bool isFirst = true;
@@ -264,7 +270,7 @@ public sealed class DebugGui
             ImGui.PopStyleColor();
     }
 
-    /// <summary>Tags are written for a light ground, and here it is dark. Buttons have a colour of their own.</summary>
+    /// <summary>Lightens a text colour that was chosen for a light background. Buttons need a larger <paramref name="share"/>.</summary>
     static Color? Lighten(Color? tag, float share = .45f) => tag is { } color ? Color.Lerp(color, Color.White.Fade(color.A), share) : null;
 
     static Vector4 Shade(Color color) => new(color.R, color.G, color.B, color.A);
@@ -275,7 +281,7 @@ public sealed class DebugGui
         return changed;
     }
 
-    /// <summary>ImGui tells controls apart by their text, but lists repeat the same buttons.</summary>
+    /// <summary>Returns a unique name for a control. ImGui identifies controls by their text, which can occur several times in a list.</summary>
     string UniqueName(string text)
     {
         int use = _uses[text] = _uses.GetValueOrDefault(text) + 1;

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Lines in the world, drawn over everything as the main camera sees them.</summary>
+/// <summary>Draws lines between points in the world for developers. They are on top of everything and follow the main camera.</summary>
 sealed class DebugLines : IDisposable
 {
     const float Width = 2;
@@ -41,7 +41,7 @@ sealed class DebugLines : IDisposable
     void Draw(Camera camera, in Line line)
     {
         Vector3 from = camera.WorldToScreen(line.From), to = camera.WorldToScreen(line.To);
-        // A line that ends behind the viewer would come out turned round.
+        // If one end is behind the camera, the line would point in the wrong direction.
         if (from.Z <= 0 || to.Z <= 0)
             return;
         var way = (to - from).AsVector2();

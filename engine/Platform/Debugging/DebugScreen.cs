@@ -3,7 +3,7 @@ using ImGuiNET;
 
 namespace Engine;
 
-/// <summary>Runs the panels through Dear ImGui and hands its triangles to the same drawing as all other UI.</summary>
+/// <summary>Runs the developer panels with Dear ImGui and draws its triangles like all other UI.</summary>
 sealed unsafe class DebugScreen : ITextTarget, IDisposable
 {
     const float FontSize = 18;
@@ -12,22 +12,22 @@ sealed unsafe class DebugScreen : ITextTarget, IDisposable
     readonly CanvasContent _content = new() { Space = CanvasSpace.Screen, SortingOrder = int.MaxValue };
     readonly DebugGui _gui;
 
-    /// <summary>All characters of the font, as they were last drawn.</summary>
+    /// <summary>A picture of all characters of the font, drawn for the current scale.</summary>
     Bitmap? _font;
 
     FontFace? _face;
     float _fontScale;
 
-    /// <summary>What the numbers mean that ImGui knows textures by: the place in this list, counted from 1.</summary>
+    /// <summary>The textures of the current frame. ImGui identifies a texture by its position in this list, counted from 1.</summary>
     readonly List<Texture> _textures = [];
 
     readonly List<DebugPanel> _shown = [];
     readonly List<CanvasVertex> _triangles = [];
 
-    /// <summary>What the panels cover, from the top left.</summary>
+    /// <summary>The areas that are covered by panels, from the top left of the screen.</summary>
     readonly List<RectF> _covered = [];
 
-    /// <summary>For each button of the mouse: whether its press was for a panel. Null while it is up.</summary>
+    /// <summary>Whether a panel received the press of each mouse button. Null while the button is up.</summary>
     readonly bool?[] _isPressForPanel = new bool?[3];
 
     float _scale = 1;
@@ -35,18 +35,18 @@ sealed unsafe class DebugScreen : ITextTarget, IDisposable
     public DebugScreen()
     {
         _gui = new(this);
-        // Room for the frames around groups.
+        // Leaves space for the frames around groups.
         ImGui.GetStyle().ItemSpacing = new(8, 8);
-        // Else it would write a file into whatever folder the game was started from.
+        // Otherwise ImGui would write a settings file into the folder from which the game was started.
         ImGui.GetIO().NativePtr->IniFilename = null;
     }
 
     public bool IsShown { get; private set; }
 
-    /// <summary>The button that a test looks for, by its place in <see cref="Buttons"/>: the views around it scroll to it.</summary>
+    /// <summary>The index in <see cref="Buttons"/> of the button that a test wants to click, or -1. The panel scrolls until the button is visible.</summary>
     public int Wanted { get; set; } = -1;
 
-    /// <summary>The buttons and switches of this frame, and where they are on the screen. For tests.</summary>
+    /// <summary>The buttons and switches of the current frame with their screen positions. Used by tests.</summary>
     public List<(string Text, Vector2 Point)> Buttons { get; } = [];
 
     public void Show(List<DebugPanel> panels, float scale, FontFace? font)
@@ -63,7 +63,7 @@ sealed unsafe class DebugScreen : ITextTarget, IDisposable
         io.DisplaySize = App.Window.Size / _scale;
         io.DeltaTime = Math.Max(App.Clock.RealDelta, 1e-4f);
         ImGui.NewFrame();
-        // A copy: panels come and go while they are drawn.
+        // A copy, because panels can be added and removed while they are drawn.
         _shown.Clear();
         _shown.AddRange(panels);
         _covered.Clear();
@@ -105,12 +105,12 @@ sealed unsafe class DebugScreen : ITextTarget, IDisposable
         return _textures.Count;
     }
 
-    // Input. True: a panel takes it, and the game must not see it.
+    // Input. These methods return true if a panel uses the input. The game must not get it then.
 
     public bool Move(Vector2 position)
     {
         var point = PointAt(position);
-        // Who had a press has all until the release, wherever that is.
+        // After a press, the panel or the game that received it also gets all movements until the release.
         return _isPressForPanel[0] ?? _isPressForPanel[1] ?? _isPressForPanel[2] ?? Covers(point);
     }
 
@@ -148,7 +148,7 @@ sealed unsafe class DebugScreen : ITextTarget, IDisposable
         return io.WantTextInput;
     }
 
-    /// <summary>A field of a panel has the keyboard.</summary>
+    /// <summary>Whether the developer is typing into a field of a panel.</summary>
     public bool WantsText => ImGui.GetIO().WantTextInput;
 
     void ITextTarget.OnText(string text) => ImGui.GetIO().AddInputCharactersUTF8(text);
@@ -163,7 +163,7 @@ sealed unsafe class DebugScreen : ITextTarget, IDisposable
         return point;
     }
 
-    /// <summary>ImGui itself would tell where the mouse was in the last frame. A list that has dropped down takes clicks everywhere.</summary>
+    /// <summary>Returns whether a panel covers a point. ImGui only knows this for the last frame. An open drop-down list covers the whole screen.</summary>
     bool Covers(Vector2 point)
     {
         foreach (var area in _covered)
@@ -214,7 +214,7 @@ sealed unsafe class DebugScreen : ITextTarget, IDisposable
         ImGui.End();
     }
 
-    /// <summary>ImGui counts from the top left, the engine from the bottom left.</summary>
+    /// <summary>Converts ImGui's triangles to a canvas. ImGui measures from the top left, the engine from the bottom left.</summary>
     void Convert(ImDrawDataPtr data)
     {
         _content.Clear();
@@ -244,7 +244,7 @@ sealed unsafe class DebugScreen : ITextTarget, IDisposable
         _content.EndMask();
     }
 
-    /// <summary>Draws the characters anew for this face and scale, so that they are sharp.</summary>
+    /// <summary>Sets the font of the panels. Redraws its characters for the current scale if necessary, so that they are sharp.</summary>
     void SetFont(FontFace? face)
     {
         if (_font != null && (_face, _fontScale) == (face, _scale))

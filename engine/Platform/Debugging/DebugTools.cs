@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Panels for developers, drawn over everything. Costs nothing while none is open.</summary>
+/// <summary>Panels and lines for developers, drawn on top of everything. While no panel is open, they cost no time.</summary>
 public sealed class DebugTools : IDisposable
 {
     readonly List<DebugPanel> _panels = [];
@@ -10,13 +10,13 @@ public sealed class DebugTools : IDisposable
     public bool IsOpen { get; set; }
     public float Scale { get; set; } = 1;
 
-    /// <summary>Null is that of labels. Until there is one, panels have a plain face without Cyrillic letters.</summary>
+    /// <summary>The font of the panels. If null, the default font of labels. While there is no font at all, panels can't show Cyrillic letters.</summary>
     public FontFace? Font { get; set; }
 
-    /// <summary>Adds a panel until the result is disposed. A panel that throws is logged and closed; the others go on.</summary>
-    /// <param name="title">No other open panel has it.</param>
-    /// <param name="draw">Called once a frame.</param>
-    /// <param name="place">Where it stays, for the size of the screen. Null hides it for now. Without this, it is a window that can be moved.</param>
+    /// <summary>Adds a panel. Dispose the result to remove it. A panel that throws an exception is removed, and the exception is logged.</summary>
+    /// <param name="title">The title of the panel. Two panels can't have the same title.</param>
+    /// <param name="draw">Called once per frame to draw the content.</param>
+    /// <param name="place">Returns the fixed position for a screen size, or null to hide the panel for now. Without this, the panel is a window that the developer can move.</param>
     public IDisposable Add(string title, Action<DebugGui> draw, Func<Vector2, DebugPlace?>? place = null)
     {
         var panel = new DebugPanel(title, draw, place, _panels);
@@ -24,16 +24,16 @@ public sealed class DebugTools : IDisposable
         return panel;
     }
 
-    /// <summary>Draws a line in the world for some time.</summary>
+    /// <summary>Draws a line between two points in the world. With 0 seconds, it is visible for one frame.</summary>
     public void Line(Vector3 from, Vector3 to, Color color, float seconds = 0) => _lines.Add(from, to, color, seconds);
 
-    /// <summary>Also those of long lists that can't be seen: tests press them without scrolling.</summary>
+    /// <summary>Whether long lists also draw the rows that aren't visible, so that tests can click them without scrolling.</summary>
     internal bool DrawsAllRows { get; set; }
 
-    /// <summary>The panels that are shown get the player's input first. Null while there is none.</summary>
+    /// <summary>The open panels, which get the player's input before the game does. Null while no panel is open.</summary>
     internal DebugScreen? Screen => _screen is { IsShown: true } ? _screen : null;
 
-    /// <summary>Asks the open panels what they show now.</summary>
+    /// <summary>Draws the lines and the open panels. Called once per frame.</summary>
     internal void Update()
     {
         _lines.Update();
