@@ -27,7 +27,7 @@ public sealed partial class AnalyticsEvent
 
     /// <summary>Reports that the player sees a package in the bank.</summary>
     /// <param name="package">The package's id in the platform's store.</param>
-    /// <param name="currency">The currency of the price, or null if the store hasn't told the price yet.</param>
+    /// <param name="currency">The currency of the price, or null if the store hasn't returned the price yet.</param>
     /// <param name="price">The price in <paramref name="currency"/>.</param>
     /// <param name="x">The column of the package, starting with 1.</param>
     /// <param name="y">The row of the package, starting with 1.</param>

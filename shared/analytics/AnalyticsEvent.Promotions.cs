@@ -15,7 +15,7 @@ public sealed partial class AnalyticsEvent
     /// <param name="type">The kind of offer.</param>
     /// <param name="autoshow">Whether the offer opened automatically.</param>
     /// <param name="package">The id of the offered product in the platform's store.</param>
-    /// <param name="currency">The currency of the price, or null if the store hasn't told the price yet.</param>
+    /// <param name="currency">The currency of the price, or null if the store hasn't returned the price yet.</param>
     /// <param name="price">The price in <paramref name="currency"/>.</param>
     /// <param name="triggers">The occasions that started the offer.</param>
     public static AnalyticsEvent ShowOffer(AnalyticsPromoType type, bool autoshow, string package, string? currency, float price, PromoTriggers triggers) =>

@@ -20,7 +20,7 @@ public sealed partial class AnalyticsEvent
     /// <summary>Reports the advertising revenue for a video.</summary>
     /// <param name="video">The placement of the video.</param>
     /// <param name="details">All data from the video service.</param>
-    /// <param name="revenue">The revenue, or null if the video service hasn't told it.</param>
+    /// <param name="revenue">The revenue, or null if the video service hasn't returned it.</param>
     public static AnalyticsEvent AdsGetRevenue(AdvertisementDataBase video, string details, double? revenue) =>
         Video(DetailType.AdsGetRevenue, video).AddViews().AddData("details", details).AddData("amount", revenue).AddRewards(video);
 

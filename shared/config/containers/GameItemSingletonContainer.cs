@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>A record with components that exists only once in the configuration.</summary>
+/// <summary>The only record of its class in the configuration. It consists of numbered components.</summary>
 public abstract class GameItemSingletonContainer<T1, T2> : GameItemContainer<T2>, ISingletonConfig
     where T1 : GameItemSingletonContainer<T1, T2> where T2 : GameItemComponent
 {

@@ -31,7 +31,7 @@ public abstract class NodeComponent : GameItemComponent
     public virtual RectangleF labelRect => editorRect;
     public virtual TextAnchor labelAlignment => TextAnchor.MiddleCenter;
 
-    /// <summary>Adds this node to the children of its parents.</summary>
+    /// <summary>Adds this node to the list of children in each of its parents.</summary>
     public void Init()
     {
         foreach (var parent in parents)

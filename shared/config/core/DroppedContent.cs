@@ -16,7 +16,7 @@ public static class DroppedContent
         return found;
     }
 
-    /// <summary>Whether the list is null, or contains a stack of a record that no longer exists or with an invalid type or amount.</summary>
+    /// <summary>Whether the list is null or contains an unusable stack: one whose record no longer exists, or with an invalid type or amount.</summary>
     public static bool IsIn([NotNullWhen(false)] IEnumerable<ItemStack>? stacks)
     {
         if (stacks == null)

@@ -22,11 +22,12 @@ public static class GameData
         return found;
     }
 
-    /// <summary>Returns all records of a class, ordered by id. Each one's variant for the player is chosen when the enumeration reaches it.</summary>
+    /// <summary>Returns all records of a class, ordered by id, each in the variant of the current player.</summary>
+    /// <remarks>The variant is chosen when the enumeration reaches the record.</remarks>
     public static IEnumerable<T> All<T>() where T : GameItemBase =>
         SharedLogicCore.Instance!.AllConfigs.OfType<T>().ToList().Select(item => item.ToVariant()!);
 
-    /// <summary>Returns all records with an interface, ordered by id. An entry is null if the player's variant lacks the interface.</summary>
+    /// <summary>Returns all records that implement an interface, ordered by id. An entry is null if the player's variant lacks the interface.</summary>
     public static IEnumerable<T?> AllAsInterface<T>() where T : class =>
         SharedLogicCore.Instance!.AllConfigs.Where(item => item is GameItem and T).ToList().Select(item => item.ToVariant() as T);
 }

@@ -49,7 +49,7 @@ public abstract class GameItem : GameItemBase, IUIData
     public static implicit operator GameItem?(ItemId id) =>
         id == ItemId.None ? null : GameData.As<GameItem>(id, throwOnNotFound: true);
 
-    /// <summary>Adds to the context what the validation of other records needs to know about this one.</summary>
+    /// <summary>Adds facts about this record to the context, for the validation of other records.</summary>
     public virtual void PreValidate(Validation.Context context) { }
 
     /// <summary>Checks the record and adds the errors and warnings to the result.</summary>

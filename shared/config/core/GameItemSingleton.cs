@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>A record that exists only once in the configuration.</summary>
+/// <summary>The only record of its class in the configuration.</summary>
 public abstract class GameItemSingleton<T> : GameItem, ISingletonConfig where T : GameItemSingleton<T>
 {
     static readonly SingletonSlot<T> Slot = new();

@@ -5,7 +5,7 @@ namespace Corvane;
 /// <summary>A farm building. Players can own several copies, each with its own price and requirements.</summary>
 public class BuildingData : PlayerEntityData, ISheetRowsList
 {
-    /// <summary>The columns in the designers' spreadsheets.</summary>
+    /// <summary>The columns of this class in the designers' spreadsheets.</summary>
     public new enum Columns
     {
         Instance,

@@ -3,7 +3,7 @@ namespace Corvane;
 /// <summary>The price, building time, reward and requirements of one copy of a building.</summary>
 public class EntityPerInstanceData : IHasPrerequisites
 {
-    /// <summary>The columns in the designers' spreadsheets.</summary>
+    /// <summary>The columns of this class in the designers' spreadsheets.</summary>
     public enum Columns
     {
         RequiredLevel,
@@ -13,7 +13,7 @@ public class EntityPerInstanceData : IHasPrerequisites
         FinishBuildingReward,
     }
 
-    /// <summary>The values for buildings whose copies have no data in the content files.</summary>
+    /// <summary>Empty data, for buildings whose copies aren't described in the content files.</summary>
     public static readonly EntityPerInstanceData Empty = new();
 
     [SheetColumn(Columns.ShopCost)]

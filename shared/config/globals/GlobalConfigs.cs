@@ -108,9 +108,10 @@ public class GlobalConfigs : GameItemSingleton<GlobalConfigs>, IStockExchangeCur
 
     public int maxLevel => levels.Length;
 
-    /// <summary>The experience needed for the last step, to the highest level.</summary>
+    /// <summary>The experience needed to get from the second-highest to the highest level.</summary>
     public int maxLevelExperience => levels[^1].needExp;
 
+    /// <summary>Gets the data of a player level.</summary>
     /// <returns>Whether the level exists. Levels below 1 count as level 1.</returns>
     public bool GetLevelData(int level, out LevelData data)
     {
@@ -128,7 +129,7 @@ public class GlobalConfigs : GameItemSingleton<GlobalConfigs>, IStockExchangeCur
         return sum;
     }
 
-    /// <summary>Returns the experience needed to get from this level to the next one. At the highest level, that of the last step.</summary>
+    /// <summary>Returns the experience needed to get from this level to the next. At the highest level, returns <see cref="maxLevelExperience"/>.</summary>
     public int MaxExperienceAtLevel(int level) =>
         GetLevelData(level + 1, out var next) ? next.needExp : maxLevelExperience;
 

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>The kinds of screens that season pass offers distinguish.</summary>
+/// <summary>The screens that can advertise the season pass. The texts of the offer depend on the screen.</summary>
 public enum ScreenType
 {
     Default = 0,

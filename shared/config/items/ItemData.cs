@@ -13,7 +13,7 @@ public class ItemData : GameItem, ISeasonPassAwardItem
         RecycleMaterials = 4,
     }
 
-    /// <summary>The columns in the designers' spreadsheets.</summary>
+    /// <summary>The columns of this class in the designers' spreadsheets.</summary>
     public new enum Columns
     {
         RecipesType,
@@ -55,7 +55,7 @@ public class ItemData : GameItem, ISeasonPassAwardItem
     [SheetColumn(Columns.BuildingAsset, canWrite: false)]
     public string? BuildingAssetColumn => Building?.assetName;
 
-    /// <summary>The player level that the item's production building requires, or null if no building produces the item.</summary>
+    /// <summary>The lowest player level at which the item's building can produce anything, or null if no building produces the item.</summary>
     [SheetColumn(Columns.BuildingLevel, canWrite: false)]
     public int? BuildingLevel => Building?.Level;
 

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>The kinds of places where players get items.</summary>
+/// <summary>The sources from which players get items.</summary>
 public enum ItemSource
 {
     Factory = 0,

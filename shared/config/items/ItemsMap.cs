@@ -3,7 +3,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Creates and caches the item map, which tells where each item comes from and from which player level on.</summary>
+/// <summary>Creates and caches the item maps, which tell where each item comes from and at which player level it is available.</summary>
 /// <remarks>
 /// There is one map for each combination of experiments. The configuration contains one record of this class. The record has
 /// no data; it only makes sure that the cached maps are discarded before a new configuration is loaded.

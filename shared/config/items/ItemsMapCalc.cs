@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Tells where items come from, at which player level they are available, and what is available at a level. Immutable.</summary>
+/// <summary>The item map: tells where items come from, and which ones are available at a player level. Immutable.</summary>
 /// <remarks>Lists are in the order of the configuration. Those that depend on the player's own buildings are evaluated during enumeration.</remarks>
 public sealed class ItemsMapCalc
 {
@@ -41,7 +41,7 @@ public sealed class ItemsMapCalc
         : _tables.CargoportItems.Contains(item) ? ItemSource.Cargoport
         : null;
 
-    /// <summary>Whether ships bring the item. <see cref="GetSource"/> names only the planes if both bring it, though ships do so at a lower level.</summary>
+    /// <summary>Whether ships bring the item. Ask this too if <see cref="GetSource"/> returns planes, because ships often bring the same items earlier.</summary>
     public bool ComesByShip(ItemId item) => _tables.CargoportItems.Contains(item);
 
     /// <summary>Returns the lowest player level at which the item can be obtained, or 0 if there is no restriction.</summary>
@@ -74,7 +74,7 @@ public sealed class ItemsMapCalc
 
     public bool IsAvailable(IEnumerable<ItemStack> stacks) => IsAvailable(stacks, Inventory.InstanceReadonly.level);
 
-    /// <summary>Returns all produced ingredients of the stack, including the ingredients of those.</summary>
+    /// <summary>Returns everything that must be produced to make the stack: its ingredients, their ingredients, and so on.</summary>
     public IEnumerable<ItemStack> GetComponents(ItemStack stack) => GetComponents(stack, []);
 
     /// <summary>Returns the experience for one unit including all of its ingredients, or 0 if the item has no recipe.</summary>
@@ -118,7 +118,7 @@ public sealed class ItemsMapCalc
     /// <summary>Returns the highest prosperity that a town can have at the given player level, or 0 if the level doesn't exist.</summary>
     public int GetMaxProsperity(int level) => _tables.MaxProsperityByLevel.At(level - 1);
 
-    /// <summary>Returns how the currency can be bought, or null. If several records define this, the first one counts.</summary>
+    /// <summary>Returns the price of a currency and how it grows, or null if no record defines this. The first record that does counts.</summary>
     /// <remarks>Must not allocate memory, because screens read amounts of currencies in every frame.</remarks>
     public IStockExchangeInfo? Exchange(CurrencyType currency)
     {
@@ -161,6 +161,6 @@ public sealed class ItemsMapCalc
 
     static ItemData Item(ItemId id) => GameData.As<ItemData>(id, throwOnNotFound: true)!;
 
-    /// <summary>Whether generated orders and offers may contain the item. Their size depends on its complexity, so that must not be 0.</summary>
+    /// <summary>Whether generated orders and offers may contain the item. Items without complexity are left out.</summary>
     static bool IsCounted(ItemData item) => item.complexity > 0;
 }

@@ -22,6 +22,7 @@ public sealed class GamePack
     /// <summary>A hash that changes with any change of the content.</summary>
     public string ConfigHash => _root[Hash]!.Text;
 
+    /// <summary>Returns the content of a pack file.</summary>
     /// <param name="files">The content files. <see cref="PackReader"/> must have read them without errors.</param>
     public static byte[] Write(IReadOnlyList<PackNode> files, PackIds ids)
     {

@@ -27,7 +27,7 @@ static class PackClasses
         }
     }
 
-    /// <summary>Returns the classes of which exactly one record must exist, but which have none.</summary>
+    /// <summary>Returns the classes that must have exactly one record but have none.</summary>
     public static IEnumerable<Type> MissingSingletons(IEnumerable<GameItemBase> items) =>
         Records.Values.Where(IsSingleton).Except(items.Select(item => item.GetType()));
 

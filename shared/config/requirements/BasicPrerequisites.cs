@@ -3,7 +3,7 @@ namespace Corvane;
 /// <summary>The player level and the town's population that something requires. 0 means no requirement.</summary>
 public class BasicPrerequisites : IHasPrerequisites
 {
-    /// <summary>The columns in the designers' spreadsheets.</summary>
+    /// <summary>The columns of this class in the designers' spreadsheets.</summary>
     public enum Columns
     {
         Level,

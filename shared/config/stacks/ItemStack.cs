@@ -116,7 +116,7 @@ public partial struct ItemStack : IEquatable<ItemStack>, IHasLimit
 
     public override readonly bool Equals(object? other) => other is ItemStack stack && Equals(stack);
 
-    /// <summary>Whether both stacks contain the same thing in the player's eyes. Unlike <c>==</c>, ignores technical differences.</summary>
+    /// <summary>Whether players would see both stacks as the same thing, in any amount. Less strict than <c>==</c>.</summary>
     public readonly bool EqualsType(ItemStack other) => stackType == other.stackType && stackType switch
     {
         StackType.Currency => index == other.index,

@@ -8,10 +8,10 @@ public static partial class Validation
         public override string ToString() => $"на уровне <b>{Level}</b> в <b>{Config.assetName}</b>";
     }
 
-    /// <summary>Facts that all records contribute before any of them is validated.</summary>
+    /// <summary>Facts about all records. They are collected before any record is validated.</summary>
     public sealed class Context
     {
-        /// <summary>The ids of all town slots so far, to find duplicates.</summary>
+        /// <summary>The ids of the town slots that were validated so far, to find duplicates.</summary>
         public readonly OrderedHashSet<SceneId> slotSceneIds = new();
 
         readonly Dictionary<ItemId, Usage> _required = [];
@@ -20,7 +20,11 @@ public static partial class Validation
         readonly Dictionary<ItemId, RecipeData> _recipeByItem = [];
         readonly Dictionary<string, GameItem> _configByIcon = [];
 
-        /// <summary>Notes that a record needs the stack's item (<paramref name="required"/>) or gives it, from a player level on.</summary>
+        /// <summary>Registers that a record needs or gives the item in a stack from a player level on.</summary>
+        /// <param name="stack">A stack with the item.</param>
+        /// <param name="config">The record that needs or gives the item.</param>
+        /// <param name="level">The player level.</param>
+        /// <param name="required">Whether the record needs the item. Otherwise, it gives the item.</param>
         public void AddUsage(ItemStack stack, GameItem config, int level, bool required)
         {
             if (!stack.IsAnyItem)

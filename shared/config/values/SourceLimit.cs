@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>The maximum amount of an item in a generated order, per building that produces it. Applies to all items of one source.</summary>
+/// <summary>Limits the amounts in generated orders: the maximum of each item from a source, per building that produces it.</summary>
 public class SourceLimit
 {
     public ItemSource source;

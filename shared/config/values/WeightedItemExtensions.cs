@@ -3,7 +3,7 @@ using Corvane.Modules;
 namespace Corvane;
 
 /// <summary>Draws random elements with the random numbers of the player's profile.</summary>
-/// <remarks>Client and server must draw equally many random numbers in the same order, so these methods must not draw more or fewer than they do.</remarks>
+/// <remarks>Client and server must draw the same random numbers in the same order, so never change how many of them a method draws.</remarks>
 public static class WeightedItemExtensions
 {
     /// <summary>Returns a random element, with probabilities proportional to the weights. Draws one random number, even for an empty list.</summary>

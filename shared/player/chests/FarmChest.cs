@@ -14,7 +14,7 @@ public class FarmChest : DropTable
     /// <summary>The number of stacks that are drawn when the chest is opened.</summary>
     public int iterations;
 
-    /// <summary>The amount in a stack, by where the item is produced. Items from other sources are never in the chest.</summary>
+    /// <summary>The amount in a stack, for each source of items. The chest never contains items from sources that aren't listed here.</summary>
     public SourceAmount[] sources = [];
 
     /// <summary>The buildings whose products are never in the chest.</summary>
@@ -25,7 +25,7 @@ public class FarmChest : DropTable
 
     public ItemStack[] fixedRewards = [];
 
-    /// <summary>The possible stacks at the player's level. Empty without a player, and while the item map, which this needs, is created.</summary>
+    /// <summary>The possible stacks at the player's level. Empty without a player and while the item map is being created.</summary>
     public override IEnumerable<ItemStack> PossibleReward =>
         Profile.current is null || ItemsMap.IsBeingMade ? [] : GetPossibleReward(Inventory.InstanceReadonly.level);
 

@@ -11,7 +11,7 @@ public class StoreReward
     public StoreType store;
     public ItemStack[] awards = [];
 
-    /// <summary>Whether the two versions are equal in all parts that both of them have.</summary>
+    /// <summary>Whether the installed version gets the reward. Compares only the parts that both versions have.</summary>
     public bool GameVersionAvailable(string? installVersion) =>
         (installVersion ?? "").Split('.').Zip(version.Trim().Split('.')).All(parts => parts.First == parts.Second);
 }

@@ -7,7 +7,7 @@ namespace Corvane.Modules;
 [ModuleVersion(1)]
 public sealed partial class Experiments : Module<Experiments>, IModuleValidate, IServerAsyncEventObserver<Status.NewSessionEvent>
 {
-    /// <summary>The only experiment whose groups old profiles can contain, in an old format.</summary>
+    /// <summary>The experiment whose groups are saved in an old format in profiles of module version 0.</summary>
     const ItemId OldExperiment = (ItemId)681328987;
 
     const int OldControlGroup = 0x30000;

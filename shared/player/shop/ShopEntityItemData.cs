@@ -34,7 +34,7 @@ public class ShopEntityItemData : ShopItemData, IShopEntityItem
     public override bool IsHidden => EntityData!.GetPerInstanceData(0).IsHidden;
 
     /// <summary>The number of copies that the player may own now.</summary>
-    /// <remarks>If the next copy lacks only population, it counts already, and so do later copies that need no more.</remarks>
+    /// <remarks>If the town's population is all that the next copy lacks, the copy already counts, and so do later ones that need no more people.</remarks>
     public override int CurrentLimit
     {
         get

@@ -61,6 +61,7 @@ public abstract class AccumulatableAmount
         count += accumulated;
     }
 
+    /// <summary>Adds units to the amount, even beyond its limit.</summary>
     /// <param name="amount">The number of units to add.</param>
     /// <param name="info">The reason. Only purchases with <see cref="TransactionInfo.dailyBuy"/> are counted for the day.</param>
     public virtual void Award(int amount, TransactionInfo? info)

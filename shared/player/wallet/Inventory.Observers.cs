@@ -23,19 +23,19 @@ public sealed partial class Inventory
         public override int GetValue() => module.money;
     }
 
-    /// <summary>Observes the energy for the sorting yard, and the time from which screens count down to the next unit.</summary>
+    /// <summary>Observes the energy for the sorting yard, including the time at which the next unit is added.</summary>
     public sealed class BlastEnergyObserver : Filter<BlastEnergyObserver>
     {
         public override int GetValue() => module.currency[CurrencyType.BlastEnergy].GetHashCode();
     }
 
-    /// <summary>Observes the energy for expeditions, and the time from which screens count down to the next unit.</summary>
+    /// <summary>Observes the energy for expeditions, including the time at which the next unit is added.</summary>
     public sealed class ExpeditionEnergyObserver : Filter<ExpeditionEnergyObserver>
     {
         public override int GetValue() => module.currency[CurrencyType.ExpeditionEnergy].GetHashCode();
     }
 
-    /// <summary>Observes the lives for all events, and the times from which screens count down to new lives.</summary>
+    /// <summary>Observes the lives for all events, including the times at which new lives are added.</summary>
     public sealed class EventCostItemsObserver : Filter<EventCostItemsObserver>
     {
         public override int GetValue()

@@ -9,7 +9,7 @@ namespace Corvane.Modules;
 [ModuleVersion(3)]
 public sealed partial class Inventory : Module<Inventory>, IKeepsBeginnings, IServerEventObserver<PerkWillChangeEvent>
 {
-    /// <summary>The highest level that a saved profile may contain, for plausibility only. Configurations have far fewer levels.</summary>
+    /// <summary>The highest level that a loaded profile may contain. It is far above any real level and only guards against invalid data.</summary>
     const int MostLevel = 1_000_000;
 
     /// <summary>The experience since the last level-up. It can exceed what the next level needs until the player levels up.</summary>

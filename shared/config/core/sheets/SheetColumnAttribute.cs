@@ -41,7 +41,7 @@ public class SheetColumnAttribute : Attribute
     public bool PreserveEmptyElements { get; }
     public string? Description { get; }
 
-    /// <summary>Whether the column identifies the rows.</summary>
+    /// <summary>Whether the column contains the key that identifies each row.</summary>
     public virtual bool IsKey => false;
 
     static string NameOf(object column) =>

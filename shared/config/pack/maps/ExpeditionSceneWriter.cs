@@ -9,6 +9,7 @@ sealed class ExpeditionSceneWriter(ExpeditionLand land, PackNode scene)
 
     readonly PackNodeWriter _new = new(scene);
 
+    /// <summary>Writes the map into the record of the scene.</summary>
     /// <param name="obstacles">The records of all obstacles that the player can clear, by name.</param>
     /// <param name="expedition">The name of the expedition whose progress decides which people are on the map.</param>
     public void Write(Dictionary<string, PackNode> obstacles, string expedition)
