@@ -11,7 +11,7 @@ public sealed record AppOptions
     public string ContentFolder { get; init; } = "content";
     public Vector2 WindowSize { get; init; } = new(1280, 720);
 
-    /// <summary>The smallest size that the player can give the window.</summary>
+    /// <summary>The smallest size that the player can give the window, in pixels at a display scale of 1.</summary>
     public Vector2 SmallestWindow { get; init; }
 
     /// <summary>How many milliseconds of each frame may be used for posted work and resumed tasks. The rest waits for the next frame.</summary>

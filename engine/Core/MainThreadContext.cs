@@ -12,7 +12,7 @@ sealed class MainThreadContext(float budgetMilliseconds) : SynchronizationContex
 
     public override void Post(SendOrPostCallback d, object? state) => _work.Enqueue((d, state));
 
-    /// <summary>Always throws, because the base class would run the callback on the caller's thread.</summary>
+    /// <summary>Always throws. The base class would run the callback on the caller's thread, not on the main thread.</summary>
     public override void Send(SendOrPostCallback d, object? state) =>
         throw new NotSupportedException("Nothing waits for the main thread. Post the work instead.");
 

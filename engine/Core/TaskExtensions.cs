@@ -12,7 +12,7 @@ public static class TaskExtensions
         set => s_era = value;
     }
 
-    /// <summary>Starts a task without awaiting it. If it fails, the exception is logged with the caller's file and line. Every task that isn't awaited needs this.</summary>
+    /// <summary>Lets a task run without awaiting it. If it fails, the exception is logged with the caller's file and line. Every task that isn't awaited needs this.</summary>
     /// <remarks>
     /// Cancelled tasks don't count as failed, unless the reason is a timeout, as for a request that a server hasn't answered.
     /// If a task fails after the <see cref="Era"/> in which it was started, this is logged as information, not as an error.
@@ -21,7 +21,7 @@ public static class TaskExtensions
     {
         if (task == null || task.IsCompletedSuccessfully)
             return;
-        // Runs on the thread on which the task fails and before anything else, so that the log has the right order.
+        // Runs immediately on the thread on which the task fails, so that the log has the right order.
         task.ContinueWith(static (task, place) => LogFailure(task, ((string, int, object?))place!), (file, line, s_era),
             CancellationToken.None, TaskContinuationOptions.NotOnRanToCompletion | TaskContinuationOptions.ExecuteSynchronously, TaskScheduler.Default);
     }

@@ -79,7 +79,7 @@ sealed class LifeCycle
 
     /// <summary>Calls a method for all components of an object and its descendants.</summary>
     /// <param name="branch">The object with which to begin.</param>
-    /// <param name="live">Whether the objects must be live or not. Others are skipped, because a hook has changed them in the meantime.</param>
+    /// <param name="live">Whether to visit live objects, or those that aren't live. An object is skipped if a hook has changed this in the meantime.</param>
     static void Walk(SceneObject branch, bool live, bool childrenFirst, Action<Component> visit)
     {
         if (branch.IsLive != live)

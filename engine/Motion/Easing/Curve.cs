@@ -26,7 +26,7 @@ public sealed class Curve
 
     public bool Loops { get; init; }
 
-    /// <summary>Returns the value at a time. Outside the keys, this is the value of the first or last key, unless the curve loops.</summary>
+    /// <summary>Returns the value at a time. Before the first key and after the last one, the value stays the same, unless the curve loops.</summary>
     public float At(float time)
     {
         if (Loops && Length > 0)

@@ -8,7 +8,7 @@ public static class EaseExtensions
     /// <summary>How often a "flash" ease reaches the end value. In between, it returns to the start.</summary>
     const int Flashes = 3;
 
-    /// <summary>Returns how much of a movement is done after a share of its time. Both values go from 0 to 1.</summary>
+    /// <summary>Returns how much of a movement is done after a share of its time. It goes from 0 to 1, but "back" and "elastic" eases leave this range on the way.</summary>
     /// <remarks>Only "in" curves have formulas. An "out" curve is the reversed "in" curve, and an "in-out" curve consists of both. "Flash" curves are the exception.</remarks>
     public static float At(this Ease ease, float progress)
     {

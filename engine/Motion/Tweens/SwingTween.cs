@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>Swings a property around its normal value, less and less until it rests there.</summary>
-/// <param name="swing">Returns the distance from the normal value at a progress from 0 to 1, before it is weakened.</param>
+/// <param name="swing">Returns the distance from the normal value at a progress from 0 to 1. The tween also reduces this distance over time.</param>
 /// <param name="away">Returns the property's value at a distance from its normal value.</param>
 sealed class SwingTween<TTarget, TValue>(
     IDestroyable owner, TTarget target, TweenedProperty<TTarget, TValue> property, float seconds, Func<float, Vector3> swing, Func<TValue, Vector3, TValue> away)

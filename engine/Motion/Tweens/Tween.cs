@@ -173,7 +173,7 @@ public abstract class Tween
             Finish(true);
     }
 
-    /// <summary>Sets the target to the value that belongs to a time.</summary>
+    /// <summary>Sets the target to the value that it has at a time of the tween.</summary>
     void Show(double time)
     {
         Time = Math.Min(time, Duration);

@@ -21,7 +21,7 @@ public sealed class Canvas : UIComponent
         }
     }
 
-    /// <summary>The camera that shows the canvas and finds clicks on it. If null, the parent canvas's camera or the main camera. Unused on the screen.</summary>
+    /// <summary>The camera that shows the canvas and finds clicks on it. If null, that of the parent canvas, or else the main camera. Not used in <see cref="CanvasSpace.Screen"/>.</summary>
     public Camera? Camera { get; set; }
 
     /// <summary>The window size that the layout was designed for; the canvas scales its content to the real one. If null, only the display's scale counts.</summary>
@@ -41,7 +41,7 @@ public sealed class Canvas : UIComponent
     /// <summary>The drawing order within the sorting layer: higher values are on top. If null, the canvas is drawn as a part of its parent canvas.</summary>
     public int? SortingOrder { get; set; }
 
-    /// <summary>Returns the ray that starts at a screen position (pixels from the bottom left) and hits what is visible there on this canvas.</summary>
+    /// <summary>Converts a screen position, in pixels from the bottom left, to a ray that hits the canvas at that position.</summary>
     public Ray ScreenToRay(Vector2 point) => Viewer?.ScreenToRay(point) ?? new Ray(new(point, -1000), Vector3.UnitZ);
 
     /// <summary>Marks the canvas as changed. Its <see cref="CanvasContent"/> is rebuilt before the next frame is drawn.</summary>

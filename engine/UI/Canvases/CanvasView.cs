@@ -30,7 +30,7 @@ internal readonly record struct CanvasView(float Scale, Vector2 Pixels, float Pi
 
     static CanvasView OfCamera(Canvas canvas, Camera camera)
     {
-        // The sorting order decides what the canvas covers, so its distance is free. In the middle, models on the canvas have room on both sides.
+        // The sorting order decides what the canvas covers, so any distance would do. Halfway to the far limit, models on the canvas have the most space.
         float distance = (camera.Near + camera.Far) / 2;
         var size = camera.PixelSize;
         return new(ScaleFor(canvas, size), size, HeightAt(camera, distance) / size.Y,

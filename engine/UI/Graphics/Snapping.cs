@@ -5,9 +5,9 @@ public enum Snapping
 {
     None,
 
-    /// <summary>Only the pivot. For text, whose glyphs are whole pixels apart from there.</summary>
+    /// <summary>Only the pivot is moved. Used for text.</summary>
     Origin,
 
-    /// <summary>Every vertex. For nine-slice images.</summary>
+    /// <summary>Every vertex is moved. Used for nine-slice images.</summary>
     Corners,
 }

@@ -134,7 +134,7 @@ public sealed class UIRect
         {
             if (field == value)
                 return;
-            // Only a rectangle that takes part in the layout notifies the parent's group, so one of the two calls reaches it.
+            // The parent's layout group only learns of a change while the value is false, so one of these two calls reaches it.
             Changed(Dirty.Layout);
             field = value;
             Changed(Dirty.Layout);
@@ -249,7 +249,7 @@ public sealed class UIRect
 
     internal Room HeightNeeds(float width) => _needs.Height(this, width);
 
-    /// <summary>Returns the rectangle's width if a layout group gives it <paramref name="given"/>: the same, or its content's width if it fits that.</summary>
+    /// <summary>Returns the width that the rectangle takes if a layout group offers it another one. Only a rectangle that always fits its content ignores the offer.</summary>
     internal float WidthWithin(float given) => Arranger is { FitsWidth: true } ? WidthNeeds().Preferred : given;
 
     internal float HeightWithin(float width, float given) => Arranger is { FitsHeight: true } ? HeightNeeds(width).Preferred : given;
@@ -327,7 +327,7 @@ public sealed class UIRect
     {
         var rect = this;
         rect.Forget();
-        // A layout group above depends on this rectangle, and a group above that on the first one. Other ancestors don't change.
+        // If a layout group positions this rectangle, the group's own rectangle must be laid out, too, and so on upwards.
         while (rect.Parent is { Arranger: { } arranger } parent && arranger.Places(rect))
         {
             rect = parent;
