@@ -12,7 +12,7 @@ public enum OrderBy
     Desc = 1,
 }
 
-/// <summary>One page of a history.</summary>
+/// <summary>The base class of requests for one page of a history.</summary>
 public abstract class HistoryPageRequest
 {
     public List<EventType> Events { get; set; } = [EventType.Link, EventType.Unlink];
@@ -21,7 +21,7 @@ public abstract class HistoryPageRequest
     public long Limit { get; set; } = 50;
 }
 
-/// <summary>When tokens were linked to a profile, and when they were unlinked.</summary>
+/// <summary>Requests the history of a profile: when sign-in tokens were linked to it and unlinked from it.</summary>
 public sealed class ProfileInfoHistoryRequest : HistoryPageRequest
 {
     public string? ProfileId { get; set; }

@@ -11,7 +11,7 @@ public interface IIdProfile
     Task<GetProfileByProfileIdResponse> GetProfileByProfileId(
         GetProfileByProfileIdRequest request, CancellationToken cancellation = default);
 
-    /// <summary>A token may open several profiles.</summary>
+    /// <summary>Returns every profile that the token can open.</summary>
     Task<GetProfileByTokenResponse[]> GetProfileByToken(GetProfileByTokenRequest request, CancellationToken cancellation = default);
 
     Task<GetProfileByProfileIdResponse[]> GetProfilesByProfileId(

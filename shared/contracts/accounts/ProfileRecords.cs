@@ -1,6 +1,6 @@
 namespace Corvane.Contracts;
 
-/// <summary>Makes a profile that the given tokens open.</summary>
+/// <summary>Creates a profile that the given sign-in tokens can open.</summary>
 public sealed class CreateProfileRequest
 {
     public string? ProfileId { get; set; }
@@ -30,7 +30,7 @@ public sealed class UpdateProfileResponse
     public string? Description { get; set; }
 }
 
-/// <summary>With <c>InnerId</c> set, <c>ProfileId</c> holds the service's own number in decimal.</summary>
+/// <summary>Requests a profile by its id. If <see cref="InnerId"/> is true, the id is the service's own decimal number.</summary>
 public sealed class GetProfileByProfileIdRequest
 {
     public string? ProfileId { get; set; }
@@ -76,7 +76,7 @@ public sealed class GetProfilesByTokensNodeRequest
     public List<GetProfileByTokenNodeRequest>? Tokens { get; set; }
 }
 
-/// <summary>One profile that the token opens; without a profile id, none does.</summary>
+/// <summary>A profile that the token can open. If <see cref="ProfileId"/> is null, the token opens no profile.</summary>
 public sealed class GetProfileByTokenResponse
 {
     public long? InnerId { get; set; }

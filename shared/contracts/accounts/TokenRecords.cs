@@ -1,6 +1,6 @@
 namespace Corvane.Contracts;
 
-/// <summary>A way to sign in. For a device, the token is its id.</summary>
+/// <summary>A token with which a player can sign in, such as the id of a device.</summary>
 public sealed class TokenInfo
 {
     public AuthPlatform Type { get; set; }

@@ -6,7 +6,7 @@ public enum AdminMessageRouteDirection
     Response = 1,
 }
 
-/// <summary>What an admin message addresses. Its direction doesn't count when routes are compared.</summary>
+/// <summary>The address of an admin message. Comparisons ignore <see cref="Direction"/>.</summary>
 public sealed class AdminMessageRoute : IEquatable<AdminMessageRoute>
 {
     public const string ERROR_FIRST_ROUTE_PART_IS_MISSED = "The first SharedMessage route part is missed.";

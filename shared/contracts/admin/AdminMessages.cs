@@ -9,7 +9,7 @@ public interface IAdminSharedMessage
     AdminMessageRoute? Route { get; set; }
 }
 
-/// <summary>A message about one player.</summary>
+/// <summary>An admin message about one player.</summary>
 public sealed class PlayerAdminSharedMessage : IAdminSharedMessage
 {
     public bool IsOk => string.IsNullOrWhiteSpace(Error);
@@ -20,7 +20,7 @@ public sealed class PlayerAdminSharedMessage : IAdminSharedMessage
     public StringVersion? Version { get; set; }
 }
 
-/// <summary>A message about the whole game.</summary>
+/// <summary>An admin message about the whole game.</summary>
 public sealed class GlobalAdminSharedMessage : IAdminSharedMessage
 {
     public bool IsOk => string.IsNullOrWhiteSpace(Error);
@@ -36,7 +36,7 @@ public sealed class PlayerAdminSharedResultMessage
     public PlayerAdminUpdateResult? Result { get; set; }
 }
 
-/// <summary>What the message changed in the player's profile.</summary>
+/// <summary>The changes that an admin message has made to the player's profile, or the error.</summary>
 public sealed class PlayerAdminUpdateResult
 {
     public ProfileData? ProfileData { get; set; }

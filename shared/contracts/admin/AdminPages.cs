@@ -1,6 +1,6 @@
 namespace Corvane.Contracts;
 
-/// <summary>An administration page as it was submitted.</summary>
+/// <summary>The contents of a page of the administration tool, as an administrator has submitted it.</summary>
 public sealed class PageSubmitModel
 {
     public string? PageId { get; set; }
@@ -8,7 +8,7 @@ public sealed class PageSubmitModel
     public string? PlayerId { get; set; }
     public PageSubmitModelItem?[]? Items { get; set; }
 
-    /// <summary>The first entry of that control, or none.</summary>
+    /// <summary>The first item of this control, or null.</summary>
     public PageSubmitModelItem? this[string? controlId]
     {
         get
@@ -26,7 +26,7 @@ public sealed class PageSubmitModel
     }
 }
 
-/// <summary>The administrator who sent a page.</summary>
+/// <summary>The administrator who has submitted a page.</summary>
 public sealed class UserAdminModel
 {
     public Guid Id { get; set; }
@@ -36,7 +36,7 @@ public sealed class UserAdminModel
     public IReadOnlyList<Permission>? Permissions { get; init; }
 }
 
-/// <summary>A permission is its name.</summary>
+/// <summary>A permission of an administrator, identified by its name.</summary>
 public sealed record Permission(string? Name);
 
 public interface IAdminRequest

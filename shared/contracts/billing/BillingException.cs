@@ -2,6 +2,6 @@ using System.Net;
 
 namespace Corvane.Contracts;
 
-/// <summary>The billing service refused a call.</summary>
+/// <summary>Thrown when the billing service refuses a call.</summary>
 public abstract class BillingException(HttpStatusCode? statusCode, string? errorCode, string? message, Exception? inner)
     : ServiceException(statusCode, errorCode, message, inner);

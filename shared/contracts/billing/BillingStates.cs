@@ -1,6 +1,6 @@
 namespace Corvane.Contracts;
 
-/// <summary>The names of the billing back-ends.</summary>
+/// <summary>The names of the billing platforms in lower case.</summary>
 public static class BillingPlatforms
 {
     public const string Fake = "fake";
@@ -32,7 +32,7 @@ public enum SubscriptionStatus
     Refunded = 8,
 }
 
-/// <summary>A store's notices about a subscription, as the store numbers them.</summary>
+/// <summary>The events of a subscription that a store reports, with the store's own numbers.</summary>
 public enum NotificationType
 {
     SubscriptionRecovered = 1,

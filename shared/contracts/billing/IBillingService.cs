@@ -1,6 +1,6 @@
 namespace Corvane.Contracts;
 
-/// <summary>Checks store purchases, keeps them as transactions and reports them.</summary>
+/// <summary>Verifies purchases with the stores, records them as transactions and reports them to analytics.</summary>
 public interface IBillingService : ICurrency, IPayment, IStat, ITax, ITransaction, IValidation, ISubscription;
 
 public interface ICurrency

@@ -1,6 +1,6 @@
 namespace Corvane.Contracts;
 
-/// <summary>Asks the service to check a purchase against the store.</summary>
+/// <summary>Asks the billing service to verify a purchase with the store.</summary>
 public sealed class CreatePaymentRequest
 {
     public string? Platform { get; set; }
@@ -37,7 +37,7 @@ public sealed class CreatePaymentResponse
     public long? ExpirationDate { get; set; }
 }
 
-/// <summary>Tells the service that the purchase was granted and stored.</summary>
+/// <summary>Tells the billing service that the player has received a purchase, and that the profile is stored.</summary>
 public sealed class CompletePaymentRequest
 {
     public string? TransactionId { get; set; }
@@ -61,7 +61,7 @@ public sealed class CompletePaymentResponse
     public CommonStatisticResponse? Stat { get; set; }
 }
 
-/// <summary>A store's notice about a subscription.</summary>
+/// <summary>A store's notification about a subscription.</summary>
 public sealed class PaymentNotificationRequest
 {
     public string? Platform { get; set; }
@@ -112,7 +112,7 @@ public sealed class GetExchangeRateResponse
     public double Rate { get; set; }
 }
 
-/// <summary>The envelope in which the service answers.</summary>
+/// <summary>The outer part of every response from the billing service.</summary>
 public sealed class BillingResponse<TData>
 {
     public TData? Data { get; set; }

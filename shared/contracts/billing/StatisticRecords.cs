@@ -1,6 +1,6 @@
 namespace Corvane.Contracts;
 
-/// <summary>The ids by which purchases are credited to advertising.</summary>
+/// <summary>The ids that connect a purchase with the advertisement that brought the player.</summary>
 public sealed class AppsflyerData
 {
     public string? AppsflyerId { get; set; }
@@ -8,7 +8,7 @@ public sealed class AppsflyerData
     public string? AdvertisingId { get; set; }
 }
 
-/// <summary>Where else a purchase is to be reported.</summary>
+/// <summary>The analytics services to which a purchase is reported.</summary>
 public sealed class CommonStatisticRequest
 {
     public bool Kolbrin { get; set; }
@@ -45,7 +45,7 @@ public sealed class SendToAppsflyerRequest
     }
 }
 
-/// <summary>A purchase, as the statistics services know it.</summary>
+/// <summary>The data about a purchase that analytics services receive.</summary>
 public abstract class PurchaseStatistic
 {
     public string? PlayerId { get; set; }

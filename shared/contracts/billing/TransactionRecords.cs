@@ -1,13 +1,13 @@
 namespace Corvane.Contracts;
 
-/// <summary>Sort direction of a page.</summary>
+/// <summary>The sort order of a page of transactions.</summary>
 public enum Order
 {
     Asc = 0,
     Desc = 1,
 }
 
-/// <summary>What a caller says about a payment.</summary>
+/// <summary>The base class of requests that send the data of a payment to the billing service.</summary>
 public abstract class TransactionRequest
 {
     public string? TransactionId { get; set; }
@@ -27,7 +27,7 @@ public abstract class TransactionRequest
     public bool SkipStat { get; set; }
 }
 
-/// <summary>What the service knows about a payment.</summary>
+/// <summary>The base class of responses with the data of a payment that the billing service has stored.</summary>
 public abstract class TransactionResponse
 {
     public string? TransactionId { get; set; }
@@ -82,7 +82,7 @@ public sealed class GetTransactionRequest
     public IEnumerable<string>? Fields { get; set; }
 }
 
-/// <summary>One page of transactions.</summary>
+/// <summary>The base class of requests for one page of transactions.</summary>
 public abstract class TransactionsPageRequest
 {
     public Order Order { get; set; }
@@ -90,7 +90,7 @@ public abstract class TransactionsPageRequest
     public int Limit { get; set; } = 50;
     public string? Platform { get; set; }
 
-    /// <summary>Names of the members that the answer should hold.</summary>
+    /// <summary>The names of the members that the response should contain.</summary>
     public IEnumerable<string>? Fields { get; set; }
 }
 

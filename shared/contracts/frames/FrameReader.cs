@@ -2,10 +2,11 @@ using Google.FlatBuffers;
 
 namespace Corvane;
 
-/// <summary>Reads one table of a frame, each field by its slot. Every field may be missing.</summary>
+/// <summary>Reads one table of a frame. Each field has a numbered slot, and any field may be missing.</summary>
 /// <remarks>
-/// The bytes come from outside. The library refuses offsets that lead out of them, but a small frame could still refer
-/// to the same bytes thousands of times, so all tables of a frame share a limit to what may be copied out of it.
+/// Frames come from outside and can be malicious. The library rejects references to data outside the frame, but a
+/// small frame could refer to the same data thousands of times. All tables of a frame therefore share a limit for
+/// the amount of data that is copied.
 /// </remarks>
 readonly struct FrameReader
 {
@@ -62,7 +63,7 @@ readonly struct FrameReader
         ExecutionTime = (uint)Int(3),
     };
 
-    /// <summary>The table that a field refers to, or none.</summary>
+    /// <summary>Returns the table that a field refers to, or null if the field is missing.</summary>
     public FrameReader? Table(int slot) =>
         Field(slot) is var offset and not 0 ? new(_table.__indirect(offset), _table.bb, _allowance) : null;
 
@@ -103,10 +104,13 @@ readonly struct FrameReader
         return offset == 0 ? default : (_table.__vector(offset - _table.bb_pos), _table.__vector_len(offset - _table.bb_pos));
     }
 
-    /// <summary>Where the field stands in the frame; 0 when it is missing.</summary>
+    /// <summary>Returns the position of a field in the frame, or 0 if the field is missing.</summary>
     int Field(int slot) => _table.__offset(4 + 2 * slot) is var offset and not 0 ? offset + _table.bb_pos : 0;
 
-    /// <summary>An honest frame stores each text once, and a handful of fields may share it.</summary>
+    /// <summary>
+    /// Limits how much data can be copied from a frame. A valid frame stores each text once, and only a few fields
+    /// share it.
+    /// </summary>
     sealed class Allowance(int frameLength)
     {
         long _left = 4L * frameLength;

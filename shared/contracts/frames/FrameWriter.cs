@@ -2,11 +2,9 @@ using Google.FlatBuffers;
 
 namespace Corvane;
 
-/// <summary>
-/// Builds one frame. FlatBuffers are written from the inside out: what a table refers to comes before it. Equal texts
-/// are stored once.
-/// </summary>
-/// <param name="expectedData">Bytes that the frame will have at least. Where they are known, it needn't grow again and again.</param>
+/// <summary>Writes one frame in the FlatBuffers format. Equal texts are stored only once.</summary>
+/// <remarks>The format requires that a table is written after everything that it refers to.</remarks>
+/// <param name="expectedData">The minimum size of the data in bytes, if it is known. The buffer then grows less often.</param>
 sealed class FrameWriter(int expectedData = 0)
 {
     const int FLATBUFFERBUILDER_DEFAULT_SIZE = 1024;
@@ -66,7 +64,7 @@ sealed class FrameWriter(int expectedData = 0)
         return _builder.EndTable();
     }
 
-    /// <summary>The protocol has one version, which is the default and so is never stored.</summary>
+    /// <summary>Adds a server's measurements. The protocol's version isn't written, because the only one is the default.</summary>
     public int AddProfiling(ProfilingMessage profiling)
     {
         int route = AddText(profiling.Route);
@@ -120,12 +118,12 @@ sealed class FrameWriter(int expectedData = 0)
         if (bytes == null)
             return 0;
         _builder.StartVector(1, bytes.Length, 1);
-        if (bytes.Length > 0) // The library refuses to put nothing.
+        if (bytes.Length > 0) // The library throws for an empty array.
             _builder.Put(bytes);
         return _builder.EndVector().Value;
     }
 
-    /// <summary>A vector is written from its last element to its first.</summary>
+    /// <summary>Adds a vector of tables. The library expects the last element first.</summary>
     int AddTables(int[] tables)
     {
         _builder.StartVector(4, tables.Length, 4);
@@ -134,6 +132,6 @@ sealed class FrameWriter(int expectedData = 0)
         return _builder.EndVector().Value;
     }
 
-    /// <summary>Offset 0 is the table's default, so nothing is stored for what is absent.</summary>
+    /// <summary>Adds a reference to a field. 0 means that the value is missing, and isn't stored.</summary>
     void AddOffset(int slot, int offset) => _builder.AddOffset(slot, offset, 0);
 }

@@ -1,19 +1,20 @@
 namespace Corvane;
 
-/// <summary>
-/// The byte form of messages and profiles, on the wire and in files: FlatBuffers without size prefix or file
-/// identifier. Backends read and write the same, so slots and types are fixed.
-/// </summary>
+/// <summary>Converts messages and profiles to bytes and back, for the network and for files.</summary>
+/// <remarks>
+/// The format is FlatBuffers without a size prefix or file identifier. Backends use the same format, so slots and
+/// types must not change.
+/// </remarks>
 public static class Helpers
 {
-    /// <summary>Writes the frame that clients send and get.</summary>
+    /// <summary>Writes a frame with a message, as clients send and receive it.</summary>
     public static void SerializeSharedMessage(SharedMessage message, Stream stream)
     {
         var frame = new FrameWriter();
         frame.Finish(frame.AddTransport(frame.AddMessage(message), profiling: null), stream);
     }
 
-    /// <summary>Writes a frame with a server's measurements.</summary>
+    /// <summary>Writes a frame with a message and a server's measurements.</summary>
     public static void SerializeTransportMessage(TransportMessage transport, Stream stream)
     {
         ArgumentNullException.ThrowIfNull(transport.Message);
@@ -30,7 +31,7 @@ public static class Helpers
         frame.Finish(frame.AddProfile(profile), stream);
     }
 
-    /// <summary>The message of a frame; none when the frame is empty.</summary>
+    /// <summary>Reads the message of a frame. Returns null if the frame has none.</summary>
     public static SharedMessage? DeserializeSharedMessage(Stream stream) => FrameReader.Open(stream).Table(0)?.ReadMessage();
 
     public static TransportMessage DeserializeTransportMessage(Stream stream)

@@ -3,9 +3,9 @@ namespace Corvane;
 /// <summary>The settings of a host.</summary>
 public interface IContextConfigurations
 {
-    /// <summary>The host's settings of that type, or none.</summary>
+    /// <summary>Returns the host's settings of this type, or null if there are none.</summary>
     T? Resolve<T>() where T : class;
 
-    /// <summary>The setting of that name; a missing one fails with a <see cref="KeyNotFoundException"/>.</summary>
+    /// <summary>Returns the setting with this name. Throws a <see cref="KeyNotFoundException"/> if it is missing.</summary>
     T Get<T>(string name);
 }

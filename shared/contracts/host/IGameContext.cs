@@ -2,10 +2,10 @@ using Corvane.Contracts;
 
 namespace Corvane;
 
-/// <summary>Something that a host ends when it is done with it.</summary>
+/// <summary>An object that the host disposes when it is no longer needed.</summary>
 public interface IContext : IDisposable;
 
-/// <summary>The shared logic as a host sees it: the door to everything else.</summary>
+/// <summary>The shared logic as a host sees it. Creates all other contexts.</summary>
 [PublicContext(true)]
 public interface IGameContext : IContext
 {
@@ -16,14 +16,14 @@ public interface IGameContext : IContext
     Task<IPlayerAdminContext> GetPlayerAdminContext(IPlayerContext player, IContextConfigurations? configurations);
 }
 
-/// <summary>A context that a host prepares before it uses it.</summary>
+/// <summary>A context that the host has to prepare before it can be used.</summary>
 public interface IInitializableContext
 {
     Task Configure(CancellationToken cancellation = default);
     Task InitContext(CancellationToken cancellation = default);
 }
 
-/// <summary>Finds out who the sender of a first message is.</summary>
+/// <summary>Identifies the player who has sent the first message of a connection.</summary>
 public interface IAuthorizationContext : IContext
 {
     Task<AuthorizationData> GetAuthorizationData(SharedMessage message, CancellationToken cancellation = default);

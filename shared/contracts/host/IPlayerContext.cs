@@ -1,22 +1,23 @@
 namespace Corvane;
 
-/// <summary>One player, to be read.</summary>
+/// <summary>Access to one player for reading.</summary>
 public interface IPlayerReadonlyContext : IContext
 {
     Task<string?> GetId();
     Task<string?> GetName();
 
+    /// <summary>Handles a message and returns the reply.</summary>
     /// <param name="message">A request or a read-only command.</param>
-    /// <param name="seed">Seed of the random numbers that the message may draw.</param>
+    /// <param name="seed">The seed of the random numbers that the message uses.</param>
     Task<SharedLogicResult> Handle(SharedMessage message, int seed);
 }
 
-/// <summary>One connected player. The host calls one operation at a time.</summary>
+/// <summary>Access to a connected player. The host waits for each call to end before it makes the next one.</summary>
 public interface IPlayerContext : IPlayerReadonlyContext
 {
     Task<SharedLogicResult> OnDisconnected();
 
-    /// <summary>The host has stored the profile.</summary>
+    /// <summary>Called after the host has stored the profile.</summary>
     Task OnProfileSaved();
 
     Task OnSessionDeactivated();
@@ -26,7 +27,7 @@ public interface IPlayerContext : IPlayerReadonlyContext
 /// <summary>Finds the stored profiles of other players.</summary>
 public interface IPlayerProfileReadonlyRepository
 {
-    /// <summary>None when there is no such profile.</summary>
+    /// <summary>Returns the context of a player, or null if the profile doesn't exist.</summary>
     Task<IPlayerReadonlyContext?> GetPlayerContext(
         string profileId, StringVersion? version, CancellationToken cancellation = default);
 }

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Lets a host write and read values of the shared logic without knowing their types.</summary>
+/// <summary>Lets a host serialize values of the shared logic without knowing their types.</summary>
 public interface ISerialization
 {
     void Serialize<T>(Stream stream, T value);

@@ -1,9 +1,9 @@
 namespace Corvane;
 
-/// <summary>The services that a host offers to the rules: accounts, payments, statistics, timed events.</summary>
+/// <summary>Provides the host's services to the rules: accounts, payments, analytics and timed events.</summary>
 public interface IServiceLocator
 {
-    /// <summary>The service of that type. One that was never registered fails with a <see cref="KeyNotFoundException"/>.</summary>
+    /// <summary>Returns the service of this type. Throws a <see cref="KeyNotFoundException"/> if it isn't registered.</summary>
     T Resolve<T>() where T : class;
 
     T ResolveScoped<T>(object scope) where T : class;

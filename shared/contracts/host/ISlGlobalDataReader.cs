@@ -3,7 +3,8 @@ namespace Corvane.Contracts;
 /// <summary>Reads the data that all players share.</summary>
 public interface ISlGlobalDataReader
 {
-    /// <returns>The buckets as they are now.</returns>
+    /// <summary>Starts calling <paramref name="onUpdate"/> whenever one of the buckets has changed.</summary>
+    /// <returns>The current contents of the buckets.</returns>
     Task<IReadOnlyList<DataBucket>> Subscribe(
         Guid[] buckets, Func<DataBucket, CancellationToken, Task> onUpdate, CancellationToken cancellation = default);
 
@@ -26,7 +27,7 @@ public sealed class DataBucket
     public Guid Id { get; set; }
     public SerializedTypeData? Data { get; set; }
 
-    /// <summary>The generation that was read last; 0 for a new bucket.</summary>
+    /// <summary>The generation of the value that was read last, or 0 for a new bucket.</summary>
     public uint Generation { get; set; }
 }
 

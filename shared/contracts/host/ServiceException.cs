@@ -2,7 +2,7 @@ using System.Net;
 
 namespace Corvane.Contracts;
 
-/// <summary>A service of the backend refused a call.</summary>
+/// <summary>Thrown when a service of the backend refuses a call.</summary>
 public abstract class ServiceException(HttpStatusCode? statusCode, string? errorCode, string? message, Exception? inner)
     : Exception(message, inner)
 {

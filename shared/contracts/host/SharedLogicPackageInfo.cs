@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>The shared-logic package that a host runs, as the host describes it.</summary>
+/// <summary>The host's description of the shared-logic package that it runs.</summary>
 public sealed class SharedLogicPackageInfo
 {
     public Guid Id { get; set; }
@@ -12,7 +12,7 @@ public sealed class SharedLogicPackageInfo
     public bool IsHidden { get; set; }
 }
 
-/// <summary>What the shared logic adds to its description, as JSON.</summary>
+/// <summary>Additional information that the shared logic provides about itself, as JSON.</summary>
 public sealed class SharedLogicExtraInfo
 {
     public string? JsonData { get; set; }

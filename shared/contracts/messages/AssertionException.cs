@@ -1,4 +1,4 @@
 namespace Corvane;
 
-/// <summary>A request was refused by one of its checks.</summary>
+/// <summary>Thrown when a request fails one of its checks and is refused.</summary>
 public class AssertionException(string message) : SharedLogicException(ErrorType.Assert, message);

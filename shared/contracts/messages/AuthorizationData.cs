@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Whom the first message of a connection belongs to.</summary>
+/// <summary>The player who has sent the first message of a connection.</summary>
 public sealed class AuthorizationData
 {
     public string? PlayerId;

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>The protocol's error codes, as they travel.</summary>
+/// <summary>The error codes of the protocol. Clients and servers exchange these numbers, so they must not change.</summary>
 public enum ErrorType
 {
     NoError = 0,

@@ -1,27 +1,27 @@
 namespace Corvane;
 
-/// <summary>Carries whole messages between a client and a server.</summary>
+/// <summary>Transfers whole messages between a client and a server.</summary>
 public interface ITransportBase
 {
-    /// <summary>Where events go that the connection can't carry; none where there is no such service.</summary>
+    /// <summary>The address for analytics events that the connection can't transfer, or null if there is none.</summary>
     string? statisticsUrl { get; }
 
     string? statisticsUrlAuthToken { get; }
 
     Task Connect();
 
-    /// <summary>Ends when the message is handed over, which doesn't tell that it arrives.</summary>
+    /// <summary>Sends a message. The task ends when the message is handed over to the network, not when it arrives.</summary>
     Task Send(SharedMessage message);
 
-    /// <summary>The next message; none for an empty frame. Once the connection is lost it fails.</summary>
+    /// <summary>Waits for the next message. Returns null for an empty frame, and throws if the connection is lost.</summary>
     Task<SharedMessage?> Receive();
 
     Task Close();
 }
 
-/// <summary>The client's way to a server that runs the shared logic.</summary>
+/// <summary>The client's connection to a server that runs the shared logic.</summary>
 public interface ITransportProtocol : ITransportBase
 {
-    /// <summary>The shared-logic package of the server, which the route of every message names.</summary>
+    /// <summary>The id of the server's shared-logic package. It is part of the route of every message.</summary>
     string slPackageId { get; }
 }

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>What a message addresses.</summary>
+/// <summary>The address of a message: the request or command that it contains.</summary>
 public sealed class MessageRoute
 {
     public MessageRoute(string versionId, string service, string? module, string? method)
@@ -15,14 +15,14 @@ public sealed class MessageRoute
         Method = method;
     }
 
-    /// <summary>The shared-logic package that the sender runs; "-" for read-only commands.</summary>
+    /// <summary>The id of the server's shared-logic package, or "-" for read-only commands.</summary>
     public string VersionId { get; }
 
     public string Service { get; }
 
-    /// <summary>The class around the request class.</summary>
+    /// <summary>The name of the class that contains the request's class, which is its module.</summary>
     public string? Module { get; }
 
-    /// <summary>The class of the request or command.</summary>
+    /// <summary>The name of the request's or command's class.</summary>
     public string? Method { get; }
 }

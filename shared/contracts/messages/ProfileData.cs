@@ -1,20 +1,23 @@
 namespace Corvane;
 
-/// <summary>A whole profile in its stored form, or a patch with the modules that changed.</summary>
+/// <summary>The stored form of a whole profile, or a patch with only the modules that have changed.</summary>
 public sealed class ProfileData
 {
     public string? Id;
     public string? Hash;
 
-    /// <summary>The shared-logic package that wrote the profile.</summary>
+    /// <summary>The version of the shared-logic package that has stored the profile.</summary>
     public StringVersion? Version;
 
     public bool IsCheater;
 
-    /// <summary>The BSON documents of the modules by the names of their classes. Whoever makes a profile assigns the map.</summary>
+    /// <summary>
+    /// The BSON documents of the modules, by the names of their classes. Code that creates an instance must set this
+    /// field.
+    /// </summary>
     public OrderedDictionary<string, byte[]>? Data;
 
-    /// <summary>The document of a module; none when there is none.</summary>
+    /// <summary>The document of a module, or null if there is none.</summary>
     public byte[]? this[string name]
     {
         get => Data!.TryGetValue(name, out var document) ? document : null;

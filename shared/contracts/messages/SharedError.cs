@@ -1,13 +1,13 @@
 namespace Corvane;
 
-/// <summary>The error part of a reply.</summary>
+/// <summary>The error that a reply contains.</summary>
 public sealed class SharedError
 {
     public ErrorType Type;
     public string? Message;
     public string? StackTrace;
 
-    /// <summary>The failure that the error was made from. It never travels.</summary>
+    /// <summary>The exception that caused the error, or null. It isn't sent with the reply.</summary>
     public Exception? Exception;
 
     public SharedError() { }

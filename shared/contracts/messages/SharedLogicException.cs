@@ -1,14 +1,14 @@
 namespace Corvane;
 
-/// <summary>A failure with an error code of the protocol.</summary>
+/// <summary>An exception with an error code of the protocol.</summary>
 public class SharedLogicException : Exception
 {
     public readonly ErrorType errorType;
 
-    /// <summary>-1 when the failure belongs to no request.</summary>
+    /// <summary>The id of the request that has failed, or -1 if there is none.</summary>
     public readonly int requestId = -1;
 
-    /// <summary>The stack that came with a server's reply.</summary>
+    /// <summary>The stack trace from the server's reply, or null.</summary>
     public readonly string? externalStackTrace;
 
     public SharedLogicException(ErrorType errorType, string? message = null) : base(message ?? errorType.ToString()) =>

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>What came of handling one message on the server side.</summary>
+/// <summary>The result of handling one message on a server.</summary>
 public sealed class SharedLogicResult
 {
     public SharedLogicResult(SharedMessage message, bool forceUpdate)
@@ -12,6 +12,9 @@ public sealed class SharedLogicResult
 
     public SharedMessage Message { get; }
 
-    /// <summary>The client should take the whole profile anew.</summary>
+    /// <summary>
+    /// Whether actions are waiting until the host has stored the profile. See
+    /// <see cref="ServerProfile.AddAfterProfileSaved"/>.
+    /// </summary>
     public bool ForceUpdate { get; }
 }

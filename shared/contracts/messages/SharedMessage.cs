@@ -1,26 +1,26 @@
 namespace Corvane;
 
-/// <summary>One request or one reply.</summary>
+/// <summary>A message between client and server: a request or the reply to it.</summary>
 public sealed class SharedMessage
 {
-    /// <summary>The client's number of the request; a reply repeats it.</summary>
+    /// <summary>The number that the client has given to the request. The reply has the same number.</summary>
     public int Id;
 
     public MessageRoute? Route;
 
-    /// <summary>The request or its answer, as one BSON document.</summary>
+    /// <summary>The request or its response, as a BSON document.</summary>
     public byte[]? Data;
 
-    /// <summary>Seconds since 1970: the client's game time on a request, the server's real time on a reply.</summary>
+    /// <summary>The time in seconds since 1970: the client's game time in a request, the server's time in a reply.</summary>
     public int GameSessionTime;
 
-    /// <summary>Hash of the profile before the request.</summary>
+    /// <summary>The id of the profile's state before the request.</summary>
     public string? PreHash;
 
-    /// <summary>Hash of the profile after the request.</summary>
+    /// <summary>The id of the profile's state after the request.</summary>
     public string? PostHash;
 
-    /// <summary>On a reply: the modules that changed, or the whole profile after authorisation.</summary>
+    /// <summary>In a reply, the modules that have changed. In the reply to a login, the whole profile.</summary>
     public ProfileData? ProfileData;
 
     public SharedError? Error;

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>One frame of the socket protocol.</summary>
+/// <summary>One frame of the network protocol.</summary>
 public sealed class TransportMessage
 {
     public SharedMessage? Message;
@@ -12,7 +12,7 @@ public enum ProtocolVersion : uint
     Ver1_0 = 1,
 }
 
-/// <summary>What a server measured while it handled a message.</summary>
+/// <summary>What a server has measured while it handled a message.</summary>
 public sealed class ProfilingMessage
 {
     public ProtocolVersion Version;

@@ -3,7 +3,10 @@ using System.Globalization;
 
 namespace Corvane.Contracts;
 
-/// <summary>What sets of platforms and sets of stores have in common: both travel as numbers or as names.</summary>
+/// <summary>
+/// The common methods for sets of platforms and sets of stores. A set is an enumeration with one bit for each
+/// member.
+/// </summary>
 static class FlagSet<T> where T : struct, Enum
 {
     static readonly T[] Members = Enum.GetValues<T>();

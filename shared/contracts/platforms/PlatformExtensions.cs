@@ -1,6 +1,6 @@
 namespace Corvane.Contracts;
 
-/// <summary>Sets of platforms.</summary>
+/// <summary>Extension methods for sets of platforms.</summary>
 public static class PlatformExtensions
 {
     public static Platform Any() => FlagSet<Platform>.Any;
@@ -11,17 +11,17 @@ public static class PlatformExtensions
 
     public static void IncludeRef(this ref Platform set, Platform platform) => set = set.Include(platform);
 
-    /// <summary>Takes the platform out. One that isn't in the set changes nothing.</summary>
+    /// <summary>Returns the set without this platform.</summary>
     public static Platform Exclude(this Platform set, Platform platform) => FlagSet<Platform>.Exclude(set, platform);
 
-    /// <inheritdoc cref="Exclude"/>
+    /// <summary>Removes a platform from the set.</summary>
     public static void ExcludeRef(this ref Platform set, Platform platform) => set = set.Exclude(platform);
 
     public static Platform[] ToArray(this Platform set) => FlagSet<Platform>.ToArray(set);
 
     public static string[] ToStringArray(this Platform set) => FlagSet<Platform>.ToStringArray(set);
 
-    /// <summary>Reads names with commas between them, or a number.</summary>
+    /// <summary>Reads a set from names separated by commas, or from a number.</summary>
     public static Platform FromString(string? text) => FlagSet<Platform>.FromString(text);
 
     public static Platform FromStringArray(IEnumerable<string>? values) => FlagSet<Platform>.FromStringArray(values);

@@ -25,7 +25,7 @@ public enum Store
     Google = 2,
 }
 
-/// <summary>The kinds of token by which players sign in.</summary>
+/// <summary>The kinds of sign-in tokens.</summary>
 public enum AuthPlatform
 {
     Device = 1,
@@ -37,7 +37,7 @@ public enum AuthPlatform
     AppleId = 7,
 }
 
-/// <summary>The store that charged a purchase. Billing records carry the member's name.</summary>
+/// <summary>The platform that charges for a purchase. Requests to the billing service contain the name of the value.</summary>
 public enum BillingPlatform
 {
     Fake = 0,

@@ -1,6 +1,6 @@
 namespace Corvane.Contracts;
 
-/// <summary>Sets of stores.</summary>
+/// <summary>Extension methods for sets of stores.</summary>
 public static class StoreExtensions
 {
     public static Store Any() => FlagSet<Store>.Any;
@@ -11,17 +11,17 @@ public static class StoreExtensions
 
     public static void IncludeRef(this ref Store set, Store store) => set = set.Include(store);
 
-    /// <summary>Takes the store out. One that isn't in the set changes nothing.</summary>
+    /// <summary>Returns the set without this store.</summary>
     public static Store Exclude(this Store set, Store store) => FlagSet<Store>.Exclude(set, store);
 
-    /// <inheritdoc cref="Exclude"/>
+    /// <summary>Removes a store from the set.</summary>
     public static void ExcludeRef(this ref Store set, Store store) => set = set.Exclude(store);
 
     public static Store[] ToArray(this Store set) => FlagSet<Store>.ToArray(set);
 
     public static string[] ToStringArray(this Store set) => FlagSet<Store>.ToStringArray(set);
 
-    /// <summary>Reads names with commas between them, or a number.</summary>
+    /// <summary>Reads a set from names separated by commas, or from a number.</summary>
     public static Store FromString(string? text) => FlagSet<Store>.FromString(text);
 
     public static Store FromStringArray(IEnumerable<string>? values) => FlagSet<Store>.FromStringArray(values);

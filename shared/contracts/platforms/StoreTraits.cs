@@ -1,20 +1,20 @@
 namespace Corvane.Contracts;
 
-/// <summary>The platforms that a store serves.</summary>
+/// <summary>The platforms on which a store is available.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class PlatformAttribute(Platform platform) : Attribute
 {
     public Platform Platform { get; } = platform;
 }
 
-/// <summary>Who charges the purchases of a store.</summary>
+/// <summary>The billing platform that charges for the purchases in a store.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class BillingAttribute(BillingPlatform platform) : Attribute
 {
     public BillingPlatform Platform { get; } = platform;
 }
 
-/// <summary>How the players of a store can sign in.</summary>
+/// <summary>The kinds of sign-in tokens that players of a store can use.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class AuthAttribute(params AuthPlatform[] platforms) : Attribute
 {

@@ -1,15 +1,15 @@
 namespace Corvane;
 
-/// <summary>An event for the statistics service.</summary>
+/// <summary>An event that is sent to analytics.</summary>
 public interface IStatisticEvent
 {
-    /// <summary>The event's document in a new stream, which the reader disposes.</summary>
+    /// <summary>The event's document in a new stream. The caller must dispose the stream.</summary>
     MemoryStream Data { get; }
 
     string PartitionKey { get; }
 }
 
-/// <summary>Collects the events of a profile until they are flushed.</summary>
+/// <summary>Collects the analytics events of a profile until <see cref="Flush"/> sends them.</summary>
 public interface IStatisticEventReceiver : IDisposable
 {
     void AddEvent(IStatisticEvent statisticEvent);

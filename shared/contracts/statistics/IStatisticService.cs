@@ -1,9 +1,9 @@
 namespace Corvane;
 
-/// <summary>Sends events to the statistics service.</summary>
+/// <summary>Sends events to analytics.</summary>
 public interface IStatisticService
 {
-    /// <summary>No event waits.</summary>
+    /// <summary>Whether no events are waiting to be sent.</summary>
     bool IsEmpty { get; }
 
     void AddEvent(IStatisticEvent statisticEvent);

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Reads every event and drops it.</summary>
+/// <summary>Discards all events. Each is still converted to its document, as for a real receiver.</summary>
 public sealed class NullStatisticEventReceiver : IStatisticEventReceiver
 {
     public static readonly NullStatisticEventReceiver Instance = new();

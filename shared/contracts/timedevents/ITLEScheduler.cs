@@ -16,14 +16,15 @@ public interface ITLEScheduler
     Task<ITLEInstance> CreateOrUpdateTLE(TLEInstanceProperties properties, CancellationToken cancellation = default);
 }
 
-/// <summary>One timed event.</summary>
+/// <summary>One run of a timed event.</summary>
 public interface ITLEInstance
 {
     string Id { get; }
 
     bool IsValid(DateTime pivotTime);
 
-    /// <returns>The leaderboard that the player was placed in.</returns>
+    /// <summary>Adds a player to one of the event's leaderboards.</summary>
+    /// <returns>The leaderboard to which the player belongs.</returns>
     Task<ITLELeaderboard> RegisterPlayer(
         uint tier, TLEPlayerScore playerScore, string? jsonPayload, CancellationToken cancellation = default);
 
@@ -35,7 +36,7 @@ public interface ITLEInstance
     Task<IEnumerable<ITLELeaderboard>> GetTLELeaderboardList(int offset, int count, CancellationToken cancellation = default);
 }
 
-/// <summary>One group of players who compete in an event.</summary>
+/// <summary>The leaderboard of one group of players who compete in a timed event.</summary>
 public interface ITLELeaderboard
 {
     string Id { get; }

@@ -1,6 +1,6 @@
 namespace Corvane.Contracts;
 
-/// <summary>The service of timed events refused a call.</summary>
+/// <summary>Thrown when the service for timed events refuses a call.</summary>
 public abstract class TLEException(string? message, Exception? inner) : Exception(message, inner);
 
 public class TLEInstanceException(string? instanceId, string? message, Exception? inner = null) : TLEException(message, inner)

@@ -2,7 +2,10 @@ using System.Globalization;
 
 namespace Corvane.Contracts;
 
-/// <summary>The id of a leaderboard, made of the event's id, the board's own and the tier: "ev7_lb2_3".</summary>
+/// <summary>
+/// Creates and parses the ids of leaderboards. Each consists of the event's id, the leaderboard's own id and the
+/// tier: "ev7_lb2_3".
+/// </summary>
 public static class TLELeaderboardExtensions
 {
     public const char SEPARATOR = '_';
@@ -10,7 +13,7 @@ public static class TLELeaderboardExtensions
     public static string CreateNewId(string? instanceId, string? leaderboardId, uint tier) =>
         string.Create(CultureInfo.InvariantCulture, $"{instanceId}{SEPARATOR}{leaderboardId}{SEPARATOR}{tier}");
 
-    /// <summary>Only the event's id may itself hold a separator.</summary>
+    /// <summary>Splits the id of a leaderboard into its parts. Only the event's id may contain separators.</summary>
     public static (string instanceId, string leaderboardId, uint tier) ParseId(string id)
     {
         string rest = id;
@@ -26,7 +29,9 @@ public static class TLELeaderboardExtensions
         }
     }
 
-    /// <summary>Cuts the text at its last separator and hands out what stands behind it.</summary>
+    /// <summary>Returns the text before the last separator.</summary>
+    /// <param name="text">The text to split.</param>
+    /// <param name="last">The text after the last separator.</param>
     public static string ExtractLastEntrance(string text, out string last)
     {
         int idx = text.LastIndexOf(SEPARATOR);

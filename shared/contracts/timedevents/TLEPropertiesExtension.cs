@@ -2,7 +2,10 @@ using System.Runtime.CompilerServices;
 
 namespace Corvane.Contracts;
 
-/// <summary>Where a moment lies in a timed event. The start belongs to the event, the end doesn't.</summary>
+/// <summary>
+/// Compares times with the start and the end of a timed event. The start still belongs to the event, the end
+/// doesn't.
+/// </summary>
 public static class TLEPropertiesExtension
 {
     public static bool IsTLEStarted(this TLEInstanceProperties properties, DateTime atTime)

@@ -1,6 +1,6 @@
 namespace Corvane.Contracts;
 
-/// <summary>A timed event: when it runs, and how many players share a leaderboard.</summary>
+/// <summary>The settings of a timed event: when it runs, and how many players share a leaderboard.</summary>
 public sealed class TLEInstanceProperties
 {
     public string? Id { get; set; }
@@ -34,7 +34,7 @@ public sealed class TLEPlayerRank
     public byte[]? BinaryPayload { get; set; }
 }
 
-/// <summary>What happens when the leaderboards of a tier are full.</summary>
+/// <summary>What happens when a player registers and all leaderboards of the tier are full.</summary>
 public enum RegistrationStrategy
 {
     FillOrCreateNewBasket = 0,

@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Corvane;
 
-/// <summary>A version whose value is a number, by which it is ordered.</summary>
+/// <summary>A version whose value is an integer. Versions are ordered by this value.</summary>
 public sealed class NumberVersion(int value, string? prefix, int pipeline, string? alias)
     : Version<int>(value, prefix, pipeline, alias)
 {

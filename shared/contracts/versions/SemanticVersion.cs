@@ -2,7 +2,10 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Corvane;
 
-/// <summary>A version whose value is a dotted number, by which it is ordered: 1.2 comes before 1.2.0.</summary>
+/// <summary>
+/// A version whose value is a dotted number, such as 1.2.0. Versions are ordered by this value, and 1.2 comes
+/// before 1.2.0.
+/// </summary>
 public sealed class SemanticVersion : Version<Version>
 {
     public SemanticVersion(Version value, string? prefix, int pipeline, string? alias) : base(value, prefix, pipeline, alias) =>
@@ -22,7 +25,7 @@ public sealed class SemanticVersion : Version<Version>
     [return: NotNullIfNotNull(nameof(version))]
     public static implicit operator string?(SemanticVersion? version) => version?.ToString();
 
-    /// <summary>.NET reports a wrong number of components in another way than a wrong component.</summary>
+    /// <summary>Parses the value. Unlike <see cref="Version.Parse(string)"/>, throws the same exception for every invalid text.</summary>
     static Version ParseValue(string text) =>
         Version.TryParse(text, out var value) ? value : throw new FormatException($"'{text}' is no dotted version number.");
 }

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Corvane;
 
 /// <summary>
-/// Names one build of a package: an optional label, the version proper and the number of the build pipeline,
-/// joined by "-".
+/// Identifies a build of a package. The text form joins an optional prefix, the value and the number of the build
+/// pipeline with "-".
 /// </summary>
 public abstract class Version<T>(T value, string? prefix, int pipeline, string? alias)
     : IComparable, IComparable<Version<T>>, IEquatable<Version<T>>
@@ -16,14 +16,14 @@ public abstract class Version<T>(T value, string? prefix, int pipeline, string? 
     public T Value { get; } = value;
     public int Pipeline { get; } = pipeline;
 
-    /// <summary>A label for people: neither printed nor parsed nor compared.</summary>
+    /// <summary>A name for display. It isn't printed, parsed or compared.</summary>
     public string? Alias { get; } = alias;
 
     public static bool operator ==(Version<T>? a, Version<T>? b) => a is null ? b is null : a.Equals(b);
 
     public static bool operator !=(Version<T>? a, Version<T>? b) => !(a == b);
 
-    /// <summary>By pipeline alone: versions that compare as 0 may still differ.</summary>
+    /// <summary>Compares the numbers of the build pipelines. Versions that are equal in this order may still differ.</summary>
     public virtual int CompareTo(Version<T>? other)
     {
         ArgumentNullException.ThrowIfNull(other);
@@ -46,7 +46,7 @@ public abstract class Version<T>(T value, string? prefix, int pipeline, string? 
         return string.IsNullOrWhiteSpace(Prefix) ? text : Prefix + SEPARATOR + text;
     }
 
-    /// <summary>The label ends at the first "-" and the pipeline begins after the last one.</summary>
+    /// <summary>Parses a version. The prefix ends at the first "-", and the number of the pipeline begins after the last one.</summary>
     protected static TVersion? Parse<TVersion>(
         string? text, Func<string, T> parseValue, Func<T, string?, int, string?, TVersion> create)
         where TVersion : Version<T>

@@ -1,14 +1,14 @@
 namespace Corvane;
 
-/// <summary>Picks and groups versions.</summary>
+/// <summary>Extension methods for sequences of versions.</summary>
 public static class VersionExtensions
 {
-    /// <summary>The version of the highest pipeline, the first of equals; or none.</summary>
+    /// <summary>Returns the highest version, or null if there is none. If several are equal, returns the first.</summary>
     public static Version<T>? Latest<T>(this IEnumerable<Version<T>?> versions) where T : IEquatable<T> =>
         versions.Where(version => version is not null).Aggregate((Version<T>?)null, (best, version) =>
             best is null || version!.CompareTo(best) > 0 ? version : best);
 
-    /// <summary>The version of the lowest pipeline, the first of equals; or none.</summary>
+    /// <summary>Returns the lowest version, or null if there is none. If several are equal, returns the first.</summary>
     public static Version<T>? Oldest<T>(this IEnumerable<Version<T>?> versions) where T : IEquatable<T> =>
         versions.Where(version => version is not null).Aggregate((Version<T>?)null, (best, version) =>
             best is null || version!.CompareTo(best) < 0 ? version : best);
