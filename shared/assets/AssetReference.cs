@@ -1,13 +1,10 @@
 namespace Corvane;
 
-/// <summary>
-/// Names an asset without holding it. Configuration stores and compares references; loading them is the business of
-/// the bundle layer.
-/// </summary>
-/// <remarks>Two references are equal when they name the same asset, whatever kinds they are. None equals an unbound one.</remarks>
+/// <summary>Refers to an asset without loading it. The code that needs the asset loads it from the bundles.</summary>
+/// <remarks>Two references are equal if they name the same asset, even if their types differ. An empty reference equals null.</remarks>
 public abstract class AssetReference
 {
-    /// <summary>The asset's name in the bundles; empty when the reference names nothing.</summary>
+    /// <summary>The name of the asset in the bundles, or an empty text if there is none.</summary>
     public string guid = "";
 
     public override bool Equals(object? other) =>

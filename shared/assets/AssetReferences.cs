@@ -1,14 +1,14 @@
 namespace Corvane;
 
-/// <summary>A built object template: a model, a view, a screen part.</summary>
+/// <summary>Refers to a template from which objects are created, such as a model, a view or a part of a screen.</summary>
 public class AssetReferenceGameObject : AssetReference;
 
-/// <summary>A data asset.</summary>
+/// <summary>Refers to an asset that contains only data.</summary>
 public class AssetReferenceScriptableObject : AssetReference;
 
 public class AssetReferenceSprite : AssetReference;
 
-/// <summary>A small picture of a thing, shown in lists, tooltips and costs.</summary>
+/// <summary>Refers to the small picture of an item, which lists, tooltips and prices show.</summary>
 public class Icon : AssetReferenceSprite;
 
 public class AssetReferenceTexture : AssetReference;

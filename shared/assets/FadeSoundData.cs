@@ -1,8 +1,8 @@
 namespace Corvane;
 
-/// <summary>Begins in silence.</summary>
+/// <summary>A sound that fades in.</summary>
 public class FadeSoundData : SoundData
 {
-    /// <summary>Seconds.</summary>
+    /// <summary>The duration of the fade, in seconds.</summary>
     public float fadeTime;
 }

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Names a folder of assets.</summary>
+/// <summary>Refers to a folder of assets.</summary>
 public sealed class FolderReference
 {
     public string guid = "";

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Assets of an event, which are loaded only while there is a use for them.</summary>
+/// <summary>The assets of an event. They are only loaded while <see cref="Enabled"/> is true.</summary>
 public interface IEventLoadingPack : IFolderLoadingPack
 {
     bool Enabled { get; }

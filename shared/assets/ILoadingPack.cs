@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Assets whose bundles are fetched together before a feature opens.</summary>
+/// <summary>A group of assets whose bundles are downloaded together before a feature opens.</summary>
 public interface ILoadingPack
 {
     string[] Guids { get; set; }
@@ -8,7 +8,7 @@ public interface ILoadingPack
     bool IncludeInBuild { get; }
 }
 
-/// <summary>All assets of a folder.</summary>
+/// <summary>A group with all assets of a folder.</summary>
 public interface IFolderLoadingPack : ILoadingPack
 {
     FolderReference Folder { get; }

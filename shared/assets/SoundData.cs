@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>One sound: each play draws its volume and pitch from the ranges.</summary>
+/// <summary>A sound. Each time it is played, its volume and pitch are chosen at random within the limits.</summary>
 public class SoundData
 {
     public AssetReferenceAudioClip asset = new();
@@ -9,9 +9,12 @@ public class SoundData
     public float minPitch = 1;
     public float maxPitch = 1;
 
-    /// <summary>How far the sound carries; emitters that stay in a scene take it as a share of their own range.</summary>
+    /// <summary>
+    /// The distance up to which the sound can be heard, in world units. For sounds that belong to a scene, a fraction
+    /// of their own range.
+    /// </summary>
     public float distance = 1;
 
-    /// <summary>Ends the sound after that many seconds; 0 plays it to its end.</summary>
+    /// <summary>The time in seconds after which the sound stops, or 0 to play it to its end.</summary>
     public double clipDuration;
 }

@@ -2,16 +2,21 @@ using Microsoft.Win32.SafeHandles;
 
 namespace Corvane;
 
-/// <summary>Keeps other processes from working in a folder until it is disposed or the process ends, however it ends.</summary>
+/// <summary>Prevents other processes from using a folder, until the lock is disposed or the process ends.</summary>
 public sealed class FolderLock : IDisposable
 {
-    /// <summary>Where a file has no time of its creation, the older of its two others stands for it. A copy has that of its last change from the original, so this is always the later one.</summary>
+    /// <summary>The time of the last change that the lock file gets, so that its creation time can be told from that of a copy.</summary>
+    /// <remarks>
+    /// On disks that don't store the creation time, .NET returns the older of the other two times. With this date in
+    /// the far future, that is the one that a copy doesn't take over from the original.
+    /// </remarks>
     static readonly DateTime LastChange = new(2100, 1, 1, 0, 0, 0, DateTimeKind.Utc);
 
     readonly string _folder;
     SafeFileHandle _file;
 
-    /// <exception cref="FolderInUseException">Another process works there.</exception>
+    /// <summary>Locks the folder.</summary>
+    /// <exception cref="FolderInUseException">Another process uses the folder.</exception>
     public FolderLock(string folder)
     {
         _folder = folder;
@@ -20,7 +25,7 @@ public sealed class FolderLock : IDisposable
 
     string FilePath => Path.Combine(_folder, "lock");
 
-    /// <summary>The lock file that lies in the folder is the one that is held.</summary>
+    /// <summary>Whether the file that this instance has locked is still the one in the folder.</summary>
     bool IsHeld
     {
         get
@@ -31,17 +36,14 @@ public sealed class FolderLock : IDisposable
             }
             catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
             {
-                // A disk that went away may have taken the open file with it.
+                // If the disk was disconnected, the open file may be unusable, too.
                 return false;
             }
         }
     }
 
-    /// <summary>
-    /// Players may delete the folder under the running game, or its disk may be away for a while. Whatever lies in its
-    /// place from now on, nobody else may work there either.
-    /// </summary>
-    /// <exception cref="FolderInUseException">Somebody already does.</exception>
+    /// <summary>Locks the folder again if the lock file is gone, for example because the player has deleted the folder.</summary>
+    /// <exception cref="FolderInUseException">Another process already uses the folder.</exception>
     public void Renew()
     {
         if (IsHeld)
@@ -57,7 +59,7 @@ public sealed class FolderLock : IDisposable
         LocalFile.MakeFolder(_folder);
         try
         {
-            // Never deleted: on Linux, whoever still has the deleted file open would hold a lock that nobody else sees.
+            // The file is never deleted: on Linux, a process could otherwise hold a lock on the deleted file, which others don't see.
             var file = File.OpenHandle(FilePath, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
             TellFromCopies(file);
             return file;
@@ -76,11 +78,11 @@ public sealed class FolderLock : IDisposable
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
-            // It belongs to another user, who lets this one write.
+            // The file belongs to another user. This one can lock it, but not change its times.
         }
     }
 
-    /// <summary>A folder that can't be written fails otherwise.</summary>
+    /// <summary>Returns whether the error means that another process has locked the file.</summary>
     static bool IsInUse(IOException exception)
     {
         const int windows = unchecked((int)0x80070020), linux = 11, mac = 35;

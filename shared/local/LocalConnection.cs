@@ -3,12 +3,12 @@ using System.Threading.Channels;
 namespace Corvane;
 
 /// <summary>
-/// One connection between the two ends of a <see cref="LocalTransport"/>: the frames that each has sent and the other
-/// has yet to read.
+/// One connection between the two ends of a <see cref="LocalTransport"/>. Keeps the frames that one end has sent
+/// and the other hasn't read yet.
 /// </summary>
 /// <remarks>
-/// Every connection has queues of its own, so nothing that comes late from an old one reaches the next. The queues never
-/// run a waiting reader on the sender's thread.
+/// Each connection has its own queues, so late frames of an old connection can't reach the next one. Waiting
+/// readers don't continue on the sender's thread.
 /// </remarks>
 sealed class LocalConnection
 {
@@ -23,7 +23,10 @@ sealed class LocalConnection
 
     public ChannelWriter<byte[]> Outgoing(bool server) => (server ? _toClient : _toServer).Writer;
 
-    /// <summary>Closes both directions. What was sent before can still be read: the last frame often says why.</summary>
+    /// <summary>
+    /// Closes both directions. Frames that were already sent can still be read, because the last one often contains the
+    /// error.
+    /// </summary>
     public void Close()
     {
         _closed = true;

@@ -2,15 +2,16 @@ using System.Text;
 
 namespace Corvane;
 
-/// <summary>How the in-process server and its services keep their files.</summary>
+/// <summary>File operations for the local server and its services.</summary>
 static class LocalFile
 {
     static readonly int MostTries = OperatingSystem.IsWindows() ? 25 : 1;
 
-    /// <summary>
-    /// The file of a player or an event. Ids can come from outside, and one with a path in it could name any file of
-    /// the device.
-    /// </summary>
+    /// <summary>Returns the path of a player's or an event's file.</summary>
+    /// <remarks>
+    /// Throws if the id contains anything but letters, digits, "-" and "_". Ids can come from outside, and could
+    /// otherwise lead to any file of the device.
+    /// </remarks>
     public static string GetPath(string folder, string? id, string extension)
     {
         if (string.IsNullOrEmpty(id) || !id.All(letter => char.IsAsciiLetterOrDigit(letter) || letter is '-' or '_'))
@@ -18,7 +19,7 @@ static class LocalFile
         return Path.Combine(folder, id + extension);
     }
 
-    /// <summary>Makes a folder that is missing: players may delete it under the running game. Other users of the machine can't look into it.</summary>
+    /// <summary>Creates a folder if it is missing. Only the current user can open it.</summary>
     public static void MakeFolder(string folder)
     {
         if (Directory.Exists(folder))
@@ -31,7 +32,7 @@ static class LocalFile
             Directory.CreateDirectory(folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
     }
 
-    /// <summary>Where the next version of a file can be written until it is whole: beside it.</summary>
+    /// <summary>Returns the path at which the next version of a file is written. Creates the folder if it is missing.</summary>
     public static string GetDraft(string path)
     {
         MakeFolder(Path.GetDirectoryName(path)!);
@@ -39,8 +40,8 @@ static class LocalFile
     }
 
     /// <summary>
-    /// Writes beside the old file and puts the new one in its place only when it is whole and on the disk: whatever
-    /// happens meanwhile, one of the two remains.
+    /// Writes a text file. It replaces the old file only after it was flushed to the disk, so that one of them always
+    /// survives.
     /// </summary>
     public static void Write(string path, string text)
     {
@@ -54,9 +55,11 @@ static class LocalFile
     }
 
     /// <summary>
-    /// For whatever replaces, moves or deletes a file. On Windows, scanners and backups look into each new one for a
-    /// moment, and all this fails meanwhile.
+    /// Replaces, moves or deletes a file, and tries again if that fails. On Windows, virus scanners and backups briefly
+    /// lock new files.
     /// </summary>
+    /// <param name="change">The operation.</param>
+    /// <param name="tries">The number of attempts, or null for the default of the operating system.</param>
     public static void Insist(Action change, int? tries = null)
     {
         for (int left = tries ?? MostTries; left > 1; left--)

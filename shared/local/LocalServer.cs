@@ -3,8 +3,8 @@ using Corvane.Modules;
 namespace Corvane;
 
 /// <summary>
-/// The server of a game without a backend. It answers on a worker thread as the backend would, with the same rules, and
-/// keeps each player's profile in a file.
+/// The server of a game without a backend. It runs the rules on a worker thread and stores each player's profile in
+/// a file.
 /// </summary>
 public sealed class LocalServer
 {
@@ -13,13 +13,14 @@ public sealed class LocalServer
     readonly ILogger _logger;
     readonly LocalTransport _transport;
 
-    /// <summary>Two servers at once would write the same files.</summary>
+    /// <summary>Prevents two servers from writing the same files.</summary>
     readonly FolderLock _lock;
 
     Task _loop = Task.CompletedTask;
     volatile bool _stopping;
 
-    /// <exception cref="FolderInUseException">The server of another process works there.</exception>
+    /// <summary>Creates a server, which runs after a call of <see cref="Start"/>.</summary>
+    /// <exception cref="FolderInUseException">Another process uses the folder.</exception>
     public LocalServer(IGameContext context, string profilesFolder, ILogger logger)
     {
         _lock = new(profilesFolder);
@@ -29,18 +30,21 @@ public sealed class LocalServer
         (Client, _transport) = LocalTransport.CreatePair();
     }
 
-    /// <summary>Tests put a number here: their players then draw the same random numbers each time.</summary>
+    /// <summary>The seed of all random numbers. Tests set it, so that each run gives the same results.</summary>
     internal static int? Seed { get; set; }
 
-    /// <summary>The client's end of the way to this server. It can connect again and again.</summary>
+    /// <summary>The client's end of the connection to this server. The client can connect several times.</summary>
     public LocalTransport Client { get; }
 
-    /// <summary>Why the last connection ended, if not by the client's wish. Who plays must hear of a full disk or a damaged profile.</summary>
+    /// <summary>The error that ended the last connection, such as a full disk or a damaged profile. Null if there was none.</summary>
     public Exception? Failure { get; private set; }
 
     public void Start() => _loop = Task.Run(LocalServerLoop);
 
-    /// <summary>Ends when the requests that the client had sent are done. To be called on the client's thread.</summary>
+    /// <summary>
+    /// Stops the server after it has handled the requests that were already sent. Call this method on the client's
+    /// thread.
+    /// </summary>
     public async Task Stop()
     {
         _stopping = true;
@@ -55,10 +59,8 @@ public sealed class LocalServer
             await ServeConnection();
     }
 
-    /// <summary>
-    /// Ends with the first failure. A failed request leaves its half-done changes behind in the modules, so the next
-    /// connection begins with the stored profile.
-    /// </summary>
+    /// <summary>Serves one connection until it ends or an error occurs.</summary>
+    /// <remarks>A failed request leaves incomplete changes in the modules, so the next connection begins with the stored profile.</remarks>
     async Task ServeConnection()
     {
         try
@@ -70,7 +72,7 @@ public sealed class LocalServer
         }
         catch (UnexpectedDisconnectException)
         {
-            // The client has gone.
+            // The client has disconnected.
         }
         catch (Exception exception)
         {
@@ -98,7 +100,7 @@ public sealed class LocalServer
         {
             while (true)
             {
-                // A client that has the reply may count on it.
+                // Save first: the client relies on everything that the server has replied to.
                 if (reply.ProfileData is { Data.Count: > 0 })
                 {
                     _lock.Renew();
@@ -126,11 +128,11 @@ public sealed class LocalServer
         return (file, profile);
     }
 
-    /// <summary>Reads all modules, as the client will: one that can't be read would keep the player out for ever.</summary>
+    /// <summary>Throws if a module of the profile can't be read. The player could otherwise never start the game again.</summary>
     static void Check(ProfileData profile)
     {
         NewerBuild.Refuse(profile);
-        // A new player has none yet.
+        // New players have no modules yet.
         if (profile.Data!.Count == 0)
             return;
         var stored = new ServerProfile(profile);
@@ -139,7 +141,7 @@ public sealed class LocalServer
             scope.Profile.GetModule(type, readOnly: true);
     }
 
-    /// <summary>Tells the client why its connection ends.</summary>
+    /// <summary>Handles the next request and returns the reply. An error is sent to the client before the connection ends.</summary>
     async Task<SharedMessage> AnswerNext(IPlayerContext player, ProfileFile file, int seed)
     {
         try

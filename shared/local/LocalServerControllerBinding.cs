@@ -1,11 +1,11 @@
 namespace Corvane;
 
-/// <summary>Runs the one local server of the process and knows its files.</summary>
+/// <summary>Starts and stops the process's local server, and manages its files.</summary>
 public static class LocalServerControllerBinding
 {
     static LocalServer? s_server;
 
-    /// <summary>The app's own folder for files. The client sets it before it starts the shared logic.</summary>
+    /// <summary>The app's folder for files. The client must set it before it starts the shared logic.</summary>
     public static string DataFolder
     {
         get => field ?? throw new InvalidOperationException("The client must set the folder for the local server's files first");
@@ -16,7 +16,7 @@ public static class LocalServerControllerBinding
 
     public static string EventsFolderPath => Path.Combine(DataFolder, "tle");
 
-    /// <summary>Starts a server in place of the one before, and returns the client's way to it.</summary>
+    /// <summary>Stops the previous server, starts a new one and returns the client's connection to it.</summary>
     public static async Task<ITransportProtocol> RunLocalServer(IGameContext context)
     {
         await StopLocalServer();
@@ -25,7 +25,7 @@ public static class LocalServerControllerBinding
         return s_server.Client;
     }
 
-    /// <summary>Whatever the rules use must not be replaced while a server runs them.</summary>
+    /// <summary>Stops the server. Call this method before replacing anything that the rules use, such as the configuration.</summary>
     public static async Task StopLocalServer()
     {
         if (s_server is { } server)
@@ -35,10 +35,10 @@ public static class LocalServerControllerBinding
 
     public static string GetProfilePath(string playerId) => new ProfileFile(ProfilesFolderPath, playerId).Path;
 
-    /// <summary>Why the server has ended the last connection; null when it hasn't.</summary>
+    /// <summary>The error that ended the last connection to the server, or null.</summary>
     public static Exception? Failure => s_server?.Failure;
 
-    /// <summary>The players begin anew, except for some.</summary>
+    /// <summary>Replaces the profiles of all players with new ones, except for the players with the given ids.</summary>
     public static void DeleteProfiles(params IReadOnlyCollection<string> except)
     {
         if (!Directory.Exists(ProfilesFolderPath))
@@ -52,8 +52,8 @@ public static class LocalServerControllerBinding
         }
     }
 
-    /// <summary>Lets a player begin anew whose profile can't be read. What is left of it stays in a folder of its own.</summary>
-    /// <returns>That folder.</returns>
+    /// <summary>Moves the files of an unreadable profile to another folder, and creates a new profile for the player.</summary>
+    /// <returns>The folder with the old files.</returns>
     public static string SetProfileAside(string playerId)
     {
         string folder = Path.Combine(ProfilesFolderPath, "damaged");

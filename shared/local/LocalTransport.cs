@@ -2,15 +2,13 @@ using System.Threading.Channels;
 
 namespace Corvane;
 
-/// <summary>
-/// One end of the way between the client and the server of the same process. The frames are the bytes that would cross
-/// the network.
-/// </summary>
+/// <summary>One end of the connection between the client and the server in the same process.</summary>
+/// <remarks>Messages are converted to the same bytes as for a connection over the network.</remarks>
 public sealed class LocalTransport : ITransportProtocol, IDisposable
 {
     readonly bool _server;
 
-    /// <summary>The connections that the client has opened and the server has yet to take.</summary>
+    /// <summary>The connections that the client has opened and the server hasn't accepted yet.</summary>
     readonly Channel<LocalConnection> _opened;
 
     volatile LocalConnection? _connection;
@@ -36,7 +34,7 @@ public sealed class LocalTransport : ITransportProtocol, IDisposable
         return (new(server: false, id, opened), new(server: true, id, opened));
     }
 
-    /// <summary>The client opens a new connection at once. The server waits for one, unless it has one.</summary>
+    /// <summary>On the client, opens a new connection. On the server, waits for a connection if there is none.</summary>
     public async Task Connect()
     {
         if (!_server)
@@ -53,7 +51,7 @@ public sealed class LocalTransport : ITransportProtocol, IDisposable
         return Task.CompletedTask;
     }
 
-    /// <summary>Nobody reads what is sent to a closed end.</summary>
+    /// <summary>Sends a frame. If the connection is closed, the frame is lost.</summary>
     internal void SendFrame(byte[] frame) => _connection?.Outgoing(_server).TryWrite(frame);
 
     public async Task<SharedMessage?> Receive()
@@ -68,7 +66,7 @@ public sealed class LocalTransport : ITransportProtocol, IDisposable
         return Task.CompletedTask;
     }
 
-    /// <summary>Closes the client's end for good: a server that waits for a connection waits no longer.</summary>
+    /// <summary>Closes the client's end for good, so that the server stops waiting for another connection.</summary>
     public void Dispose()
     {
         _opened.Writer.TryComplete();

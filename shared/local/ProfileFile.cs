@@ -2,23 +2,24 @@ using System.Diagnostics;
 
 namespace Corvane;
 
-/// <summary>A player's whole profile on disk, with a copy beside it.</summary>
+/// <summary>The file with a player's whole profile, and the copy next to it.</summary>
 /// <remarks>
-/// A disk can damage what was written well, and a power cut what it still had in its memory. So the copy is always a
-/// profile that once was on the disk whole, and only another such profile takes its place.
+/// A disk can damage files, and a power cut can destroy files that weren't flushed to the disk. The copy is
+/// therefore always a profile that was flushed completely, and only another such profile replaces it.
 /// </remarks>
 public sealed class ProfileFile(string path)
 {
     public const string Extension = ".profile";
     const string CopyExtension = ".old", DamagedExtension = ".damaged";
 
-    /// <summary>How much play a power cut may cost. Waiting for the disk takes longer than all the rest of a save.</summary>
+    /// <summary>The longest time before a save is flushed to the disk, which is how much play a power cut can cost.</summary>
+    /// <remarks>Not every save is flushed, because flushing takes longer than the rest of the save.</remarks>
     public static readonly TimeSpan ForceInterval = TimeSpan.FromSeconds(1);
 
-    /// <summary>Runs since the first save that waits for the disk.</summary>
+    /// <summary>Measures the time since the first save that wasn't flushed to the disk.</summary>
     readonly Stopwatch _waiting = new();
 
-    /// <summary>The file is whole and on the disk itself, so that it can become the copy.</summary>
+    /// <summary>Whether the file was flushed to the disk, so that it can become the copy.</summary>
     bool _isForced;
 
     public ProfileFile(string folder, string? playerId) : this(LocalFile.GetPath(folder, playerId, Extension))
@@ -29,39 +30,39 @@ public sealed class ProfileFile(string path)
 
     public string PlayerId => System.IO.Path.GetFileNameWithoutExtension(path);
 
-    /// <summary>How long the last save may still wait for <see cref="Force"/>; null when nothing waits.</summary>
+    /// <summary>The time until the last save has to be flushed with <see cref="Force"/>, or null if nothing has to be flushed.</summary>
     public TimeSpan? TimeToForce => !_waiting.IsRunning ? null
         : _waiting.Elapsed < ForceInterval ? ForceInterval - _waiting.Elapsed : TimeSpan.Zero;
 
-    /// <summary>When the player last did something.</summary>
+    /// <summary>The time of the last save, in UTC.</summary>
     public DateTime LastSave => File.GetLastWriteTimeUtc(File.Exists(path) ? path : CopyPath);
 
     string CopyPath => path + CopyExtension;
 
     string DamagedPath => path + DamagedExtension;
 
-    /// <summary>All that there is of the player.</summary>
+    /// <summary>The paths of all existing files of the player.</summary>
     IEnumerable<string> Files => new[] { path, CopyPath, DamagedPath }.Where(File.Exists);
 
-    /// <summary>The profiles of a folder, also those of which only the copy is left, in the order of their ids.</summary>
+    /// <summary>Returns all profiles of a folder in the order of their ids, including those of which only the copy is left.</summary>
     public static IEnumerable<ProfileFile> All(string folder) => Directory.GetFiles(folder, $"*{Extension}*")
         .Select(file => file.EndsWith(CopyExtension, StringComparison.Ordinal) ? file[..^CopyExtension.Length] : file)
         .Where(file => file.EndsWith(Extension, StringComparison.Ordinal))
         .Distinct().Order(StringComparer.Ordinal).Select(file => new ProfileFile(file));
 
-    /// <summary>A profile without any module: the player begins with the next login.</summary>
+    /// <summary>Stores a profile without modules. The server creates the modules at the next login.</summary>
     public static void CreateNew(string folder, string playerId) => new ProfileFile(folder, playerId).Write(new() { Id = playerId, Data = new() });
 
-    /// <summary>The stored profile; null for a player who has none. What can't be read whole gives way to the copy.</summary>
-    /// <param name="check">Fails for a profile that nobody can play with, which then counts as damaged.</param>
-    /// <exception cref="ProfileLostException">There is something, and none of it can be read. It stays as it is.</exception>
+    /// <summary>Reads the profile. If the file is damaged, reads the copy. Returns null if the player has no profile.</summary>
+    /// <param name="check">Throws if a profile can't be used. The file then counts as damaged.</param>
+    /// <exception cref="ProfileLostException">There are files, but none of them can be read. They stay unchanged.</exception>
     public ProfileData? Read(Action<ProfileData>? check = null)
     {
         _isForced = false;
         List<Exception> damages = [];
         if (TryRead(path, check, damages) is { } profile)
         {
-            // Without modules it is the beginning of a player, and no copy for later.
+            // A profile without modules belongs to a new player, and needs no copy.
             if (profile.Data!.Count > 0)
                 Force();
             return profile;
@@ -75,7 +76,7 @@ public sealed class ProfileFile(string path)
         return damages.Count == 0 ? null : throw new ProfileLostException(PlayerId, new AggregateException(damages));
     }
 
-    /// <summary>Whatever happens to this process meanwhile, the old profile or the new one remains whole.</summary>
+    /// <summary>Saves the profile. If the process ends in between, either the old or the new profile is still complete.</summary>
     public void Write(ProfileData profile)
     {
         SealedFile.Write(path, stream => Helpers.SerializeProfileData(profile, stream), keepTo: _isForced ? CopyPath : null);
@@ -83,11 +84,11 @@ public sealed class ProfileFile(string path)
         _waiting.Start();
     }
 
-    /// <summary>From now on the last save also outlives a power cut.</summary>
+    /// <summary>Flushes the last save to the disk, so that it survives a power cut.</summary>
     public void Force()
     {
         _waiting.Reset();
-        // Whoever deletes the file of a running game loses nothing: the next save brings it back.
+        // If the player has deleted the file, nothing is lost: the next save restores it.
         if (_isForced || !File.Exists(path))
             return;
         SealedFile.Force(path);
@@ -103,7 +104,10 @@ public sealed class ProfileFile(string path)
         _isForced = false;
     }
 
-    /// <summary>Moves the profile and its copies to another folder, in which files may have the same names.</summary>
+    /// <summary>
+    /// Moves all files of the player to another folder. The names get a number, so that they don't replace other files
+    /// there.
+    /// </summary>
     public void MoveTo(string folder)
     {
         Directory.CreateDirectory(folder);
@@ -115,7 +119,10 @@ public sealed class ProfileFile(string path)
         _isForced = false;
     }
 
-    /// <summary>The next save replaces it, and another build may be able to read it. The player goes on even if that fails.</summary>
+    /// <summary>
+    /// Copies the damaged file before the next save replaces it, because another build may be able to read it. Errors
+    /// are only logged.
+    /// </summary>
     void KeepDamaged()
     {
         try
@@ -129,7 +136,7 @@ public sealed class ProfileFile(string path)
         }
     }
 
-    /// <summary>Null when there is no such file, or when it can't be read, which adds to the damages.</summary>
+    /// <summary>Reads a file. Returns null if it is missing or damaged; the damage is added to <paramref name="damages"/>.</summary>
     static ProfileData? TryRead(string path, Action<ProfileData>? check, List<Exception> damages)
     {
         try
@@ -142,7 +149,7 @@ public sealed class ProfileFile(string path)
         {
             return null;
         }
-        // Nobody may read it just now, or only a newer build can, but it can be whole.
+        // A file that is locked, or that comes from a newer build, can still be undamaged. The caller gets these exceptions.
         catch (Exception damage) when (damage is not (UnauthorizedAccessException or DowngradeException))
         {
             damages.Add(damage);
@@ -157,7 +164,7 @@ public sealed class ProfileFile(string path)
         if (isSealed)
             return profile;
 
-        // Zeros, for example, read as a profile in which everything is missing.
+        // A file of zeros, for example, can be read as a profile without any data.
         if (profile.Id == null || profile.Data!.Count == 0)
             throw new InvalidDataException("It holds no profile");
         foreach (var (name, document) in profile.Data!)

@@ -3,22 +3,18 @@ using System.Numerics;
 
 namespace Corvane;
 
-/// <summary>
-/// Files that know whether a disk has damaged them: behind their content stands a sum of it. Whoever doesn't look for
-/// the sum can still read them, since both kinds of content say themselves where they end.
-/// </summary>
+/// <summary>Reads and writes files that end with a checksum, which shows whether the disk has damaged them.</summary>
+/// <remarks>The content has a known length of its own, so other programs can read it without knowing about the checksum.</remarks>
 static class SealedFile
 {
     const int SealLength = 8;
     const uint Mark = 0x4C414553; // "SEAL"
 
-    /// <summary>
-    /// Writes beside the old file and puts the new one in its place only when it is whole. It outlives this process as it
-    /// is; only <see cref="Force"/> makes sure that it outlives a power cut, too.
-    /// </summary>
-    /// <param name="path">The file.</param>
-    /// <param name="write">Writes its content.</param>
-    /// <param name="keepTo">Where the old file stays; null drops it.</param>
+    /// <summary>Writes a new file, and replaces the old one when the new one is complete.</summary>
+    /// <remarks>The file only survives a power cut after a call of <see cref="Force"/>.</remarks>
+    /// <param name="path">The path of the file.</param>
+    /// <param name="write">Writes the content.</param>
+    /// <param name="keepTo">The path to which the old file is moved, or null to delete it.</param>
     public static void Write(string path, Action<Stream> write, string? keepTo = null)
     {
         using var content = new MemoryStream();
@@ -35,7 +31,7 @@ static class SealedFile
         }
         LocalFile.Insist(() =>
         {
-            // Asked each time: a try that failed may have moved the old file away.
+            // Checked for each attempt, because a failed one may already have moved the old file.
             if (keepTo != null && File.Exists(path))
                 File.Replace(draft, path, keepTo);
             else
@@ -43,15 +39,15 @@ static class SealedFile
         });
     }
 
-    /// <summary>Waits until the file is on the disk itself, which takes some milliseconds.</summary>
+    /// <summary>Flushes the file to the disk, which takes a few milliseconds.</summary>
     public static void Force(string path) => LocalFile.Insist(() =>
     {
         using var handle = File.OpenHandle(path, FileMode.Open, FileAccess.ReadWrite, FileShare.ReadWrite | FileShare.Delete);
         RandomAccess.FlushToDisk(handle);
     });
 
-    /// <summary>The content of the file, and whether it is known to be as it was written. Older builds set no seal.</summary>
-    /// <exception cref="InvalidDataException">The file isn't as it was written.</exception>
+    /// <summary>Reads the content of a file, and whether it has a checksum. Files from older builds have none.</summary>
+    /// <exception cref="InvalidDataException">The checksum is wrong, so the file is damaged.</exception>
     public static (byte[] content, bool isSealed) Read(string path)
     {
         byte[] bytes = File.ReadAllBytes(path);

@@ -3,19 +3,19 @@ using System.Text;
 
 namespace Corvane;
 
-/// <summary>Runs the programs that design and build tools need, and passes on what they print.</summary>
+/// <summary>Runs external programs for design and build tools, and logs their output.</summary>
 public static class ShellUtils
 {
     static readonly string[] Extensions = OperatingSystem.IsWindows() ? ["", ".exe", ".bat"] : ["", ".sh"];
 
-    /// <summary>Where programs are looked for, the last one first.</summary>
+    /// <summary>The folders in which programs are searched, from the last to the first.</summary>
     static readonly OrderedHashSet<string> SearchFolders =
     [
         Directory.GetCurrentDirectory(),
         Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../../.bin/")),
     ];
 
-    /// <summary>The file that a bare program name stands for. A path, or a name that isn't found, comes back as it is.</summary>
+    /// <summary>Returns the path of the program with this name. A path, or a name that isn't found, is returned unchanged.</summary>
     public static string FullPath(string file, string? workFolder = null)
     {
         if (file.Contains('/') || file.Contains('\\'))
@@ -30,7 +30,7 @@ public static class ShellUtils
         return candidates.FirstOrDefault(File.Exists) ?? file;
     }
 
-    /// <summary>Runs a program to its end. One that fails, fails the task.</summary>
+    /// <summary>Runs a program and waits until it ends. Throws if the program reports an error.</summary>
     public static async Task Start(string command, IEnumerable<string> arguments, string? workFolder = null)
     {
         command = FullPath(command, workFolder);
@@ -49,7 +49,7 @@ public static class ShellUtils
         process.Start();
         process.BeginOutputReadLine();
         process.BeginErrorReadLine();
-        // Also waits until both streams are read to their ends.
+        // This also waits until all output has been read.
         await process.WaitForExitAsync();
         if (process.ExitCode != 0)
             throw new InvalidOperationException($"{command} FAILED: exitcode {process.ExitCode}");

@@ -1,11 +1,11 @@
 namespace Corvane;
 
-/// <summary>Refuses texts with certain words.</summary>
+/// <summary>A language in which texts with certain words must not be shown.</summary>
 public sealed class ChineseLocale : Locale
 {
     static string[]? s_censorWords;
 
-    /// <summary>One word a line.</summary>
+    /// <summary>The forbidden words, one in each line.</summary>
     public string censorWords = "";
 
     public override string? CensorString(string text)

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Is told when a text that it follows has changed, or when the language has.</summary>
+/// <summary>An object that is notified when a text or the language has changed.</summary>
 public interface ILStringListener
 {
     void LstringChange();

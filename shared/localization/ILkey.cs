@@ -1,13 +1,13 @@
 namespace Corvane;
 
-/// <summary>A key of the locale tables.</summary>
+/// <summary>A localized text with its key.</summary>
 public interface ILkey
 {
     string? key { get; set; }
 
-    /// <summary>The author's own wording.</summary>
+    /// <summary>The original wording in the code, as a hint for translators.</summary>
     string? debugValue { get; set; }
 
-    /// <summary>The key's text is to be made from the place where it is declared.</summary>
+    /// <summary>Whether the start-up scan generates the key from the names of the class and the field.</summary>
     bool generate { get; }
 }

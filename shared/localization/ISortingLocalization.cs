@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Configuration that lists the keys of its texts in the order in which they are read.</summary>
+/// <summary>A record that lists the keys of its texts in the order in which players read them.</summary>
 public interface ISortingLocalization
 {
     int Priority { get; }

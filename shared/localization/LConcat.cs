@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Texts one after another.</summary>
+/// <summary>Joins several texts to one.</summary>
 public sealed class LConcat(LString[] strings) : LMutString, ILStringListener
 {
     public override ILkey? keySource => null;

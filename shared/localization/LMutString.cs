@@ -1,13 +1,13 @@
 namespace Corvane;
 
-/// <summary>A text that can change. It follows its own sources only while somebody listens to it.</summary>
+/// <summary>A text that can change. It listens to its sources only while it has listeners itself.</summary>
 public abstract class LMutString : LString
 {
     List<ILStringListener>? _listeners;
 
     public bool subscribed => _listeners is { Count: > 0 };
 
-    /// <summary>A listener that subscribes twice is told twice, and must leave twice.</summary>
+    /// <summary>Adds a listener. A listener that is added twice is notified twice, and must be removed twice.</summary>
     public override void Subscribe(ILStringListener listener)
     {
         _listeners ??= [];
@@ -22,14 +22,14 @@ public abstract class LMutString : LString
             UnsubscribeInternal();
     }
 
-    /// <summary>Listeners may leave while they are told.</summary>
+    /// <summary>Notifies all listeners. They may unsubscribe while this method runs.</summary>
     public void DispatchChanges()
     {
         foreach (var listener in _listeners?.ToArray() ?? [])
             listener.LstringChange();
     }
 
-    /// <summary>Starts to follow the sources.</summary>
+    /// <summary>Starts listening to the sources of the text.</summary>
     protected virtual void SubscribeInternal()
     {
     }

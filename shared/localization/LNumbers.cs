@@ -2,14 +2,14 @@ using System.Globalization;
 
 namespace Corvane;
 
-/// <summary>A whole number as players see it: 1 234 567.</summary>
+/// <summary>An integer with a space between each three digits: 1 234 567.</summary>
 public class Lint(int value) : LString
 {
     public static readonly Lint Zero = new(0);
 
     static readonly NumberFormatInfo Format = new() { NumberGroupSeparator = " ", NumberDecimalDigits = 0 };
 
-    /// <summary>Formats numbers like this, too: 1 234 567 and 0.5.</summary>
+    /// <summary>A culture that formats numbers in the same way: 1 234 567 and 0.5.</summary>
     public static CultureInfo Culture { get; } = new("") { NumberFormat = Format };
 
     public readonly int value = value;
@@ -21,7 +21,7 @@ public class Lint(int value) : LString
     public override string ToString() => FormatInt(value);
 }
 
-/// <summary>A number that is shown up to a limit: 99+.</summary>
+/// <summary>An integer that is shown up to a maximum, such as "99+".</summary>
 public sealed class LintMax(int value, int max) : Lint(value)
 {
     public readonly int max = max;
@@ -31,7 +31,7 @@ public sealed class LintMax(int value, int max) : Lint(value)
 
 public sealed class Lfloat(float value) : LString
 {
-    /// <summary>More digits would show how inexact the number is.</summary>
+    /// <summary>Seven digits, because more would show rounding errors.</summary>
     const string Format = "G7";
 
     public override ILkey? keySource => null;
@@ -41,7 +41,7 @@ public sealed class Lfloat(float value) : LString
     public override string ToString() => FormatFloat(value);
 }
 
-/// <summary>A number that changes while it is shown.</summary>
+/// <summary>A number that can change while it is shown.</summary>
 public sealed class LMfloat(float value) : LMutString
 {
     public float value { get; private set; } = value;

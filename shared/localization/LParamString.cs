@@ -2,7 +2,10 @@ using System.Numerics;
 
 namespace Corvane;
 
-/// <summary>A key together with the values for its text. Values that are texts themselves are followed.</summary>
+/// <summary>
+/// A localized text together with the values for its placeholders. If the value is a text that can change, this
+/// text changes with it.
+/// </summary>
 public sealed class LParamString<T>(Lkey<T> source, T data) : LMutString, ILStringListener
 {
     T _data = data;

@@ -4,16 +4,16 @@ using System.Text;
 
 namespace Corvane;
 
-/// <summary>What the builders of all types share.</summary>
+/// <summary>The common part of all builders, which doesn't depend on the type of the values.</summary>
 public abstract class LParamStringBuilder
 {
-    /// <summary>Between an argument's name and the forms to choose from: "[count|apple|apples]".</summary>
+    /// <summary>Separates the name of a value from the word forms to choose from: "[count|apple|apples]".</summary>
     protected const char TemplateSeparator = '|';
 
-    /// <summary>One buffer for all. A build inside a build finds none here and makes its own.</summary>
+    /// <summary>The buffer for all builders. While it is in use, other builders create their own.</summary>
     static StringBuilder? s_buffer;
 
-    /// <summary>Fills a text once; with <paramref name="markup"/> words between stars are bold.</summary>
+    /// <summary>Parses a text and fills in the values. If <paramref name="markup"/> is true, words between asterisks become bold.</summary>
     public static string Build<T>(string template, T data, bool markup, Vector4 valueColor)
     {
         var builder = new LParamStringBuilder<T>(markup);
@@ -33,16 +33,17 @@ public abstract class LParamStringBuilder
 }
 
 /// <summary>
-/// Fills a text with values: "[level]" stands for a value, "[count|apple|apples]" for the form that goes with it. The
-/// text is cut into pieces once and kept until the language changes.
+/// Fills in the placeholders of a text: "[level]" with a value, and "[count|apple|apples]" with the word form for a
+/// number.
 /// </summary>
+/// <remarks>The text is parsed once and kept until the language changes.</remarks>
 public sealed class LParamStringBuilder<T>(bool markup) : LParamStringBuilder
 {
     readonly char[] _special = markup ? ['[', '*'] : ['['];
     Piece[]? _pieces;
     int _langVersion;
 
-    /// <summary>There is no text yet, or it is that of another language.</summary>
+    /// <summary>Whether the text has to be parsed, because there is none yet or the language has changed.</summary>
     public bool TemplateOutOfDate => _pieces == null || _langVersion != Locale.langVersion;
 
     public void ParseTemplate(string? template)
@@ -63,7 +64,7 @@ public sealed class LParamStringBuilder<T>(bool markup) : LParamStringBuilder
     IEnumerable<Piece> FindPieces(string template)
     {
         bool bold = false;
-        // What was looked at already, but is still to come out as text.
+        // The text from `position` on still has to be returned. The search for the next placeholder starts at `seen`.
         int position = 0, seen = 0;
         while (position < template.Length)
         {
@@ -92,7 +93,7 @@ public sealed class LParamStringBuilder<T>(bool markup) : LParamStringBuilder
         }
     }
 
-    /// <summary>A bracket or star that is never closed is ordinary text.</summary>
+    /// <summary>Returns whether the bracket or asterisk is closed later. If not, it is ordinary text.</summary>
     static bool IsClosed(string template, int start, bool bold) =>
         template[start] == '[' ? template.IndexOf(']', start) >= 0 : bold || template.IndexOf('*', start + 1) >= 0;
 
@@ -126,7 +127,7 @@ public sealed class LParamStringBuilder<T>(bool markup) : LParamStringBuilder
         }
     }
 
-    /// <summary>Only whole numbers choose.</summary>
+    /// <summary>Returns the index of the word form for a number. All other values get the first form.</summary>
     static int ChooseForm(object? value, int count) => count > 1 && value is int number ? Locale.GetCountableForm(number, count) : 0;
 
     static string Hex(Vector4 color)
@@ -135,6 +136,6 @@ public sealed class LParamStringBuilder<T>(bool markup) : LParamStringBuilder
         return $"{(byte)bytes.X:X2}{(byte)bytes.Y:X2}{(byte)bytes.Z:X2}{(byte)bytes.W:X2}";
     }
 
-    /// <summary>Some text, and then at most one of: a tag, a value, one of several forms.</summary>
+    /// <summary>A part of the text: literal text, followed by one tag, one value, a choice of word forms or nothing.</summary>
     sealed record Piece(string Literal, string? Markup = null, LocalizationFieldGetter<T>? Value = null, Piece[][]? Forms = null);
 }

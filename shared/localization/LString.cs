@@ -2,23 +2,25 @@ using System.Numerics;
 
 namespace Corvane;
 
-/// <summary>
-/// A text that a player may see. It is made when asked for, in the language of that moment, so it can be built long
-/// before it is shown.
-/// </summary>
+/// <summary>A text for players. It is translated each time it is read, so it always appears in the current language.</summary>
 public abstract class LString
 {
     public static readonly LString Empty = new Lprimitive { value = "" };
 
-    /// <summary>The key whose text this one shows, or none.</summary>
+    /// <summary>The localized text that this one shows, or null if it shows none.</summary>
     public abstract ILkey? keySource { get; }
 
     public abstract override string ToString();
 
-    /// <summary>For rich text: argument values are wrapped in a colour (red, green, blue, alpha) unless it is all zeros.</summary>
+    /// <summary>Returns the text as rich text.</summary>
+    /// <param name="markup">Whether the text may contain tags.</param>
+    /// <param name="valueColor">
+    /// The colour for inserted values: red, green, blue and alpha from 0 to 1. If all are 0, values get no colour of
+    /// their own.
+    /// </param>
     public virtual string ToString(bool markup, Vector4 valueColor) => ToString();
 
-    /// <summary>A text that never changes never tells anybody.</summary>
+    /// <summary>Adds a listener for changes of the text. A text that never changes ignores the call.</summary>
     public virtual void Subscribe(ILStringListener listener)
     {
     }
@@ -27,7 +29,7 @@ public abstract class LString
     {
     }
 
-    /// <summary>Gives new data to the text with values that is in here, if its data are of that type.</summary>
+    /// <summary>Replaces the values in the text. Does nothing if the text has no values of type <typeparamref name="T"/>.</summary>
     public virtual void SetData<T>(T data)
     {
     }

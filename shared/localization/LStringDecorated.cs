@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>A text with characters before and after it. Adding more makes another one around the same text.</summary>
+/// <summary>A text with additional characters before and after it.</summary>
 public sealed class LStringDecorated(string? prefix, LString source, string? suffix) : LString
 {
     public readonly string? prefix = prefix;

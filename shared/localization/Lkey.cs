@@ -1,12 +1,13 @@
 namespace Corvane;
 
-/// <summary>
-/// A text of the locale tables. <c>static readonly Lkey ok = "Ok";</c> is all it takes in the code: the start-up scan
-/// makes the key from that place. The wording there only tells translators what is meant.
-/// </summary>
+/// <summary>A localized text without values. It is declared in the code: <c>static readonly Lkey Ok = "Ok";</c></summary>
+/// <remarks>
+/// The start-up scan generates the key from the names of the class and the field. The wording in the code is only a
+/// hint for translators.
+/// </remarks>
 public class Lkey : LString, ILkey
 {
-    /// <summary>The scan gives the key its text even if it has one.</summary>
+    /// <summary>Whether the start-up scan generates the key even if it is already set.</summary>
     public bool generate;
 
     public string? placeholder;
@@ -27,12 +28,12 @@ public class Lkey : LString, ILkey
 
     public override ILkey keySource => this;
 
-    /// <summary>There is, or will be, a text behind it.</summary>
+    /// <summary>Whether the text has a key, or gets one from the start-up scan.</summary>
     public bool hasNonEmptyKey => generate || !string.IsNullOrEmpty(key);
 
     public bool EmptyKey => !hasNonEmptyKey;
 
-    /// <summary>Nothing would be shown in the current language.</summary>
+    /// <summary>Whether the text is empty in the current language.</summary>
     public bool IsEmptyValue => EmptyKey || string.IsNullOrEmpty(ToString());
 
     string? ILkey.debugValue
@@ -52,9 +53,9 @@ public class Lkey : LString, ILkey
     public override string ToString() => Locale.GetRawLocalization(key, placeholder);
 }
 
-/// <summary>A text that takes the place of another one where the configuration says so.</summary>
+/// <summary>A text that replaces another one if the configuration demands it.</summary>
 public sealed class LKeyOverride : Lkey
 {
-    /// <summary>The key of the text that gives way.</summary>
+    /// <summary>The key of the text to replace.</summary>
     public string? overrideKey;
 }

@@ -3,11 +3,12 @@ using System.Numerics;
 namespace Corvane;
 
 /// <summary>
-/// A text with values in it: <c>static readonly Lkey&lt;int&gt; level = "Level [level]";</c>, shown as <c>level[5]</c>.
+/// A localized text with values: <c>static readonly Lkey&lt;int&gt; Level = "Level [level]";</c> is shown with
+/// <c>Level[5]</c>.
 /// </summary>
 public class Lkey<T> : ILkey
 {
-    /// <summary>Holds the parsed text, for all strings that are made of this key.</summary>
+    /// <summary>The parsed text, which all strings with this key share.</summary>
     readonly LParamStringBuilder<T> _builder = new(markup: false);
 
     string? _key;
@@ -25,7 +26,7 @@ public class Lkey<T> : ILkey
         _placeholder = placeholder;
     }
 
-    /// <summary>Setting it, even to the same text, makes the next use look the text up again.</summary>
+    /// <summary>The key of the text. When it is set, even to the same value, the next use looks up the text again.</summary>
     public string? key
     {
         get => _key;
@@ -48,7 +49,7 @@ public class Lkey<T> : ILkey
 
     public static implicit operator Lkey<T>(string placeholder) => new(placeholder);
 
-    /// <summary>Takes a plain text, such as a caption of the configuration, for one with values.</summary>
+    /// <summary>Converts a text without values, such as a caption from the configuration, to one with values.</summary>
     public static Lkey<T> FromILkey(ILkey key) => new(key.key, key.debugValue);
 
     public string GetLocalizedString(T data, bool markup, Vector4 valueColor)

@@ -2,20 +2,20 @@ using System.Globalization;
 
 namespace Corvane;
 
-/// <summary>A table of texts to which the start-up scan gives keys.</summary>
+/// <summary>A collection of localized texts. The start-up scan generates a key for each of them.</summary>
 public interface ILkeyCollection
 {
-    /// <summary>Where it is an enumeration, the table gets a text for each of its values.</summary>
+    /// <summary>The type of the indexes. If it is an enumeration, the collection gets a text for each of its values.</summary>
     Type keyType { get; }
 
-    /// <summary>What to make keys for, where the type isn't an enumeration.</summary>
+    /// <summary>Returns the indexes of the texts. Only called if the indexes aren't an enumeration.</summary>
     IEnumerable<object> GetKeys(string prefix);
 
-    /// <summary>The text at an index, made if need be.</summary>
+    /// <summary>Returns the text with this index. Creates the text if it is missing.</summary>
     ILkey GetKey(object index);
 }
 
-/// <summary>Texts by an index; one that isn't there reads as null.</summary>
+/// <summary>A collection of texts by index. A missing text reads as null.</summary>
 public abstract class LkeyTable<TKey, TText> : Dictionary<TKey, TText>, ILkeyCollection where TKey : notnull where TText : class, ILkey
 {
     public Type keyType => typeof(TKey);
@@ -42,7 +42,10 @@ public sealed class LkeyCollection<TKey> : LkeyTable<TKey, Lkey> where TKey : no
     protected override Lkey Create(string placeholder) => placeholder;
 }
 
-/// <summary>A text with a value in it for each value of an enumeration.</summary>
+/// <summary>
+/// A text with placeholders for each value of an enumeration. <typeparamref name="TArg"/> is the type of the data
+/// that fills them.
+/// </summary>
 public sealed class LkeyCollection<TKey, TArg> : LkeyTable<TKey, Lkey<TArg>> where TKey : notnull
 {
     protected override Lkey<TArg> Create(string placeholder) => placeholder;
@@ -56,7 +59,7 @@ public sealed class LkeyStringCollection : LkeyTable<string, Lkey>
     protected override Lkey Create(string placeholder) => placeholder;
 }
 
-/// <summary>Numbered texts.</summary>
+/// <summary>A list of texts whose keys are the numbers from 0.</summary>
 public sealed class LkeyList(int keyCount)
     : List<Lkey>(Enumerable.Range(0, keyCount).Select(i => (Lkey)i.ToString(CultureInfo.InvariantCulture))), ILkeyCollection
 {

@@ -3,41 +3,44 @@ using System.Security.Cryptography;
 
 namespace Corvane;
 
-/// <summary>One language: its texts, and how it chooses the form of a word that goes with a number.</summary>
+/// <summary>A language: its texts, and the rules for word forms after numbers.</summary>
 public class Locale
 {
     static readonly HashSet<ILStringListener> Listeners = [];
 
-    /// <summary>What was shown for keys that the current language lacks. The local server's thread asks, too.</summary>
+    /// <summary>
+    /// The texts that replaced missing translations, by key. The client and the local server use them on different
+    /// threads.
+    /// </summary>
     static readonly ConcurrentDictionary<string, string> Fallbacks = new();
 
-    /// <summary>The texts of the current language. A key that stands several times has alternatives.</summary>
+    /// <summary>The texts of the current language by key. If a key has several texts, each use chooses one at random.</summary>
     static Dictionary<string, string[]> s_texts = [];
 
     static Locale? s_placeholderLocale;
 
-    /// <summary>The name by which settings and saved choices know the language.</summary>
+    /// <summary>The code that identifies the language in settings and saved choices.</summary>
     public string isoCode = "";
 
     public string isoCode2Chars = "";
 
-    /// <summary>Needs the text sizes of Asian scripts.</summary>
+    /// <summary>Whether texts in this language need the sizes for Asian scripts.</summary>
     public bool isAsian;
 
-    /// <summary>The languages of devices that start with this one.</summary>
+    /// <summary>The languages of devices on which the game starts in this language.</summary>
     public string[] systemLanguages = [];
 
-    /// <summary>Shown as it stands in the list of languages.</summary>
+    /// <summary>The name in the list of languages, which isn't translated.</summary>
     public string name = "";
 
     public LocaleItem[] locale = [];
 
     public static Locale? current { get; private set; }
 
-    /// <summary>Raised with each change of the language: what was made under another number is out of date.</summary>
+    /// <summary>Increases with every change of the language, so that outdated cached texts can be detected.</summary>
     public static int langVersion { get; private set; }
 
-    /// <summary>Listeners may come and go while they are told.</summary>
+    /// <summary>Changes the current language and notifies all listeners. They may unsubscribe while this method runs.</summary>
     public static void SetLocale(Locale locale)
     {
         Logger.Current.Log($"SetLocale: {locale}");
@@ -50,22 +53,20 @@ public class Locale
             listener.LstringChange();
     }
 
-    /// <summary>The language of last resort.</summary>
+    /// <summary>Sets the language whose texts replace missing translations.</summary>
     public static void SetPlaceholderLocale(Locale locale)
     {
         s_placeholderLocale = locale;
         Fallbacks.Clear();
     }
 
-    /// <summary>A listener stays until it leaves by itself.</summary>
+    /// <summary>Adds a listener for changes of the language. The listener has to remove itself.</summary>
     public static void Subscribe(ILStringListener listener) => Listeners.Add(listener);
 
     public static void Unsubscribe(ILStringListener listener) => Listeners.Remove(listener);
 
-    /// <summary>
-    /// The text of a key, one of its alternatives if there are several. Without one it is the text of the language of
-    /// last resort, and then the key itself.
-    /// </summary>
+    /// <summary>Returns the text for a key in the current language. If the key has several texts, chooses one at random.</summary>
+    /// <remarks>A missing translation is replaced by the text from <see cref="SetPlaceholderLocale"/>, or by the key itself.</remarks>
     public static string GetRawLocalization(string? key, string? placeholder)
     {
         if (string.IsNullOrEmpty(key))
@@ -82,15 +83,15 @@ public class Locale
         return text;
     }
 
-    /// <summary>Which of the forms of a word goes with a number in the current language.</summary>
+    /// <summary>Returns the index of the word form for a number in the current language.</summary>
     public static int GetCountableForm(int count, int formsCount) => current?.GetCountableFormInner(count, formsCount) ?? 0;
 
     public bool HasSystemLanguage(string language) => systemLanguages.Contains(language);
 
-    /// <summary>Looks through the texts of this very language one by one.</summary>
+    /// <summary>Searches for a text in this language, which needn't be the current one. Returns null if there is none.</summary>
     public string? SlowLocalize(string key) => locale.FirstOrDefault(item => item.key == key).value;
 
-    /// <summary>None for a text that must not be shown in this language.</summary>
+    /// <summary>Returns the text, or null if it must not be shown in this language.</summary>
     public virtual string? CensorString(string text) => text;
 
     public override string ToString() => $"{name} ({GetType().Name})";

@@ -1,11 +1,11 @@
 namespace Corvane;
 
-/// <summary>What the support service calls the languages.</summary>
+/// <summary>The codes that the support service uses for languages.</summary>
 public sealed class LocaleMap
 {
     public LocaleMapData[] locales = [];
 
-    /// <summary>For every language that isn't listed.</summary>
+    /// <summary>The codes for all languages that aren't in the list.</summary>
     public LocaleMapData defaultLanguage = new();
 
     public sealed class LocaleMapData

@@ -1,6 +1,9 @@
 namespace Corvane;
 
-/// <summary>The keys of this class's texts start with that instead of the class's place in the code.</summary>
+/// <summary>
+/// Sets the beginning of the keys of a class's texts. Without this attribute, the key begins with the names of the
+/// namespace and the class.
+/// </summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class LocalizationPrefixAttribute(string? prefix) : Attribute
 {

@@ -5,16 +5,19 @@ using System.Runtime.CompilerServices;
 
 namespace Corvane;
 
-/// <summary>Takes the value of one argument out of the data of a text.</summary>
+/// <summary>Returns the value for one placeholder of a text.</summary>
 public delegate object? LocalizationFieldGetter<T>(T data, bool markup);
 
-/// <summary>Data that gives the values of its arguments itself.</summary>
+/// <summary>Data that provides the values for the placeholders of a text itself.</summary>
 public interface ILocaleParamProvider
 {
     LString? GetValue(string key, bool markup);
 }
 
-/// <summary>How the name of an argument becomes a value; that depends on the type of the data alone.</summary>
+/// <summary>
+/// Finds the value for a placeholder. The type of the data determines whether this is an element, a member or the
+/// data itself.
+/// </summary>
 static class LocalizationFieldGetters<T>
 {
     static readonly LocalizationFieldGetter<T> Itself = (data, _) => data;

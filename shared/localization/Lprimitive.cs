@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>The same text in every language: names, and texts that somebody typed.</summary>
+/// <summary>A text that is the same in all languages, such as a name or something that a player has typed.</summary>
 public sealed class Lprimitive : LString
 {
     public string? value;

@@ -3,18 +3,20 @@ using System.Reflection;
 
 namespace Corvane;
 
-/// <summary>
-/// Gives the texts that the code declares their keys, so that the locale tables follow the code: <c>UI.Shop.title</c>
-/// for the field <c>title</c> of the class <c>Shop</c> in the namespace <c>Gui</c>.
-/// </summary>
+/// <summary>Generates the keys of all texts that are declared in the code.</summary>
+/// <remarks>
+/// For example, the field <c>title</c> of the class <c>Shop</c> in the namespace <c>Gui</c> gets the key
+/// <c>UI.Shop.title</c>.
+/// </remarks>
 public static class StaticLocalization
 {
     const string RootNamespace = nameof(Corvane);
 
-    /// <summary>
-    /// Names the keys of a type's static fields. The collector sees every key with its field and type; it answers
-    /// whether it changed the key, which it mustn't.
-    /// </summary>
+    /// <summary>Generates the keys for the texts in the static fields of a type.</summary>
+    /// <param name="type">The type.</param>
+    /// <param name="collector">
+    /// Called for each key, with its field and type. Returns whether it has changed the key, which isn't allowed.
+    /// </param>
     public static void LocalizeStaticKeys(Type type, Func<ILkey, FieldInfo, object, bool>? collector)
     {
         const BindingFlags OwnStatic = BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
@@ -68,7 +70,10 @@ public static class StaticLocalization
     static bool HoldsKeys(FieldInfo field) =>
         typeof(ILkey).IsAssignableFrom(field.FieldType) || typeof(ILkeyCollection).IsAssignableFrom(field.FieldType);
 
-    /// <summary>All values of an enumeration, negative ones last, also those that the table lacks so far.</summary>
+    /// <summary>
+    /// Returns the indexes for which a collection needs texts. For an enumeration, these are all values, the negative
+    /// ones last.
+    /// </summary>
     static IEnumerable<object> IndexesOf(ILkeyCollection table, string prefix) =>
         table.keyType.IsEnum ? Enum.GetValues(table.keyType).Cast<object>() : table.GetKeys(prefix);
 }

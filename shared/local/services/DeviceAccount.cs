@@ -2,11 +2,12 @@ using Corvane.Contracts;
 
 namespace Corvane;
 
-/// <summary>
-/// Accounts that a device has with itself, in place of those of social networks. They are the only ones that the game's
-/// own server takes: it can't ask a network whether somebody really owns an account, and the ids of those are no secret.
-/// Who knows one of these knows the device, and could log in as its player anyway.
-/// </summary>
+/// <summary>Accounts that only exist on one device. They replace the accounts of social networks.</summary>
+/// <remarks>
+/// The local server accepts no other accounts, because it can't ask a network who owns an account, and the ids of
+/// those accounts are public. The id of a device account contains the device's id, which would be enough to log in
+/// anyway.
+/// </remarks>
 public static class DeviceAccount
 {
     public static string GetId(string deviceId, SocialType type) => $"{deviceId}-{type}";

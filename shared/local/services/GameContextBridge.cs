@@ -2,7 +2,7 @@ using Corvane.Contracts;
 
 namespace Corvane;
 
-/// <summary>Stands for the game context among the services, which are made before it.</summary>
+/// <summary>Gives the services access to the game context, which is created after them.</summary>
 public sealed class GameContextBridge : IGameContext
 {
     IGameContext _context = null!;

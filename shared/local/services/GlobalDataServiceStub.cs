@@ -2,7 +2,7 @@ using Corvane.Contracts;
 
 namespace Corvane;
 
-/// <summary>Stores nothing, so the values of the configuration hold.</summary>
+/// <summary>Stores no data, so that the values of the configuration apply to all players.</summary>
 public sealed class GlobalDataServiceStub : ISlGlobalDataReader, ISlGlobalDataWriter
 {
     static readonly Task<IReadOnlyList<DataBucket>> NoBuckets = Task.FromResult<IReadOnlyList<DataBucket>>([]);

@@ -4,18 +4,16 @@ using Token = Corvane.LocalIdMapper.Token;
 
 namespace Corvane;
 
-/// <summary>The accounts of a device that plays without a backend.</summary>
+/// <summary>The accounts service of a game without a backend.</summary>
 public sealed class IdMapperStub(string profilesFolder) : IIdMapperService
 {
     const string Description = "Stub account";
 
-    /// <summary>Opened when somebody asks: by then no other game can be using the folder.</summary>
+    /// <summary>The stored accounts. They are read at the first use, when the local server has already locked the folder.</summary>
     LocalIdMapper Mapper => field ??= LocalIdMapper.OpenOrCreate(profilesFolder);
 
-    /// <summary>
-    /// Gives the farm that was played last to a device that none belongs to. The device has lost its settings, and with
-    /// them the name by which it was known.
-    /// </summary>
+    /// <summary>Links a device without a profile to the profile that was saved last.</summary>
+    /// <remarks>This happens when the device's settings are lost, because the device then gets a new id.</remarks>
     public void Recognize(string device)
     {
         var token = new Token { token = device, type = AuthPlatform.Device };
@@ -26,7 +24,7 @@ public sealed class IdMapperStub(string profilesFolder) : IIdMapperService
         Mapper.SetTokens(last, [.. last.tokens, token]);
     }
 
-    /// <summary>The farms that a device opens.</summary>
+    /// <summary>Returns the ids of the profiles that a device can open.</summary>
     public IReadOnlyCollection<string> GetProfileIds(string device)
     {
         var token = new Token { token = device, type = AuthPlatform.Device };
@@ -59,7 +57,7 @@ public sealed class IdMapperStub(string profilesFolder) : IIdMapperService
         GetProfilesByProfileIdsRequest request, CancellationToken cancellation = default) =>
         Task.FromResult<GetProfileByProfileIdResponse[]>([.. request.Ids!.Select(FindById)]);
 
-    /// <summary>A token may be linked twice, and to several profiles.</summary>
+    /// <summary>Links tokens to a profile. A token can be linked several times, and to several profiles.</summary>
     public Task<ProfileLinkResponse> ProfileLink(ProfileLinkRequest request, CancellationToken cancellation = default)
     {
         var profile = Find(request.ProfileId, request.InnerId)
@@ -69,7 +67,7 @@ public sealed class IdMapperStub(string profilesFolder) : IIdMapperService
         return Task.FromResult(new ProfileLinkResponse { ProfileId = profile.profileId, InnerId = profile.innerId, Tokens = request.Tokens });
     }
 
-    /// <summary>Takes away one link for each token.</summary>
+    /// <summary>Removes one link to the profile for each token.</summary>
     public Task<ProfileUnlinkResponse> ProfileUnlink(ProfileUnlinkRequest request, CancellationToken cancellation = default)
     {
         var profile = Find(request.ProfileId, request.InnerId)
@@ -81,7 +79,10 @@ public sealed class IdMapperStub(string profilesFolder) : IIdMapperService
         return Task.FromResult(new ProfileUnlinkResponse { ProfileId = profile.profileId, InnerId = profile.innerId, Tokens = request.Tokens });
     }
 
-    /// <summary>Else whoever knows the public id of somebody's account could open their town with it.</summary>
+    /// <summary>
+    /// Throws if a token is an account of a social network. Its id is public, so anyone could open the owner's profile
+    /// with it.
+    /// </summary>
     static void CheckTokens(List<TokenInfo>? tokens)
     {
         foreach (var token in tokens ?? [])
@@ -89,7 +90,7 @@ public sealed class IdMapperStub(string profilesFolder) : IIdMapperService
                 throw new SharedLogicException(ErrorType.NotAuthenticated, $"Nobody has proved to own the {token.Type} account {Secrets.Mask(token.Token)}");
     }
 
-    /// <summary>If no profile has the token, one answer without a profile.</summary>
+    /// <summary>Returns the profiles that a token can open. If there are none, returns one result without a profile.</summary>
     GetProfileByTokenResponse[] FindByToken(GetProfileByTokenRequest request)
     {
         var token = new Token { token = request.Token!, type = request.Type };
@@ -124,7 +125,7 @@ public sealed class IdMapperStub(string profilesFolder) : IIdMapperService
     static List<TokenInfo> ToInfos(List<Token> tokens) =>
         tokens.ConvertAll(token => new TokenInfo { Token = token.token, Type = token.type });
 
-    // The rules ask for nothing else.
+    // The rules don't use the other methods of the service.
     Task<GetProfileByTokenResponse[]> IIdProfile.GetProfilesByToken(GetProfilesByTokensNodeRequest request, CancellationToken cancellation) => throw new NotImplementedException();
     Task<UpdateProfileResponse> IIdProfile.UpdateProfile(UpdateProfileRequest request, CancellationToken cancellation) => throw new NotImplementedException();
     Task<CreateTokenResponse> IIdToken.CreateToken(CreateTokenRequest request, CancellationToken cancellation) => throw new NotImplementedException();

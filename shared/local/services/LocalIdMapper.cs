@@ -3,19 +3,20 @@ using MongoDB.Bson;
 
 namespace Corvane;
 
-/// <summary>
-/// Which tokens open which profile, as kept in a file. The file is written before a change holds here, so that both tell
-/// the same also when the disk is full.
-/// </summary>
+/// <summary>Stores in a file which tokens open which profile.</summary>
+/// <remarks>Each change is written to the file before it takes effect, so that both agree even if the disk is full.</remarks>
 [SharedSerializable(SharedSerializableMode.CheckExtraFields)]
 public sealed class LocalIdMapper
 {
     public string filePath = "";
 
-    /// <summary>In the order of their creation. Neither the list nor what is in it is ever changed in place.</summary>
+    /// <summary>The profiles in the order of their creation. Changes replace the list, and never modify it or its elements.</summary>
     public List<Profile> profiles = [];
 
-    /// <summary>What can't be read gives way to its copy, and without that to what the profiles tell of their players.</summary>
+    /// <summary>
+    /// Reads the file, or its copy if the file is missing or damaged. If both are, finds the accounts in the stored
+    /// profiles.
+    /// </summary>
     public static LocalIdMapper OpenOrCreate(string folder)
     {
         Directory.CreateDirectory(folder);
@@ -31,7 +32,7 @@ public sealed class LocalIdMapper
     {
         if (profiles.Exists(profile => profile.profileId == profileId))
             throw new InvalidOperationException($"Profile {profileId} already created");
-        // First the profile: an account without one has lost it.
+        // Create the profile first, so that a crash in between can't leave an account without one.
         ProfileFile.CreateNew(Path.GetDirectoryName(filePath)!, profileId);
         var created = new Profile { profileId = profileId, innerId = CreateInnerId(profileId), tokens = [.. tokens] };
         Save([.. profiles, created]);
@@ -41,7 +42,7 @@ public sealed class LocalIdMapper
     public void SetTokens(Profile profile, List<Token> tokens) =>
         Save([.. profiles.Select(other => other == profile ? profile with { tokens = tokens } : other)]);
 
-    /// <summary>The player's number. Two players may get the same; the older one is found by it.</summary>
+    /// <summary>Calculates the player's public number. If two players get the same number, only the older one can be found by it.</summary>
     static long CreateInnerId(string profileId)
     {
         long innerId = 0;
@@ -52,14 +53,14 @@ public sealed class LocalIdMapper
 
     static string CopyOf(string path) => path + ".copy";
 
-    /// <summary>Null when there is no such file, or when a disk has damaged it.</summary>
+    /// <summary>Reads the profiles of a file. Returns null if it is missing or damaged.</summary>
     static List<Profile>? TryRead(string path)
     {
         try
         {
             return File.Exists(path) ? Serialization.Deserialize<LocalIdMapper>(SealedFile.Read(path).content.ToByteBuffer())!.profiles : null;
         }
-        // Nobody may read it just now, but it can be whole.
+        // A file that is locked can still be undamaged. The caller gets this exception.
         catch (Exception damage) when (damage is not UnauthorizedAccessException)
         {
             Logger.Current.LogWarning($"The players' accounts can't be read: {damage.Message}");
@@ -67,10 +68,14 @@ public sealed class LocalIdMapper
         }
     }
 
-    /// <summary>A device opens the first profile that knows it: the one that was played last, and none that was given up for it.</summary>
+    /// <summary>
+    /// Finds the accounts in the stored profiles. The latest comes first, because a device opens the first profile that
+    /// is linked to it.
+    /// </summary>
     static List<Profile> ReadPlayers(string folder) => [.. ProfileFile.All(folder).OrderByDescending(file => file.LastSave).Select(ReadPlayer)];
 
-    /// <summary>A profile knows the device that it was last played on. One that can't be read keeps its account: its player must hear of it.</summary>
+    /// <summary>Returns the account for a stored profile, linked to the device on which the profile was last played.</summary>
+    /// <remarks>If the profile can't be read, its account is kept without a device, so that the player can be told.</remarks>
     static Profile ReadPlayer(ProfileFile file)
     {
         string? device = null;
@@ -108,7 +113,7 @@ public sealed class LocalIdMapper
         public List<Token> tokens = [];
     }
 
-    /// <summary>A device or a social account.</summary>
+    /// <summary>A token with which a player can sign in: the id of a device or an account.</summary>
     [SharedSerializable(SharedSerializableMode.CheckExtraFields)]
     public sealed record Token
     {

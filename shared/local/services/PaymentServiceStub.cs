@@ -2,7 +2,8 @@ using Corvane.Contracts;
 
 namespace Corvane;
 
-/// <summary>Accepts every payment. It names no transactions: the store's names are enough to know a repetition.</summary>
+/// <summary>Accepts every payment.</summary>
+/// <remarks>The responses contain no transaction ids, because the ids from the store are enough to detect repeated purchases.</remarks>
 public sealed class PaymentServiceStub : IBillingService
 {
     public Task<CreatePaymentResponse> CreatePayment(CreatePaymentRequest request, CancellationToken cancellation = default) =>
@@ -30,7 +31,7 @@ public sealed class PaymentServiceStub : IBillingService
             Status = PaymentStatus.Validated,
         });
 
-    // The rules ask for nothing else.
+    // The rules don't use the other methods of the service.
     Task<PaymentNotificationResponse> IPayment.Notification(PaymentNotificationRequest request, CancellationToken cancellation) => throw new NotImplementedException();
     Task<GetExchangeRateResponse> ICurrency.GetExchangeRate(GetExchangeRateRequest request, CancellationToken cancellation) => throw new NotImplementedException();
     Task IStat.SendStatistic(SendToKolbrinRequest request, CancellationToken cancellation) => throw new NotImplementedException();

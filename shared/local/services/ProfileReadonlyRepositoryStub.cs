@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Finds other players among the local server's profiles.</summary>
+/// <summary>Gives access to other players' profiles on the local server.</summary>
 public sealed class ProfileReadonlyRepositoryStub(IGameContext context, string profilesFolder) : IPlayerProfileReadonlyRepository
 {
     public async Task<IPlayerReadonlyContext?> GetPlayerContext(

@@ -2,15 +2,15 @@ using Corvane.Contracts;
 
 namespace Corvane;
 
-/// <summary>The backend services of a game that runs without a backend: as much of them as the rules need.</summary>
+/// <summary>Provides the backend's services in a game without a backend, as far as the rules need them.</summary>
 public sealed class ServiceLocatorStub : IServiceLocator
 {
     readonly GameContextBridge _bridge = new();
     readonly Dictionary<Type, object?> _services;
 
-    /// <param name="profilesFolder">Where the local server keeps its profiles.</param>
-    /// <param name="eventsFolder">Where timed events are kept.</param>
-    /// <param name="extra">Further services by their interfaces, also in place of the ones here.</param>
+    /// <param name="profilesFolder">The folder with the profiles.</param>
+    /// <param name="eventsFolder">The folder with the timed events.</param>
+    /// <param name="extra">Additional services and their interfaces. They replace the default services.</param>
     public ServiceLocatorStub(string profilesFolder, string eventsFolder, params IEnumerable<(Type type, object? service)> extra)
     {
         var globalData = new GlobalDataServiceStub();

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Shows the events in the log.</summary>
+/// <summary>Writes the analytics events to the log.</summary>
 public sealed class StatisticEventReceiverStub : IStatisticEventReceiver
 {
     public void AddEvent(IStatisticEvent statisticEvent) => Logger.Current.Log($"[ANALYTICS] {statisticEvent}");

@@ -4,8 +4,8 @@ using Corvane.Contracts;
 namespace Corvane;
 
 /// <summary>
-/// The files of the timed events: a list of names and texts in each. Those that can't be read are skipped, and stay as
-/// they are.
+/// Reads and writes the files of timed events and their leaderboards. Files that can't be read are skipped and stay
+/// unchanged.
 /// </summary>
 sealed class TLEFiles(string folder)
 {
@@ -62,7 +62,10 @@ sealed class TLEFiles(string folder)
                 LocalFile.Insist(() => File.Delete(path));
     }
 
-    /// <summary>Leaderboards are named after the event, themselves and the tier. A stray file belongs to no event.</summary>
+    /// <summary>
+    /// Returns the event's id, which is the first part of a leaderboard's id. If the id has another form, the result is
+    /// empty.
+    /// </summary>
     public static string EventOf(string leaderboardId) => string.Join(
         TLELeaderboardExtensions.SEPARATOR, leaderboardId.Split(TLELeaderboardExtensions.SEPARATOR).SkipLast(2));
 

@@ -3,7 +3,7 @@ using Corvane.Contracts;
 
 namespace Corvane;
 
-/// <summary>One timed event of the <see cref="TLESchedulerStub"/>.</summary>
+/// <summary>One timed event on the device. See <see cref="TLESchedulerStub"/>.</summary>
 public sealed class TLEInstanceStub(TLESchedulerStub scheduler, TLEInstanceProperties properties) : ITLEInstance
 {
     public string Id => Properties.Id!;
@@ -27,7 +27,10 @@ public sealed class TLEInstanceStub(TLESchedulerStub scheduler, TLEInstancePrope
             BinaryPayload = jsonPayload == null ? null : Encoding.UTF8.GetBytes(jsonPayload),
         }, cancellation);
 
-    /// <summary>Players stay on their leaderboard. New ones fill the first that has room, whatever its tier.</summary>
+    /// <summary>
+    /// Adds a player to the first leaderboard that has room, regardless of its tier. A player who already has a
+    /// leaderboard stays there.
+    /// </summary>
     public Task<ITLELeaderboard> RegisterPlayer(PlayerRegistrationRequest request, CancellationToken cancellation = default)
     {
         var score = request.PlayerScore!;

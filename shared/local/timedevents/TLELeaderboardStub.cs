@@ -3,7 +3,7 @@ using Corvane.Contracts;
 
 namespace Corvane;
 
-/// <summary>The players who compete in one group of a timed event. Every change is stored at once.</summary>
+/// <summary>The leaderboard of one group of players in a timed event. Every change is saved at once.</summary>
 public sealed class TLELeaderboardStub : ITLELeaderboard
 {
     readonly TLEFiles _files;
@@ -32,7 +32,7 @@ public sealed class TLELeaderboardStub : ITLELeaderboard
     public Task<long> AddPlayerScore(PlayerScoreRequest request, CancellationToken cancellation = default) =>
         AddPlayerScore(request.PlayerScore!, cancellation);
 
-    /// <returns>What was added, not the sum.</returns>
+    /// <returns>The score that was added, not the total.</returns>
     public Task<long> AddPlayerScore(TLEPlayerScore playerScore, CancellationToken cancellation = default)
     {
         var user = GetOrAdd(playerScore.PlayerId!);
@@ -69,7 +69,7 @@ public sealed class TLELeaderboardStub : ITLELeaderboard
         Save();
     }
 
-    /// <summary>The best first; of equals, the one who came first.</summary>
+    /// <summary>Returns all players, the best first. If two have the same score, the one who joined first comes first.</summary>
     public Task<IEnumerable<TLEPlayerRank>> GetRanks(CancellationToken cancellation = default) =>
         Task.FromResult<IEnumerable<TLEPlayerRank>>(Rank());
 
@@ -96,7 +96,7 @@ public sealed class TLELeaderboardStub : ITLELeaderboard
 
     static string? ToText(byte[]? payload) => payload == null ? null : Encoding.UTF8.GetString(payload);
 
-    /// <summary>In the order of their first appearance.</summary>
+    /// <summary>The players in the order in which they joined.</summary>
     [SharedSerializable]
     public sealed class Users
     {

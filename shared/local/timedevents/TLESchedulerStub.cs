@@ -2,23 +2,20 @@ using Corvane.Contracts;
 
 namespace Corvane;
 
-/// <summary>
-/// Runs timed events and their leaderboards on the device itself. Each event and each leaderboard is a small file, so
-/// they outlive the game.
-/// </summary>
+/// <summary>Runs timed events and their leaderboards on the device. Each event and each leaderboard has its own file.</summary>
 public sealed class TLESchedulerStub(string folder) : ITLEScheduler
 {
     readonly TLEFiles _files = new(folder);
 
     public IReadOnlyCollection<TLELeaderboardStub> Leaderboards => LeaderboardsById.Values;
 
-    /// <summary>Read when somebody asks: by then the texts are there to tell the player why a folder can't be opened.</summary>
+    /// <summary>The events by their ids. They are read at the first use, when the game can already show an error message.</summary>
     OrderedDictionary<string, TLEInstanceStub> Events => field ??= ReadEvents();
 
-    /// <inheritdoc cref="Events"/>
+    /// <summary>The leaderboards by their ids. They are read at the first use, when the game can already show an error message.</summary>
     OrderedDictionary<string, TLELeaderboardStub> LeaderboardsById => field ??= ReadLeaderboards();
 
-    /// <summary>Forgets all events, from the next start on.</summary>
+    /// <summary>Deletes all stored events. Takes effect at the next start.</summary>
     public static void ClearStorage(string folder)
     {
         if (Directory.Exists(folder))
@@ -61,7 +58,7 @@ public sealed class TLESchedulerStub(string folder) : ITLEScheduler
     public Task<ITLEInstance?> GetTLEInstance(string instanceId, CancellationToken cancellation = default) =>
         Task.FromResult<ITLEInstance?>(Events.TryGetValue(instanceId, out var found) ? found : null);
 
-    /// <summary>The events that run then or later.</summary>
+    /// <summary>Returns the events that haven't ended at the given time.</summary>
     public Task<IEnumerable<ITLEInstance>> GetTLEInstanceList(DateTime pivotTime, CancellationToken cancellation = default) =>
         Task.FromResult<IEnumerable<ITLEInstance>>(Events.Values.Where(instance => instance.End >= pivotTime).ToArray());
 
@@ -75,7 +72,7 @@ public sealed class TLESchedulerStub(string folder) : ITLEScheduler
     public TLELeaderboardStub[] LeaderboardForEvent(string instanceId) =>
         [.. LeaderboardsById.Values.Where(leaderboard => leaderboard.EventId == instanceId)];
 
-    /// <summary>Its file is written with its first player.</summary>
+    /// <summary>Creates a leaderboard. Its file is written when the first player joins.</summary>
     public TLELeaderboardStub AddLeaderboard(TLEInstanceProperties properties, uint tier)
     {
         string id = TLELeaderboardExtensions.CreateNewId(properties.Id, UniqueId.NewUuid(), tier);
