@@ -5,10 +5,10 @@ namespace Corvane;
 /// <summary>Prevents other processes from using a folder, until the lock is disposed or the process ends.</summary>
 public sealed class FolderLock : IDisposable
 {
-    /// <summary>The time of the last change that the lock file gets, so that its creation time can be told from that of a copy.</summary>
+    /// <summary>The modification time of the lock file. It makes sure that a copy of the file has a different creation time.</summary>
     /// <remarks>
-    /// On disks that don't store the creation time, .NET returns the older of the other two times. With this date in
-    /// the far future, that is the one that a copy doesn't take over from the original.
+    /// If a disk doesn't store creation times, .NET returns the older one of a file's other two times. This date lies
+    /// far in the future, so that is never the modification time, which a copy takes over from the original.
     /// </remarks>
     static readonly DateTime LastChange = new(2100, 1, 1, 0, 0, 0, DateTimeKind.Utc);
 

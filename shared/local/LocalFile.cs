@@ -40,8 +40,8 @@ static class LocalFile
     }
 
     /// <summary>
-    /// Writes a text file. It replaces the old file only after it was flushed to the disk, so that one of them always
-    /// survives.
+    /// Writes a text file. The new file replaces the old one only after it was flushed to the disk, so that one of them
+    /// always survives.
     /// </summary>
     public static void Write(string path, string text)
     {

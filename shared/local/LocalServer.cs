@@ -128,7 +128,10 @@ public sealed class LocalServer
         return (file, profile);
     }
 
-    /// <summary>Throws if a module of the profile can't be read. The player could otherwise never start the game again.</summary>
+    /// <summary>
+    /// Reads all modules of a profile, as the client will. Throws if one can't be read, or if a newer build has stored
+    /// the profile.
+    /// </summary>
     static void Check(ProfileData profile)
     {
         NewerBuild.Refuse(profile);

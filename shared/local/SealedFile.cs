@@ -4,7 +4,7 @@ using System.Numerics;
 namespace Corvane;
 
 /// <summary>Reads and writes files that end with a checksum, which shows whether the disk has damaged them.</summary>
-/// <remarks>The content has a known length of its own, so other programs can read it without knowing about the checksum.</remarks>
+/// <remarks>The formats of these files contain the length of the content, so other programs can ignore the checksum.</remarks>
 static class SealedFile
 {
     const int SealLength = 8;

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Joins several texts to one.</summary>
+/// <summary>A text that consists of several other texts, one after the other.</summary>
 public sealed class LConcat(LString[] strings) : LMutString, ILStringListener
 {
     public override ILkey? keySource => null;

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Corvane;
 
-/// <summary>An integer with a space between each three digits: 1 234 567.</summary>
+/// <summary>An integer that is shown in groups of three digits: 1 234 567.</summary>
 public class Lint(int value) : LString
 {
     public static readonly Lint Zero = new(0);

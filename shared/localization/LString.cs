@@ -7,7 +7,7 @@ public abstract class LString
 {
     public static readonly LString Empty = new Lprimitive { value = "" };
 
-    /// <summary>The localized text that this one shows, or null if it shows none.</summary>
+    /// <summary>The key of the text, or null if the text has none.</summary>
     public abstract ILkey? keySource { get; }
 
     public abstract override string ToString();

@@ -53,7 +53,7 @@ public class Lkey : LString, ILkey
     public override string ToString() => Locale.GetRawLocalization(key, placeholder);
 }
 
-/// <summary>A text that replaces another one if the configuration demands it.</summary>
+/// <summary>A text that replaces another one, which the configuration names.</summary>
 public sealed class LKeyOverride : Lkey
 {
     /// <summary>The key of the text to replace.</summary>

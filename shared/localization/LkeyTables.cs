@@ -43,8 +43,8 @@ public sealed class LkeyCollection<TKey> : LkeyTable<TKey, Lkey> where TKey : no
 }
 
 /// <summary>
-/// A text with placeholders for each value of an enumeration. <typeparamref name="TArg"/> is the type of the data
-/// that fills them.
+/// Texts with placeholders, one for each value of an enumeration. <typeparamref name="TArg"/> is the type of the
+/// data that fills the placeholders.
 /// </summary>
 public sealed class LkeyCollection<TKey, TArg> : LkeyTable<TKey, Lkey<TArg>> where TKey : notnull
 {

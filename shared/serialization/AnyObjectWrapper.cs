@@ -12,7 +12,10 @@ public struct AnyObjectWrapper(object? obj) : ISelfSerializer
 {
     object? _obj = obj;
 
-    /// <summary>The profile from which the value was read, or null. Used again when the value is deserialized.</summary>
+    /// <summary>
+    /// Set if the value comes from a profile, so that outdated data is also corrected when the value is deserialized
+    /// later.
+    /// </summary>
     ProfileReading? _source;
 
     public readonly bool containsRawData => _obj is IByteBuffer;

@@ -8,12 +8,15 @@ public abstract class Serializer<T> : ISerializer, IBsonSerializer<T>
 {
     static Serializer<T>? s_instance;
 
-    /// <summary>The serializer for <typeparamref name="T"/>, or null if the type can't be serialized. A warning is then logged.</summary>
+    /// <summary>
+    /// The serializer for <typeparamref name="T"/>. If the type can't be serialized, this is null, and a warning is
+    /// logged.
+    /// </summary>
     public static Serializer<T>? Instance => s_instance ?? FindInstance();
 
     Type IBsonSerializer.ValueType => typeof(T);
 
-    /// <summary>Writes exactly one value. It is null only if the type allows that.</summary>
+    /// <summary>Writes exactly one value. <paramref name="value"/> is null only if the type allows that.</summary>
     public abstract void Serialize(BsonWriter writer, T? value);
 
     /// <summary>

@@ -1,7 +1,7 @@
 namespace Corvane;
 
 /// <summary>
-/// Marks a class or struct that is stored as a BSON document with its members. Derived classes inherit the
+/// Marks a class or struct that is stored member by member, as one BSON document. Derived classes inherit the
 /// attribute.
 /// </summary>
 [AttributeUsage(AttributeTargets.Class | AttributeTargets.Struct)]

@@ -30,7 +30,10 @@ public sealed class UpdateProfileResponse
     public string? Description { get; set; }
 }
 
-/// <summary>Requests a profile by its id. If <see cref="InnerId"/> is true, the id is the service's own decimal number.</summary>
+/// <summary>
+/// Requests a profile by its id. If <see cref="InnerId"/> is true, the id is the number that the service has given
+/// to the profile.
+/// </summary>
 public sealed class GetProfileByProfileIdRequest
 {
     public string? ProfileId { get; set; }

@@ -132,6 +132,6 @@ sealed class FrameWriter(int expectedData = 0)
         return _builder.EndVector().Value;
     }
 
-    /// <summary>Adds a reference to a field. 0 means that the value is missing, and isn't stored.</summary>
+    /// <summary>Sets a field that refers to other data. The offset 0 means that the data is missing, and isn't stored.</summary>
     void AddOffset(int slot, int offset) => _builder.AddOffset(slot, offset, 0);
 }

@@ -23,7 +23,7 @@ public abstract class Version<T>(T value, string? prefix, int pipeline, string? 
 
     public static bool operator !=(Version<T>? a, Version<T>? b) => !(a == b);
 
-    /// <summary>Compares the numbers of the build pipelines. Versions that are equal in this order may still differ.</summary>
+    /// <summary>Compares only the numbers of the build pipelines. Versions with the same number may still differ.</summary>
     public virtual int CompareTo(Version<T>? other)
     {
         ArgumentNullException.ThrowIfNull(other);

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>An array of flags by number.</summary>
+/// <summary>An array of flags with an integer index.</summary>
 public sealed class BitArray : RawBitArray
 {
     public BitArray()
@@ -21,7 +21,7 @@ public sealed class BitArray : RawBitArray
     }
 }
 
-/// <summary>An array of flags by the values of an enumeration, such as ids. The values must be small and not negative.</summary>
+/// <summary>An array of flags whose index is an enumeration, such as an id. The values must be small and not negative.</summary>
 public class EnumBitArray<T> : RawBitArray where T : struct, Enum
 {
     public bool this[T index]

@@ -19,7 +19,7 @@ public abstract class Collection<TKey, TValue>(IEqualityComparer<TKey>? comparer
 
     public int Count => _values.Count;
 
-    /// <summary>Changes whenever an element is added, replaced or removed, but not when an element itself changes.</summary>
+    /// <summary>A number that changes whenever an element is added, replaced or removed, but not when an element itself changes.</summary>
     protected int Version => _values.Version;
 
     /// <summary>
@@ -125,10 +125,8 @@ public abstract class Collection<TKey, TValue>(IEqualityComparer<TKey>? comparer
         writer.WriteEndDocument();
     }
 
-    /// <summary>
-    /// Reads elements into the existing ones and removes those that are missing in the data. Previously recorded keys
-    /// are forgotten.
-    /// </summary>
+    /// <summary>Reads the collection. Existing elements are updated, and those that are missing in the data are removed.</summary>
+    /// <remarks>Keys that were recorded as changed before are forgotten.</remarks>
     /// <param name="reader">The reader, positioned at the collection.</param>
     /// <param name="changed">
     /// Set to true if an element has changed. If it is already true, only removed keys are recorded as changed.

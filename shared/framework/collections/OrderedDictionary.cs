@@ -13,8 +13,8 @@ public class OrderedDictionary<TKey, TValue> : IDictionary<TKey, TValue>, IReadO
     readonly System.Collections.Generic.OrderedDictionary<TKey, TValue> _entries;
 
     /// <summary>
-    /// Changes with every write, and makes running enumerations throw. In .NET's own class, replacing a value doesn't
-    /// do that.
+    /// A number that changes with every write, and makes running enumerations throw. In .NET's own class, replacing a
+    /// value doesn't do that.
     /// </summary>
     int _version;
 
@@ -26,7 +26,7 @@ public class OrderedDictionary<TKey, TValue> : IDictionary<TKey, TValue>, IReadO
 
     public int Count => _entries.Count;
 
-    /// <summary>Changes with every write, so that callers can tell whether a cached result is outdated.</summary>
+    /// <summary>A number that changes with every write, so that callers can tell whether a cached result is outdated.</summary>
     public int Version => _version;
 
     public bool IsReadOnly => false;
@@ -167,7 +167,7 @@ public class OrderedDictionary<TKey, TValue> : IDictionary<TKey, TValue>, IReadO
         }
     }
 
-    /// <summary>The keys of the dictionary in order, including later changes.</summary>
+    /// <summary>The keys of the dictionary in order. Later changes of the dictionary are visible here, too.</summary>
     public readonly struct KeysCollection(OrderedDictionary<TKey, TValue> outer) : ICollection<TKey>, IReadOnlyCollection<TKey>
     {
         public int Count => outer.Count;
@@ -213,7 +213,7 @@ public class OrderedDictionary<TKey, TValue> : IDictionary<TKey, TValue>, IReadO
         }
     }
 
-    /// <summary>The values of the dictionary in order, including later changes.</summary>
+    /// <summary>The values of the dictionary in order. Later changes of the dictionary are visible here, too.</summary>
     public readonly struct ValuesCollection(OrderedDictionary<TKey, TValue> outer) : ICollection<TValue>, IReadOnlyCollection<TValue>
     {
         public int Count => outer.Count;

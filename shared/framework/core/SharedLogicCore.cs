@@ -32,7 +32,7 @@ public class SharedLogicCore : IGameContext, IInitializableContext, ISerializati
         ConfigBasePath = FindConfigs(configurations);
     }
 
-    /// <summary>The shared logic of this process, or null before <see cref="Configure"/>.</summary>
+    /// <summary>The shared logic of this process, or null before <see cref="Configure"/> is called.</summary>
     public static SharedLogicCore? Instance { get; protected set; }
 
     public SharedLogicVersion? Version { get; protected set; }
@@ -45,10 +45,7 @@ public class SharedLogicCore : IGameContext, IInitializableContext, ISerializati
 
     public bool Initialized => _isInitialized;
 
-    /// <summary>
-    /// Whether servers in this process accept requests of modules with <see cref="DevelopersOnlyAttribute"/>. Called
-    /// for each such request.
-    /// </summary>
+    /// <summary>Returns whether servers in this process accept requests of modules with <see cref="DevelopersOnlyAttribute"/>.</summary>
     public Func<bool> AllowsCheats { get; set; } = () => false;
 
     /// <summary>All records of the configuration except variants, in ascending order of their ids.</summary>

@@ -9,6 +9,7 @@ public interface IAsyncServerEvent;
 /// <summary>A module that observes events whose type is exactly <typeparamref name="T"/>.</summary>
 public interface IServerEventObserver<in T> where T : IServerEvent
 {
+    /// <summary>Reacts to an event.</summary>
     /// <returns>True if the module has changed.</returns>
     bool Event(T data);
 }
@@ -16,6 +17,7 @@ public interface IServerEventObserver<in T> where T : IServerEvent
 /// <summary>A module that observes all events.</summary>
 public interface IAllEventsObserver
 {
+    /// <summary>Reacts to an event.</summary>
     /// <param name="data">The event.</param>
     /// <param name="changed">True if the module has changed.</param>
     void Event<T>(T data, out bool changed) where T : IServerEvent;
@@ -24,6 +26,7 @@ public interface IAllEventsObserver
 /// <summary>A module that observes asynchronous events whose type is exactly <typeparamref name="T"/>.</summary>
 public interface IServerAsyncEventObserver<in T> where T : IAsyncServerEvent
 {
+    /// <summary>Reacts to an event.</summary>
     /// <returns>True if the module has changed.</returns>
     Task<bool> Event(T data);
 }
@@ -31,6 +34,7 @@ public interface IServerAsyncEventObserver<in T> where T : IAsyncServerEvent
 /// <summary>A module that observes all asynchronous events.</summary>
 public interface IAllAsyncEventsObserver
 {
+    /// <summary>Reacts to an event.</summary>
     /// <returns>True if the module has changed.</returns>
     Task<bool> Event<T>(T data) where T : IAsyncServerEvent;
 }

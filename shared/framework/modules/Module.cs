@@ -17,7 +17,7 @@ public abstract class Module : IChangeEvent
     static Action? s_anyModuleChange;
     static (string name, Type type, int priority)[]? s_priorities;
 
-    /// <summary>Whether the module may have changed. If its document really differs, it is stored and becomes part of the patch.</summary>
+    /// <summary>Whether the module may have changed. It is only stored and sent if its document differs from the stored one.</summary>
     [NonSerialized] public bool markedAsDirty;
 
     /// <summary>The version of the module's data format.</summary>
@@ -93,12 +93,12 @@ public abstract class Module : IChangeEvent
         v = version;
     }
 
-    /// <summary>Fills a new module. Called when a server creates the module for a profile that doesn't have it.</summary>
+    /// <summary>Initializes a new module. Called when a server creates the module for a profile that doesn't have it.</summary>
     public virtual void ServerCreate() { }
 
     /// <summary>
-    /// Called after the module was created, loaded or patched. Overrides create missing members and repair invalid
-    /// values.
+    /// Called after the module was created, loaded or patched. Derived classes create missing members and repair
+    /// invalid values here.
     /// </summary>
     public virtual void Deserialize(SerializeMode mode) { }
 

@@ -94,7 +94,7 @@ public abstract partial class Module<T>
             KeepResponse(response);
         }
 
-        /// <summary>Sends an event to the modules that observe it, and awaits each before the next is called.</summary>
+        /// <summary>Sends an event to the modules that observe it. Each module is awaited before the next is called.</summary>
         protected static Task DispatchServerAsyncEvent<E>(E data) where E : IAsyncServerEvent =>
             Profile.current!.DispatchAsyncServerEvent(data);
 

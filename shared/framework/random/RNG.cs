@@ -11,7 +11,7 @@ namespace Corvane.Modules;
 /// </remarks>
 public sealed class RNG : Module<RNG>
 {
-    /// <summary>The number of possible results between two integers, for random <see cref="Fix64"/> numbers.</summary>
+    /// <summary>The number of steps from one integer to the next. Random <see cref="Fix64"/> numbers are always such a step.</summary>
     static readonly Fix64 Steps = 100;
 
     internal int x = 123456789;
@@ -19,10 +19,7 @@ public sealed class RNG : Module<RNG>
     internal int z = 521288629;
     internal int c = 7654321;
 
-    /// <summary>
-    /// The seed of this profile for <see cref="FixedVariation(uint)"/>. Other methods that return numbers don't change
-    /// it.
-    /// </summary>
+    /// <summary>The profile's own seed for <see cref="FixedVariation(uint)"/>. Generating random numbers doesn't change it.</summary>
     internal uint n;
 
     /// <summary>Returns the generator from which <see cref="Randomize"/> gets the initial state.</summary>
@@ -70,8 +67,8 @@ public sealed class RNG : Module<RNG>
     public int Range(RangeInt range) => Range(range.min, range.max);
 
     /// <summary>
-    /// Returns a random multiple of 0.01 between 0 (inclusive) and <paramref name="count"/> (exclusive), or 0 if there
-    /// is only that one.
+    /// Returns a random multiple of 0.01, from 0 up to but not including <paramref name="count"/>. Returns 0 if
+    /// <paramref name="count"/> is 0 or less.
     /// </summary>
     public Fix64 To(Fix64 count)
     {

@@ -1,6 +1,9 @@
 namespace Corvane;
 
-/// <summary>The fixed order of the modules, in which profiles load them, send them events and ask them for missing items.</summary>
+/// <summary>
+/// The fixed order in which profiles load the modules. It also applies to modules that observe all events or report
+/// missing items.
+/// </summary>
 static class ModuleOrder
 {
     static readonly Dictionary<string, int> Places = new[]

@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Corvane;
 
-/// <summary>Finds the program's own assemblies: a common one, and all loaded assemblies that refer to it.</summary>
+/// <summary>Finds the program's own assemblies, which are a given one and all loaded assemblies that refer to it.</summary>
 public static class ProjectAssemblies
 {
     /// <summary>Returns the given assembly and all that refer to it, even indirectly. Each comes after those that it refers to.</summary>

@@ -42,8 +42,8 @@ public static class ReflectionInitialization
     }
 
     /// <summary>
-    /// Returns the registered subtypes of a class by name. A dictionary that is requested before the scan is filled by
-    /// the scan.
+    /// Returns the registered subtypes of a class by name. If called before the start-up scan, the scan fills the
+    /// returned dictionary.
     /// </summary>
     public static Dictionary<string, Type> GetSubTypes(Type baseType)
     {

@@ -4,8 +4,8 @@ namespace Corvane;
 
 /// <summary>Starts the shared logic in a process, for the game as well as for tests and tools.</summary>
 /// <remarks>
-/// Nothing may be serialized before. A type that is serialized too early permanently loses its members with
-/// abstract types.
+/// Don't serialize anything before <see cref="Run"/> is called. A type that is serialized too early permanently
+/// loses its members with abstract types.
 /// </remarks>
 public static class SharedStartup
 {
@@ -15,7 +15,10 @@ public static class SharedStartup
     /// <summary>Starts the shared logic. Later calls do nothing.</summary>
     /// <param name="logger">The logger to use, or null to keep the current one.</param>
     /// <param name="context">Additions to the start-up scan, or null.</param>
-    /// <remarks>The scan covers only loaded assemblies, so the caller must use a type of its own assemblies first.</remarks>
+    /// <remarks>
+    /// The scan covers only loaded assemblies. The caller must load its own first, for example by using one of their
+    /// types.
+    /// </remarks>
     public static void Run(ILogger? logger = null, ReflectionInitializationContext? context = null)
     {
         lock (Gate)

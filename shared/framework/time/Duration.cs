@@ -50,7 +50,7 @@ public struct Duration(int value) : ISelfSerializer, IEquatable<Duration>
 
     public static Duration FromTimeSpan(TimeSpan span) => new(IntMath.Truncate(span.TotalSeconds));
 
-    /// <summary>Divides by another duration and rounds up. Returns 0 if this duration is negative.</summary>
+    /// <summary>Divides by another duration and rounds up. Returns 0 if this duration is 0 or negative.</summary>
     public readonly int DivideRoundUp(Duration b) => value < 1 ? 0 : IntMath.Divide(value - 1, b.value) + 1;
 
     /// <summary>Interpolates between two durations. Both parts are truncated to whole seconds before they are added.</summary>

@@ -21,17 +21,18 @@ public static class GameTime
 
     public static int CurrentDay(Duration timezone) => time.Day(timezone);
 
-    /// <summary>Returns the stored day of the last daily event, such as a reward. Returns 0 if that day is still to come.</summary>
+    /// <summary>Returns <paramref name="noted"/>, or 0 if that day lies more than one day in the future.</summary>
     /// <remarks>
-    /// The day can only lie in the future if the clock was wrong. Without this correction, the next event could be
-    /// months away.
+    /// Such a day was stored while the clock was wrong. Without this correction, the next daily event could be months
+    /// away.
     /// </remarks>
-    /// <param name="noted">The stored day, counted from 1970.</param>
+    /// <param name="noted">The day of the last daily event, counted from 1970.</param>
     public static int LastDay(int noted) => noted > CurrentDay(Duration.Zero) + 1 ? 0 : noted;
 
     /// <summary>
-    /// Returns the stored time of a past event. Returns <see cref="Timestamp.Null"/> if that time is still to come,
-    /// because the clock was wrong then.
+    /// Returns <paramref name="noted"/>, or <see cref="Timestamp.Null"/> if that time lies in the future. It was then
+    /// stored while the clock was wrong.
     /// </summary>
+    /// <param name="noted">The time of a past event.</param>
     public static Timestamp LastTime(Timestamp noted) => noted > time ? Timestamp.Null : noted;
 }

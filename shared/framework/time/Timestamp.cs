@@ -31,7 +31,7 @@ public struct Timestamp(int value) : ISelfSerializer, IEquatable<Timestamp>, ICo
 
     public readonly DateTime ToDateTime => UnixEpoch.AddSeconds(value);
 
-    /// <summary>Converts a date. Its date and hour count as UTC, regardless of its <see cref="DateTime.Kind"/>.</summary>
+    /// <summary>Converts a date. It is read as UTC, regardless of its <see cref="DateTime.Kind"/>.</summary>
     public static Timestamp FromDateTime(DateTime date) =>
         new(IntMath.Truncate(new TimeSpan(date.Ticks - UnixEpoch.Ticks).TotalSeconds));
 

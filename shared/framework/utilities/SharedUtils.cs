@@ -81,7 +81,7 @@ public static partial class SharedUtils
         return true;
     }
 
-    /// <summary>Returns true if nothing is required. Requirements that are already met are null, too.</summary>
+    /// <summary>Returns true for null, which means that all requirements are met.</summary>
     public static bool Satisfied(this Requirement? requirement) => requirement == null;
 
     public static void MustBeSatisfied(Requirement? requirement)

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>A rectangle of grid cells. The cells at <see cref="xMax"/> and <see cref="yMax"/> are already outside.</summary>
+/// <summary>A rectangle of grid cells. The cells at <see cref="xMax"/> and <see cref="yMax"/> lie outside.</summary>
 public struct RectInt(int x, int y, int width, int height)
 {
     public int x = x;

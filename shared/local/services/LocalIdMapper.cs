@@ -69,8 +69,8 @@ public sealed class LocalIdMapper
     }
 
     /// <summary>
-    /// Finds the accounts in the stored profiles. The latest comes first, because a device opens the first profile that
-    /// is linked to it.
+    /// Finds the accounts in the stored profiles. The profile that was saved last comes first, because a device opens
+    /// the first one that is linked to it.
     /// </summary>
     static List<Profile> ReadPlayers(string folder) => [.. ProfileFile.All(folder).OrderByDescending(file => file.LastSave).Select(ReadPlayer)];
 
@@ -113,7 +113,7 @@ public sealed class LocalIdMapper
         public List<Token> tokens = [];
     }
 
-    /// <summary>A token with which a player can sign in: the id of a device or an account.</summary>
+    /// <summary>A token with which a player can sign in. It belongs to a device or to an account.</summary>
     [SharedSerializable(SharedSerializableMode.CheckExtraFields)]
     public sealed record Token
     {

@@ -10,7 +10,7 @@ public sealed class ServiceLocatorStub : IServiceLocator
 
     /// <param name="profilesFolder">The folder with the profiles.</param>
     /// <param name="eventsFolder">The folder with the timed events.</param>
-    /// <param name="extra">Additional services and their interfaces. They replace the default services.</param>
+    /// <param name="extra">Additional services by their interfaces. They replace the default services with the same interfaces.</param>
     public ServiceLocatorStub(string profilesFolder, string eventsFolder, params IEnumerable<(Type type, object? service)> extra)
     {
         var globalData = new GlobalDataServiceStub();

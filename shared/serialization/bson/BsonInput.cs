@@ -33,7 +33,7 @@ static class BsonInput
         }
     }
 
-    /// <summary>Throws if the next value is nested more deeply than the game ever does.</summary>
+    /// <summary>Throws if the next value is nested more deeply than anything that the game stores.</summary>
     /// <remarks>The BSON library reads nested values by recursion, and a stack overflow would end the process.</remarks>
     public static void CheckNesting(BsonReader reader)
     {

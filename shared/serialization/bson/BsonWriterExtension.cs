@@ -2,7 +2,7 @@ using MongoDB.Bson.IO;
 
 namespace Corvane;
 
-/// <summary>Writes arrays that end with a using block.</summary>
+/// <summary>Writes arrays that end together with a using block.</summary>
 public static class BsonWriterExtension
 {
     public static IDisposable WriteArray(this BsonWriter writer)

@@ -30,14 +30,14 @@ sealed class SerializationField<T, TMember>(MemberInfo member, Serializer<TMembe
     static readonly bool IsAlwaysNew = typeof(TMember).IsValueType || typeof(TMember) == typeof(string) || typeof(TMember) == typeof(byte[]);
 
     /// <summary>
-    /// Whether <see cref="Reset"/> can skip an empty value. Not the case for lists and byte arrays, because null must
-    /// become an empty one.
+    /// Whether <see cref="Reset"/> can skip a value that is already empty. Lists and byte arrays can't be skipped,
+    /// because null must become an empty one.
     /// </summary>
     static readonly bool IsLeftOutWhenEmpty = typeof(TMember).IsValueType || typeof(TMember) == typeof(string);
 
     /// <summary>
-    /// Whether equal values aren't assigned again. For structs without their own comparison, assigning is faster than
-    /// comparing.
+    /// Whether a value is only assigned if it differs from the old one. For structs without their own comparison,
+    /// assigning is faster than comparing.
     /// </summary>
     static readonly bool IsCompared = !typeof(TMember).IsValueType || typeof(TMember).IsEnum || typeof(TMember).IsAssignableTo(typeof(IEquatable<TMember>));
 

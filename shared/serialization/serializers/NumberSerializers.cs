@@ -9,7 +9,7 @@ public abstract class SerializeNumeric<T> : Serializer<T> where T : struct, INum
     public override T Deserialize(BsonReader reader, T current, ref bool changed)
     {
         var value = Read(reader, current);
-        // Not with an operator, because NaN would then always count as a change.
+        // Equals instead of an operator, because NaN would otherwise always count as a change.
         changed |= !value.Equals(current);
         return value;
     }

@@ -2,10 +2,8 @@ namespace Corvane;
 
 public sealed partial class ClientProfile
 {
-    /// <summary>
-    /// Identifies the current change, so that each subscriber calls back only once for it. Request ids don't work,
-    /// because they repeat.
-    /// </summary>
+    /// <summary>Identifies the current change, so that each subscriber calls back only once for it.</summary>
+    /// <remarks>The id of the request can't be used for this, because every connection counts its requests from 1 again.</remarks>
     object _change = new();
 
     /// <summary>Adds the action to the listeners of a module, or removes it if <paramref name="enabled"/> is false.</summary>

@@ -134,7 +134,7 @@ public sealed class ServerProfile : Profile, IPlayerContext
         _inited = true;
     }
 
-    /// <summary>Loads modules again whose documents were changed outside of a request.</summary>
+    /// <summary>Replaces modules with the documents in <paramref name="patch"/>, which were changed outside of a request.</summary>
     public void UpdateFromExternalSources(ProfileData? patch)
     {
         if (patch == null)
