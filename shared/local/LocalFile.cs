@@ -15,7 +15,7 @@ static class LocalFile
     public static string GetPath(string folder, string? id, string extension)
     {
         if (string.IsNullOrEmpty(id) || !id.All(letter => char.IsAsciiLetterOrDigit(letter) || letter is '-' or '_'))
-            throw new ArgumentException("An id that names a file may hold only letters, digits, '-' and '_'", nameof(id));
+            throw new ArgumentException($"The id '{id}' can't be a file name: only letters, digits, '-' and '_' are allowed", nameof(id));
         return Path.Combine(folder, id + extension);
     }
 

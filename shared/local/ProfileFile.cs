@@ -69,7 +69,7 @@ public sealed class ProfileFile(string path)
         }
         if (TryRead(CopyPath, check, damages) is { } copy)
         {
-            Logger.Current.LogWarning($"The profile can't be read, so its copy takes its place: {damages.FirstOrDefault()?.Message ?? "it is missing"}");
+            Logger.Current.LogWarning($"The profile can't be read, so its copy is used: {damages.FirstOrDefault()?.Message ?? "it is missing"}");
             KeepDamaged();
             return copy;
         }
@@ -132,7 +132,7 @@ public sealed class ProfileFile(string path)
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
-            Logger.Current.LogWarning($"The damaged profile can't be kept: {failure.Message}");
+            Logger.Current.LogWarning($"The damaged profile can't be copied: {failure.Message}");
         }
     }
 
@@ -166,10 +166,10 @@ public sealed class ProfileFile(string path)
 
         // A file of zeros, for example, can be read as a profile without any data.
         if (profile.Id == null || profile.Data!.Count == 0)
-            throw new InvalidDataException("It holds no profile");
+            throw new InvalidDataException("The file contains no profile");
         foreach (var (name, document) in profile.Data!)
             if (BsonInput.TryParse(document) == null)
-                throw new InvalidDataException($"Its module {name} is no document");
+                throw new InvalidDataException($"The document of module {name} is damaged");
         return profile;
     }
 }

@@ -25,7 +25,7 @@ public static class SerializationUtilities
             2 => Unsafe.BitCast<TFrom, ushort>(value),
             4 => Unsafe.BitCast<TFrom, uint>(value),
             8 => Unsafe.BitCast<TFrom, ulong>(value),
-            _ => throw new NotSupportedException($"{typeof(TFrom).Name} is no number."),
+            _ => throw new NotSupportedException($"{typeof(TFrom).Name} isn't a type of number."),
         };
         return Unsafe.SizeOf<TTo>() switch
         {
@@ -33,7 +33,7 @@ public static class SerializationUtilities
             2 => Unsafe.BitCast<ushort, TTo>((ushort)bits),
             4 => Unsafe.BitCast<uint, TTo>((uint)bits),
             8 => Unsafe.BitCast<ulong, TTo>(bits),
-            _ => throw new NotSupportedException($"{typeof(TTo).Name} is no number."),
+            _ => throw new NotSupportedException($"{typeof(TTo).Name} isn't a type of number."),
         };
     }
 }

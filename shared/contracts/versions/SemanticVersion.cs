@@ -27,5 +27,5 @@ public sealed class SemanticVersion : Version<Version>
 
     /// <summary>Parses the value. Unlike <see cref="Version.Parse(string)"/>, throws the same exception for every invalid text.</summary>
     static Version ParseValue(string text) =>
-        Version.TryParse(text, out var value) ? value : throw new FormatException($"'{text}' is no dotted version number.");
+        Version.TryParse(text, out var value) ? value : throw new FormatException($"'{text}' isn't a version number such as '1.2.0'.");
 }

@@ -159,7 +159,7 @@ public class SharedLogicCore : IGameContext, IInitializableContext, ISerializati
     static void Add(OrderedDictionary<ItemId, GameItemBase> items, GameItemBase item)
     {
         if (items.TryGetValue(item.itemId, out var other))
-            throw new ArgumentException($"The configuration items '{other}' and '{item}' have the same id");
+            throw new ArgumentException($"The records '{other}' and '{item}' have the same id");
         items.Add(item.itemId, item);
     }
 

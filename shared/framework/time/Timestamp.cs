@@ -105,7 +105,7 @@ public struct Timestamp(int value) : ISelfSerializer, IEquatable<Timestamp>, ICo
             BsonType.Int32 => reader.ReadInt32(),
             BsonType.Int64 => (int)(reader.ReadInt64() / 1000),
             BsonType.Timestamp => (int)(reader.ReadTimestamp() / 1000),
-            var type => throw new FormatException($"A moment can't be read from {type}."),
+            var type => throw new FormatException($"A time can't be read from the BSON type {type}."),
         };
         if (ProfileReading.Current is { } reading)
             value = reading.Correct(this).value;

@@ -20,7 +20,7 @@ public sealed class IdMapperStub(string profilesFolder) : IIdMapperService
         if (Mapper.profiles.Count == 0 || Mapper.profiles.Exists(profile => profile.tokens.Contains(token)))
             return;
         var last = Mapper.profiles.MaxBy(profile => new ProfileFile(profilesFolder, profile.profileId).LastSave)!;
-        Logger.Current.LogWarning("No farm belongs to this device, so it gets the one that was played last");
+        Logger.Current.LogWarning("No profile is linked to this device, so it gets the one that was saved last");
         Mapper.SetTokens(last, [.. last.tokens, token]);
     }
 
@@ -87,7 +87,7 @@ public sealed class IdMapperStub(string profilesFolder) : IIdMapperService
     {
         foreach (var token in tokens ?? [])
             if (token.Type != AuthPlatform.Device && !DeviceAccount.Is(token))
-                throw new SharedLogicException(ErrorType.NotAuthenticated, $"Nobody has proved to own the {token.Type} account {Secrets.Mask(token.Token)}");
+                throw new SharedLogicException(ErrorType.NotAuthenticated, $"The owner of the {token.Type} account {Secrets.Mask(token.Token)} can't be verified");
     }
 
     /// <summary>Returns the profiles that a token can open. If there are none, returns one result without a profile.</summary>

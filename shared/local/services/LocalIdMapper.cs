@@ -63,7 +63,7 @@ public sealed class LocalIdMapper
         // A file that is locked can still be undamaged. The caller gets this exception.
         catch (Exception damage) when (damage is not UnauthorizedAccessException)
         {
-            Logger.Current.LogWarning($"The players' accounts can't be read: {damage.Message}");
+            Logger.Current.LogWarning($"The accounts file can't be read: {damage.Message}");
             return null;
         }
     }

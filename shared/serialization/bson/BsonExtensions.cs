@@ -112,7 +112,7 @@ public static class BsonExtensions
                 reader.ReadNull();
                 return T.Zero;
             case BsonType.ObjectId:
-                throw new InvalidCastException($"The id {reader.ReadObjectId()} is no number.");
+                throw new InvalidCastException($"The object id {reader.ReadObjectId()} can't be read as a number.");
             default:
                 reader.SkipValue();
                 return def;

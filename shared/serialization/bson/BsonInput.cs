@@ -28,7 +28,7 @@ static class BsonInput
         {
             byte[] bytes = slice.ToByteArray();
             if (!IsWhole(bytes))
-                throw new FormatException("The document inside the document has no end.");
+                throw new FormatException("An embedded document is incomplete.");
             return new ByteArrayBuffer(bytes, isReadOnly: true);
         }
     }
@@ -133,7 +133,7 @@ static class BsonInput
             long start = Position;
             int length = ReadInt32();
             if (length > Length - Position)
-                throw new EndOfStreamException($"A text of {length} bytes goes beyond the end of the document.");
+                throw new EndOfStreamException($"A text of {length} bytes is longer than the rest of the document.");
             Position = start;
             return base.ReadString(encoding);
         }

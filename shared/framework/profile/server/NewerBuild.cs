@@ -10,7 +10,7 @@ public static class NewerBuild
     public static void Refuse(ProfileData profile)
     {
         if (FindTrace(profile) is { } trace)
-            throw new DowngradeException($"The profile comes from a newer build: it has {trace}");
+            throw new DowngradeException($"A newer build has stored the profile: {trace}");
     }
 
     /// <summary>Returns something in the profile that only a newer build can have stored, or null.</summary>
@@ -20,17 +20,17 @@ public static class NewerBuild
         int build = SharedLogicCore.Instance?.Version?.PipelineId ?? 0;
         int storedBy = ReadNumber(profile["Status"], nameof(IStatusModule.serverVersion));
         if (storedBy > build)
-            return $"the number {storedBy}, and this is {build}";
+            return $"build {storedBy}, while this is build {build}";
         foreach (var (name, document) in profile.Data!)
         {
             if (Module.GetModuleType(name) is not { } type)
             {
                 if (storedBy == build)
-                    return $"module {name}";
+                    return $"this build has no module {name}";
             }
             else if (ReadNumber(document, "v") is var version && version > ReflectionInitialization.GetModuleVersion(type))
             {
-                return $"version {version} of module {name}";
+                return $"module {name} has version {version}";
             }
         }
         return null;

@@ -81,7 +81,7 @@ sealed class ServerCommandHandler(ServerProfile profile)
         if (type.DeclaringType?.IsDefined(typeof(DevelopersOnlyAttribute), inherit: false) == true && SharedLogicCore.Instance?.AllowsCheats() != true)
             throw new SharedLogicException(ErrorType.PermissionsError, $"Method {module}.{method} is for developers only");
         if (command.Data == null)
-            throw new SharedLogicException(ErrorType.InvalidObject, $"Method {module}.{method} came without its request");
+            throw new SharedLogicException(ErrorType.InvalidObject, $"The message for method {module}.{method} contains no request");
         return (RequestBase)Serialization.Deserialize(command.Data.ToByteBuffer(), type)!;
     }
 

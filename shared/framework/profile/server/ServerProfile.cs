@@ -293,7 +293,7 @@ public sealed class ServerProfile : Profile, IPlayerContext
     /// </summary>
     void EndWrongWaits()
     {
-        Logger.Current.LogWarning($"The clock was ahead until {status!.latestTime}, so whatever the player waits for counts as over");
+        Logger.Current.LogWarning($"The clock was ahead until {status!.latestTime}, so everything that the player waits for ends now");
         var usual = longestWait;
         longestWait = Duration.Zero;
         foreach (var (_, type, _) in Module.prioritiesModule)
