@@ -1,9 +1,9 @@
 namespace Corvane.Kit;
 
-/// <summary>Puts things where a drawing of the screen has them.</summary>
+/// <summary>Sets the positions of components in units from the top left of their parents, as in a drawing of the screen.</summary>
 public static class Placing
 {
-    /// <summary>In units from the top left of what it lies in. Without a size it keeps its own.</summary>
+    /// <summary>Places the top left corner of a component at this point. If the size is left out, the component keeps its own.</summary>
     public static T At<T>(this T thing, float x, float y, float width = 0, float height = 0) where T : UIComponent
     {
         thing.Rect.Anchor = Anchor.TopLeft;
@@ -13,7 +13,7 @@ public static class Placing
         return thing;
     }
 
-    /// <summary>Its middle lies there.</summary>
+    /// <summary>Places the centre of a component at this point. If the size is left out, the component keeps its own.</summary>
     public static T Around<T>(this T thing, float x, float y, float width = 0, float height = 0) where T : UIComponent
     {
         thing.At(x, y, width, height);
@@ -21,7 +21,7 @@ public static class Placing
         return thing;
     }
 
-    /// <summary>The middle of its lower edge lies there: somebody stands.</summary>
+    /// <summary>Places the middle of a component's lower edge at this point, for example for a person who stands there.</summary>
     public static T OnFoot<T>(this T thing, float x, float y) where T : UIComponent
     {
         thing.At(x, y);
@@ -29,7 +29,7 @@ public static class Placing
         return thing;
     }
 
-    /// <summary>The tail of the bubble, which comes out at its lower edge, ends there.</summary>
+    /// <summary>Places a bubble so that its tail ends at this point. The tail must begin at the lower edge of the bubble.</summary>
     public static Bubble Over(this Bubble bubble, float x, float y)
     {
         bubble.At(x, y - bubble.TailLength);
@@ -43,13 +43,13 @@ public static class Placing
             place.Object.AddChild(thing);
     }
 
-    /// <summary>In the middle of its room, on a second line where another language needs it.</summary>
+    /// <summary>Centres a text in its rectangle. Long texts get smaller letters and several lines.</summary>
     public static Label Centred(this Label label, float spacing = 1.1f)
     {
         (label.Wraps, label.Align, label.LineSpacing, label.MinFontSize) = (true, new(.5f), spacing, 24);
         return label;
     }
 
-    /// <summary>The size of letters at which a line of text takes no more than that width.</summary>
+    /// <summary>Returns the font size at which a line of text fits into a width. It is never larger than the given size.</summary>
     public static float Fitting(string text, float size, float width) => size * MathF.Min(1, width / Lettering.Plain(text, size).Measure().X);
 }

@@ -1,30 +1,30 @@
 namespace Corvane.Kit;
 
-/// <summary>The colours of a block: its face, the light top edge, the lip below, and the outline of the text on it.</summary>
+/// <summary>The colours of a block: its face, the light upper edge, the lip below, and the outline of text on it.</summary>
 public sealed record Tone(Color Face, Color Light, Color Lip, Color Ink)
 {
-    /// <summary>Do it: costs coins or nothing.</summary>
+    /// <summary>Green, for actions that cost coins or nothing.</summary>
     public static readonly Tone Leaf = Of(0x69B23E, 0x97D463, 0x44862A, 0x33691E);
 
-    /// <summary>Spends premium cash, always and only.</summary>
+    /// <summary>Purple, for buttons that spend diamonds..</summary>
     public static readonly Tone Plum = Of(0x9B6BC9, 0xC39CE8, 0x7045A0, 0x532E7E);
 
-    /// <summary>Progress, shop, offers.</summary>
+    /// <summary>Yellow, for progress, the shop and offers.</summary>
     public static readonly Tone Honey = Of(0xF5B134, 0xFFD777, 0xC87F1E, 0x8A4F0E);
 
-    /// <summary>Go somewhere, edit, information.</summary>
+    /// <summary>Blue, for buttons that lead somewhere, edit something or show information.</summary>
     public static readonly Tone Sky = Of(0x4C9BD6, 0x85C4EF, 0x2F74AC, 0x22588A);
 
-    /// <summary>Close, remove, missing.</summary>
+    /// <summary>Red, for closing and removing, and for things that are missing.</summary>
     public static readonly Tone Berry = Of(0xE2574C, 0xF58D80, 0xAF3933, 0x872722);
 
-    /// <summary>Second choice. Its text has no outline.</summary>
+    /// <summary>Cream, for less important buttons. Text on it has no outline.</summary>
     public static readonly Tone Milk = Of(0xFFF3DA, 0xFFFFFF, 0xD9B278, 0x5B3A22);
 
-    /// <summary>Disabled, locked. Its text has no outline.</summary>
+    /// <summary>Greyish beige, for disabled and locked elements. Text on it has no outline.</summary>
     public static readonly Tone Off = Of(0xE0D2BB, 0xECE1CE, 0xC0AE90, 0x66543F);
 
-    /// <summary>Text on it is dark and has no outline.</summary>
+    /// <summary>Whether the face is so light that text on it is dark and has no outline.</summary>
     public bool IsPale => Face.R + Face.G + Face.B > 2.4f;
 
     public Tone Hovered => this with { Face = Color.Lerp(Face, Light, .45f) };

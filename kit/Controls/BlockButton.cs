@@ -1,7 +1,7 @@
 namespace Corvane.Kit;
 
-/// <summary>A button with any of a glyph, a text, an icon and a price, in this order.</summary>
-/// <remarks>Long words, as other languages have them, first shrink the letters, then cost the glyph, then take a second line. A single word only shrinks.</remarks>
+/// <summary>A button that can show a glyph, a text, an icon and a price, in this order.</summary>
+/// <remarks>If the content is too wide, first the letters get smaller, then the glyph is hidden, then the text gets a second line. A text of one word only gets smaller.</remarks>
 public sealed class BlockButton : BlockControl, ITextControl
 {
     const float Padding = 18, SmallestText = 24, MostShrinking = .75f, GlyphSize = 1.15f, IconSize = 1.6f, Gap = .3f;
@@ -17,7 +17,7 @@ public sealed class BlockButton : BlockControl, ITextControl
         _text.Text = text;
         _iconPlace.Object.AddChild(_icon);
         Face.Object.AddChild(new Panel { With = [_row], Rect = { Anchor = Anchor.Fill, Margins = 0 }, Children = [_glyph, _text, _iconPlace, _price] });
-        // Its mesh is built anew whenever the button got another size.
+        // The face is redrawn whenever the button gets another size.
         Face.Rebuilt = Fit;
         Fit();
         Repaint();
@@ -27,13 +27,13 @@ public sealed class BlockButton : BlockControl, ITextControl
 
     public Label Label => _text;
 
-    /// <summary>Name of a sign before the text.</summary>
+    /// <summary>The name of the glyph in front of the text, or null.</summary>
     public string? Glyph { get; set => Change(() => field = value); }
 
-    /// <summary>Name of a picture after the text.</summary>
+    /// <summary>The name of the picture after the text, or null.</summary>
     public string? Icon { get; set => Change(() => field = value); }
 
-    /// <summary>Nobody pays twice with a double click.</summary>
+    /// <summary>The price after the text, or an empty string. A button with a price ignores double clicks, so that players don't pay twice.</summary>
     public string Price
     {
         get => _price.Text;
@@ -44,12 +44,12 @@ public sealed class BlockButton : BlockControl, ITextControl
         }
     }
 
-    /// <summary>The player has less than the price, which is red then.</summary>
+    /// <summary>Whether the player can't afford the price, which is then red.</summary>
     public bool IsTooExpensive { get; set => Change(() => field = value); }
 
     public float FontSize { get; set => Change(() => field = value); } = 34;
 
-    /// <summary>Puts something else on the block, which goes down with it.</summary>
+    /// <summary>Adds a component to the face of the button. It moves down with the face when the button is pressed.</summary>
     public void Put(UIComponent thing) => Face.Object.AddChild(thing);
 
     protected override void Paint(Tone tone, bool enabled)
@@ -115,7 +115,7 @@ public sealed class BlockButton : BlockControl, ITextControl
         if (Icon != null)
             _icon.Sprite = App.Assets.Get<Sprite>(Icon);
         _icon.Rect.Size = new(IconSize * size);
-        // A sticker shows more than it takes: its rim and shadow may lie over the neighbours' room.
+        // The picture takes less space than its size, because its rim and shadow may overlap the parts beside it.
         _iconPlace.Rect.Size = new(IconSize * .86f * size, size);
     }
 }

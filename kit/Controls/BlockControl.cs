@@ -1,6 +1,6 @@
 namespace Corvane.Kit;
 
-/// <summary>A toy block that can be pressed: its face goes down, and what stands on it too.</summary>
+/// <summary>The base class of buttons that look like a toy block. When the player presses the button, its face and everything on it move down.</summary>
 public abstract class BlockControl : UIComponent
 {
     const float DownTime = .06f, UpTime = .14f;
@@ -16,11 +16,11 @@ public abstract class BlockControl : UIComponent
     protected BlockControl(Tone tone, float radius, float lip)
     {
         _radius = radius;
-        // A little of the lip stays.
+        // Even when the face is down, at least 2 units of the lip stay visible below it.
         _press = MathF.Min(6, lip - 2);
         _tone = tone;
         _lip.Rect.Anchor = _face.Rect.Anchor = Anchor.Fill;
-        // Its own top corners never show, neither beside those of the face nor above them when that is down.
+        // The lip begins lower than the face, so that its upper corners stay hidden behind the face.
         _lip.Rect.Margins = new(0, _press, 0, 0);
         _face.Rect.Margins = new(0, 0, 0, lip);
         _button.StateChanged = _ => Show(State);
@@ -37,7 +37,7 @@ public abstract class BlockControl : UIComponent
 
     public ControlState State => ShownState ?? _button.State;
 
-    /// <summary>Looks like this whatever the pointer does: for pages that show all states.</summary>
+    /// <summary>A state that the button shows whatever the pointer does. Null shows the real state. For pages that show all states.</summary>
     public ControlState? ShownState
     {
         get;
@@ -60,13 +60,13 @@ public abstract class BlockControl : UIComponent
         }
     }
 
-    /// <summary>What stands on the block is added to it.</summary>
+    /// <summary>The front of the block. Add parts to it that should move down with it.</summary>
     protected ShapeImage Face => _face;
 
-    /// <summary>Colours the things on the face.</summary>
+    /// <summary>Gives the parts on the face colours that fit the tone of the block.</summary>
     protected abstract void Paint(Tone tone, bool enabled);
 
-    /// <summary>Called by constructors when all parts are there.</summary>
+    /// <summary>Updates all colours. Constructors call this when all parts exist.</summary>
     protected void Repaint() => Paint(State);
 
     void Show(ControlState state)
@@ -86,7 +86,7 @@ public abstract class BlockControl : UIComponent
             _move = Rise(from);
     }
 
-    /// <summary>A quick tap ends before the block is down; it goes there all the same, and then up.</summary>
+    /// <summary>Moves the face up again. If the press was too short for the face to reach the bottom, it first moves all the way down.</summary>
     Tween Rise(float from)
     {
         float rest = (1 - from / _press) * DownTime;

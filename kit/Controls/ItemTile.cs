@@ -1,6 +1,6 @@
 namespace Corvane.Kit;
 
-/// <summary>A card for one thing to choose: its picture, how long it takes, how many there are. Chosen, it stands up in a ring; locked, it is grey.</summary>
+/// <summary>A card for something that the player can choose, with a picture, a duration and a number. The chosen card is raised and has a ring. A locked card is grey.</summary>
 public sealed class ItemTile : UIComponent
 {
     const float Lip = 7, Radius = 24, Lift = 14, TextSize = 25, ClockWidth = 30;
@@ -36,17 +36,17 @@ public sealed class ItemTile : UIComponent
         Paint();
     }
 
-    /// <summary>Name of the picture.</summary>
+    /// <summary>Sets the picture by its name.</summary>
     public string Icon { set => _icon.Sprite = App.Assets.Get<Sprite>(value); }
 
     public Image Picture => _icon;
 
     public Action? Clicked { get => _button.Clicked; set => _button.Clicked = value; }
 
-    /// <summary>Told whether the pointer is over it, when that has changed.</summary>
+    /// <summary>Called with true when the pointer enters the card, and with false when it leaves the card.</summary>
     public Action<bool>? Pointed { get; set; }
 
-    /// <summary>How long it takes to make or grow. Empty: not shown.</summary>
+    /// <summary>How long it takes to make or grow the item, as text. Empty to hide it.</summary>
     public string Time
     {
         get => _time.Text;
@@ -58,7 +58,7 @@ public sealed class ItemTile : UIComponent
         }
     }
 
-    /// <summary>How many there are. Empty: not shown.</summary>
+    /// <summary>How many of the item the player has, as text. Empty to hide it.</summary>
     public string Count
     {
         get => _countText.Text;
@@ -69,7 +69,7 @@ public sealed class ItemTile : UIComponent
         }
     }
 
-    /// <summary>There are none left, and a click leads to more. Stands in place of the count.</summary>
+    /// <summary>Whether a plus sign replaces the number: the player has none left, and a click leads to more.</summary>
     public bool HasPlus
     {
         get;
@@ -80,7 +80,7 @@ public sealed class ItemTile : UIComponent
         }
     }
 
-    /// <summary>What unlocks it, "Level 19". Empty: it is unlocked.</summary>
+    /// <summary>What the player needs to unlock the item, such as "Level 19". Empty for an unlocked item.</summary>
     public string Lock
     {
         get => _level.Text;
@@ -105,9 +105,9 @@ public sealed class ItemTile : UIComponent
         }
     }
 
-    /// <summary>Long words are smaller.</summary>
-    /// <param name="text">What stands below the picture.</param>
-    /// <param name="taken">By what stands beside it.</param>
+    /// <summary>Makes the letters smaller if a text is too wide for the card.</summary>
+    /// <param name="text">The text below the picture.</param>
+    /// <param name="taken">The width of other parts beside the text.</param>
     void Fit(Label text, float taken = 0)
     {
         text.FontSize = TextSize;

@@ -1,6 +1,6 @@
 namespace Corvane.Kit;
 
-/// <summary>One line of a list: a picture, a title with something below it, and one button at the right.</summary>
+/// <summary>A row of a list: a picture, a title with another component below it, and a button on the right.</summary>
 public sealed class ListRow : UIComponent
 {
     public ListRow(string icon, string title, UIComponent below, BlockButton action)

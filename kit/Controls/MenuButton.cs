@@ -1,6 +1,6 @@
 namespace Corvane.Kit;
 
-/// <summary>A large square block with a picture that leans out at the top, and a word below it.</summary>
+/// <summary>A large square button with a picture, which extends beyond the upper edge, and a word below the picture.</summary>
 public sealed class MenuButton : BlockControl, ITextControl
 {
     readonly Label _text;
@@ -10,7 +10,7 @@ public sealed class MenuButton : BlockControl, ITextControl
         Rect.Size = new(size);
         var picture = Icons.Image(icon, size * .98f);
         picture.Rect.Position = new(0, size * .19f);
-        // Long words stay on the face.
+        // Long words get smaller letters, so that they fit on the face.
         _text = Lettering.Plain(text, size * .215f);
         _text.MinFontSize = size * .12f;
         _text.Rect.Anchor = Anchor.Bottom;

@@ -1,6 +1,6 @@
 namespace Corvane.Kit;
 
-/// <summary>One of the tabs at the left of a window. The chosen one runs into the page beside it.</summary>
+/// <summary>A tab on the left side of a window. The chosen tab is connected with the page beside it.</summary>
 public sealed class SideTab : UIComponent
 {
     const float Over = 30;
@@ -17,7 +17,7 @@ public sealed class SideTab : UIComponent
         _icon.Rect.Anchor = Anchor.Left with { Pivot = new(.5f) };
         _icon.Rect.Position = new(58, 3);
         _text = Lettering.Plain(text, 26);
-        // Lines break between words; a word that is longer than the room shrinks the letters.
+        // The text wraps between words. If a single word is too long, its letters get smaller.
         _text.MinFontSize = 14;
         _text.Wraps = true;
         _text.LineSpacing = 1.15f;

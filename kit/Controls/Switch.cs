@@ -1,6 +1,6 @@
 namespace Corvane.Kit;
 
-/// <summary>On or off, as in the settings.</summary>
+/// <summary>A switch that is on or off, as in the settings.</summary>
 public sealed class Switch : UIComponent
 {
     const float Width = 104, Height = 56, Inset = 5, Way = Width - Height;

@@ -1,6 +1,6 @@
 namespace Corvane.Kit;
 
-/// <summary>A well to type in.</summary>
+/// <summary>A field in which the player can type a text.</summary>
 public sealed class TextField : UIComponent
 {
     readonly InputField _field = new();
@@ -10,7 +10,7 @@ public sealed class TextField : UIComponent
     {
         var label = new Label { Font = Fonts.Text, FontSize = fontSize, Color = Palette.Cocoa, Align = new(0, .5f) };
         var empty = new Label { Text = hint, Font = Fonts.Text, FontSize = fontSize, Color = Palette.Mocha.Fade(.7f), Align = new(0, .5f) };
-        // The field cuts off what is too long, so it lies inside the rim.
+        // The input field cuts off text that is too long. It must lie inside the rim, so that the text doesn't cover the rim.
         var inside = new Panel { With = [new TouchArea(), _field], Rect = { Anchor = Anchor.Fill, Margins = new(glyph == null ? 16 : 16 + fontSize * 1.4f, 0, 16, 0) }, Children = [empty, label] };
         label.Rect.Anchor = empty.Rect.Anchor = Anchor.Fill;
         label.Rect.Margins = empty.Rect.Margins = 0;
@@ -33,7 +33,7 @@ public sealed class TextField : UIComponent
 
     static WellShape Look(bool focused) => new(Palette.White, focused ? Tone.Leaf.Face : Palette.Crust, 16);
 
-    /// <summary>The rim belongs to the field too.</summary>
+    /// <summary>Lets the player start typing with a click on the rim, which isn't part of the input field itself.</summary>
     sealed class FocusOnPress(InputField field) : UIComponent, IPointerClick
     {
         public void OnPointerClick(PointerEvent e) => field.Focus();

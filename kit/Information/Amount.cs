@@ -1,6 +1,6 @@
 namespace Corvane.Kit;
 
-/// <summary>A picture beside its number: what something costs or brings.</summary>
+/// <summary>A picture with a number beside it, such as a price or a reward.</summary>
 public sealed class Amount : UIComponent, ITextControl
 {
     readonly Label _text;

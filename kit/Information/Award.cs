@@ -1,14 +1,14 @@
 namespace Corvane.Kit;
 
-/// <summary>Something to get, on a round plate: with a check mark when it is reached.</summary>
+/// <summary>A reward on a round plate. A check mark shows that the player has reached it.</summary>
 public sealed class Award : UIComponent
 {
     readonly ShapeImage _plate = new() { TakesPointers = false };
 
-    /// <param name="icon">Its picture.</param>
-    /// <param name="count">How many. Empty for a single thing.</param>
-    /// <param name="radius">Of the plate.</param>
-    /// <param name="isReached">The player has it.</param>
+    /// <param name="icon">The name of the picture.</param>
+    /// <param name="count">The number of items in the reward, as text. Empty for a single item.</param>
+    /// <param name="radius">The radius of the plate.</param>
+    /// <param name="isReached">Whether the player has reached the reward.</param>
     public Award(string icon, string count = "", float radius = 44, bool isReached = false)
     {
         var picture = Icons.Image(icon, radius * 1.72f);
@@ -22,6 +22,6 @@ public sealed class Award : UIComponent
         _plate.Shape = new PlateShape(isReached ? Color.Hex(0xEAF3CF) : Palette.White, radius) { Rim = (isReached ? Tone.Leaf.Face : Tone.Honey.Face, 5), HasShadow = true };
     }
 
-    /// <summary>Of the plate, for what stands out.</summary>
+    /// <summary>The colour of the plate, for rewards that should stand out.</summary>
     public Color Color { set => _plate.Shape = ((PlateShape)_plate.Shape!) with { Color = value }; }
 }

@@ -1,6 +1,6 @@
 namespace Corvane.Kit;
 
-/// <summary>A small disc on a corner: a number to see to, "!" for something new, a check mark for what is ready.</summary>
+/// <summary>A small disc on the corner of another component, with a short text: a number of things to do, or "!" for something new.</summary>
 public sealed class Badge : UIComponent, ITextControl
 {
     readonly Label _text;
@@ -20,7 +20,7 @@ public sealed class Badge : UIComponent, ITextControl
 
     public static UIComponent Check(float radius = 21) => Sign("check", Tone.Leaf, radius);
 
-    /// <summary>What can be done, or why it can't.</summary>
+    /// <summary>Creates a disc with a glyph. It shows what the player can do, or why something isn't possible.</summary>
     public static UIComponent Sign(string glyph, Tone tone, float radius = 21) =>
         new Panel { With = [Disc(tone, radius)], Rect = { Size = new(2 * radius) }, Children = [new Glyph(glyph, radius * 1.3f) { Color = tone.IsPale ? tone.Ink : Palette.White }] };
 

@@ -1,6 +1,6 @@
 namespace Corvane.Kit;
 
-/// <summary>How far something is, with the number in the middle.</summary>
+/// <summary>A progress bar with a text in the middle.</summary>
 public sealed class Bar : UIComponent, ITextControl
 {
     const float Inset = 4;
@@ -11,9 +11,9 @@ public sealed class Bar : UIComponent, ITextControl
     readonly bool _isVertical;
     Tone _tone;
 
-    /// <param name="tone">Of what fills it.</param>
-    /// <param name="thickness">Height of a bar that lies, width of one that stands.</param>
-    /// <param name="isVertical">It fills from below.</param>
+    /// <param name="tone">The colours of the filled part.</param>
+    /// <param name="thickness">The height of a horizontal bar, or the width of a vertical one.</param>
+    /// <param name="isVertical">Whether the bar is vertical. It then fills from the bottom.</param>
     public Bar(Tone tone, float thickness = 40, bool isVertical = false)
     {
         (_tone, _thickness, _isVertical) = (tone, thickness, isVertical);
@@ -34,7 +34,7 @@ public sealed class Bar : UIComponent, ITextControl
         Show();
     }
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>The filled part of the bar, from 0 to 1.</summary>
     public float Value
     {
         get;
@@ -48,7 +48,7 @@ public sealed class Bar : UIComponent, ITextControl
         }
     }
 
-    /// <summary>What came on top of it, in another colour.</summary>
+    /// <summary>Progress that was just added, from 0 to 1. It follows the filled part in another colour.</summary>
     public float Extra
     {
         get;
@@ -85,7 +85,7 @@ public sealed class Bar : UIComponent, ITextControl
         fill.Shape = new BarFillShape(tone, thickness, _isVertical);
         fill.Object.Active = value > 0;
         fill.Rect.AnchorMax = _isVertical ? new(1, value) : new(value, 1);
-        // Its end stays round. What is too short for that begins outside of the bar.
+        // A filled part that is shorter than it is thick wouldn't have a round end. It gets this minimum length and begins outside of the bar.
         fill.Rect.MinWidth = fill.Rect.MinHeight = thickness;
     }
 }

@@ -1,6 +1,7 @@
 namespace Corvane.Kit;
 
-/// <summary>A number on a round plate, below a good. Where something is needed, it is green when there is enough, else the number is red and the plate has a rim.</summary>
+/// <summary>A number on a rounded plate, which lies below the picture of a good. It can also show whether there is enough of the good.</summary>
+/// <remarks>If there is enough, the plate is green. Otherwise, the number is red and the plate has a rim.</remarks>
 public sealed class CountPill : UIComponent
 {
     static readonly string Missing = Tone.Berry.Lip.ToHex();
@@ -20,7 +21,7 @@ public sealed class CountPill : UIComponent
         Show("");
     }
 
-    /// <summary>Only tells how much there is.</summary>
+    /// <summary>Shows a number without saying whether it is enough.</summary>
     public void Show(string text) => Paint(new(Palette.White, _radius), Palette.Cocoa, null, text);
 
     public void Show(int have, int need) => Show(have >= need, have >= need ? $"{have}/{need}" : $"{Red(have)}/{need}");
@@ -33,7 +34,7 @@ public sealed class CountPill : UIComponent
             Paint(new(Palette.White, _radius) { Line = (Tone.Berry.Face, 3) }, Palette.Cocoa, null, text);
     }
 
-    /// <summary>The number as part of a text.</summary>
+    /// <summary>Returns a red number as rich text.</summary>
     public static string Red(int number) => $"<color=#{Missing}>{number}</color>";
 
     void Paint(PlateShape plate, Color color, Color? outline, string text)

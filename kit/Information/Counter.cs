@@ -1,6 +1,6 @@
 namespace Corvane.Kit;
 
-/// <summary>A pill of the top bar: a picture that leans out at the left and a number. All of it is one button.</summary>
+/// <summary>A counter in the top bar: a number, and a picture that extends beyond the left edge. The whole counter is one button.</summary>
 public sealed class Counter : UIComponent
 {
     const float Height = 64, Lip = 6, TextStart = 66, Plain = 22, BesidePlus = 62;
@@ -33,7 +33,7 @@ public sealed class Counter : UIComponent
         Rect.Size = new(width, Height);
         With = [_button, _plate];
         _texts.Object.AddChild(_text);
-        // Long numbers are written smaller: the picture would cover their first digit.
+        // Long numbers get smaller letters. Otherwise, the picture would cover the first digit.
         _text.MinFontSize = 18;
         _texts.Object.AddChild(_limit);
         _track.Object.AddChild(_level);
@@ -41,7 +41,7 @@ public sealed class Counter : UIComponent
         Place();
     }
 
-    /// <summary>What is counted.</summary>
+    /// <summary>The picture of what is counted.</summary>
     public Image Picture { get; }
 
     public Action? Clicked
@@ -50,7 +50,7 @@ public sealed class Counter : UIComponent
         set => _button.Clicked = _plus.Clicked = value;
     }
 
-    /// <summary>Where the plus leads somewhere else than the rest. Set after <see cref="Clicked"/>.</summary>
+    /// <summary>Gives the plus button its own action. By default, it does the same as <see cref="Clicked"/>, so set this property afterwards.</summary>
     public Action? PlusClicked { set => _plus.Clicked = value; }
 
     public string Text
@@ -63,7 +63,7 @@ public sealed class Counter : UIComponent
         }
     }
 
-    /// <summary>Counts up or down to a number, from the one that can be read now.</summary>
+    /// <summary>Counts up or down from the last number to a new one, in an animation.</summary>
     public Tween Roll(long to, float seconds = .6f)
     {
         long from = _number;
@@ -74,7 +74,7 @@ public sealed class Counter : UIComponent
         }, Ease.InOutQuad).InRealTime();
     }
 
-    /// <summary>Small, after the number: <c>/140</c>.</summary>
+    /// <summary>A small text after the number, such as the limit <c>/140</c>. Empty to hide it.</summary>
     public string Limit
     {
         get => _limit.Text;
@@ -85,7 +85,7 @@ public sealed class Counter : UIComponent
         }
     }
 
-    /// <summary>Shows that there is more to get.</summary>
+    /// <summary>Whether there is a plus button, through which the player can get more.</summary>
     public bool HasPlus
     {
         get;
@@ -96,10 +96,10 @@ public sealed class Counter : UIComponent
         }
     }
 
-    /// <summary>False for what only flies here and isn't counted: its picture is all there is.</summary>
+    /// <summary>Whether the number and its plate are visible. Without them, the counter is only a picture to which collected items fly.</summary>
     public bool HasNumber { set => _texts.Object.Active = _plate.Enabled = value; }
 
-    /// <summary>How full the barn is, from 0 to 1: turns to Honey above 75%, to Berry above 90%.</summary>
+    /// <summary>How full the storage is, from 0 to 1. It is shown as a thin bar below the number. Null for no bar.</summary>
     public float? Level
     {
         get;
@@ -110,10 +110,10 @@ public sealed class Counter : UIComponent
         }
     }
 
-    /// <summary>Nobody minds when it is full. Set before <see cref="Level"/>.</summary>
+    /// <summary>Whether it is good when <see cref="Level"/> is high, so that the counter doesn't warn of it. Set this property first.</summary>
     public bool IsBestFull { get; set; }
 
-    /// <summary>Warns before something is full.</summary>
+    /// <summary>Returns the colours for a storage that is filled to a level from 0 to 1. Above .75 and .9, they are a warning.</summary>
     public static Tone GetTone(float level) => level > .9f ? Tone.Berry : level > .75f ? Tone.Honey : Tone.Leaf;
 
     void Place()

@@ -1,6 +1,6 @@
 namespace Corvane.Kit;
 
-/// <summary>A wooden crate for one kind of goods. Open, they stand in it with their number on its front; closed, a label tells what it holds.</summary>
+/// <summary>A wooden crate for one kind of good. An open crate shows the good and a number. A closed one has a label with the picture of the good.</summary>
 public sealed class Crate : UIComponent
 {
     const float Front = .62f;
@@ -64,7 +64,7 @@ public sealed class Crate : UIComponent
         }
     }
 
-    /// <summary>It takes any of these: the first of them look out of it together.</summary>
+    /// <summary>Shows up to three different goods, for a crate that accepts any of them.</summary>
     public void ShowMix(IEnumerable<string> icons)
     {
         (float X, float Y)[] heap = [(0, .2f), (-.27f, 0), (.27f, .04f)];
@@ -78,14 +78,14 @@ public sealed class Crate : UIComponent
         }
     }
 
-    /// <summary>How much of it is there, and how much goes in.</summary>
+    /// <summary>Opens the crate and shows how many goods the player has and how many the crate needs.</summary>
     public void ShowNeed(int have, int need)
     {
         Show(isClosed: false, hasGood: true);
         _count.Show(have, need);
     }
 
-    /// <summary>Something to take out.</summary>
+    /// <summary>Opens the crate and shows how many goods are in it. With 0, the crate is empty.</summary>
     public void ShowAmount(int amount)
     {
         Show(isClosed: false, hasGood: amount > 0);
@@ -93,19 +93,19 @@ public sealed class Crate : UIComponent
         _count.Object.Active = amount > 0;
     }
 
-    /// <summary>Something that may come: nobody knows yet how much.</summary>
+    /// <summary>Opens the crate and shows the good without a number, because the number isn't known yet.</summary>
     public void ShowGood()
     {
         Show(isClosed: false, hasGood: true);
         _count.Object.Active = false;
     }
 
-    /// <summary>It is full and shut.</summary>
+    /// <summary>Closes the crate. It then shows a label and a check mark.</summary>
     public void Close() => Show(isClosed: true, hasGood: false);
 
-    /// <summary>Goods fall in one after another, and the lid shuts over them.</summary>
-    /// <param name="pieces">How many are seen.</param>
-    /// <param name="shut">Called then.</param>
+    /// <summary>Lets goods fall into the crate one after another, and then closes the lid.</summary>
+    /// <param name="pieces">The number of goods that fall.</param>
+    /// <param name="shut">Called when the lid is closed.</param>
     public void Fill(int pieces, Action shut)
     {
         const float height = 320, seconds = .35f, interval = .12f;
@@ -115,14 +115,14 @@ public sealed class Crate : UIComponent
             var piece = Icons.Image(_icon, Rect.Size.X * .72f);
             (piece.Rect.Anchor, piece.Rect.Position, piece.Rect.Shift) = (_good.Rect.Anchor, _good.Rect.Position, new(0, height));
             Object.AddChild(piece);
-            // Behind the front.
+            // The goods fall behind the front of the crate.
             piece.Object.SiblingIndex = _good.Object.SiblingIndex;
             piece.Animate(height, -40, seconds, y => piece.Rect.Shift = new(0, y), Ease.InQuad).InRealTime().After(i * interval).OnEnd(_ => piece.DestroyObject());
         }
         Shut().After(seconds + pieces * interval).OnEnd(_ => shut());
     }
 
-    /// <summary>The lid falls onto it.</summary>
+    /// <summary>Lets the lid fall onto the crate.</summary>
     public Tween Shut() => _lid.Animate(70, 0, .16f, y => _lid.Rect.Shift = new(0, y), Ease.InQuad).InRealTime().OnStart(Close);
 
     void Show(bool isClosed, bool hasGood)

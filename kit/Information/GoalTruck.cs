@@ -1,18 +1,19 @@
 namespace Corvane.Kit;
 
-/// <summary>A truck that waits for its load: a crate for each goal, up to two on each of its two shelves. The lower one is filled first.</summary>
+/// <summary>A truck with a crate for each goal. Its two shelves have room for two crates each.</summary>
+/// <remarks>One or two crates stand on the lower shelf. If there are more, the first two stand on the upper shelf.</remarks>
 public sealed class GoalTruck : UIComponent
 {
     const float CrateWidth = 176, Gap = 28;
 
-    /// <summary>From its wheels up to where the road would vanish.</summary>
+    /// <summary>The height above the wheels at which the road would disappear in the distance.</summary>
     const float Horizon = 150;
 
     readonly ShapeImage _body = new() { TakesPointers = false };
     readonly CanvasGroup _group = new();
 
-    /// <param name="plate">What its number plate says.</param>
-    /// <param name="goals">Pictures of what belongs into the crates. Without any, its shutter is down.</param>
+    /// <param name="plate">The text on the number plate.</param>
+    /// <param name="goals">The names of the pictures for the crates. If empty, the truck's shutter is closed.</param>
     public GoalTruck(string plate, params ReadOnlySpan<string> goals)
     {
         var shape = new TruckShape(IsShut: goals.IsEmpty);
@@ -38,12 +39,12 @@ public sealed class GoalTruck : UIComponent
         }.Around(TruckShape.Plate.X, TruckShape.Plate.Y, 236, 84));
     }
 
-    /// <summary>In the order of the goals: they show what is left, and are closed when nothing is.</summary>
+    /// <summary>The crates, in the order of the goals. The caller updates them as the goals progress.</summary>
     public IReadOnlyList<Crate> Crates { get; }
 
     public Label Plate { get; }
 
-    /// <summary>The shutter comes down over the full crates, and it drives away from whoever looks at it.</summary>
+    /// <summary>Closes the shutter over the crates and lets the truck drive away from the viewer.</summary>
     public async Task DriveOff()
     {
         _body.Shape = new TruckShape(IsShut: true);
@@ -54,7 +55,7 @@ public sealed class GoalTruck : UIComponent
         {
             float gone = .75f * way;
             Object.Scale = new(1 - gone);
-            // It is scaled around its corner. Its wheels stay on the ground.
+            // The truck shrinks towards a corner of its rectangle, so it must also be moved to keep its wheels on the ground.
             Rect.Shift = new(gone * Rect.Size.X / 2, gone * (Horizon - Rect.Size.Y));
             _group.Alpha = MathF.Min(1, 4 * (1 - way));
         }, Ease.InQuad).InRealTime().Ended;

@@ -1,6 +1,7 @@
 namespace Corvane.Kit;
 
-/// <summary>A good with how much of it is there and how much is needed. Enough is a green pill with a check mark; what is missing has a red number in a rim.</summary>
+/// <summary>A good that the player needs, with the number there is and the number needed.</summary>
+/// <remarks>If there is enough, the number is on a green plate and there is a check mark. Otherwise, the number is red.</remarks>
 public sealed class Need : UIComponent
 {
     readonly ShapeImage _well = new();
@@ -29,10 +30,10 @@ public sealed class Need : UIComponent
         _amount.Show(have, need);
     }
 
-    /// <summary>Only what is still to get.</summary>
+    /// <summary>Shows only the number that is still missing.</summary>
     public void ShowMissing(int missing) => Show(missing <= 0, missing <= 0 ? "" : CountPill.Red(missing));
 
-    /// <summary>Where only the needed amount counts, as with money.</summary>
+    /// <summary>Shows only the needed amount, for example of money.</summary>
     public void Show(bool isEnough, string amount)
     {
         Mark(isEnough);

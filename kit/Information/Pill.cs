@@ -1,6 +1,6 @@
 namespace Corvane.Kit;
 
-/// <summary>A small round plate around a number, a time or a word. It lies below a picture or on the edge of a card, and grows with its content.</summary>
+/// <summary>A small rounded plate around a number, a time or a word. It grows with its content.</summary>
 public sealed class Pill : UIComponent
 {
     readonly ShapeImage _plate = new() { TakesPointers = false };

@@ -1,6 +1,6 @@
 namespace Corvane.Kit;
 
-/// <summary>A bubble over a thing in the world that waits for a tap. Its rectangle ends where the tail points.</summary>
+/// <summary>A bubble over an object in the world, which the player can click. The tail of the bubble ends at the lower edge of the rectangle.</summary>
 public sealed class Pin : UIComponent
 {
     const float Tail = 20;
@@ -32,17 +32,17 @@ public sealed class Pin : UIComponent
     {
         None,
 
-        /// <summary>A tap does it.</summary>
+        /// <summary>A click starts or collects something.</summary>
         Ready,
         Waiting,
 
-        /// <summary>Its time has come, but something for it is missing.</summary>
+        /// <summary>Something could start now, but an item that it needs is missing.</summary>
         Lacking,
     }
 
     public Action? Clicked { get => _button.Clicked; set => _button.Clicked = value; }
 
-    /// <summary>Name of the picture.</summary>
+    /// <summary>The name of the picture.</summary>
     public string Icon
     {
         get;
@@ -55,14 +55,14 @@ public sealed class Pin : UIComponent
         }
     }
 
-    /// <summary>There is something to collect.</summary>
+    /// <summary>Whether the player can collect something. The pin then has a check mark.</summary>
     public bool IsReady
     {
         get => _look.State == State.Ready;
         set => Show(value ? State.Ready : State.Waiting, value ? ("check", Tone.Leaf) : null);
     }
 
-    /// <summary>From 0 to 1, as a ring around the picture. Null for none.</summary>
+    /// <summary>The progress from 0 to 1, which is shown as a ring around the picture. Null hides the ring.</summary>
     public float? Progress
     {
         set
@@ -81,8 +81,9 @@ public sealed class Pin : UIComponent
         }
     }
 
-    /// <param name="state">How things stand.</param>
-    /// <param name="mark">The sign on its corner.</param>
+    /// <summary>Changes the state and the sign on the corner.</summary>
+    /// <param name="state">The new state.</param>
+    /// <param name="mark">The glyph and the colours of the sign. Null for no sign.</param>
     public void Show(State state, (string Glyph, Tone Tone)? mark = null)
     {
         if (_look == (state, mark))

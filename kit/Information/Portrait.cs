@@ -1,15 +1,15 @@
 namespace Corvane.Kit;
 
-/// <summary>A person in a round frame; hat and hands may leave it at the top.</summary>
+/// <summary>A person in a round frame. Hats and hands may extend beyond the frame at the top.</summary>
 public sealed class Portrait : UIComponent
 {
     readonly ShapeImage _frame = new() { TakesPointers = false };
     readonly Color _back;
     readonly float _radius;
 
-    /// <param name="person">From the chest up, with the hat near the upper edge.</param>
-    /// <param name="back">Light behind the person.</param>
-    /// <param name="radius">Of the frame.</param>
+    /// <param name="person">A picture of the person's head and chest. Its upper edge must be near the hat.</param>
+    /// <param name="back">The colour behind the person.</param>
+    /// <param name="radius">The radius of the frame.</param>
     public Portrait(Sprite person, Color back, float radius = 56)
     {
         (_back, _radius) = (back, radius);
@@ -20,12 +20,12 @@ public sealed class Portrait : UIComponent
         With = [_frame];
         Children =
         [
-            // The shape itself isn't seen: it only cuts.
+            // This shape is invisible. It only clips the picture.
             new ShapeImage { Shape = window, Color = Color.Clear, TakesPointers = false, With = [new Mask()], Rect = { Size = window.Size }, Children = [picture] },
         ];
         Ring = Palette.White;
     }
 
-    /// <summary>Of the frame: a green one for a quest that is done.</summary>
+    /// <summary>The colour of the frame. For example, a completed quest has a green frame.</summary>
     public Color Ring { set => _frame.Shape = new PortraitBackShape(_radius, _back, value); }
 }

@@ -1,17 +1,17 @@
 namespace Corvane.Kit;
 
-/// <summary>A disc with a ring that fills, around a picture of what it is about.</summary>
+/// <summary>A white disc with a ring that shows progress. The caller can put a picture into the middle.</summary>
 public sealed class Ring : UIComponent
 {
     const float Edge = 5, Width = 12;
 
-    /// <summary>The share of its picture that the disc takes.</summary>
+    /// <summary>The size of the disc in its picture file, relative to the whole picture. The rest is an empty margin.</summary>
     const float DiscShare = .73f;
 
     readonly Image _ring;
 
-    /// <param name="tone">Of the ring.</param>
-    /// <param name="radius">Of the disc.</param>
+    /// <param name="tone">The colours of the ring.</param>
+    /// <param name="radius">The radius of the disc.</param>
     public Ring(Tone tone, float radius)
     {
         float inside = radius - Edge, picture = 2 * inside / DiscShare, plate = 2 * (inside - Width);
@@ -23,6 +23,6 @@ public sealed class Ring : UIComponent
             new ShapeImage { Shape = new PlateShape(Palette.White, plate / 2), TakesPointers = false }.Around(radius, radius, plate, plate));
     }
 
-    /// <summary>From 0 to 1. Finer steps than can be seen change nothing.</summary>
+    /// <summary>The progress from 0 to 1. It is rounded to steps that are just visible, so that smaller changes cost nothing.</summary>
     public float Value { set => _ring.Fill = MathF.Round(Math.Clamp(value, 0, 1) * 120) / 120; }
 }

@@ -1,6 +1,6 @@
 namespace Corvane.Kit;
 
-/// <summary>A number that no longer holds, crossed out.</summary>
+/// <summary>A text that is crossed out, such as an old price.</summary>
 public sealed class StruckText : UIComponent, ITextControl
 {
     readonly Label _text;

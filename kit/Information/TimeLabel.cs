@@ -1,6 +1,6 @@
 namespace Corvane.Kit;
 
-/// <summary>A clock and how long something takes.</summary>
+/// <summary>A duration with a clock symbol in front of it.</summary>
 public sealed class TimeLabel : UIComponent, ITextControl
 {
     readonly Label _text;

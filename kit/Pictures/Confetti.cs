@@ -1,19 +1,20 @@
 namespace Corvane.Kit;
 
-/// <summary>Paper that rains over a moment to celebrate.</summary>
+/// <summary>Lets small pieces of paper fall over a screen, to celebrate something.</summary>
 public static class Confetti
 {
     static readonly Color[] Paper = [Tone.Leaf.Face, Tone.Sky.Face, Tone.Honey.Face, Tone.Berry.Face, Tone.Plum.Face, Palette.White];
 
-    /// <param name="over">All of it. The pieces fall before everything that lies on it.</param>
-    /// <param name="pieces">How many there are.</param>
+    /// <summary>Creates the pieces. They disappear below the screen.</summary>
+    /// <param name="over">The component over which the pieces fall. They cover everything in it.</param>
+    /// <param name="pieces">The number of pieces.</param>
     public static void Rain(UIComponent over, int pieces)
     {
         for (int i = 0; i < pieces; i++)
             Scatter(over);
     }
 
-    /// <summary>From above and turning.</summary>
+    /// <summary>Lets one piece fall from above, turning and drifting.</summary>
     static void Scatter(UIComponent over)
     {
         var random = Random.Shared;

@@ -1,18 +1,18 @@
 namespace Corvane.Kit;
 
-/// <summary>A model seen from the front, in a screen.</summary>
+/// <summary>Shows a model in the UI, seen from the front.</summary>
 public sealed class FrontView : UIComponent
 {
-    /// <summary>The part of a model that it stands on.</summary>
+    /// <summary>The path of the part on which the model stands, for example a pedestal.</summary>
     const string Stand = "body/stand";
 
-    /// <summary>A little from the side, so that it has some depth.</summary>
+    /// <summary>The rotation for a view from the front, but slightly from the side, so that the model shows some depth.</summary>
     static readonly Quaternion Eye = Quaternion.Inverse(Rotation.Look(Vector3.Normalize(new(-.3f, -.14f, 1))));
 
-    /// <summary>It stands in the middle of the lower edge.</summary>
-    /// <param name="model">As the asset store built it.</param>
-    /// <param name="height">From the ground to its top.</param>
-    /// <param name="turn">In degrees: to the right of the screen.</param>
+    /// <summary>Creates a view of a model that stands at the position of this component.</summary>
+    /// <param name="model">The model, as the asset store has built it.</param>
+    /// <param name="height">The height from the ground to the top of the model, in UI units.</param>
+    /// <param name="turn">The rotation to the right, in degrees.</param>
     public FrontView(SceneObject model, float height, float turn = 0) : this(model, turn)
     {
         model.Scale = new(height / App.Assets.Get<Model>(model.Name).Bounds.Max.Y);
@@ -25,10 +25,10 @@ public sealed class FrontView : UIComponent
         Object.AddChild(model);
     }
 
-    /// <summary>As it lies in the earth: without what it stands on, and as large as the room allows.</summary>
-    /// <param name="model">As the asset store built it.</param>
-    /// <param name="room">Its middle is the model's.</param>
-    /// <param name="turn">In degrees: to the right of the screen.</param>
+    /// <summary>Creates a view of a model that lies in the earth. The part on which it normally stands is hidden, and the model fills the available space.</summary>
+    /// <param name="model">The model, as the asset store has built it.</param>
+    /// <param name="room">The size of the available space. The model is in the middle of it.</param>
+    /// <param name="turn">The rotation to the right, in degrees.</param>
     public static FrontView Buried(SceneObject model, Vector2 room, float turn = 0)
     {
         var view = new FrontView(model, turn);
@@ -41,8 +41,8 @@ public sealed class FrontView : UIComponent
         return view;
     }
 
-    /// <summary>Takes away what the model stands on.</summary>
-    /// <returns>The corners of all triangles that are left, in the model's own size.</returns>
+    /// <summary>Hides the part on which the model stands.</summary>
+    /// <returns>The corners of all remaining triangles, as seen from the front, in the model's own size.</returns>
     internal static List<Vector2> Unearth(SceneObject model, Quaternion rotation)
     {
         model.Find(Stand)?.Active = false;

@@ -1,6 +1,6 @@
 namespace Corvane.Kit;
 
-/// <summary>Draws pictures as light: lamps, sparks and halos make brighter what lies below them.</summary>
+/// <summary>Draws pictures as light, which brightens what is behind them. For lamps, sparks and halos.</summary>
 public static class Glow
 {
     static readonly Shader Shader = new("Glow", """
@@ -17,7 +17,7 @@ public static class Glow
 
     public static Material Material { get; } = new(Shader) { Name = "Glow" };
 
-    /// <summary>A round light.</summary>
+    /// <summary>Creates a round light.</summary>
     public static Image Image(float size, Color color)
     {
         var glow = Icons.Image("fx-glow", size);

@@ -1,6 +1,6 @@
 namespace Corvane.Kit;
 
-/// <summary>A plain sign on a button: close, add, delete. On colour it throws a drop in the tone's ink.</summary>
+/// <summary>A simple symbol on a button, such as a cross or a plus sign. On coloured buttons, it has a small shadow.</summary>
 public sealed class Glyph : Graphic
 {
     public Glyph(string name, float size)
@@ -10,12 +10,12 @@ public sealed class Glyph : Graphic
         Name = name;
     }
 
-    /// <summary>Without the <c>glyph-</c> of the asset.</summary>
+    /// <summary>The name of the symbol, without the prefix <c>glyph-</c> of its asset.</summary>
     public string Name { get; set => Set(ref field, value, Dirty.Mesh); }
 
     public Color? Drop { get; set => Set(ref field, value, Dirty.Mesh); }
 
-    /// <summary>White with a drop on coloured blocks, the ink itself on pale ones.</summary>
+    /// <summary>Sets the colours for a block with this tone: white with a shadow, or dark without a shadow on pale blocks.</summary>
     public Glyph On(Tone tone)
     {
         Color = tone.IsPale ? tone.Ink : Palette.White;
@@ -28,7 +28,7 @@ public sealed class Glyph : Graphic
         var sprite = App.Assets.Get<Sprite>($"glyph-{Name}");
         var texture = sprite.Texture;
         var part = new RectF(sprite.Pixels.X / texture.Width, sprite.Pixels.Y / texture.Height, sprite.Pixels.Width / texture.Width, sprite.Pixels.Height / texture.Height);
-        // The pictures have a margin of a sixteenth, which isn't part of the sign.
+        // The pictures have an empty margin of a sixteenth on each side. The symbol without the margin should fill the rectangle.
         var place = Rect.Local.Grow(Rect.Width / 14);
         mesh.Use(texture);
         if (Drop is { } drop)

@@ -1,6 +1,6 @@
 namespace Corvane.Kit;
 
-/// <summary>Draws pictures of what isn't unlocked yet: without their colours, in a warm grey.</summary>
+/// <summary>Draws pictures in a warm grey instead of their own colours. For items that the player hasn't unlocked yet.</summary>
 public static class Grey
 {
     static readonly Shader Shader = new("Grey", """

@@ -1,9 +1,9 @@
 namespace Corvane.Kit;
 
-/// <summary>Gives pictures that are made while the game runs the white rim and the soft shadow that all icons have.</summary>
+/// <summary>Adds the white rim and the soft shadow that all icons have to a picture that is created while the game runs.</summary>
 public static class Sticker
 {
-    /// <summary>Of the rim and, below, of the shadow, in 128ths of the picture's longer side.</summary>
+    /// <summary>The width of the rim, how far below the picture the shadow lies, and how soft the shadow is, in 128ths of the picture's longer side.</summary>
     const float RimWidth = 2.8f, Drop = 2.75f, Softness = 3.4f;
 
     static readonly ShaderValueName Width = "_Width", Fall = "_Fall";
@@ -59,12 +59,12 @@ public static class Sticker
         }
         """)) { Name = "Sticker shadow" };
 
-    /// <summary>The room that it needs around what the picture shows, in pixels.</summary>
-    /// <param name="side">The picture's longer one.</param>
+    /// <summary>Returns the empty margins that a picture needs for its rim and shadow, in pixels.</summary>
+    /// <param name="side">The longer side of the picture, in pixels.</param>
     public static Edges Margins(float side) => new(5 * side / 128, 4 * side / 128, 5 * side / 128, 6 * side / 128);
 
-    /// <param name="picture">On a clear ground, with <see cref="Margins"/>.</param>
-    /// <returns>Belongs to the caller, as large as the picture.</returns>
+    /// <summary>Returns a copy of a picture with a rim and a shadow. The caller must dispose it.</summary>
+    /// <param name="picture">The picture. It needs a transparent background and the <see cref="Margins"/>.</param>
     public static RenderTarget Make(RenderTarget picture)
     {
         float unit = Math.Max(picture.Width, picture.Height) / 128f;

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Corvane.Kit;
 
-/// <summary>A canvas backpack from the front, or one of its pockets, so that things can look out of them.</summary>
+/// <summary>A canvas backpack seen from the front, or one of its pockets. They are drawn separately, so that items can stick out of the pockets.</summary>
 public sealed record BackpackShape(Tone Tone, BackpackShape.Layer Part) : FittedShape(1000, 760)
 {
     public enum Layer { Bag, Pocket }
@@ -23,7 +23,7 @@ public sealed record BackpackShape(Tone Tone, BackpackShape.Layer Part) : Fitted
     {
         var whole = new SKRect(0, 0, Size.X, Size.Y);
         DrawHandle(canvas);
-        // The straps for the shoulders look out at both sides.
+        // The shoulder straps are visible on both sides.
         foreach (float x in (float[])[-34, Size.X - 26])
         {
             canvas.Fill(SKRect.Create(x, Size.Y * .22f, 60, Size.Y * .6f), 30, Palette.Sign.Lip);

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Corvane.Kit;
 
-/// <summary>A satin band with a bow in its middle, as it hangs across what is to be opened.</summary>
+/// <summary>A satin band with a bow in the middle. It hangs in front of something that is about to be opened.</summary>
 public sealed record BandShape(Tone Tone, float Height = 50) : FittedShape(400, Height)
 {
     public override Edges Overhang => new(4, Height * 1.5f, 4, Height * 2.4f);

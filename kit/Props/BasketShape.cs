@@ -2,8 +2,8 @@ using SkiaSharp;
 
 namespace Corvane.Kit;
 
-/// <summary>The front of a wicker basket, with a striped cloth over its rim. Things stand behind it.</summary>
-/// <param name="Cloth">Every second stripe.</param>
+/// <summary>The front of a wicker basket, with a striped cloth over its rim. Items in the basket are placed behind this shape.</summary>
+/// <param name="Cloth">The colour of every second stripe. The others are white.</param>
 public sealed record BasketShape(Color Cloth) : FittedShape(600, 200)
 {
     const float Radius = 54, Narrower = 34, Lip = 12, Row = 25, Wicker = 62, Stripe = 58;
@@ -27,14 +27,14 @@ public sealed record BasketShape(Color Cloth) : FittedShape(600, 200)
         HangCloth(canvas);
     }
 
-    /// <summary>Each strand goes over one stake and under the next.</summary>
+    /// <summary>Draws the wicker: each strand runs over one vertical stake and under the next.</summary>
     void Weave(SKCanvas canvas)
     {
         canvas.Fill(new SKRect(0, 0, Size.X, Size.Y), 0, Color.Lerp(Palette.Wood.Lip, Palette.Sign.Face, .5f));
         for (int row = 0; row * Row < Size.Y; row++)
             for (float x = -Wicker + row % 2 * Wicker; x < Size.X; x += 2 * Wicker)
             {
-                // Seen over its stake, and dark where it dives.
+                // The strand is light where it lies over a stake, and dark where it lies under one.
                 Strand(canvas, SKRect.Create(x - 9, row * Row + 1, Wicker + 18, Row + 3), isOver: true);
                 Strand(canvas, SKRect.Create(x + Wicker + 4, row * Row + 5, Wicker - 8, Row - 6), isOver: false);
             }
@@ -65,7 +65,7 @@ public sealed record BasketShape(Color Cloth) : FittedShape(600, 200)
         canvas.Fill(SKRect.Create(-8, -4, Size.X + 16, 7), 3, Palette.White.Fade(.45f));
     }
 
-    /// <summary>Narrower below.</summary>
+    /// <summary>Returns the outline of the basket, which is narrower at the bottom.</summary>
     SKPath Body(float lip)
     {
         float bottom = Size.Y - lip;

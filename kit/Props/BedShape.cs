@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Corvane.Kit;
 
-/// <summary>A garden bed of one cell: earth in a wooden frame.</summary>
+/// <summary>A garden bed that fills one cell of a board: earth in a wooden frame.</summary>
 public sealed record BedShape(float Cell) : DrawnShape
 {
     static readonly Color Earth = Color.Hex(0x6E452A), Furrow = Color.Hex(0x8A5A38);

@@ -2,25 +2,25 @@ using SkiaSharp;
 
 namespace Corvane.Kit;
 
-/// <summary>The architect's blue paper, with a white rim and fine squares. A model can be drawn on it in white lines, from the ground up.</summary>
-/// <param name="Model">Its name; it must be loaded. Empty: the paper is free for what lies on it.</param>
-/// <param name="Progress">The part that has its ink; the rest is a sketch in pencil.</param>
+/// <summary>A blueprint: blue paper with a white rim and fine squares. It can show a model, which is drawn in white lines from the bottom up.</summary>
+/// <param name="Model">The name of the model, which must be loaded. Empty for a sheet without a model.</param>
+/// <param name="Progress">The share of the model that is finished, from 0 to 1. The rest is drawn as a faint sketch.</param>
 public sealed record BlueprintShape(string Model = "", float Progress = 1) : FittedShape(640, 700)
 {
     const float Radius = 22, Rim = 7, Lip = 6;
 
-    /// <summary>Edges between faces that lie flatter than this aren't drawn.</summary>
+    /// <summary>The edge between two faces is drawn only if the cosine of the angle between their normals is below this number.</summary>
     const float Flat = .86f;
 
-    /// <summary>Faces that look farther away from the viewer aren't seen.</summary>
+    /// <summary>A face is invisible if its normal points away from the viewer by more than this, as a cosine.</summary>
     const float Hidden = .02f;
 
     static readonly Color Paper = Color.Hex(0x3B7DB4), PaperLight = Color.Hex(0x4F94CB), Shade = Color.Hex(0x2F6A9E);
 
-    /// <summary>How much of the width, from the left, stands between lines that measure it. 0: nothing does.</summary>
+    /// <summary>The share of the sheet's width, from the left, that has lines for measurements at its edges. 0 for none.</summary>
     public float Measured { get; init; }
 
-    /// <summary>Small sheets have thinner lines.</summary>
+    /// <summary>The size of the sheet relative to a sheet of 640 units. Smaller sheets have thinner lines.</summary>
     float Unit => MathF.Min(Size.X, Size.Y) / 640;
 
     float Margin => 62 * Unit;
@@ -43,7 +43,7 @@ public sealed record BlueprintShape(string Model = "", float Progress = 1) : Fit
         var faces = Faces();
         var room = whole.Shrink(Margin);
         float height = room.Top + room.Height * (1 - Progress);
-        // Models have thousands of faces: a part that isn't there costs as much as one that is.
+        // Models have thousands of faces, and drawing an empty part of the model would take as long as drawing a full one.
         if (Progress < 1)
             DrawPart(canvas, faces, room with { Left = 0, Right = Size.X, Top = 0, Bottom = height }, .62f, Paper, 2.8f * Unit);
         if (Progress > 0)
@@ -76,10 +76,10 @@ public sealed record BlueprintShape(string Model = "", float Progress = 1) : Fit
         canvas.Save();
         canvas.ClipRect(part);
         var ink = Color.Lerp(paper, Palette.White, strength);
-        // Half of a rim lies below the faces beside it.
+        // The faces next to a rim cover half of its line, so that line must be twice as wide.
         using SKPaint crease = Brush.Pen(ink, width), rim = Brush.Pen(ink, 2 * width);
         using var fill = Brush.Paint(paper);
-        // Neighbours meet without a seam.
+        // The thin stroke closes the gaps between neighbouring faces.
         fill.Style = SKPaintStyle.StrokeAndFill;
         fill.StrokeWidth = 1;
         foreach (var face in faces)
@@ -100,7 +100,7 @@ public sealed record BlueprintShape(string Model = "", float Progress = 1) : Fit
         }
     }
 
-    /// <summary>Those that look at the viewer, the farthest first, in units of the sheet.</summary>
+    /// <summary>Returns the visible faces of the model, the farthest first, in units of the sheet.</summary>
     List<Face> Faces()
     {
         var look = Vector3.Normalize(new(-.62f, -.62f, 1));
@@ -148,7 +148,7 @@ public sealed record BlueprintShape(string Model = "", float Progress = 1) : Fit
     static Vector3 Normal(List<Vector3> corners, int first) =>
         Vector3.Normalize(Vector3.Cross(corners[first + 1] - corners[first], corners[first + 2] - corners[first]));
 
-    /// <summary>The same from both sides of an edge.</summary>
+    /// <summary>Returns a key for the edge between two points. It is the same in both directions.</summary>
     static (Vector3, Vector3) Key(Vector3 a, Vector3 b)
     {
         static Vector3 Round(Vector3 at) => new(MathF.Round(at.X, 3), MathF.Round(at.Y, 3), MathF.Round(at.Z, 3));
@@ -156,15 +156,15 @@ public sealed record BlueprintShape(string Model = "", float Progress = 1) : Fit
         return (a.X, a.Y, a.Z).CompareTo((b.X, b.Y, b.Z)) < 0 ? (a, b) : (b, a);
     }
 
-    /// <summary>Whether a line is drawn between two faces.</summary>
+    /// <summary>Which line is drawn between two faces.</summary>
     enum Edge
     {
         None,
 
-        /// <summary>Both are seen.</summary>
+        /// <summary>A thin line, because both faces are visible.</summary>
         Crease,
 
-        /// <summary>Only one of them is.</summary>
+        /// <summary>A thick line, because only one of the faces is visible.</summary>
         Rim,
     }
 

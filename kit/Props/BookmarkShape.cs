@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Corvane.Kit;
 
-/// <summary>A ribbon that hangs out of a book, with a swallowtail.</summary>
+/// <summary>A ribbon that hangs out of a book as a bookmark. It has a V-shaped cut at its end.</summary>
 public sealed record BookmarkShape(Tone Tone) : FittedShape(200, 260)
 {
     public override Edges Overhang => new(14, 6, 14, 22);

@@ -2,9 +2,9 @@ using SkiaSharp;
 
 namespace Corvane.Kit;
 
-/// <summary>A nailed box that is in the way. It loses a band with each blow, and breaks without any.</summary>
-/// <param name="Bands">How many it has.</param>
-/// <param name="Cell">Side of a cell.</param>
+/// <summary>A nailed box, an obstacle in a puzzle. Each hit removes one of its iron bands. A hit on a box without bands breaks it.</summary>
+/// <param name="Bands">The number of bands that are left.</param>
+/// <param name="Cell">The side of a cell, in UI units.</param>
 public sealed record BoxShape(int Bands, float Cell) : DrawnShape
 {
     static readonly Color Plank = Color.Hex(0xD99B5C), PlankLight = Color.Hex(0xF0C08A), Seam = Color.Hex(0x9A6238), Iron = Color.Hex(0x8C9BA8), IronLight = Color.Hex(0xC9D5DE), IronLip = Color.Hex(0x5E6C79);

@@ -2,17 +2,17 @@ using SkiaSharp;
 
 namespace Corvane.Kit;
 
-/// <summary>A line of small flags.</summary>
-/// <param name="Count">How many.</param>
-/// <param name="From">Height of its left end, as a part of the rectangle's, from the top.</param>
-/// <param name="Bow">Height towards which its middle is drawn.</param>
-/// <param name="To">Height of its right end.</param>
-/// <param name="Wind">How far the flags are blown to the left, as a part of their length.</param>
+/// <summary>A line with small flags. Heights on it run from 0 (the top of the rectangle) to 1 (the bottom).</summary>
+/// <param name="Count">The number of flags.</param>
+/// <param name="From">The height of the line's left end.</param>
+/// <param name="Bow">The height towards which the middle of the line sags.</param>
+/// <param name="To">The height of the line's right end.</param>
+/// <param name="Wind">How far the wind blows the flags to the left, relative to their length.</param>
 public sealed record BuntingShape(int Count, float From = 0, float Bow = 1, float To = 0, float Wind = 0) : FittedShape(600, 100)
 {
     static readonly Color[] Cloth = [Tone.Berry.Face, Tone.Honey.Face, Palette.White, Tone.Sky.Face, Tone.Leaf.Face];
 
-    /// <summary>Of a flag.</summary>
+    /// <summary>The length of a flag in UI units.</summary>
     public float Length { get; init; } = 52;
 
     public override Edges Overhang => new(30, 12, 12, Length + 20);
@@ -36,7 +36,7 @@ public sealed record BuntingShape(int Count, float From = 0, float Bow = 1, floa
             canvas.Fill(flag, Cloth[i % Cloth.Length]);
             canvas.Save();
             canvas.ClipPath(flag, SKClipOperation.Intersect, antialias: true);
-            // Folded over the line.
+            // The cloth is lighter where it is folded over the line.
             using var fold = Line(i / (float)Count, (i + 1f) / Count);
             using var light = Brush.Pen(Palette.White.Fade(.45f), 16);
             canvas.DrawPath(fold, light);

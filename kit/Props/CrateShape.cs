@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Corvane.Kit;
 
-/// <summary>One layer of a wooden crate, so that goods can stand between its back and its front.</summary>
+/// <summary>One layer of a wooden crate. The layers are separate, so that goods can be shown between the back and the front.</summary>
 public sealed record CrateShape(CrateShape.Layer Part) : FittedShape(136, 96)
 {
     public enum Layer { Back, Straw, Front, Lid }
@@ -27,7 +27,7 @@ public sealed record CrateShape(CrateShape.Layer Part) : FittedShape(136, 96)
             DrawLid(canvas);
     }
 
-    /// <summary>What is seen over the front: the inside, and the far edge.</summary>
+    /// <summary>Draws the part that is visible above the front: the inside of the crate and its far edge.</summary>
     void DrawBack(SKCanvas canvas)
     {
         using var path = new SKPathBuilder();
@@ -42,7 +42,7 @@ public sealed record CrateShape(CrateShape.Layer Part) : FittedShape(136, 96)
         canvas.Fill(new SKRect(11, -5, Size.X - 11, 1), 3, Palette.Wood.Face);
     }
 
-    /// <summary>Keeps what is in large crates from breaking.</summary>
+    /// <summary>Draws the straw that protects the content of large crates.</summary>
     void DrawStraw(SKCanvas canvas)
     {
         var chance = new Random(5);

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Corvane.Kit;
 
-/// <summary>The glass over something precious.</summary>
+/// <summary>A glass dome that covers a precious item.</summary>
 public sealed record DomeShape() : FittedShape(200, 300)
 {
     public override Edges Overhang => new(4, 30, 4, 4);

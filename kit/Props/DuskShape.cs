@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Corvane.Kit;
 
-/// <summary>The river walk in the evening: sky, hills, a town with lit windows, water and pavement.</summary>
+/// <summary>A picture of a riverside in the evening: sky, hills, a town with lit windows, water and pavement.</summary>
 public sealed record DuskShape(float Radius = 26) : FittedShape(800, 500)
 {
     const float Horizon = .6f, Bank = .84f;
@@ -38,7 +38,7 @@ public sealed record DuskShape(float Radius = 26) : FittedShape(800, 500)
             canvas.DrawCircle(Scatter(i, 12.9898f) * Size.X, Scatter(i, 78.233f) * height, 1.5f + i % 3 * .9f, paint);
     }
 
-    /// <summary>From 0 to 1, without a pattern, and always the same.</summary>
+    /// <summary>Returns a number from 0 to 1 that looks random, but is always the same for the same arguments.</summary>
     static float Scatter(int i, float seed)
     {
         float value = MathF.Sin((i + 1) * seed) * 437.585f;

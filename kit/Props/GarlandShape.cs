@@ -2,8 +2,8 @@ using SkiaSharp;
 
 namespace Corvane.Kit;
 
-/// <summary>A wire with little bulbs that hangs from one lamp to the next. The bulbs tell how far the way to it is.</summary>
-/// <param name="Value">How many of them are lit, from 0 to 1.</param>
+/// <summary>A wire with light bulbs between two lamps. The bulbs light up from left to right to show progress.</summary>
+/// <param name="Value">The share of the bulbs that are lit, from 0 to 1.</param>
 public sealed record GarlandShape(float Value) : FittedShape(200, 30)
 {
     const float Step = 27;

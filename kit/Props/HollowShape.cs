@@ -2,9 +2,9 @@ using SkiaSharp;
 
 namespace Corvane.Kit;
 
-/// <summary>What a model leaves in the earth where it lay.</summary>
-/// <param name="Model">Its name; it must be loaded.</param>
-/// <param name="Turn">In degrees, around its height.</param>
+/// <summary>The hollow in the earth from which a model was dug up. It has the outline of the model.</summary>
+/// <param name="Model">The name of the model, which must be loaded.</param>
+/// <param name="Turn">The rotation of the model around its vertical axis, in degrees.</param>
 public sealed record HollowShape(string Model, float Turn = 0) : FittedShape(400, 300)
 {
     static readonly Color Earth = Color.Hex(0x6E4728), Edge = Color.Hex(0x4F3019), Light = Color.Hex(0xB07C4F);
@@ -14,7 +14,7 @@ public sealed record HollowShape(string Model, float Turn = 0) : FittedShape(400
     public override void Draw(SKCanvas canvas)
     {
         using var shape = Outline();
-        // The lower edge catches the light, the upper one throws a shadow.
+        // Light falls on the lower edge, while the upper edge lies in the shadow.
         Draw(canvas, shape, 6, Light, 6);
         Draw(canvas, shape, 0, Edge, 6);
         canvas.Save();
@@ -35,7 +35,7 @@ public sealed record HollowShape(string Model, float Turn = 0) : FittedShape(400
         canvas.Restore();
     }
 
-    /// <summary>Seen from the front, as large as fits.</summary>
+    /// <summary>Returns the outline of the model as seen from the front. It is as large as the shape allows.</summary>
     SKPath Outline()
     {
         var points = FrontView.Unearth(App.Assets.Get<Model>(Model).Build(), Rotation.FromDegrees(0, Turn, 0));
@@ -45,7 +45,7 @@ public sealed record HollowShape(string Model, float Turn = 0) : FittedShape(400
         for (int i = 0; i < points.Count; i += 3)
         {
             var (a, b, c) = (points[i], points[i + 1], points[i + 2]);
-            // All turn the same way, so that none cuts a hole into another.
+            // All triangles must run in the same direction. Otherwise, overlapping ones would cut holes into each other.
             if ((b.X - a.X) * (c.Y - a.Y) - (b.Y - a.Y) * (c.X - a.X) > 0)
                 (b, c) = (c, b);
             path.AddPoly([On(a), On(b), On(c)], close: true);

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Corvane.Kit;
 
-/// <summary>What a card hangs by: a hook over a rail and the shoulders of a hanger.</summary>
+/// <summary>A clothes hanger that carries a card. Its hook hangs over a rail.</summary>
 public sealed record HookShape(float Width = 200) : DrawnShape
 {
     public override Vector2 Size => new(Width, 78);

@@ -2,9 +2,9 @@ using SkiaSharp;
 
 namespace Corvane.Kit;
 
-/// <summary>A lamp post. Its lantern has the upper end; the post reaches down to the pavement.</summary>
-/// <param name="Trim">Of its roof: bronze, silver, gold.</param>
-/// <param name="IsLit">Otherwise it waits in the dark.</param>
+/// <summary>A street lamp. Its lantern is at the top, and its post reaches down to the pavement.</summary>
+/// <param name="Trim">The colours of the roof, such as bronze, silver or gold.</param>
+/// <param name="IsLit">Whether the lamp is on.</param>
 public sealed record LampShape(Tone Trim, bool IsLit) : FittedShape(110, 400)
 {
     const float Glass = 84, Head = 128;
@@ -47,7 +47,7 @@ public sealed record LampShape(Tone Trim, bool IsLit) : FittedShape(110, 400)
         canvas.Fill(SKRect.Create(x + 3, y + 2, width * .22f, height - 4), 2, Iron.Light);
     }
 
-    /// <summary>Light around a lamp.</summary>
+    /// <summary>Draws the glow around a light.</summary>
     internal static void Glow(SKCanvas canvas, SKPoint middle, float radius, float strength)
     {
         var light = Color.Hex(0xFFD56B);

@@ -2,9 +2,9 @@ using SkiaSharp;
 
 namespace Corvane.Kit;
 
-/// <summary>Lines that stand for small print nobody has to read.</summary>
-/// <param name="Color">Of the print.</param>
-/// <param name="Step">From one line to the next.</param>
+/// <summary>Lines that look like a text in small print.</summary>
+/// <param name="Color">The colour of the lines.</param>
+/// <param name="Step">The distance from one line to the next, in UI units.</param>
 public sealed record LinesShape(Color Color, float Step = 17) : FittedShape(100, 60)
 {
     static readonly float[] Ends = [1, .94f, .98f, .6f, 1, .9f, .97f, .95f, .45f];

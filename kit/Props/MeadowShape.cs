@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Corvane.Kit;
 
-/// <summary>A meadow as the world shows it from above: squares of two greens that stand on their corners.</summary>
+/// <summary>A meadow like those in the world: squares in two shades of green, each standing on a corner.</summary>
 public sealed record MeadowShape() : FittedShape(1920, 1080)
 {
     const float Width = 160, Height = 92;
@@ -21,7 +21,7 @@ public sealed record MeadowShape() : FittedShape(1920, 1080)
                 using var square = path.Detach();
                 canvas.Fill(square, Light);
             }
-        // What is far away lies in the shade of the upper edge.
+        // The upper edge is darker, because it is farther away.
         using var shade = new SKPaint { Shader = SKShader.CreateLinearGradient(new(0, 0), new(0, 220), [Far.Fade(.6f).ToSkia(), Far.Fade(0).ToSkia()], SKShaderTileMode.Clamp) };
         canvas.DrawRect(new SKRect(0, 0, Size.X, 220), shade);
     }

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Corvane.Kit;
 
-/// <summary>An open newspaper: some sheets on each other, folded in the middle.</summary>
+/// <summary>An open newspaper: several sheets on top of each other, with a fold in the middle.</summary>
 public sealed record NewspaperShape() : FittedShape(600, 400)
 {
     const float Radius = 8;
@@ -20,7 +20,7 @@ public sealed record NewspaperShape() : FittedShape(600, 400)
             canvas.Fill(below, Radius, Color.Lerp(Palette.Crust, Palette.Biscuit, sheet % 2 * .8f));
         }
         canvas.Fill(whole, Radius, Palette.White);
-        // The fold: the upper half turns away from the light there.
+        // Near the fold, the paper is darker, because it bends away from the light.
         float middle = Size.Y * .53f;
         canvas.Blend(new(0, middle - 70, Size.X, middle), Palette.Crust.Fade(0), Palette.Crust.Fade(.13f));
         canvas.Blend(new(0, middle, Size.X, middle + 30), Palette.Crust.Fade(.06f), Palette.Crust.Fade(0));

@@ -2,9 +2,9 @@ using SkiaSharp;
 
 namespace Corvane.Kit;
 
-/// <summary>An open book that lies there: a cover, many pages, and the fold in its middle.</summary>
-/// <param name="Cover">Its colours.</param>
-/// <param name="Lines">From one ruled line to the next. 0: blank pages.</param>
+/// <summary>An open book with a cover, several pages and a fold in the middle.</summary>
+/// <param name="Cover">The colours of the cover.</param>
+/// <param name="Lines">The distance from one ruled line to the next, in UI units. 0 for blank pages.</param>
 public sealed record OpenBookShape(Tone Cover, float Lines = 0) : FittedShape(1200, 700)
 {
     const float Edge = 22, Radius = 26, Sheets = 16;
@@ -27,7 +27,7 @@ public sealed record OpenBookShape(Tone Cover, float Lines = 0) : FittedShape(12
         DrawFold(canvas, middle, Edge, bottom - Sheets);
     }
 
-    /// <summary>Both pages turn away from the light there.</summary>
+    /// <summary>Makes both pages darker near the fold, because they bend away from the light there.</summary>
     static void DrawFold(SKCanvas canvas, float middle, float top, float bottom)
     {
         foreach (int side in (int[])[-1, 1])

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Corvane.Kit;
 
-/// <summary>A round lantern of coloured paper on its string. Something may be painted on it.</summary>
+/// <summary>A round lantern of coloured paper, which hangs on a string. The caller can put a picture on it.</summary>
 public sealed record PaperLanternShape(Color Color, bool IsLit) : FittedShape(200, 220)
 {
     public override Edges Overhang => new(90, 280, 90, 90);

@@ -2,24 +2,26 @@ using SkiaSharp;
 
 namespace Corvane.Kit;
 
-/// <summary>One cell of a board, drawn by itself. It knows its neighbours, so that side by side the cells look like one piece; when one of them changes, only those around it do.</summary>
-/// <param name="Around">Three rows of three cells, of which this is the one in the middle. Where the middle isn't a part of the piece, only the round edges that reach into it are drawn.</param>
+/// <summary>One cell of a large piece on a board. Neighbouring cells fit together, so that they look like a single piece.</summary>
+/// <remarks>When a cell changes, only the cells around it must be drawn again, not the whole piece.</remarks>
+/// <param name="Around">Three rows of three cells, with this cell in the middle. If this cell isn't part of the piece, only the rounded edges that reach into it are drawn.</param>
 public sealed record PieceCellShape(PieceShape Around) : DrawnShape
 {
     const int Kinds = 4;
 
-    /// <summary>Cells overlap by a hair, or scaled ones would show a line between them.</summary>
+    /// <summary>How far neighbouring cells overlap, in UI units. Otherwise, scaled cells would have thin gaps between them.</summary>
     const float Hair = .7f;
 
     public override Vector2 Size => new(Around.Cell);
 
     public override Edges Overhang => 1;
 
-    /// <param name="stuff">What the piece is made of.</param>
-    /// <param name="cell">Side of a cell.</param>
-    /// <param name="x">Column, from the left.</param>
-    /// <param name="y">Row, from the top.</param>
-    /// <param name="isPart">Tells which cells belong to the piece. It is also asked about places beyond the board.</param>
+    /// <summary>Creates the shape of the cell at (x, y).</summary>
+    /// <param name="stuff">The material of the piece.</param>
+    /// <param name="cell">The side of a cell, in UI units.</param>
+    /// <param name="x">The column, from the left.</param>
+    /// <param name="y">The row, from the top.</param>
+    /// <param name="isPart">Returns whether the cell in a column and row belongs to the piece. Also called for cells outside the board.</param>
     public static PieceCellShape At(PieceShape.Material stuff, float cell, int x, int y, Func<int, int, bool> isPart)
     {
         string cells = string.Create(11, (x, y, isPart), static (text, at) =>
@@ -27,7 +29,7 @@ public sealed record PieceCellShape(PieceShape Around) : DrawnShape
             for (int i = 0; i < text.Length; i++)
                 text[i] = i % 4 == 3 ? '/' : at.isPart(at.x + i % 4 - 1, at.y + i / 4 - 1) ? '#' : '.';
         });
-        // Few different ones, as each is kept as a picture.
+        // Limits the number of different patterns, because the picture of each shape is kept in memory.
         return new(PieceShape.Of(stuff, cells, cell) with { Origin = (x % Kinds, y % Kinds) });
     }
 

@@ -2,19 +2,19 @@ using SkiaSharp;
 
 namespace Corvane.Kit;
 
-/// <summary>Neighbouring cells of a board that have grown together to one toy block.</summary>
-/// <param name="Tone">Its colours.</param>
-/// <param name="Cells">Its rows from above, with a slash between them: a # is a part of it, all else isn't.</param>
-/// <param name="Cell">Side of a cell.</param>
-/// <param name="Stuff">What it is made of, so that it is known without its colour.</param>
+/// <summary>Several cells of a board, drawn as a single toy block.</summary>
+/// <param name="Tone">The colours of the block.</param>
+/// <param name="Cells">The rows of cells from the top, separated by slashes. The character # marks a cell of the block, any other character an empty cell.</param>
+/// <param name="Cell">The side of a cell, in UI units.</param>
+/// <param name="Stuff">The material. Each material has its own pattern, so that players can recognise it without its colour.</param>
 public sealed record PieceShape(Tone Tone, string Cells, float Cell, PieceShape.Material Stuff = PieceShape.Material.Plain) : DrawnShape
 {
     public enum Material { Plain, Metal, Paper, Compost, Glass, Cloth, Grass, Earth }
 
-    /// <summary>In the colours that its material always has.</summary>
+    /// <summary>Creates a block in the usual colours of its material.</summary>
     public static PieceShape Of(Material stuff, string cells, float cell) => new(ToneOf(stuff), cells, cell, stuff) { Lip = stuff switch { Material.Earth => 0, Material.Grass => 15, _ => 9 }, Gap = stuff == Material.Grass ? 2 : 3, Radius = stuff == Material.Grass ? 24 : 22 };
 
-    /// <summary>A strip of grass on ground that is cut open.</summary>
+    /// <summary>Creates a strip of grass, which lies on top of earth that is seen from the side.</summary>
     public static PieceShape Turf(int cells, float cell)
     {
         var grass = Of(Material.Grass, new string('#', cells), cell);
@@ -33,17 +33,17 @@ public sealed record PieceShape(Tone Tone, string Cells, float Cell, PieceShape.
         _ => new(Color.Hex(0x3FA79B), Color.Hex(0x7FD3C8), Color.Hex(0x2A756D), Color.Hex(0x1D564F)),
     };
 
-    /// <summary>Half of what lies between two blocks.</summary>
+    /// <summary>Half the distance between two neighbouring blocks, in UI units.</summary>
     public float Gap { get; init; } = 3;
 
     public float Radius { get; init; } = 22;
 
     public float Lip { get; init; } = 9;
 
-    /// <summary>Around it, when the pointer is over it.</summary>
+    /// <summary>The colour of a line around the block while the pointer is over it, otherwise null.</summary>
     public Color? Rim { get; init; }
 
-    /// <summary>Where its first cell is on the board: stones and blades of grass lie in each cell in another way.</summary>
+    /// <summary>The position of the block's first cell on the board. Stones and grass are arranged differently in each cell of the board.</summary>
     public (int X, int Y) Origin { get; init; }
 
     string[] Rows => Cells.Split('/');
@@ -71,7 +71,7 @@ public sealed record PieceShape(Tone Tone, string Cells, float Cell, PieceShape.
         canvas.Restore();
     }
 
-    /// <summary>Corners are rounded all over, those that point inwards too.</summary>
+    /// <summary>Returns the outline of the block. All corners are rounded, even those that point inwards.</summary>
     SKPath Outline()
     {
         string[] rows = Rows;
@@ -94,7 +94,7 @@ public sealed record PieceShape(Tone Tone, string Cells, float Cell, PieceShape.
         var soft = round.GetFillPath(all);
         if (soft == null)
             return all;
-        // Holes stay holes.
+        // Keeps holes in the block open.
         soft.FillType = SKPathFillType.EvenOdd;
         all.Dispose();
         using (soft)
@@ -124,7 +124,7 @@ public sealed record PieceShape(Tone Tone, string Cells, float Cell, PieceShape.
         using var light = Brush.Paint(Tone.Light.Fade(.55f));
         if (Stuff == Material.Cloth)
         {
-            // A seam all around.
+            // A dashed seam runs along the edge.
             using var seam = Brush.Pen(Palette.White.Fade(.85f), 3.5f);
             seam.PathEffect = SKPathEffect.CreateDash([9, 9], 0);
             using var inner = Inset(face, 8);
@@ -159,7 +159,7 @@ public sealed record PieceShape(Tone Tone, string Cells, float Cell, PieceShape.
                     DrawStones(canvas, left, top, x + Origin.X, y + Origin.Y);
                 else if (Stuff != Material.Plain)
                 {
-                    // Every other cell of a meadow is a little lighter, so that they can be counted.
+                    // Every second cell of grass is slightly lighter, so that players can count the cells.
                     if (Stuff == Material.Grass && (x + y + Origin.X + Origin.Y & 1) == 0)
                         canvas.Fill(new SKRect(left, top, right, top + Cell), 0, Tone.Light.Fade(.34f));
                     DrawLeaves(canvas, left, top, x + Origin.X, y + Origin.Y);
@@ -190,8 +190,9 @@ public sealed record PieceShape(Tone Tone, string Cells, float Cell, PieceShape.
         }
     }
 
-    /// <param name="path">What is made smaller.</param>
-    /// <param name="by">Below 0 it becomes larger.</param>
+    /// <summary>Returns a smaller or larger copy of a path.</summary>
+    /// <param name="path">The path.</param>
+    /// <param name="by">The distance by which the edge moves inwards. If negative, the path gets larger.</param>
     static SKPath Inset(SKPath path, float by)
     {
         if (by == 0)

@@ -2,32 +2,32 @@ using SkiaSharp;
 
 namespace Corvane.Kit;
 
-/// <summary>One cell of a toy block. It knows only which of its neighbours belong to the same block, so few pictures make up all of them.</summary>
-/// <param name="Stuff">What it is made of.</param>
-/// <param name="Joints">The neighbours that it has grown together with.</param>
-/// <param name="Cell">Side of a cell.</param>
+/// <summary>One cell of a toy block that covers several cells. It depends only on the neighbours in the same block, so a few pictures are enough for all blocks.</summary>
+/// <param name="Stuff">The material of the block.</param>
+/// <param name="Joints">The neighbours that belong to the same block.</param>
+/// <param name="Cell">The side of a cell, in UI units.</param>
 public sealed record PieceTileShape(PieceShape.Material Stuff, PieceTileShape.Sides Joints, float Cell) : DrawnShape
 {
-    /// <summary>Round inner corners reach so far into the neighbouring cells.</summary>
+    /// <summary>How far rounded inner corners reach into neighbouring cells, in UI units.</summary>
     const float Reach = 22;
 
-    /// <summary>And all of it so far into joined ones, so that no seam is seen where two pictures meet.</summary>
+    /// <summary>How far a cell overlaps its neighbours in the same block, in UI units. Otherwise, there would be a visible seam between them.</summary>
     const float Overlap = 1.5f;
 
     static readonly (Sides Corner, Sides Between)[] Corners =
         [(Sides.TopRight, Sides.Top | Sides.Right), (Sides.BottomRight, Sides.Bottom | Sides.Right), (Sides.BottomLeft, Sides.Bottom | Sides.Left), (Sides.TopLeft, Sides.Top | Sides.Left)];
 
-    /// <summary>In the order in which a drawing of nine cells has them.</summary>
+    /// <summary>The eight neighbours of a cell, row by row from the top left.</summary>
     [Flags]
     public enum Sides { None = 0, TopLeft = 1, Top = 2, TopRight = 4, Left = 8, Right = 16, BottomLeft = 32, Bottom = 64, BottomRight = 128 }
 
-    /// <summary>The pointer is over the block.</summary>
+    /// <summary>Whether the pointer is over the block.</summary>
     public bool IsLit { get; init; }
 
     public override Vector2 Size => new(Cell);
     public override Edges Overhang => Reach;
 
-    /// <summary>A neighbour across a corner counts only with one of those that lie between.</summary>
+    /// <summary>Removes diagonal neighbours that have no other neighbour of the block beside them, because these only touch the cell at a corner.</summary>
     public static Sides Whole(Sides joints)
     {
         foreach (var (corner, between) in Corners)
@@ -56,7 +56,7 @@ public sealed record PieceTileShape(PieceShape.Material Stuff, PieceTileShape.Si
             around = around with { Tone = around.Tone.Hovered, Rim = Palette.White };
         canvas.Save();
         canvas.ClipRect(new SKRect(-Reach, -Reach, Cell + Reach, Cell + Reach));
-        // Each neighbour draws itself, and what lies round its corners.
+        // Leaves out the areas that the neighbouring cells draw themselves.
         for (int i = 0; i < cells.Length; i++)
             if (i != 5 && cells[i] != '/')
             {

@@ -2,8 +2,8 @@ using SkiaSharp;
 
 namespace Corvane.Kit;
 
-/// <summary>A wooden quay along the lower edge of the screen: planks to stand on, and their front with its posts.</summary>
-/// <param name="Deck">Depth of the planks.</param>
+/// <summary>A wooden pier along the lower edge of the screen. Its planks are seen from above, and its front has posts.</summary>
+/// <param name="Deck">The height of the part with the planks, in UI units.</param>
 public sealed record PierShape(float Deck) : FittedShape(1920, 260)
 {
     const float Plank = 96, Edge = 26, Post = 34, Board = 46;
@@ -23,7 +23,7 @@ public sealed record PierShape(float Deck) : FittedShape(1920, 260)
         int count = (int)MathF.Ceiling(middle / Plank) + 3;
         for (int i = -count; i < count; i++)
         {
-            // Planks run away from the viewer and narrow a little.
+            // The planks get slightly narrower with the distance from the viewer.
             using var path = new SKPathBuilder();
             path.MoveTo(middle + i * Plank * .95f, 0);
             path.LineTo(middle + (i + 1) * Plank * .95f - 3, 0);

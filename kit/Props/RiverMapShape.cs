@@ -2,8 +2,8 @@ using SkiaSharp;
 
 namespace Corvane.Kit;
 
-/// <summary>An unrolled map with a river that runs from left to right. It has its colours as far as somebody has travelled, and is a sketch beyond.</summary>
-/// <param name="Progress">From 0 to 1 along the river.</param>
+/// <summary>An unrolled map with a river from left to right. The part that the player has already travelled is coloured. The rest is a sketch.</summary>
+/// <param name="Progress">How far the player has travelled along the river, from 0 to 1.</param>
 public sealed record RiverMapShape(float Progress) : FittedShape(1200, 460)
 {
     const float Ends = 132, Roll = 30;
@@ -12,7 +12,7 @@ public sealed record RiverMapShape(float Progress) : FittedShape(1200, 460)
 
     public override Edges Overhang => new(40, 26, 40, 50);
 
-    /// <summary>A point of the river, from the top left.</summary>
+    /// <summary>Returns the point of the river after a share of its length from 0 to 1, in UI units from the top left.</summary>
     public Vector2 At(float way) => new(Ends + way * (Size.X - 2 * Ends), Size.Y * (.6f + .13f * MathF.Sin(way * 9.2f + .6f) + .03f * MathF.Sin(way * 21)));
 
     public override void Draw(SKCanvas canvas)
@@ -49,7 +49,7 @@ public sealed record RiverMapShape(float Progress) : FittedShape(1200, 460)
         }
     }
 
-    /// <summary>Where a broad brush has been: its last strokes end at different lengths.</summary>
+    /// <summary>Returns the coloured area. Its right edge looks like the ends of broad brush strokes.</summary>
     static SKPath Painted(SKRect sheet, float border)
     {
         const int strokes = 11;
@@ -119,7 +119,10 @@ public sealed record RiverMapShape(float Progress) : FittedShape(1200, 460)
         Shape(canvas, [new(at.X - size * .24f, at.Y - size * .87f), new(at.X, at.Y - size * .74f), new(at.X + size * .2f, at.Y - size * .84f), new(at.X + size * .39f, at.Y - size * .84f), new(at.X + size * .1f, at.Y - size * 1.25f)], isKnown ? Palette.White : null);
     }
 
-    /// <param name="fill">Null: only its outline.</param>
+    /// <summary>Draws a polygon with an outline.</summary>
+    /// <param name="canvas">The canvas.</param>
+    /// <param name="corners">The corners of the polygon.</param>
+    /// <param name="fill">The colour, or null to draw the polygon as a part of the sketch.</param>
     static void Shape(SKCanvas canvas, SKPoint[] corners, Color? fill)
     {
         using var path = Brush.Polygon(corners);

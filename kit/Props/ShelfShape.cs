@@ -3,7 +3,7 @@ using SkiaSharp;
 namespace Corvane.Kit;
 
 /// <summary>A cabinet with shelves.</summary>
-/// <param name="Boards">Where the boards lie, from the top.</param>
+/// <param name="Boards">The positions of the shelves, in UI units from the top.</param>
 public sealed record ShelfShape(float[] Boards) : FittedShape(600, 400)
 {
     const float Radius = 26, Thick = 26, Lip = 10;

@@ -2,12 +2,12 @@ using SkiaSharp;
 
 namespace Corvane.Kit;
 
-/// <summary>A bright day over the river, seen from a plane: sky, clouds, hills and water.</summary>
-/// <param name="Water">Share of the height below the horizon.</param>
-/// <param name="Radius">Of the corners.</param>
+/// <summary>A picture of the river on a sunny day, seen from a plane: sky, clouds, hills and water.</summary>
+/// <param name="Water">The share of the height that the water takes.</param>
+/// <param name="Radius">The radius of the corners.</param>
 public sealed record SkyShape(float Water = .42f, float Radius = 26) : FittedShape(800, 500)
 {
-    /// <summary>Its colours at the upper and the lower edge.</summary>
+    /// <summary>The colours of the picture at its upper and its lower edge.</summary>
     public static readonly Color Top = Color.Hex(0x6FC3EE), Bottom = Color.Hex(0x3FB4DC);
 
     public override void Draw(SKCanvas canvas)
@@ -33,7 +33,7 @@ public sealed record SkyShape(float Water = .42f, float Radius = 26) : FittedSha
         canvas.DrawRoundRect(SKRect.Create(x - 66 * size, y + 2 * size, 136 * size, 22 * size), 11 * size, 11 * size, paint);
     }
 
-    /// <summary>A soft line of hills on the horizon.</summary>
+    /// <summary>Draws a line of soft hills on the horizon.</summary>
     internal static void DrawHills(SKCanvas canvas, float end, float horizon, float height, float width, Color color, float start)
     {
         using var path = new SKPathBuilder();

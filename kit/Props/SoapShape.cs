@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Corvane.Kit;
 
-/// <summary>A soap bubble around something.</summary>
+/// <summary>A soap bubble that surrounds an item.</summary>
 public sealed record SoapShape(float Radius) : DrawnShape
 {
     public override Vector2 Size => new(2 * Radius);

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Corvane.Kit;
 
-/// <summary>A postage stamp: white paper with a torn edge around a coloured field.</summary>
+/// <summary>A postage stamp: white paper with a perforated edge, and a coloured rectangle in it.</summary>
 public sealed record StampShape(Color Field) : FittedShape(180, 210)
 {
     const float Step = 20, Hole = 6, Rim = 16;

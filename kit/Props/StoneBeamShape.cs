@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Corvane.Kit;
 
-/// <summary>A beam of old stones, to carve a few words into.</summary>
+/// <summary>A beam of old stones. The caller can put a few words on it.</summary>
 public sealed record StoneBeamShape() : FittedShape(900, 130)
 {
     const float Lip = 14, Radius = 18, Block = 236;
@@ -31,7 +31,7 @@ public sealed record StoneBeamShape() : FittedShape(900, 130)
             for (int chip = 0; chip < 3; chip++)
                 canvas.Fill(SKRect.Create(x + 20 + chance.NextSingle() * (width - 60), 14 + chance.NextSingle() * (face.Height - 34), 10 + chance.NextSingle() * 16, 5), 2.5f, Seam.Fade(.55f));
         }
-        // Thirty years under water leave something on the edges.
+        // Moss grows on some parts of the lower edge.
         foreach (var (from, to) in ((float, float)[])[(0, .09f), (.23f, .29f), (.66f, .71f), (.9f, 1)])
             for (float x = from * Size.X + 12; x < to * Size.X - 8; x += 15)
             {

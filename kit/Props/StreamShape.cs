@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Corvane.Kit;
 
-/// <summary>A wooden channel with running water, in which things float from left to right.</summary>
+/// <summary>A wooden channel with running water. Items can float in it from left to right.</summary>
 public sealed record StreamShape() : FittedShape(900, 200)
 {
     const float Frame = 16, Lip = 10, Radius = 26;

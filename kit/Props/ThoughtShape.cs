@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Corvane.Kit;
 
-/// <summary>A little cloud for what somebody dreams of; its puffs lead down to the right, to the dreamer's head.</summary>
+/// <summary>A thought bubble in the form of a cloud. Small puffs lead from it to the person's head, which must be at the lower right.</summary>
 public sealed record ThoughtShape(float Radius = 74) : DrawnShape
 {
     static readonly (float X, float Y, float Radius)[] Puffs =

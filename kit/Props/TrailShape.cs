@@ -2,14 +2,14 @@ using SkiaSharp;
 
 namespace Corvane.Kit;
 
-/// <summary>A way through some places: what lies behind is a bright line, the rest is dashes.</summary>
-/// <param name="Points">In units from the top left.</param>
-/// <param name="Done">Share of its length, from 0 to 1.</param>
+/// <summary>A path through several points. The part that is already completed is a bright line. The rest is dashed.</summary>
+/// <param name="Points">The points of the path, in UI units from the top left.</param>
+/// <param name="Done">The completed share of the path's length, from 0 to 1.</param>
 public sealed record TrailShape(SKPoint[] Points, float Done) : FittedShape(400, 300)
 {
     const float Width = 13;
 
-    /// <summary>Share of its length up to one of its points.</summary>
+    /// <summary>Returns the share of the path's length from its start to the point with this index.</summary>
     public float Until(int point)
     {
         using var whole = new SKPathMeasure(Curve());
@@ -17,7 +17,7 @@ public sealed record TrailShape(SKPoint[] Points, float Done) : FittedShape(400,
         return part.Length / whole.Length;
     }
 
-    /// <summary>The place that is reached, and its direction in degrees.</summary>
+    /// <summary>Returns the position after a share of the path's length, and the direction of the path there in degrees.</summary>
     public (Vector2 Place, float Angle) At(float done)
     {
         using var path = Curve();

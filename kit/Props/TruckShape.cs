@@ -2,17 +2,17 @@ using SkiaSharp;
 
 namespace Corvane.Kit;
 
-/// <summary>A truck from behind, with room for two shelves of crates. What is loaded lies in <see cref="Hold"/>.</summary>
-/// <param name="IsShut">Its shutter is down.</param>
+/// <summary>A truck seen from behind. Its cargo area, the <see cref="Hold"/>, has two shelves for crates.</summary>
+/// <param name="IsShut">Whether the shutter of the cargo area is closed.</param>
 public sealed record TruckShape(bool IsShut = false) : DrawnShape
 {
-    /// <summary>From the top left.</summary>
+    /// <summary>The rectangle of the cargo area, in UI units from the top left.</summary>
     public static readonly RectF Hold = new(40, 40, 440, 500);
 
-    /// <summary>Height of a shelf's board.</summary>
+    /// <summary>The thickness of a shelf, in UI units.</summary>
     public const float Board = 20;
 
-    /// <summary>Where the number plate is.</summary>
+    /// <summary>The centre of the number plate, in UI units from the top left.</summary>
     public static readonly Vector2 Plate = new(260, 634);
 
     const float Floor = 742;
@@ -74,7 +74,7 @@ public sealed record TruckShape(bool IsShut = false) : DrawnShape
             canvas.Face(new SKRect(hold.Left + 4, hold.Top + i * height + 2, hold.Right - 4, hold.Top + (i + 1) * height - 4), 10, Color.Lerp(Body.Face, Body.Light, .25f), Body.Light, 4);
     }
 
-    /// <summary>The lower part with the lights.</summary>
+    /// <summary>Draws the lower part of the truck, which has the lights.</summary>
     void DrawGate(SKCanvas canvas)
     {
         canvas.Fill(new SKRect(30, 556, Size.X - 30, 562), 3, Body.Lip);

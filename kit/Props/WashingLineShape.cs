@@ -2,8 +2,8 @@ using SkiaSharp;
 
 namespace Corvane.Kit;
 
-/// <summary>A rope that hangs a little, with pegs at equal distances.</summary>
-/// <param name="Pegs">How many things hang from it.</param>
+/// <summary>A washing line that sags slightly. Items can hang from it at equal distances, each with two pegs.</summary>
+/// <param name="Pegs">The number of items.</param>
 public sealed record WashingLineShape(int Pegs) : FittedShape(500, 40)
 {
     const float Thick = 8;
@@ -12,7 +12,7 @@ public sealed record WashingLineShape(int Pegs) : FittedShape(500, 40)
 
     public override Edges Overhang => new(8, 20, 8, 40);
 
-    /// <summary>From the top left, where something pegged there hangs from.</summary>
+    /// <summary>Returns the point from which the item with this index hangs, in UI units from the top left.</summary>
     public Vector2 At(int peg)
     {
         float x = Size.X * (peg + .5f) / Pegs;

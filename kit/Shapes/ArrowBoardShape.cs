@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Corvane.Kit;
 
-/// <summary>A board of a signpost: a wooden arrow that points to the right.</summary>
+/// <summary>A wooden arrow on a signpost. It points to the right.</summary>
 public sealed record ArrowBoardShape(float Height) : DrawnShape
 {
     const float Lip = 7, Radius = 12;

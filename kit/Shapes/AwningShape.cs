@@ -2,7 +2,8 @@ using SkiaSharp;
 
 namespace Corvane.Kit;
 
-/// <summary>A striped market awning, narrower at the top, with scallops below. Drawn for its exact width, so that the stripes are even and odd in number.</summary>
+/// <summary>A striped market awning, narrower at the top and with scallops at the bottom.</summary>
+/// <remarks>It is redrawn for each width, so that all stripes are equally wide and both ends have the same colour.</remarks>
 public sealed record AwningShape(Color Color) : FittedShape(600, 96)
 {
     const float Stripe = 72, Inset = 26, Corner = 16;

@@ -2,10 +2,10 @@ using SkiaSharp;
 
 namespace Corvane.Kit;
 
-/// <summary>What fills a bar, with a thin light streak.</summary>
-/// <param name="Tone">Its colours.</param>
-/// <param name="Thickness">Across the bar.</param>
-/// <param name="IsVertical">The bar stands upright.</param>
+/// <summary>The filled part of a progress bar, with a thin light streak.</summary>
+/// <param name="Tone">The colours.</param>
+/// <param name="Thickness">The height of a horizontal bar, or the width of a vertical one.</param>
+/// <param name="IsVertical">Whether the bar is vertical.</param>
 public sealed record BarFillShape(Tone Tone, float Thickness, bool IsVertical = false) : DrawnShape
 {
     public override Vector2 Size => IsVertical ? new(Thickness, Thickness + 2) : new(Thickness + 2, Thickness);

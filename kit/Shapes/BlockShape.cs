@@ -2,17 +2,17 @@ using SkiaSharp;
 
 namespace Corvane.Kit;
 
-/// <summary>The shape that most things are made of: a toy block with a light top edge and a darker lip below.</summary>
-/// <param name="Tone">Its colours.</param>
-/// <param name="Radius">Of the corners.</param>
-/// <param name="Lip">Height of what is seen below the face: 9 for buttons, 7 for cards, 6 for counters.</param>
-/// <param name="Edge">Height of the light edge.</param>
+/// <summary>A toy block with a light upper edge and a darker lip below. Most parts of the UI have this shape.</summary>
+/// <param name="Tone">The colours of the block.</param>
+/// <param name="Radius">The radius of the corners.</param>
+/// <param name="Lip">The height of the part that is visible below the face: 9 for buttons, 7 for cards, 6 for counters.</param>
+/// <param name="Edge">The height of the light edge.</param>
 public sealed record BlockShape(Tone Tone, float Radius, float Lip, float Edge = 4) : DrawnShape
 {
-    /// <summary>A soft shadow on whatever lies below.</summary>
+    /// <summary>Whether the block casts a soft shadow.</summary>
     public bool HasShadow { get; init; } = true;
 
-    /// <summary>A thick line around it, for what is chosen.</summary>
+    /// <summary>The colour of a thick line around a chosen block. Null for no line.</summary>
     public Color? Ring { get; init; }
 
     public const float RingWidth = 7;

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Corvane.Kit;
 
-/// <summary>The few strokes that all shapes of the kit are made of.</summary>
+/// <summary>Drawing methods that all shapes of the kit use.</summary>
 static class Brush
 {
     public static void Fill(this SKCanvas canvas, SKRect place, float radius, Color color)
@@ -17,7 +17,7 @@ static class Brush
         canvas.DrawPath(path, paint);
     }
 
-    /// <summary>Inside the place, so that the line never reaches beyond it.</summary>
+    /// <summary>Draws a line along the inner side of a rounded rectangle's edge.</summary>
     public static void Line(this SKCanvas canvas, SKRect place, float radius, Color color, float width, SKPathEffect? dash = null)
     {
         using var paint = Pen(color, width);
@@ -41,7 +41,7 @@ static class Brush
         canvas.Restore();
     }
 
-    /// <summary>The face of a toy block: all in the light colour, then the face over all but its top edge.</summary>
+    /// <summary>Draws the face of a toy block. Its upper edge has the light colour.</summary>
     public static void Face(this SKCanvas canvas, SKRect place, float radius, Color face, Color light, float edge)
     {
         canvas.Fill(place, radius, light);
@@ -52,7 +52,7 @@ static class Brush
         canvas.Restore();
     }
 
-    /// <summary>From the top color to the bottom one.</summary>
+    /// <summary>Fills a rectangle with a gradient, from the first colour at the top to the last one at the bottom.</summary>
     public static void Blend(this SKCanvas canvas, SKRect place, params ReadOnlySpan<Color> colors)
     {
         var stops = new SKColor[colors.Length];
@@ -70,7 +70,7 @@ static class Brush
         return path.Detach();
     }
 
-    /// <summary>The head of a nail in wood.</summary>
+    /// <summary>Draws the head of a nail in a wooden board.</summary>
     public static void DrawNail(this SKCanvas canvas, float x, float y)
     {
         canvas.Fill(SKRect.Create(x - 4, y - 3, 8, 8), 4, Palette.Sign.Lip.Fade(.6f));
@@ -81,7 +81,7 @@ static class Brush
 
     public static SKPaint Paint(Color color) => new() { Color = color.ToSkia(), IsAntialias = true };
 
-    /// <summary>Draws lines with round ends.</summary>
+    /// <summary>Returns a pen for lines with round ends.</summary>
     public static SKPaint Pen(Color color, float width) => new()
     {
         Color = color.ToSkia(),

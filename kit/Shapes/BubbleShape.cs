@@ -2,15 +2,15 @@ using SkiaSharp;
 
 namespace Corvane.Kit;
 
-/// <summary>A speech bubble or tooltip. Drawn for its exact size, because its tail may stand anywhere.</summary>
-/// <param name="Color">Of the paper.</param>
-/// <param name="Tail">Where the tail points, in units from the top left of the bubble.</param>
-/// <param name="Radius">Of the corners.</param>
+/// <summary>A speech bubble or tooltip. It is redrawn for each size, because its tail can be anywhere.</summary>
+/// <param name="Color">The colour of the bubble.</param>
+/// <param name="Tail">The point at which the tail ends, in UI units from the top left of the bubble. If it is inside the bubble, there is no tail.</param>
+/// <param name="Radius">The radius of the corners.</param>
 public sealed record BubbleShape(Color Color, Vector2 Tail, float Radius = 32) : FittedShape(200, 100)
 {
     const float Lip = 7, Margin = 30;
 
-    /// <summary>Of its rim, if it has one.</summary>
+    /// <summary>The colour of a line around the bubble, or null for no line.</summary>
     public Color? Rim { get; init; }
 
     public override Edges Overhang => new(
@@ -68,6 +68,6 @@ public sealed record BubbleShape(Color Color, Vector2 Tail, float Radius = 32) :
         return path.Detach();
     }
 
-    /// <summary>The middle when there is no room.</summary>
+    /// <summary>Limits a value to a range. If the lower limit is above the upper one, returns the middle between them.</summary>
     static float Between(float value, float least, float most) => least > most ? (least + most) / 2 : Math.Clamp(value, least, most);
 }

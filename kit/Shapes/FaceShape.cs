@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Corvane.Kit;
 
-/// <summary>The part of a button that moves when it is pressed.</summary>
+/// <summary>The face of a button. It moves down when the button is pressed.</summary>
 sealed record FaceShape(Color Color, Color Light, float Radius, float Edge = 4) : DrawnShape
 {
     public override Vector2 Size => new(2 * Radius + 4);

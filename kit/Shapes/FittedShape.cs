@@ -1,11 +1,11 @@
 namespace Corvane.Kit;
 
-/// <summary>A shape that is drawn anew for each size, so that its details keep theirs.</summary>
+/// <summary>The base class of shapes that are redrawn for each size instead of being stretched. So their details always have the same size.</summary>
 public abstract record FittedShape : DrawnShape
 {
     Vector2 _size;
 
-    /// <summary>Its size until a rectangle gives it another one.</summary>
+    /// <summary>Sets the size that the shape has until it is used for a rectangle of another size.</summary>
     protected FittedShape(float width, float height) => _size = new(width, height);
 
     public sealed override Vector2 Size => _size;

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Corvane.Kit;
 
-/// <summary>What stays below the face of a button while that moves.</summary>
+/// <summary>The lower part of a button. It stays in its position while the face moves.</summary>
 sealed record LipShape(Color Color, float Radius, bool HasShadow) : DrawnShape
 {
     public override Vector2 Size => new(2 * Radius + 4);

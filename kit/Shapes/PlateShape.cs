@@ -2,21 +2,21 @@ using SkiaSharp;
 
 namespace Corvane.Kit;
 
-/// <summary>A flat rounded plate: pills, discs, badges.</summary>
+/// <summary>A flat rectangle with round corners, or a disc. Used for small plates and badges.</summary>
 public sealed record PlateShape(Color Color, float Radius) : DrawnShape
 {
-    /// <summary>Inside the plate.</summary>
+    /// <summary>The colour and the width of a line inside the edge. Null for no line.</summary>
     public (Color Color, float Width)? Line { get; init; }
 
-    /// <summary>The line is made of dashes. Such a plate is drawn for its exact size.</summary>
+    /// <summary>Whether the line inside the edge is dashed. Such a plate is redrawn for each size.</summary>
     public bool IsDashed { get; init; }
 
-    /// <summary>Around the plate, outside.</summary>
+    /// <summary>The colour and the width of a line around the outside of the plate. Null for no line.</summary>
     public (Color Color, float Width)? Rim { get; init; }
 
     public bool HasShadow { get; init; }
 
-    /// <summary>Set for dashed plates.</summary>
+    /// <summary>The size of a plate with a dashed line, which is set automatically. Null for other plates.</summary>
     public Vector2? ExactSize { get; init; }
 
     public override Vector2 Size => ExactSize ?? new(2 * Radius + 2);

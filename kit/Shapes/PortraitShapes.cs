@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Corvane.Kit;
 
-/// <summary>The round frame of a portrait and the light behind the person.</summary>
+/// <summary>The round frame of a portrait, and the coloured disc behind the person.</summary>
 sealed record PortraitBackShape(float Radius, Color Back, Color Ring) : DrawnShape
 {
     public const float Inside = .89f;
@@ -22,12 +22,12 @@ sealed record PortraitBackShape(float Radius, Color Back, Color Ring) : DrawnSha
     }
 }
 
-/// <summary>What is seen of the person: inside the frame, and around its upper half for hats, hair and hands.</summary>
+/// <summary>The area in which the person of a portrait is visible: inside the frame, and around its upper half for hats, hair and hands.</summary>
 sealed record PortraitWindowShape(float Radius) : DrawnShape
 {
     const float Above = 1.4f;
 
-    /// <summary>Wide enough for the brim of a hat.</summary>
+    /// <summary>The size of the area. It is wide enough for the brim of a hat.</summary>
     public override Vector2 Size => new(2.8f * Radius, 2 * Radius);
     public override Edges Overhang => new(0, Radius * Above, 0, 0);
 
@@ -37,7 +37,7 @@ sealed record PortraitWindowShape(float Radius) : DrawnShape
         using var white = Brush.Paint(Color.White);
         float inside = Radius * PortraitBackShape.Inside, middle = Size.X / 2;
         canvas.DrawCircle(middle, Radius, inside, white);
-        // It widens below the middle, in a curve: whatever is cut there has no step.
+        // The area gets narrower in a curve below the middle of the frame. So the cut edge of the picture has no step.
         float opens = Radius * (1 + Opens), side = MathF.Sqrt(inside * inside - Radius * Radius * Opens * Opens);
         using var path = new SKPathBuilder();
         path.MoveTo(0, -Radius * Above);

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Corvane.Kit;
 
-/// <summary>A ribbon whose ends are folded back. The rectangle is its front; the ends hang out.</summary>
+/// <summary>A ribbon whose ends are folded back. Only its front fills the rectangle; the ends extend beyond it.</summary>
 public sealed record RibbonShape(Tone Tone, float Height) : DrawnShape
 {
     const float Lip = 6, Radius = 14;

@@ -2,10 +2,10 @@ using SkiaSharp;
 
 namespace Corvane.Kit;
 
-/// <summary>A disc with a ring that runs out, as of something that works for a while.</summary>
-/// <param name="Tone">Of the ring.</param>
-/// <param name="Left">The part that is left.</param>
-/// <param name="Radius">Of the disc.</param>
+/// <summary>A disc with a ring that gets shorter as time passes. It shows how long an effect still lasts.</summary>
+/// <param name="Tone">The colours of the ring.</param>
+/// <param name="Left">The share of the time that is left, from 0 to 1.</param>
+/// <param name="Radius">The radius of the disc.</param>
 public sealed record RingShape(Tone Tone, float Left, float Radius) : DrawnShape
 {
     const float Width = 12;

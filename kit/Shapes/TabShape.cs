@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Corvane.Kit;
 
-/// <summary>The tab of a folder: round at the top, open at the bottom, where it runs into its page.</summary>
+/// <summary>A tab with round upper corners. It has no line at the bottom, where it is connected with its page.</summary>
 public sealed record TabShape(Color Face, Color Line, float Radius) : DrawnShape
 {
     const float LineWidth = 4;

@@ -5,7 +5,7 @@ namespace Corvane.Kit;
 /// <summary>A wooden board with a nail at each end.</summary>
 public sealed record TitleBoardShape(float Height) : DrawnShape
 {
-    // Nails and grooves lie in the ends, which keep their size.
+    // The nails and grooves are in the two ends, which aren't stretched.
     const float End = 96, Lip = 9, Radius = 26;
 
     public override Vector2 Size => new(2 * End + 8, Height);
@@ -31,6 +31,6 @@ public sealed record TitleBoardShape(float Height) : DrawnShape
         }
     }
 
-    /// <summary>Negative distances count from the right.</summary>
+    /// <summary>Converts a distance into a horizontal position. Negative distances count from the right edge.</summary>
     float From(float x) => x < 0 ? Size.X + x : x;
 }

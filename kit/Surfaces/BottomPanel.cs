@@ -1,6 +1,6 @@
 namespace Corvane.Kit;
 
-/// <summary>Slides up from the lower edge and leaves the world above it in reach: a title at the left, a cross on the corner.</summary>
+/// <summary>A panel that slides up from the lower edge of the screen. The player can still use the world above it.</summary>
 public sealed class BottomPanel : WoodPanel, IWindow
 {
     Tween? _motion;
@@ -14,7 +14,7 @@ public sealed class BottomPanel : WoodPanel, IWindow
         Rect.Anchor = Anchor.Bottom;
         Rect.Position = new(0, 22);
         Children = [Board, close];
-        // What stands up from the paper, such as a chosen tile or a bubble, is before the title and the cross.
+        // Parts of the content can extend above the panel, such as a chosen tile or a bubble. They must cover the title and the close button.
         Board.Object.SiblingIndex = close.Object.SiblingIndex = 0;
     }
 

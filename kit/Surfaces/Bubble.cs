@@ -1,6 +1,6 @@
 namespace Corvane.Kit;
 
-/// <summary>A speech bubble or tooltip. Takes the size of what lies in it, unless it is given one.</summary>
+/// <summary>A speech bubble or tooltip. It adapts its size to its content, unless a size is set.</summary>
 public sealed class Bubble : UIComponent
 {
     readonly ShapeImage _paper = new();
@@ -16,7 +16,7 @@ public sealed class Bubble : UIComponent
         Point();
     }
 
-    /// <summary>A line or two that explain something.</summary>
+    /// <summary>Creates a tooltip with a short explanation. Its tail points down.</summary>
     public static Bubble Tooltip(string text, float maxWidth = 420)
     {
         var label = Lettering.Sentence(text);
@@ -25,7 +25,7 @@ public sealed class Bubble : UIComponent
         return new(label) { TailFrom = new(.5f, 0), TailLength = 26 };
     }
 
-    /// <summary>What somebody says who is seen at its left.</summary>
+    /// <summary>Creates a speech bubble for a person to the left of it.</summary>
     public static Bubble Speech(string text, float maxWidth = 350, float size = 28)
     {
         var words = Lettering.Sentence(text, size);
@@ -37,10 +37,10 @@ public sealed class Bubble : UIComponent
 
     public Color Color { get; set => Set(ref field, value); } = Palette.White;
 
-    /// <summary>The point of its edge from which the tail goes out: (.5, 0) is the middle of the bottom.</summary>
+    /// <summary>The point of the bubble's edge at which the tail begins. (.5, 0) is the middle of the lower edge.</summary>
     public Vector2 TailFrom { get; set => Set(ref field, value); } = new(.5f, 0);
 
-    /// <summary>0: no tail.</summary>
+    /// <summary>The length of the tail in UI units. 0 for no tail.</summary>
     public float TailLength { get; set => Set(ref field, value); } = 30;
 
     public float Radius { get; set => Set(ref field, value); } = 28;

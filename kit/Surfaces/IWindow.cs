@@ -1,9 +1,9 @@
 namespace Corvane.Kit;
 
-/// <summary>Something that comes up over the world and goes again.</summary>
+/// <summary>A window or panel that opens over the world and closes again.</summary>
 public interface IWindow
 {
-    /// <summary>What its cross does. None where the player can't close it.</summary>
+    /// <summary>Called when the player clicks the close button. Null if the player can't close the window.</summary>
     Action? Closing { get; }
 
     Tween Open();

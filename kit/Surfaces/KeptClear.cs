@@ -1,4 +1,4 @@
 namespace Corvane.Kit;
 
-/// <summary>The player is to see it now: a title, what somebody says, what was won. What only passes by doesn't cover it.</summary>
+/// <summary>Marks a component that must stay visible, such as a title or a reward. Counters that appear for a moment aren't placed over it.</summary>
 public sealed class KeptClear : Component;

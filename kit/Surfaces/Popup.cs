@@ -1,9 +1,9 @@
 namespace Corvane.Kit;
 
-/// <summary>A small window: a title board half over its top edge and, if it can be closed, a cross on the corner.</summary>
+/// <summary>A small window with a title board on its upper edge. If the player can close it, it has a close button on the corner.</summary>
 public sealed class Popup : WoodPanel, IWindow
 {
-    /// <summary>On both sides of the title: the end of its board, and the cross.</summary>
+    /// <summary>The space that the title leaves free on each side, for the end of its board and the close button.</summary>
     const float TitleMargin = 104;
 
     readonly WindowMotion _motion = new();
@@ -23,7 +23,7 @@ public sealed class Popup : WoodPanel, IWindow
 
     public TitleBoard Board { get; }
 
-    /// <summary>The cross was pressed. Without it there is no cross.</summary>
+    /// <summary>Called when the player clicks the close button. With null, there is no close button.</summary>
     public Action? Closing
     {
         get;

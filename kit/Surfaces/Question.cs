@@ -1,6 +1,6 @@
 namespace Corvane.Kit;
 
-/// <summary>A popup with a few sentences and the possible answers below them. It is as high as its text takes.</summary>
+/// <summary>A popup with a text and a row of buttons for the possible answers. Its height depends on the text.</summary>
 public sealed class Question
 {
     const float Width = 800, TextWidth = 690, Top = 86, Gap = 56, Bottom = 54;
@@ -8,7 +8,7 @@ public sealed class Question
 
     readonly BlockButton[] _answers;
 
-    /// <param name="answers">From left to right. Hidden ones take no room.</param>
+    /// <param name="answers">The buttons, from left to right. Inactive buttons take no space.</param>
     public Question(params BlockButton[] answers)
     {
         _answers = answers;
@@ -26,12 +26,12 @@ public sealed class Question
         });
     }
 
-    /// <summary>Goes into the tree of the screen.</summary>
+    /// <summary>The popup. The caller adds it to the screen.</summary>
     public Popup Popup { get; } = new("", Width, 400);
 
     public Label Text { get; } = Lettering.Sentence("", 34);
 
-    /// <summary>Call it when the text has changed, or which answers there are.</summary>
+    /// <summary>Adapts the popup to its text and to the active buttons. Call this after one of them has changed.</summary>
     public void Fit()
     {
         int count = _answers.Count(answer => answer.Object.Active);

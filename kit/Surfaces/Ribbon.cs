@@ -1,6 +1,6 @@
 namespace Corvane.Kit;
 
-/// <summary>For moments to celebrate.</summary>
+/// <summary>A large text on a ribbon, for moments to celebrate.</summary>
 public sealed class Ribbon : UIComponent, ITextControl
 {
     readonly Label _text;
@@ -17,7 +17,7 @@ public sealed class Ribbon : UIComponent, ITextControl
         ];
         Rect.MinWidth = minWidth;
         Rect.Size = new(minWidth, height);
-        // Its ends hang out at both sides.
+        // The ends of the ribbon extend beyond the rectangle, and they must stay visible, too.
         Children = [_text, new Panel { With = [new KeptClear()], Rect = { IgnoresLayout = true, Anchor = Anchor.Fill, Margins = new(-shape.Overhang.Left, 0) } }];
     }
 

@@ -1,6 +1,6 @@
 namespace Corvane.Kit;
 
-/// <summary>Darkens the upper edge of the world softly, so that what lies over it can be read.</summary>
+/// <summary>Darkens the upper edge of the world, so that text over it is easy to read.</summary>
 public sealed class Shade : Graphic
 {
     public Shade()

@@ -2,19 +2,19 @@ using System.Runtime.InteropServices;
 
 namespace Corvane.Kit;
 
-/// <summary>A veil over everything, with bright edges around the holes through which it is still seen. What is seen may move: the veil is cheap to draw anew.</summary>
+/// <summary>Covers everything with a dark veil, except for some holes with bright edges. The holes may move all the time, because redrawing the veil is cheap.</summary>
 public sealed class Spotlight : Graphic
 {
     const float Edge = 9, Corner = 16, Glow = 24;
 
-    /// <summary>Straight pieces that stand for a round corner, and the longest one between two corners.</summary>
+    /// <summary>The number of straight lines that form a rounded corner.</summary>
     const int CornerPieces = 5;
 
     const float LongestPiece = 60;
 
     List<Vector2> _points = [], _lastPoints = [];
 
-    /// <summary>The end of each hole among the points.</summary>
+    /// <summary>For each hole, the index after its last point.</summary>
     List<int> _ends = [], _lastEnds = [];
 
     readonly List<float> _levels = [];
@@ -28,10 +28,10 @@ public sealed class Spotlight : Graphic
         Rect.Margins = 0;
     }
 
-    /// <summary>How much of it is there, from 0 to 1.</summary>
+    /// <summary>How visible the veil is, from 0 to 1.</summary>
     public float Strength { get; set => Set(ref field, value, Dirty.Mesh); }
 
-    /// <summary>Begins anew. <see cref="Show"/> ends it.</summary>
+    /// <summary>Removes all holes. Add the new ones with <see cref="AddHole"/>, then call <see cref="Show"/>.</summary>
     public void Begin()
     {
         (_points, _lastPoints, _ends, _lastEnds) = (_lastPoints, _points, _lastEnds, _ends);
@@ -39,7 +39,8 @@ public sealed class Spotlight : Graphic
         _ends.Clear();
     }
 
-    /// <param name="corners">Counterclockwise, without a dent, in the space of the rectangle.</param>
+    /// <summary>Adds a hole with rounded corners.</summary>
+    /// <param name="corners">The corners of a convex shape, counterclockwise, in the space of this rectangle.</param>
     public void AddHole(ReadOnlySpan<Vector2> corners)
     {
         for (int i = 0; i < corners.Length; i++)
@@ -82,7 +83,7 @@ public sealed class Spotlight : Graphic
 
     static Vector2 Towards(Vector2 from, Vector2 to) => from + Vector2.Normalize(to - from) * MathF.Min(Corner, Vector2.Distance(from, to) / 2);
 
-    /// <summary>In pieces, without its ends: neighbours may hide a part of it.</summary>
+    /// <summary>Adds points between two others, so that the line consists of short pieces. Each piece can be hidden separately where it lies in another hole.</summary>
     void AddLine(Vector2 from, Vector2 to)
     {
         int pieces = (int)(Vector2.Distance(from, to) / LongestPiece) + 1;
@@ -96,7 +97,7 @@ public sealed class Spotlight : Graphic
         return CollectionsMarshal.AsSpan(_points)[first.._ends[index]];
     }
 
-    /// <summary>Cut into bands at the height of each corner, so that every piece has four.</summary>
+    /// <summary>Adds the veil. It is divided into horizontal bands at the height of each point, so that every piece of it has just four corners.</summary>
     void AddVeil(UIMesh mesh)
     {
         var area = Rect.Local;
@@ -155,7 +156,13 @@ public sealed class Spotlight : Graphic
         return found;
     }
 
-    /// <summary>Follows the edge of a hole at a distance, outwards above 0. Holes that touch have one edge around both.</summary>
+    /// <summary>Adds a strip along the edge of a hole. If holes overlap, the strip runs around all of them together.</summary>
+    /// <param name="mesh">The mesh that gets the strip.</param>
+    /// <param name="hole">The index of the hole.</param>
+    /// <param name="from">The distance of the strip's one side from the edge of the hole. Positive distances are outside the hole.</param>
+    /// <param name="to">The distance of the strip's other side.</param>
+    /// <param name="near">The colour of the first side.</param>
+    /// <param name="far">The colour of the other side.</param>
     void AddStrip(UIMesh mesh, int hole, float from, float to, Color near, Color far)
     {
         var points = Hole(hole);
@@ -186,7 +193,7 @@ public sealed class Spotlight : Graphic
         return false;
     }
 
-    /// <summary>Or nearly.</summary>
+    /// <summary>Whether a point is inside a hole, or at most 3 units outside of it.</summary>
     static bool IsInside(ReadOnlySpan<Vector2> hole, Vector2 point)
     {
         const float Tolerance = 3;
@@ -199,7 +206,7 @@ public sealed class Spotlight : Graphic
         return true;
     }
 
-    /// <summary>A hole within a band, at the band's lower and upper edge.</summary>
+    /// <summary>The part of a band that a hole takes: its left and right end at the band's lower and upper edge.</summary>
     readonly record struct Gap(float Left, float LeftAbove, float Right, float RightAbove) : IComparable<Gap>
     {
         public int CompareTo(Gap other) => (Left + LeftAbove).CompareTo(other.Left + other.LeftAbove);

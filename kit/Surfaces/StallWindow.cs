@@ -1,9 +1,9 @@
 namespace Corvane.Kit;
 
-/// <summary>A large window: the market stall with its awning, the title in the middle and a cross on the corner.</summary>
+/// <summary>A large window that looks like a market stall. It has an awning, a title in the middle and a close button on the corner.</summary>
 public sealed class StallWindow : WoodPanel, IWindow
 {
-    /// <summary>What the awnings of the places look like.</summary>
+    /// <summary>The colours of the awnings for the different kinds of windows.</summary>
     public static readonly Color Shop = Tone.Berry.Face, Orders = Color.Hex(0x3FA79B), Travel = Tone.Sky.Face, Events = Color.Hex(0xF0A637), Premium = Tone.Plum.Face;
 
     const float AwningHeight = 96, AwningOver = 28, AwningUp = 44;
@@ -22,7 +22,7 @@ public sealed class StallWindow : WoodPanel, IWindow
         close.Rect.Anchor = Anchor.TopRight with { Pivot = new(.5f) };
         close.Rect.Position = new(10, 12);
         Rect.Size = new(1660, 916);
-        // What lies in the window begins below the awning.
+        // The content of the window begins below the awning.
         var margins = Content.Rect.Margins;
         Content.Rect.Margins = margins with { Top = AwningHeight - AwningUp + 50 };
         With = [_motion];

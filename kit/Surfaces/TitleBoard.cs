@@ -1,6 +1,6 @@
 namespace Corvane.Kit;
 
-/// <summary>A wooden board with a title. It grows with its text, and hangs over the top edge of windows.</summary>
+/// <summary>A wooden board with a title. It grows with its text.</summary>
 public sealed class TitleBoard : UIComponent, ITextControl
 {
     readonly Label _text;
@@ -22,7 +22,7 @@ public sealed class TitleBoard : UIComponent, ITextControl
         Children = icon == null ? [_text] : [Icons.Inline(icon, size * 1.9f), _text];
     }
 
-    /// <summary>A longer title has smaller letters.</summary>
+    /// <summary>The maximum width of the text in UI units. A longer text gets smaller letters.</summary>
     public float LongestText
     {
         get;

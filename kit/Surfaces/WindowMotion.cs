@@ -1,6 +1,6 @@
 namespace Corvane.Kit;
 
-/// <summary>Lets the window that has it come up and go, also from half-way.</summary>
+/// <summary>Animates how a window opens and closes. Each movement can begin while the other one is still running.</summary>
 public sealed class WindowMotion : Component
 {
     Tween? _motion;
@@ -30,9 +30,9 @@ public sealed class WindowMotion : Component
         });
     }
 
-    /// <summary>Where a part of the window will lie when it has come to rest.</summary>
-    /// <param name="part">Of the window.</param>
-    /// <param name="on">In whose units.</param>
+    /// <summary>Returns the rectangle that a part of the window will have when the animation has ended.</summary>
+    /// <param name="part">The part of the window.</param>
+    /// <param name="on">The component in whose space the result is.</param>
     public RectF GetPlaceAtRest(UIRect part, UIRect on)
     {
         var (scale, shift) = (Object.Scale, Object.Rect.Shift);

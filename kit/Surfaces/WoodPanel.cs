@@ -11,6 +11,6 @@ public class WoodPanel : UIComponent
         Children = [Content];
     }
 
-    /// <summary>The paper.</summary>
+    /// <summary>The paper inside the frame. Add the content of the panel to it.</summary>
     public Panel Content { get; } = new();
 }

@@ -1,12 +1,12 @@
 namespace Corvane.Kit;
 
-/// <summary>The two faces of the game. <see cref="LoadAsync"/> comes before the first text.</summary>
+/// <summary>The two typefaces of the game. <see cref="LoadAsync"/> must finish before any text is shown.</summary>
 public static class Fonts
 {
-    /// <summary>Titles, buttons and numbers. Also that of labels which name none.</summary>
+    /// <summary>The face for titles, buttons and numbers, and for all labels without a font of their own.</summary>
     public static FontFace Title { get; private set; } = null!;
 
-    /// <summary>Sentences.</summary>
+    /// <summary>The face for sentences.</summary>
     public static FontFace Text { get; private set; } = null!;
 
     public static async Task LoadAsync()
@@ -17,8 +17,9 @@ public static class Fonts
         FontFace.Default = Title;
     }
 
-    /// <summary>Chinese, Japanese and Korean share characters that each writes a little differently: the language's own face is asked first. Texts shown already stay as they are.</summary>
-    /// <param name="language">Two letters: <c>ja</c>, <c>zh</c>, <c>ko</c> or any other.</param>
+    /// <summary>Chooses which East Asian face is used first. Chinese, Japanese and Korean share characters that each language writes slightly differently.</summary>
+    /// <remarks>Texts that are already visible don't change.</remarks>
+    /// <param name="language">The language as two letters, such as <c>ja</c>, <c>zh</c> or <c>ko</c>.</param>
     public static void Prefer(string language)
     {
         string[] own = language switch

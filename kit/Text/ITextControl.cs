@@ -1,10 +1,10 @@
 namespace Corvane.Kit;
 
-/// <summary>Something of the kit that arranges itself around a text of its own.</summary>
+/// <summary>A component that shows a text and adapts its layout to it.</summary>
 public interface ITextControl
 {
     string Text { get; set; }
 
-    /// <summary>Bears the text. Set its looks, but not what it says.</summary>
+    /// <summary>The label that shows the text. Change its look here, but set the text itself through <see cref="Text"/>.</summary>
     Label Label { get; }
 }

@@ -1,43 +1,45 @@
 namespace Corvane.Kit;
 
-/// <summary>Text as the game writes it. Sizes: 66 celebration, 48 to 56 window title, 34 to 42 heading and main button, 30 number, 26 to 36 text, 24 the smallest (22 in badges and thin bars).</summary>
+/// <summary>Creates labels in the styles of the game.</summary>
+/// <remarks>The usual font sizes are 66 for celebrations, 48 to 56 for window titles, 34 to 42 for headings and main buttons, 30 for numbers and 26 to 36 for text.
+/// The smallest size is 24, or 22 in badges and thin bars.</remarks>
 public static class Lettering
 {
-    /// <summary>Share of the font size.</summary>
+    /// <summary>The usual width of an outline, relative to the font size.</summary>
     public const float UsualOutline = .2f;
 
-    /// <summary>Titles, numbers and names on cream.</summary>
+    /// <summary>Creates a label for a title, number or name on a cream-coloured background.</summary>
     public static Label Plain(string text, float size, Color? color = null) =>
         new() { Text = text, Font = Fonts.Title, FontSize = size, Color = color ?? Palette.Cocoa };
 
-    /// <summary>Sentences on cream: wrapped, from the top left.</summary>
+    /// <summary>Creates a label for sentences on a cream-coloured background. The text wraps and begins at the top left.</summary>
     public static Label Sentence(string text, float size = 26, Color? color = null) =>
         new() { Text = text, Font = Fonts.Text, FontSize = size, Color = color ?? Palette.Cocoa, Wraps = true, Align = new(0, 1) };
 
-    /// <summary>White with a round outline and a drop below: for anything on colour or on the world.</summary>
+    /// <summary>Creates a white label with an outline and a small shadow below, for coloured backgrounds and for text over the world.</summary>
     public static Label Outlined(string text, float size, Color? ink = null, Color? face = null, float outline = UsualOutline) =>
         new Label { Text = text, Font = Fonts.Title, FontSize = size, Color = face ?? Palette.White }.WithOutline(ink ?? Palette.Cocoa, outline);
 
-    /// <summary>Null takes it away.</summary>
+    /// <summary>Gives a label an outline and a shadow in the given colour. With null, removes both.</summary>
     public static Label WithOutline(this Label label, Color? ink, float outline = UsualOutline)
     {
-        // The line lies half below the letter.
+        // The letter covers the inner half of the line.
         label.Outline = ink is { } edge ? (edge, label.FontSize * outline / 2) : null;
         label.Shadow = ink is { } drop ? (drop, new(0, -.07f * label.FontSize)) : null;
         return label;
     }
 
-    /// <summary>As text on a block of that tone: dark on pale ones, else outlined.</summary>
+    /// <summary>Gives a label the colours for a block of this tone: dark on pale blocks, otherwise white with an outline.</summary>
     public static Label On(this Label label, Tone tone)
     {
         label.Color = tone.IsPale ? tone.Ink : Palette.White;
         return label.WithOutline(tone.IsPale ? null : tone.Ink);
     }
 
-    /// <summary>Makes it no wider than its widest line, so that a bubble around it fits closely. Call it when the text has changed.</summary>
-    /// <param name="label">A text that breaks into lines.</param>
-    /// <param name="maxWidth">Where it breaks.</param>
+    /// <summary>Makes a label just as wide as its widest line, so that a bubble fits closely around it. Call this after the text has changed.</summary>
+    /// <param name="label">The label. Its text must wrap.</param>
+    /// <param name="maxWidth">The width at which the text wraps.</param>
     public static void FitWidth(this Label label, float maxWidth) =>
-        // With a hair to spare, or rounding would break a line.
+        // Without the additional unit, a rounding error could make a line wrap.
         label.Rect.PreferredWidth = MathF.Ceiling(label.Measure(maxWidth).X) + 1;
 }
