@@ -2,7 +2,7 @@ using Corvane.Tests;
 
 namespace Corvane.Bench;
 
-/// <summary>The shared logic as a release build of the game starts it, with no configuration yet.</summary>
+/// <summary>Starts the shared logic like a release build of the game, but without any configuration.</summary>
 static class BenchedLogic
 {
     public static async Task<CorvaneSharedLogic> Start()
@@ -13,7 +13,7 @@ static class BenchedLogic
         return core;
     }
 
-    /// <summary>Loads the configuration as the start of the game does.</summary>
+    /// <summary>Loads the configuration in the same way as the game does when it starts.</summary>
     public static Task Load(this CorvaneSharedLogic core, byte[] packFile)
     {
         var pack = GamePack.Open(new MemoryStream(packFile));

@@ -3,7 +3,7 @@ using BenchmarkDotNet.Engines;
 
 namespace Corvane.Bench;
 
-/// <summary>Each start of the game waits for the configuration, with nothing compiled yet: under 300 ms.</summary>
+/// <summary>Measures how long a new process takes to load the configuration, which delays each start of the game. The limit is 300 ms.</summary>
 [SimpleJob(RunStrategy.ColdStart, launchCount: 5, warmupCount: 0, iterationCount: 1)]
 public class ConfigurationAtStart
 {
@@ -17,7 +17,7 @@ public class ConfigurationAtStart
         _pack = ShippedConfiguration.Read();
     }
 
-    /// <summary>With the check of the whole set and the first map of all items.</summary>
+    /// <summary>Loads the configuration, checks all records and builds the map of all items.</summary>
     [Benchmark]
     public Task LoadPack() => _core.Load(_pack);
 }

@@ -6,7 +6,7 @@ using Engine.Testing;
 
 namespace Corvane.Bench;
 
-/// <summary>A frame of people who all walk and vehicles that follow their roads, without the drawing.</summary>
+/// <summary>Measures a frame with 500 people who walk and 60 vehicles that follow paths. Nothing is drawn.</summary>
 [ShortRunJob, MemoryDiagnoser]
 public class Crowd
 {

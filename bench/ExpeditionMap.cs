@@ -4,7 +4,8 @@ using Engine.Testing;
 
 namespace Corvane.Bench;
 
-/// <summary>On the largest map of an expedition, with nothing on it: a walk from corner to corner, a look around, and the clouds that change with it, each at most 10 ms.</summary>
+/// <summary>Measures three calculations on the largest possible map of an expedition, without obstacles. The limit for each is 10 ms.</summary>
+/// <remarks>They are a path from corner to corner, the fog of war around a cell, and the clouds over the map.</remarks>
 [ShortRunJob, MemoryDiagnoser]
 public class ExpeditionMap
 {
@@ -27,7 +28,7 @@ public class ExpeditionMap
     public int Walk()
     {
         Vector2Int start = new(0, 0);
-        // Who walks stands in their own way, so that the whole map is searched.
+        // The start cell itself is closed, which makes the search go through the whole map.
         return GridHelper.FindPath(start, new(Side - 1, Side - 1), cell => cell != start && _grid.InGrid(cell) ? 0 : GridHelper.Closed).Length;
     }
 

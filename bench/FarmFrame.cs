@@ -3,10 +3,8 @@ using Corvane.Modules;
 
 namespace Corvane.Bench;
 
-/// <summary>
-/// What each frame asks of a farm with 1,000 buildings, most of them at work. All of it together stays under 1 ms, and
-/// the timers allocate nothing.
-/// </summary>
+/// <summary>Measures what the game calculates in each frame for a farm with 1,000 buildings, most of which are producing something.</summary>
+/// <remarks>The limit for all calculations together is 1 ms. Those for remaining times must not allocate memory.</remarks>
 [MemoryDiagnoser]
 public class FarmFrame
 {
@@ -38,7 +36,7 @@ public class FarmFrame
         Console.WriteLine($"{_ids.Length} entities, {_hosts.Length} with production, {_factories.Length} of them factories");
     }
 
-    /// <summary>Which of its kind each building is: the price and the size depend on it.</summary>
+    /// <summary>Finds out for each building how many of its kind were built before it. Its price and size depend on that number.</summary>
     [Benchmark]
     public int Orders()
     {
@@ -48,7 +46,7 @@ public class FarmFrame
         return sum;
     }
 
-    /// <summary>The shop counts and walks the buildings of each kind.</summary>
+    /// <summary>Counts the buildings of each kind and loops over them, as the shop does.</summary>
     [Benchmark]
     public int Kinds()
     {

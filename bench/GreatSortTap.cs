@@ -10,10 +10,8 @@ using Engine.Testing;
 
 namespace Corvane.Bench;
 
-/// <summary>
-/// A click on the board of 9 x 9 of the running event, from the frame in which the button goes up: the prediction, all that
-/// hears of the change, and the first pieces on their way. It takes 4 ms at most.
-/// </summary>
+/// <summary>Measures a click on the 9 x 9 board of the running event The Great Sort. The limit is 4 ms.</summary>
+/// <remarks>The frame in which the button is released includes the prediction, everything that reacts to the change, and the start of the animations.</remarks>
 [Config(typeof(NothingDrawn)), WarmupCount(10), IterationCount(50), InvocationCount(1)]
 public class GreatSortTap
 {
@@ -30,7 +28,7 @@ public class GreatSortTap
         _game = new(draws: true);
         TutorialSystem.Lock();
         App.Await(new Begin().WaitForServerApprove());
-        // News of other events comes by itself.
+        // Announcements of other events open automatically, so wait for them and close them.
         App.Advance(5);
         App.Await(ScreenController.Instance.CloseAllScreens());
         var round = Promo.Send(new Promotions.StartMinigame { data = Promo.Data });
@@ -70,7 +68,7 @@ public class GreatSortTap
             throw new InvalidOperationException("Nothing was taken.");
     }
 
-    /// <summary>Each click finds a new board, at rest.</summary>
+    /// <summary>Gives each click a new board, and waits until nothing on it moves any more.</summary>
     BlastLevel LayBoard()
     {
         App.Advance(3);
@@ -79,7 +77,7 @@ public class GreatSortTap
         return Promo.Progress!.blastLevel!;
     }
 
-    /// <summary>Begins the event where it hasn't begun, and lays the large board.</summary>
+    /// <summary>Starts the event if it isn't running yet, and sets up the large board.</summary>
     sealed class Begin : Module<Promotions>.Request
     {
         public const int Moves = 1000;

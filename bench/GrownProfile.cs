@@ -5,10 +5,10 @@ using MongoDB.Bson.Serialization;
 
 namespace Corvane.Bench;
 
-/// <summary>Players of the game's own content.</summary>
+/// <summary>Creates players with the game's real content.</summary>
 static class GrownProfile
 {
-    /// <summary>A player whose farm and town have grown to about 300 KB.</summary>
+    /// <summary>Creates a player with a large farm and town. The size of the profile can be chosen.</summary>
     public static async Task<ProfileData> Create(int kilobytes = 300)
     {
         var profile = await NewPlayer();
@@ -34,7 +34,7 @@ static class GrownProfile
         return server.source;
     }
 
-    /// <summary>From now on the client of this process plays for them.</summary>
+    /// <summary>Makes the client of this process play with this profile.</summary>
     public static ClientProfile Play(ProfileData player)
     {
         var client = new ClientProfile();
@@ -43,7 +43,7 @@ static class GrownProfile
         return client;
     }
 
-    /// <summary>Repeats what a new player has, under new numbers: upwards on the farm, downwards in the city.</summary>
+    /// <summary>Makes a module larger by copying the objects of a new player under new ids. These ids increase on the farm and decrease in the town.</summary>
     static void Grow(ProfileData profile, string module, string member, int kilobytes)
     {
         var document = BsonSerializer.Deserialize<BsonDocument>(profile[module]);

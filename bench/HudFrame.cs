@@ -5,10 +5,8 @@ using Engine.Testing;
 
 namespace Corvane.Bench;
 
-/// <summary>
-/// The main screen with a season, a town week and offers. All that follows the wallet there takes 0.5 ms at most for a
-/// change: the difference between the two frames.
-/// </summary>
+/// <summary>Measures how long the main screen takes to show a change of the wallet, with a season, a town week and offers.</summary>
+/// <remarks>That time is the difference between the two benchmarks. The limit is 0.5 ms.</remarks>
 [Config(typeof(NothingDrawn)), MemoryDiagnoser]
 public class HudFrame
 {
@@ -22,7 +20,7 @@ public class HudFrame
     {
         _game = new(draws: true);
         _game.StartWith(new Grow());
-        // The season that has begun by now is known, too.
+        // The season that has just begun has reset its tutorial, so all tutorials must be completed again.
         App.Await(new Grow().WaitForServerApprove());
         App.Await(Corvane.Gui.ScreenController.Instance.CloseAllScreens());
         App.Advance(5);
@@ -36,7 +34,7 @@ public class HudFrame
     [Benchmark(Baseline = true)]
     public void QuietFrame() => App.Frames();
 
-    /// <summary>Coins and diamonds show another number each time.</summary>
+    /// <summary>Draws a frame in which the numbers of coins and diamonds have changed.</summary>
     [Benchmark]
     public void FrameWithAnotherWallet()
     {

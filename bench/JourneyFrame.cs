@@ -8,7 +8,7 @@ using Engine.Testing;
 
 namespace Corvane.Bench;
 
-/// <summary>Our own time for a frame upriver, with all its clouds, from as far away as the camera goes: at most 1 ms. A driver that draws nothing stands in for a graphics card.</summary>
+/// <summary>Measures the CPU time of a frame on an expedition, with the camera as far away as possible and all clouds in view. The limit is 1 ms.</summary>
 [Config(typeof(NothingDrawn)), MemoryDiagnoser]
 public class JourneyFrame
 {

@@ -5,10 +5,8 @@ using Engine.Testing;
 
 namespace Corvane.Bench;
 
-/// <summary>
-/// Our own time for a frame of the whole land, with all that grows and lives on it, from as far away as the camera goes: at most
-/// 0.5 ms. With another river in each frame: at most 2 ms. A driver that draws nothing stands in for a graphics card.
-/// </summary>
+/// <summary>Measures the CPU time of a frame that shows the whole land with its plants and animals, from as far away as possible.</summary>
+/// <remarks>The limit is 0.5 ms, or 2 ms if the river changes.</remarks>
 [Config(typeof(NothingDrawn)), MemoryDiagnoser]
 public class LandFrame
 {
@@ -16,7 +14,7 @@ public class LandFrame
     TerrainPage _page = null!;
     int _frame;
 
-    /// <summary>The river changes with each frame.</summary>
+    /// <summary>Whether the river changes in each frame.</summary>
     [Params(false, true)]
     public bool Changes { get; set; }
 

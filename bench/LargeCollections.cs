@@ -3,7 +3,7 @@ using MongoDB.Bson.IO;
 
 namespace Corvane.Bench;
 
-/// <summary>Farm objects and roads are collections of thousands, and each patch from the server reads them again.</summary>
+/// <summary>Measures reading a collection with 5,000 entries. Each patch from the server does this with the farm's objects and roads.</summary>
 public class LargeCollections
 {
     const int Count = 5000;
@@ -22,7 +22,7 @@ public class LargeCollections
     [Benchmark]
     public void ReadTheSame() => Read(_same);
 
-    /// <summary>All keys go and others come.</summary>
+    /// <summary>Replaces all entries with others, and then back again.</summary>
     [Benchmark]
     public void ReadOthers()
     {

@@ -2,7 +2,7 @@ using BenchmarkDotNet.Attributes;
 
 namespace Corvane.Bench;
 
-/// <summary>The configuration of a game with 3,000 goods: loading it takes under 300 ms, the map of all items under 200 ms.</summary>
+/// <summary>Measures loading a configuration with 3,000 goods. The limit is 300 ms, and 200 ms for the map of all items.</summary>
 [MemoryDiagnoser]
 public class LargeConfiguration
 {
@@ -32,11 +32,11 @@ public class LargeConfiguration
         return ItemsMap.Instance;
     }
 
-    /// <summary>Happens at each reading of the configuration: under 20 ns and without garbage.</summary>
+    /// <summary>Converts an item into a reference, as happens whenever the configuration is read. The limit is 20 ns, without allocated memory.</summary>
     [Benchmark]
     public object ResolveItem() => _wheat.ToVariant();
 
-    /// <summary>Each place of the city asks these: under 5 ms for 500 of them.</summary>
+    /// <summary>Asks for the connections of all lots in the town, as each lot does. The limit for 500 lots is 5 ms.</summary>
     [Benchmark]
     public int AskAllPlaces()
     {

@@ -4,7 +4,7 @@ using Corvane.Tests;
 
 namespace Corvane.Bench;
 
-/// <summary>The game's content as it may be after years: 3,000 more goods with their recipes, and 500 more places in the city.</summary>
+/// <summary>The game's content as it could be after some years: with 3,000 more goods and their recipes, and 500 more lots in the town.</summary>
 static class LargeContent
 {
     const int Factories = 150;

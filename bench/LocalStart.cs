@@ -6,10 +6,8 @@ using Corvane.Tests;
 
 namespace Corvane.Bench;
 
-/// <summary>
-/// What the rules add to the start of the game: everything from a new process to the first login of a new player, without
-/// a backend. The steps are printed one by one.
-/// </summary>
+/// <summary>Measures how long the shared logic takes from the start of a new process to the first login of a new player, without a remote server.</summary>
+/// <remarks>The duration of each step is printed.</remarks>
 [SimpleJob(RunStrategy.ColdStart, launchCount: 5, iterationCount: 1)]
 public class LocalStart
 {

@@ -3,7 +3,7 @@ using Corvane.Modules;
 
 namespace Corvane.Bench;
 
-/// <summary>What one tap costs the client's main thread with a profile of 300 KB: under 1 ms, at worst 4 ms.</summary>
+/// <summary>Measures how long the client takes to predict an action of the player, with a profile of 300 KB. The limit is 1 ms, in the worst case 4 ms.</summary>
 [MemoryDiagnoser]
 public class PredictedRequests
 {
@@ -22,22 +22,22 @@ public class PredictedRequests
         _start = _client.time;
     }
 
-    /// <summary>Small modules only.</summary>
+    /// <summary>Changes a setting, which affects only small modules.</summary>
     [Benchmark]
     public SharedMessage ChangeSetting() => _client.Predict(new Status.UpdateSoundSettings { musicOff = true });
 
-    /// <summary>The usual taps of a farm: they change the wallet, the production and whoever watches them.</summary>
+    /// <summary>Sows a field and harvests it, the most common actions on a farm. They change the wallet, the production and everything that observes them.</summary>
     [Benchmark(OperationsPerInvoke = 2)]
     public SharedMessage SowAndHarvest()
     {
         _client.SyncWithServerTime(_start, force: true, frozen: true);
         _client.Predict(new Recipes.AddRecipe { building = _field, recipe = _crop });
         _client.SyncWithServerTime(_start + Duration.Days(2), force: true, frozen: true);
-        Inventory.Instance.storage = 0; // The harvest is never eaten.
+        Inventory.Instance.storage = 0; // Empties the storage, which the harvests would otherwise fill.
         return _client.Predict(new Recipes.CollectRecipe { building = _field });
     }
 
-    /// <summary>The largest module changes by one number, and all of it is written and compared.</summary>
+    /// <summary>Moves a building. This changes a single number in the largest module, but the whole module is serialized and compared.</summary>
     [Benchmark]
     public SharedMessage MoveEntity() => _client.Predict(new PlayerMap.EditEntityRequest { id = _field, x = ++_moves % 50 });
 }

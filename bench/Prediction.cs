@@ -1,6 +1,6 @@
 namespace Corvane.Bench;
 
-/// <summary>All that the client does with a request before its message can leave.</summary>
+/// <summary>Does everything that the client does with a request before it sends the request to the server.</summary>
 static class Prediction
 {
     public static SharedMessage Predict(this ClientProfile client, RequestBase request)

@@ -7,7 +7,7 @@ using MongoDB.Bson.Serialization.Conventions;
 
 namespace Corvane.Bench;
 
-/// <summary>Our serializer beside the BSON library's own class maps, on the same objects and bytes. Ours must not take longer.</summary>
+/// <summary>Compares our serializer with the class maps of the BSON library, on the same objects and bytes. Ours must not be slower.</summary>
 [MemoryDiagnoser, GroupBenchmarksBy(BenchmarkLogicalGroupRule.ByCategory), CategoriesColumn]
 public class ProfileDocuments
 {
@@ -17,7 +17,7 @@ public class ProfileDocuments
     [GlobalSetup]
     public void Prepare()
     {
-        // Both leave out what holds nothing; the library needs to be told.
+        // Both must leave out default values. The library does so only with this convention.
         ConventionRegistry.Register("defaults", new ConventionPack { new IgnoreIfDefaultConvention(true) }, _ => true);
         _document = _profile.ToBson();
         if (!Serialization.Serialize(_profile).ToByteArray().AsSpan().SequenceEqual(_document))
@@ -37,7 +37,7 @@ public class ProfileDocuments
     [Benchmark, BenchmarkCategory("read")]
     public SampleProfile Read() => Serialization.Deserialize<SampleProfile>(new ByteArrayBuffer(_document, isReadOnly: true))!;
 
-    /// <summary>What a patch from the server costs: reading over the objects that are there.</summary>
+    /// <summary>Reads a document into existing objects, as for each patch from the server.</summary>
     [Benchmark, BenchmarkCategory("read")]
     public object ReadOver() => Serialization.Populate(new ByteArrayBuffer(_document, isReadOnly: true), _profile, out _)!;
 }

@@ -4,10 +4,8 @@ using Corvane.Tests;
 
 namespace Corvane.Bench;
 
-/// <summary>
-/// What promotions cost whatever the player does: 50 of them run, one of them a town week. One event takes less than
-/// 50 µs, and all that a sweep over 30 fields raises less than 2 ms.
-/// </summary>
+/// <summary>Measures how long 50 running promotions, one of them a town week, take to react to events.</summary>
+/// <remarks>The limit is 50 µs for one event, and 2 ms for all events from harvesting 30 fields at once.</remarks>
 [MemoryDiagnoser]
 public class PromotionEvents
 {
@@ -39,19 +37,19 @@ public class PromotionEvents
         _analytics = AnalyticsEvent.Transaction(_crop, TransactionSource.RecipeComplete, 5, TransactionType.Income);
     }
 
-    /// <summary>What nobody waits for.</summary>
+    /// <summary>Sends an event that no promotion observes.</summary>
     [Benchmark]
     public void Unobserved() => Send(_analytics);
 
-    /// <summary>Points for the town week.</summary>
+    /// <summary>Sends an event that gives points in the town week.</summary>
     [Benchmark]
     public void Harvested() => Send(_harvest);
 
-    /// <summary>Every offer asks whether it was bought.</summary>
+    /// <summary>Sends a payment. Each offer checks whether it was the one that the player has bought.</summary>
     [Benchmark]
     public void Paid() => Send(new PaymentCompleteEvent(TestOffers.Crates.packages[0]));
 
-    /// <summary>Each field tells of what was harvested, what the player got, and what analytics want to know.</summary>
+    /// <summary>Sends all events from harvesting 30 fields at once. Each field sends one for the harvest, one for the wallet and one for analytics.</summary>
     [Benchmark]
     public void Sweep()
     {

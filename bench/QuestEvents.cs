@@ -3,10 +3,8 @@ using Corvane.Modules;
 
 namespace Corvane.Bench;
 
-/// <summary>
-/// What quests cost whatever the player does: 30 of them run, and each event may count for any. One event takes less than
-/// 20 µs, and all that a sweep over 30 fields raises less than 1 ms.
-/// </summary>
+/// <summary>Measures how long 30 running quests take to react to events.</summary>
+/// <remarks>The limit is 20 µs for one event, and 1 ms for all events from harvesting 30 fields at once.</remarks>
 [MemoryDiagnoser]
 public class QuestEvents
 {
@@ -36,7 +34,7 @@ public class QuestEvents
     [Benchmark]
     public void Ordered() => Send(new Quests.QuestTriggerEvent(Quests.QuestTrigger.OrderCompleted));
 
-    /// <summary>Each field tells of what was collected, what the player got, and what analytics want to know.</summary>
+    /// <summary>Sends all events from harvesting 30 fields at once. Each field sends one for the harvest, one for the wallet and one for analytics.</summary>
     [Benchmark]
     public void Sweep()
     {

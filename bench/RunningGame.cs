@@ -4,7 +4,7 @@ using Engine.Testing;
 
 namespace Corvane.Bench;
 
-/// <summary>The whole game in the engine's test host, with a new player, whose files go with it.</summary>
+/// <summary>Runs the whole game in the engine's test host, with a new player. Disposing it also deletes the player's files.</summary>
 sealed class RunningGame : IDisposable
 {
     readonly string _folder = Directory.CreateTempSubdirectory("bench").FullName;
@@ -19,7 +19,7 @@ sealed class RunningGame : IDisposable
 
     public TestApp App { get; }
 
-    /// <summary>Changes the player and starts anew with them, with nothing open but the main screen.</summary>
+    /// <summary>Sends a request that changes the player, restarts the game, and closes all screens except the main screen.</summary>
     public void StartWith(RequestBase change)
     {
         App.Await(change.WaitForServerApprove());

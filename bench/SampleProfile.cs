@@ -1,9 +1,7 @@
 namespace Corvane.Bench;
 
-/// <summary>
-/// About 200 KB in the shape of a grown player's profile: many small records, most of their members at their defaults.
-/// Plain properties only, so that both serializers write the very same document.
-/// </summary>
+/// <summary>About 200 KB of data like the profile of an advanced player: many small records with mostly default values.</summary>
+/// <remarks>The class has only plain properties, so that both serializers write exactly the same document.</remarks>
 [SharedSerializable(SharedSerializableMode.Public)]
 public class SampleProfile
 {

@@ -7,7 +7,8 @@ using Engine.Testing;
 
 namespace Corvane.Bench;
 
-/// <summary>The road of a season with 60 lamps, filled anew after a change. It takes 5 ms at most. The window that holds it opens in 300 ms the first time, and later in 100.</summary>
+/// <summary>Measures how long the rewards tab of a season with 60 stages takes to refresh after a change. The limit is 5 ms.</summary>
+/// <remarks>The setup also prints how long the window takes to open. The limit is 300 ms the first time and 100 ms later.</remarks>
 [ShortRunJob, MemoryDiagnoser]
 public class SeasonRoad
 {

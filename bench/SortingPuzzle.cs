@@ -3,10 +3,9 @@ using Corvane.Modules;
 
 namespace Corvane.Bench;
 
-/// <summary>
-/// The sorting puzzle. One tap on a board of 9 x 9 takes the rules less than 1 ms; in an event, where the client predicts all
-/// promotions, it may be 4 with what is drawn. Bots that look for the best tap play a thousand levels in a few seconds.
-/// </summary>
+/// <summary>Measures the rules of the sorting yard's puzzle.</summary>
+/// <remarks>The limit for a tap on a 9 x 9 board is 1 ms. In an event, where the client also predicts all promotions, it is 4 ms with drawing.
+/// Bots that look for the best tap should play a thousand levels in a few seconds.</remarks>
 [MemoryDiagnoser]
 public class SortingPuzzle
 {
@@ -66,7 +65,7 @@ public class SortingPuzzle
 
     static BlastEventPromoProgress Progress => Promotions.InstanceReadonly.progress.Values.OfType<BlastEventPromoProgress>().First();
 
-    /// <summary>The first group that can be taken, on a board that never ends.</summary>
+    /// <summary>Returns the first group that can be removed. Also gives the level new moves, so that it never ends.</summary>
     static Vector2Int FindTap(BlastLevel level)
     {
         level.moves = 10;

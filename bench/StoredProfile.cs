@@ -2,10 +2,8 @@ using BenchmarkDotNet.Attributes;
 
 namespace Corvane.Bench;
 
-/// <summary>
-/// What a save costs between an action and its answer, with a farm of 500 KB. Only one save in a second waits for the
-/// disk, and takes as long as <see cref="SaveToDisk"/>.
-/// </summary>
+/// <summary>Measures how long saving a profile of 500 KB delays the server's answer to a request.</summary>
+/// <remarks>Only one save per second waits for the disk, as <see cref="SaveToDisk"/> does.</remarks>
 [MemoryDiagnoser]
 public class StoredProfile
 {

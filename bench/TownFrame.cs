@@ -10,10 +10,7 @@ using Engine.Testing;
 
 namespace Corvane.Bench;
 
-/// <summary>
-/// Our own time for a frame of the running game, seen from as far away as the camera goes: at most 2 ms and 1,500 draws. A
-/// driver that draws nothing stands in for a graphics card.
-/// </summary>
+/// <summary>Measures the CPU time of a frame of the running game, with the camera as far away as possible. The limit is 2 ms and 1,500 draw calls.</summary>
 [Config(typeof(NothingDrawn)), MemoryDiagnoser]
 public class TownFrame
 {
@@ -23,10 +20,10 @@ public class TownFrame
 
     public enum Place
     {
-        /// <summary>All that a player can reach.</summary>
+        /// <summary>Everything that a player can build.</summary>
         WholeTownAndFullFarm,
 
-        /// <summary>The same with 150 lots, 60 vehicles on their way and 100 people who walk.</summary>
+        /// <summary>The same town with 150 lots, 60 driving vehicles and 100 walking people.</summary>
         MadeUpTown,
     }
 
@@ -76,14 +73,14 @@ public class TownFrame
             Stroll(App.Await(movables.SpawnEntity<CharacterBehaviour>(GlobalConfigs.Instance.characters.ted))!, new(i % 10 * 2, 0, i / 10 * 2)).Forget();
     }
 
-    /// <summary>Up and down the street, for ever.</summary>
+    /// <summary>Lets a person walk up and down the street until the scene is closed.</summary>
     static async Task Stroll(CharacterBehaviour person, Vector3 from)
     {
         while (!person.IsDestroyed)
             await person.MovePath([from, from + new Vector3(6, 0, 0), from]);
     }
 
-    /// <summary>All buildings of farm and town, and no lessons.</summary>
+    /// <summary>Gives the player all buildings of the farm and the town, and completes all tutorials.</summary>
     sealed class Grow : Module<PlayerMap>.Request
     {
         protected override void Process(PlayerMap map)

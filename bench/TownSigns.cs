@@ -5,7 +5,8 @@ using Engine.Testing;
 
 namespace Corvane.Bench;
 
-/// <summary>A coin more or less, in the started game with a town of 150 lots, whose signs all want to know. It takes 2 ms at most, and the lots allocate nothing.</summary>
+/// <summary>Measures how long the signs of a town with 150 lots take to react to a change of the wallet. The limit is 2 ms.</summary>
+/// <remarks>The lots must not allocate memory for this.</remarks>
 [ShortRunJob, MemoryDiagnoser]
 public class TownSigns
 {

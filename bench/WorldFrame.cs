@@ -5,7 +5,7 @@ using Engine.Testing;
 
 namespace Corvane.Bench;
 
-/// <summary>Our own time for a frame of the gallery's world page, shadows and smooth edges included. A driver that draws nothing stands in for a graphics card.</summary>
+/// <summary>Measures the CPU time of a frame of the gallery's world page, with shadows and antialiasing.</summary>
 [Config(typeof(NothingDrawn)), MemoryDiagnoser]
 public class WorldFrame
 {
@@ -15,7 +15,7 @@ public class WorldFrame
     TestApp _app = null!;
     int _frame;
 
-    /// <summary>How many models move and turn: with 560, as many as there are people, animals and cars on a large map.</summary>
+    /// <summary>The number of moving models. 560 is as many as there are people, animals and cars on a large map.</summary>
     [Params(0, 560)]
     public int Moving { get; set; }
 

@@ -240,7 +240,7 @@ public sealed class Mesh : Asset
     {
         distance = 0;
         Vector3 ab = b - a, ac = c - a;
-        // The corners run clockwise as seen from the front, so this normal points away from the back.
+        // The corners run clockwise as seen from the front, so this normal points to the front.
         var normal = Vector3.Cross(ab, ac);
         float against = -Vector3.Dot(ray.Direction, normal);
         if (against <= 0)

@@ -99,7 +99,7 @@ internal sealed class CanvasContent : IDisposable
     public void BeginMask(RectF area, float softness = 0) => Open(new(_mask, Cut(area), softness));
 
     /// <summary>Clips everything that is added before the matching <see cref="EndMask"/> to a shape.</summary>
-    /// <param name="shape">The triangles of the shape. The content is as opaque as they are.</param>
+    /// <param name="shape">The triangles of the shape. Where they are transparent, the content is transparent, too.</param>
     /// <param name="texture">The texture of the triangles, or null.</param>
     public void BeginMask(ReadOnlySpan<CanvasVertex> shape, Texture? texture)
     {

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Adds the content of canvases to the draws of a view: their graphics, and the models between the graphics.</summary>
+/// <summary>Adds the content of canvases to the draw calls of a view: their graphics, and the models between the graphics.</summary>
 sealed class CanvasPainter(GpuDevice device, DrawQueue queue, DrawList list, MaskPainter masks, ModelPainter models)
 {
     static readonly Material Plain = new(Shader.Sprite) { Name = "Plain graphic" };

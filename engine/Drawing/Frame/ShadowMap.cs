@@ -2,12 +2,12 @@ using Silk.NET.OpenGL;
 
 namespace Engine;
 
-/// <summary>A depth texture of the world as seen from the sun. Shaders find out with it which points are in the shadow.</summary>
+/// <summary>A depth texture of the world as seen from the sun. Shaders use it to find out which points are in the shadow.</summary>
 sealed class ShadowMap : IDisposable
 {
     const int Pixels = 2048;
 
-    /// <summary>How far objects outside the view can be from it, towards the sun, and still cast shadows into it. In world units.</summary>
+    /// <summary>The maximum distance at which objects outside the view still cast shadows into it, in world units.</summary>
     const float CasterRange = 60;
 
     readonly GpuDevice _device;

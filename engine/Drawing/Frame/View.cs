@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A direction from which the world is drawn: that of a camera or the sun, or straight onto the canvases on the screen.</summary>
+/// <summary>One view of the world: from a camera, from the sun, or straight onto the canvases on the screen.</summary>
 readonly struct View
 {
     /// <summary>Converts depths from the range of System.Numerics (0 to 1) to that of OpenGL (-1 to 1).</summary>
@@ -34,7 +34,7 @@ readonly struct View
     public Vector3 Forward { get; }
     public bool IsOrthographic { get; }
 
-    /// <summary>How much of half the view's height one unit takes, at a distance of one unit.</summary>
+    /// <summary>The height of an object that is one unit tall and one unit away, relative to half the view's height.</summary>
     float Zoom { get; }
 
     public LayerMask Layers { get; init; } = LayerMask.All;
