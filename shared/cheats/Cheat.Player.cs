@@ -42,7 +42,7 @@ public sealed partial class Cheat
         protected override void CheatProcess(Cheat cheat)
         {
             if (bytes == null)
-                Fail("There is no profile to take over");
+                Fail("The request contains no profile");
             (Profile.current as ServerProfile)?.UpdateFromExternalSources(Helpers.DeserializeProfileData(new MemoryStream(bytes)));
         }
     }

@@ -17,7 +17,7 @@ public sealed partial class Cheat
         {
             var place = decorData == null ? SceneId.None : CityData.Instance.GetFirstSceneId(decorData);
             if (place == SceneId.None)
-                Fail($"Slots does not contain sceneId = {place}");
+                Fail($"The town has no slot for the decoration {decorData}");
             // In a locked district, the profile doesn't contain the slot yet.
             city.slots.GetOrAdd(place);
             if (city.slots[place, readOnly: false] is not PlayerCitySlotSurpriseDecor decoration)

@@ -21,7 +21,7 @@ public static class DroppedContent
     {
         if (stacks == null)
         {
-            Logger.Current.LogWarning("The profile lacks a list of what is to be given or taken. What it belongs to is left out");
+            Logger.Current.LogWarning("The profile lacks a list of stacks. The entry that needs the list is removed");
             return true;
         }
         foreach (var stack in stacks)
@@ -51,5 +51,5 @@ public static class DroppedContent
         && (stack.itemId == ItemId.None ? !stack.IsAnyItem : GameData.Raw<GameItemBase>(stack.itemId) != null)
         && (stack.stackType != StackType.Currency || stack.index >= 0 && stack.index < CurrencyAmount.Array.keys.Length);
 
-    static void Log(ItemId id) => Logger.Current.LogWarning($"The profile has something that the content no longer has: {id.ToKeyString()}. It is left out");
+    static void Log(ItemId id) => Logger.Current.LogWarning($"The profile refers to the record {id.ToKeyString()}, which doesn't exist any more. The reference is removed");
 }

@@ -24,7 +24,7 @@ public static partial class PackCheck
     {
         var errors = new List<PackError>();
         foreach (var type in PackClasses.MissingSingletons(set.Items))
-            errors.Add(new("features.json", 1, $"there is no '{PackClasses.NameOf(type)}' in any file; write {{}} if it needs no data yet"));
+            errors.Add(new("features.json", 1, $"no file contains the record '{PackClasses.NameOf(type)}'; add it as {{}} if it needs no data yet"));
         if (errors.Count > 0)
             return errors;
 

@@ -157,7 +157,7 @@ sealed class PackFiller(PackNames names, PackTexts texts, List<PackError> errors
     {
         if (node["class"] is { } name)
             return PackClasses.FindDerived(type, name.Text) ?? throw new PackValueException(name, $"there is no {PackClasses.NameOf(type)} called '{name.Text}'");
-        return type.IsAbstract ? throw new PackValueException(node, $"there are several kinds of {PackClasses.NameOf(type)}: name one with 'class'") : type;
+        return type.IsAbstract ? throw new PackValueException(node, $"there are several kinds of {PackClasses.NameOf(type)}: choose one with 'class'") : type;
     }
 
     /// <summary>Reads a value that depends on the player's level. A plain value applies to every level; rows can be written <c>"items": {"1": 3, "5": 4}</c>.</summary>
@@ -194,7 +194,7 @@ sealed class PackFiller(PackNames names, PackTexts texts, List<PackError> errors
         PackNodeKind.Text => node.Text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(part => Part(node, PackNodeKind.Text, part)),
         PackNodeKind.Object when PackTable.IsTable(node) => PackTable.Rows(node),
         PackNodeKind.Object when typeof(ILevelDependencyItem).IsAssignableFrom(type) => node.Members.Select(row => LevelRow(row.Key, row.Value)),
-        _ => throw new PackValueException(node, "a list belongs here"),
+        _ => throw new PackValueException(node, "expected a list"),
     };
 
     /// <summary>Returns an element of a list as often as its member "times" says, or once.</summary>
@@ -224,7 +224,7 @@ sealed class PackFiller(PackNames names, PackTexts texts, List<PackError> errors
     /// <summary>Reads a reference to an object on the map of an expedition, written <c>map#number</c>.</summary>
     SceneIdRef ReadThing(PackNode node) => Name(node).Split('#') is [var map, var text] && int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out int id)
         ? new() { scene = (SceneData)names.Find(node, map, typeof(SceneData)).Value, id = (SceneId)id }
-        : throw new PackValueException(node, $"'{node.Text}' is nothing on a map");
+        : throw new PackValueException(node, $"'{node.Text}' is not an object on a map, such as upriverLand#12");
 
     /// <summary>Reads a reference to a slot of the town, written as the slot's number or name.</summary>
     SceneId ReadSceneId(PackNode node)

@@ -23,9 +23,9 @@ public sealed class PackIds
         {
             var id = value.Text.ToItemId();
             if (id == ItemId.None || id.ToKeyString() != value.Text)
-                throw new PackException([new(value.File, value.Line, $"'{value.Text}' is no id of 8 hexadecimal digits")]);
+                throw new PackException([new(value.File, value.Line, $"'{value.Text}' is not an id of 8 hexadecimal digits")]);
             if (!ids._taken.Add(id))
-                throw new PackException([new(value.File, value.Line, $"the id of '{name}' belongs to another record")]);
+                throw new PackException([new(value.File, value.Line, $"another record already has the id of '{name}'")]);
             ids._ids.Add(name, id);
         }
         return ids;

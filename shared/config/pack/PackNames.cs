@@ -10,7 +10,7 @@ sealed class PackNames
         if (!_byName.TryGetValue(record.Name, out var same))
             _byName[record.Name] = same = [];
         if (same.Find(other => other.ClassName == record.ClassName) is { } first)
-            throw new PackValueException(record.Node, $"'{record.FullName}' stands in {first.Node.File}({first.Node.Line}) already");
+            throw new PackValueException(record.Node, $"'{record.FullName}' is already defined in {first.Node.File}({first.Node.Line})");
         same.Add(record);
     }
 
@@ -28,7 +28,7 @@ sealed class PackNames
         {
             1 => found[0],
             0 => throw new PackValueException(node, $"there is no {wanted} '{text}'"),
-            _ => throw new PackValueException(node, $"'{text}' has several meanings: {string.Join(", ", found.Select(record => record.FullName))}"),
+            _ => throw new PackValueException(node, $"'{text}' is ambiguous, use one of these names: {string.Join(", ", found.Select(record => record.FullName))}"),
         };
     }
 

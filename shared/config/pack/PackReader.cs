@@ -79,7 +79,7 @@ public sealed class PackReader
     void Create(Type type, string name, PackNode node)
     {
         if (name.AsSpan().ContainsAny(" .:#"))
-            throw new PackValueException(node, $"the name '{name}' has a blank, a point, a colon or a # in it");
+            throw new PackValueException(node, $"the name '{name}' must not contain spaces, dots, colons or #");
         PackSimpleValues.Expect(node, PackNodeKind.Object, "an object with the fields of the record");
         var record = Make(type, name, node);
         _names.Add(record);
@@ -109,7 +109,7 @@ public sealed class PackReader
             throw new PackValueException(changes, $"{PackClasses.NameOf(type)} can't have variants: experiments depend on it");
         string[] parts = group.Split('/');
         if (parts.Length != 2 || !ushort.TryParse(parts[1], out ushort number))
-            throw new PackValueException(changes, $"'{group}' is no group of an experiment, such as bigHarvest/1");
+            throw new PackValueException(changes, $"'{group}' is not a group of an experiment, such as bigHarvest/1");
         var node = new PackNode { File = changes.File, Line = changes.Line, Kind = PackNodeKind.Object };
         foreach (var (name, value) in record.Node.Members.Where(member => member.Key != "variants").Concat(changes.Members))
             node.Members[name] = value;
@@ -127,9 +127,9 @@ public sealed class PackReader
         foreach (var node in PackTable.IsTable(elements) ? PackTable.Rows(elements) : elements.Items)
         {
             if (!int.TryParse(node["fileId"]?.Text, out int number) || number is < 1 or > 65535)
-                throw new PackValueException(node, "a 'fileId' from 1 to 65535 belongs here");
+                throw new PackValueException(node, "expected a 'fileId' from 1 to 65535");
             if (!numbers.Add(number))
-                throw new PackValueException(node, $"the fileId {number} stands here twice");
+                throw new PackValueException(node, $"two components of the record have the fileId {number}");
             var component = (GameItemComponent)Activator.CreateInstance(PackFiller.ClassOf(container.ItemType, node))!;
             component.fileId = (FileId)number;
             record.Components.Add((component, node));

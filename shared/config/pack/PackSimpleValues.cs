@@ -33,17 +33,17 @@ static partial class PackSimpleValues
         : Readers.GetValueOrDefault(type);
 
     public static PackNode Expect(PackNode node, PackNodeKind kind, string wanted) =>
-        node.Kind == kind ? node : throw new PackValueException(node, $"{wanted} belongs here");
+        node.Kind == kind ? node : throw new PackValueException(node, $"expected {wanted}");
 
     static int Int(PackNode node) =>
         int.TryParse(node.Text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int value)
             ? value
-            : throw new PackValueException(node, "a whole number belongs here");
+            : throw new PackValueException(node, "expected a whole number");
 
     static float Float(PackNode node) =>
         float.TryParse(node.Text, NumberStyles.Float, CultureInfo.InvariantCulture, out float value)
             ? value
-            : throw new PackValueException(node, "a number belongs here");
+            : throw new PackValueException(node, "expected a number");
 
     /// <summary>Reads a duration: numbers with units, such as <c>90m</c>, <c>2h</c> or <c>1d12h</c>.</summary>
     static Duration Seconds(PackNode node)
@@ -51,7 +51,7 @@ static partial class PackSimpleValues
         if (node.Text == "0")
             return Duration.Zero;
         if (!DurationForm().IsMatch(node.Text))
-            throw new PackValueException(node, $"'{node.Text}' is no length of time, such as 90m or 1d12h");
+            throw new PackValueException(node, $"'{node.Text}' is not a duration, such as 90m or 1d12h");
         int seconds = 0;
         foreach (Match part in DurationPart().Matches(node.Text))
             seconds = checked(seconds + int.Parse(part.Groups[1].Value, CultureInfo.InvariantCulture) * part.Groups[2].Value switch
@@ -67,11 +67,11 @@ static partial class PackSimpleValues
     static Timestamp Moment(PackNode node) =>
         DateTimeOffset.TryParse(node.Text, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal, out var moment)
             ? new Timestamp((int)moment.ToUnixTimeSeconds())
-            : throw new PackValueException(node, $"'{node.Text}' is no date, such as 2030-12-24 18:00");
+            : throw new PackValueException(node, $"'{node.Text}' is not a date, such as 2030-12-24 18:00");
 
     static object Enumerated(Type type, PackNode node) =>
         Enum.TryParse(type, node.Text, out object? value) ? value : throw new PackValueException(node,
-            $"'{node.Text}' is no {type.Name}; there are {string.Join(", ", Enum.GetNames(type))}");
+            $"'{node.Text}' is not a {type.Name}. Possible values: {string.Join(", ", Enum.GetNames(type))}");
 
     static AssetReference Asset(Type type, PackNode node)
     {
@@ -86,7 +86,7 @@ static partial class PackSimpleValues
     static object Several<T, TResult>(PackNode node, int count, Func<PackNode, T> read, Func<T[], TResult> make) where TResult : notnull =>
         node.Kind == PackNodeKind.Array && node.Items.Count == count
             ? make([.. node.Items.Select(read)])
-            : throw new PackValueException(node, $"{count} values in brackets belong here");
+            : throw new PackValueException(node, $"expected {count} values in brackets");
 
     [GeneratedRegex(@"^(\d+[dhms])+$")]
     private static partial Regex DurationForm();

@@ -19,14 +19,14 @@ sealed class PackStacks(PackNames names)
     };
 
     public ItemStack[] ReadAll(PackNode node) =>
-        [.. PackSimpleValues.Expect(node, PackNodeKind.Text, "a text of stacks")
+        [.. PackSimpleValues.Expect(node, PackNodeKind.Text, "a text with stacks")
             .Text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(stack => Read(node, stack))];
 
     public ItemStack ReadOne(PackNode node) => ReadAll(node) switch
     {
         [] => ItemStack.None,
         [var stack] => stack,
-        _ => throw new PackValueException(node, "only one stack belongs here"),
+        _ => throw new PackValueException(node, "expected a single stack"),
     };
 
     ItemStack Read(PackNode node, string text)
@@ -34,7 +34,7 @@ sealed class PackStacks(PackNames names)
         string[] parts = text.Split(':');
         int amount = 1;
         if (parts.Length > 2 || parts.Length == 2 && !int.TryParse(parts[1], NumberStyles.None, CultureInfo.InvariantCulture, out amount))
-            throw new PackValueException(node, $"'{text}' is no stack, such as wheat:3");
+            throw new PackValueException(node, $"'{text}' is not a stack, such as wheat:3");
         if (Plain.TryGetValue(parts[0], out var plain))
             return plain(amount);
         if (parts[0].Split('#') is [var expedition, var goal])
@@ -48,7 +48,7 @@ sealed class PackStacks(PackNames names)
         var record = names.Find(node, expedition, typeof(ExpeditionData));
         return record.Components.Exists(entry => entry.Component is IExpeditionItemProducer && entry.Node["fileId"]!.Text == goal)
             ? new(StackType.ExpeditionItem, amount, ((ExpeditionData)record.Value).itemId, int.Parse(goal, CultureInfo.InvariantCulture))
-            : throw new PackValueException(node, $"{record.FullName} has no goal with the number {goal} that yields something");
+            : throw new PackValueException(node, $"{record.FullName} has no node {goal} that produces an item");
     }
 
     /// <summary>Creates a stack of the given record, or returns null if players can't own such records.</summary>

@@ -76,7 +76,7 @@ public static class PackText
                 int line = Line();
                 _json.Read();
                 if (!node.Members.TryAdd(name, ReadValue()))
-                    throw new PackValueException(new() { File = file, Line = line, Kind = PackNodeKind.Text }, $"'{name}' stands here twice");
+                    throw new PackValueException(new() { File = file, Line = line, Kind = PackNodeKind.Text }, $"the object contains '{name}' twice");
             }
             return node;
         }

@@ -12,7 +12,7 @@ sealed class PackTexts
     public void Add(string key, PackNode languages)
     {
         if (!_texts.TryAdd(key, languages))
-            throw new PackValueException(languages, $"the text '{key}' stands in {_texts[key].File}({_texts[key].Line}) already");
+            throw new PackValueException(languages, $"the text '{key}' is already defined in {_texts[key].File}({_texts[key].Line})");
     }
 
     public bool Has(string key) => _texts.ContainsKey(key);

@@ -23,12 +23,12 @@ sealed class ExpeditionLand
         (Name, _record) = (name, record);
         Rows = [.. Read("map").Items.Select(row => row.Text)];
         if (Rows.Count == 0 || Rows.Any(row => row.Length != Rows[0].Length))
-            throw new PackValueException(Read("map"), "all rows of a map are of one length");
+            throw new PackValueException(Read("map"), "all rows of a map must have the same length");
         if (Width > ExpeditionSceneData.MostSquares)
-            throw new PackValueException(Read("map"), $"no map is wider than {ExpeditionSceneData.MostSquares} squares");
+            throw new PackValueException(Read("map"), $"a map can't be wider than {ExpeditionSceneData.MostSquares} squares");
         _signs = PackTable.Rows(Read("signs")).ToDictionary(sign => sign["sign"]!.Text[0]);
         FindThings();
-        Landing = Squares.Where(square => this[square] == Entry).ToArray() is [var landing] ? landing : throw new PackValueException(Read("map"), "a boat lands at one place: @");
+        Landing = Squares.Where(square => this[square] == Entry).ToArray() is [var landing] ? landing : throw new PackValueException(Read("map"), "a map needs exactly one landing, marked @");
         foreach (var (area, start) in Read("areas").Members)
             Mark(area, ReadSquare(start));
     }
@@ -73,7 +73,7 @@ sealed class ExpeditionLand
             string[] parts = name.Split('.');
             var found = Things.FindAll(thing => parts.Length == 1 ? thing.Name == name : thing.Area == parts[0] && thing.Kind == parts[1]);
             if (found.Count == 0)
-                throw new PackValueException(node, $"nothing on the map {Name} is called '{name}'");
+                throw new PackValueException(node, $"the map {Name} has no object '{name}'");
             foreach (var thing in found)
                 yield return thing;
         }
@@ -88,7 +88,7 @@ sealed class ExpeditionLand
         var reached = Walk(Landing, square => !IsWall(square) && !(_at.TryGetValue(square, out var thing) && isBuilding(thing.Kind)));
         foreach (var square in Squares)
             if (!IsWall(square) && !reached.Contains(square) && !(_at.TryGetValue(square, out var thing) && thing.Squares.Any(part => Around(part).Any(reached.Contains))))
-                throw new PackValueException(Read("map").Items[square.y], string.Create(CultureInfo.InvariantCulture, $"nobody can get to square {square.x} of this row"));
+                throw new PackValueException(Read("map").Items[square.y], string.Create(CultureInfo.InvariantCulture, $"the player can't reach square {square.x} of this row"));
     }
 
     void FindThings()
@@ -99,7 +99,7 @@ sealed class ExpeditionLand
             if (Ground.Contains(letter) || _at.ContainsKey(square))
                 continue;
             if (!_signs.TryGetValue(letter, out var sign))
-                throw new PackValueException(Read("map").Items[square.y], $"'{letter}' isn't explained among the signs");
+                throw new PackValueException(Read("map").Items[square.y], $"'{letter}' is missing in the map's 'signs'");
             // Capital letters and digits are buildings, which cover all adjacent squares with the same letter.
             List<Vector2Int> squares = char.IsUpper(letter) || char.IsDigit(letter) ? [.. Walk(square, other => this[other] == letter)] : [square];
             var thing = new Thing(sign["thing"]!.Text, sign["name"]?.Text, new ReadOnlyCollection<Vector2Int>(squares), sign);
@@ -136,5 +136,5 @@ sealed class ExpeditionLand
 
     static Vector2Int ReadSquare(PackNode node) => node.Items is [var x, var y]
         ? new(int.Parse(x.Text, CultureInfo.InvariantCulture), int.Parse(y.Text, CultureInfo.InvariantCulture))
-        : throw new PackValueException(node, "a square belongs here: [x, y]");
+        : throw new PackValueException(node, "expected a square: [x, y]");
 }

@@ -83,11 +83,11 @@ public static class ExpeditionMaps
     static void Check(ExpeditionLand.Thing thing, Dictionary<string, PackNode> buildings, Dictionary<string, PackNode> obstacles)
     {
         var record = buildings.GetValueOrDefault(thing.Kind) ?? obstacles.GetValueOrDefault(thing.Kind)
-            ?? throw new PackValueException(thing.Place, $"there is no building and no obstacle '{thing.Kind}'");
+            ?? throw new PackValueException(thing.Place, $"there is no building or obstacle '{thing.Kind}'");
         int[] size = [.. record["size"]?.Items.Select(side => int.Parse(side.Text, CultureInfo.InvariantCulture) / ExpeditionSceneData.SquareCells) ?? []];
         var (first, last) = (thing.Squares[0], new Vector2Int(thing.Squares.Max(square => square.x), thing.Squares.Max(square => square.y)));
         if (size is not [var width, var height] || last != first + new Vector2Int(width - 1, height - 1) || thing.Squares.Count != width * height)
-            throw new PackValueException(thing.Place, $"'{thing.Kind}' has another size on the map than in its record");
+            throw new PackValueException(thing.Place, $"the size of '{thing.Kind}' on the map differs from the size in its record");
     }
 
     static IEnumerable<KeyValuePair<string, PackNode>> Read(PackNode file, string className) => file[className] is { } section ? PackTable.Named(section) : [];

@@ -28,7 +28,7 @@ public sealed partial class Inventory
         {
             int cost = SharedUtils.GetCashCost(stacks);
             if (cost == SharedUtils.NotForSale)
-                Fail("Not for sale");
+                Fail($"Not for sale: {string.Join(", ", stacks)}");
             inventory.SpendCash(cost, info);
             inventory.Award(stacks, checkStorage: false, info);
         }
