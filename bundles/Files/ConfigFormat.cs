@@ -1,7 +1,7 @@
 namespace Corvane;
 
 /// <summary>Loads the game's configuration records from the file in which the content build packs them.</summary>
-sealed class ConfigFormat() : AssetFormat(GamePack.Ending, typeof(ConfigManifest))
+sealed class ConfigFormat() : AssetFormat(GamePack.FileExtension, typeof(ConfigManifest))
 {
     protected override IReadOnlyList<Asset> Read(AssetFile file, Stream stream)
     {

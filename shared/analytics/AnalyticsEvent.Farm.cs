@@ -27,10 +27,10 @@ public sealed partial class AnalyticsEvent
             .AddData("source_extra", totalExpansions);
 
     public static AnalyticsEvent FarmBuildingLocation(PlayerEntityData building, ITransactionItem shopItem, float x, float y) =>
-        Create(DetailType.FarmBuildingLocation).AddPlace(building, shopItem, x, y);
+        Create(DetailType.FarmBuildingLocation).AddPosition(building, shopItem, x, y);
 
     public static AnalyticsEvent FarmBuildingReturn(PlayerEntityData building, ITransactionItem shopItem, float x, float y) =>
-        Create(DetailType.FarmBuildingReturn).AddPlace(building, shopItem, x, y);
+        Create(DetailType.FarmBuildingReturn).AddPosition(building, shopItem, x, y);
 
     public static AnalyticsEvent BarnFullWindow(int barnLevel, LocationType? location = null) => Create(DetailType.BarnFullWindow, location).AddData("source_extra", barnLevel);
 
@@ -46,7 +46,7 @@ public sealed partial class AnalyticsEvent
 
     static string Position(float x, float y) => FormattableString.Invariant($$"""{"x":{{x}}, "y":{{y}}}""");
 
-    AnalyticsEvent AddPlace(PlayerEntityData building, ITransactionItem shopItem, float x, float y) =>
+    AnalyticsEvent AddPosition(PlayerEntityData building, ITransactionItem shopItem, float x, float y) =>
         AddData("item_id", building.itemId)
             .AddData("source_id", shopItem.ItemId)
             .AddData("source_extra", shopItem.FileId)

@@ -15,12 +15,12 @@ public sealed partial class Cheat
 
         protected override void ChangeProcess(PlayerCity city)
         {
-            var place = decorData == null ? SceneId.None : CityData.Instance.GetFirstSceneId(decorData);
-            if (place == SceneId.None)
+            var sceneId = decorData == null ? SceneId.None : CityData.Instance.GetFirstSceneId(decorData);
+            if (sceneId == SceneId.None)
                 Fail($"The town has no slot for the decoration {decorData}");
             // In a locked district, the profile doesn't contain the slot yet.
-            city.slots.GetOrAdd(place);
-            if (city.slots[place, readOnly: false] is not PlayerCitySlotSurpriseDecor decoration)
+            city.slots.GetOrAdd(sceneId);
+            if (city.slots[sceneId, readOnly: false] is not PlayerCitySlotSurpriseDecor decoration)
                 throw new AssertionException("Slot is not PlayerCitySlotSurpriseDecor");
             decoration.Upgrade();
         }

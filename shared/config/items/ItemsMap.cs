@@ -22,7 +22,7 @@ public class ItemsMap : GameItem, ISingletonConfig
                 return known.Value;
             try
             {
-                return Variants.GetOrAdd(experiments, _ => new(Make)).Value;
+                return Variants.GetOrAdd(experiments, _ => new(Create)).Value;
             }
             catch
             {
@@ -34,20 +34,20 @@ public class ItemsMap : GameItem, ISingletonConfig
 
     /// <summary>Whether this thread is creating an item map. Code that the creation calls must not use <see cref="Instance"/> then.</summary>
     [field: ThreadStatic]
-    public static bool IsBeingMade { get; private set; }
+    public static bool IsBeingCreated { get; private set; }
 
     public void ClearInstance() => Variants.Clear();
 
-    static ItemsMapCalc Make()
+    static ItemsMapCalc Create()
     {
-        IsBeingMade = true;
+        IsBeingCreated = true;
         try
         {
             return new ItemsMapBuilder().Build();
         }
         finally
         {
-            IsBeingMade = false;
+            IsBeingCreated = false;
         }
     }
 }

@@ -110,10 +110,10 @@ sealed class ItemsMapBuilder
     int[] ProsperityByLevel()
     {
         var steps = new List<(int Level, CityBuildingSlotData Building, int Prosperity)>();
-        foreach (var place in CityData.Instance.AllSlots.OfType<CityBuildingInstanceData>())
-            if (place.SlotData is { } building)
+        foreach (var slot in CityData.Instance.AllSlots.OfType<CityBuildingInstanceData>())
+            if (slot.SlotData is { } building)
                 foreach (var level in building.availableLevels.Where(level => level.prosperity > 0))
-                    steps.Add((Math.Max(1, Math.Max(level.requiredLevel, place.requiredLevel)), building, level.prosperity));
+                    steps.Add((Math.Max(1, Math.Max(level.requiredLevel, slot.requiredLevel)), building, level.prosperity));
 
         var reached = new Dictionary<ItemId, int>();
         int next = 0;

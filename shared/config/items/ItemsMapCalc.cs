@@ -99,15 +99,15 @@ public sealed class ItemsMapCalc
 
     /// <summary>Returns the items that orders can ask for at the given player level.</summary>
     public IEnumerable<ItemData> AvailableForOrder(int level) =>
-        GetProducibleItems(level).Concat(GetHydroplaneItems(level)).Where(IsCounted);
+        GetProducibleItems(level).Concat(GetHydroplaneItems(level)).Where(HasComplexity);
 
     /// <summary>Returns the items that the market can sell at the given player level.</summary>
     public IEnumerable<ItemData> AvailableForMarket(int level) =>
-        GetProducibleItems(level).Concat(GetManufactureItems(level)).Concat(GetHydroplaneItems(level)).Where(IsCounted);
+        GetProducibleItems(level).Concat(GetManufactureItems(level)).Concat(GetHydroplaneItems(level)).Where(HasComplexity);
 
     /// <summary>Returns the items that ships can ask for: only those that the player is already able to produce or fetch.</summary>
     public IEnumerable<ItemData> AvailableForPort(int level) =>
-        AvailableInBuiltBuildings(level).Concat(GetHydroplaneItems(level)).Where(item => IsCounted(item) && HasMeansFor(item));
+        AvailableInBuiltBuildings(level).Concat(GetHydroplaneItems(level)).Where(item => HasComplexity(item) && CanDeliver(item));
 
     /// <summary>Returns the items that the architecture bureau can ask for, the same as <see cref="AvailableForPort"/>.</summary>
     public IEnumerable<ItemData> AvailableForBureau(int level) => AvailableForPort(level);
@@ -151,7 +151,7 @@ public sealed class ItemsMapCalc
     }
 
     /// <summary>Whether the player's buildings and planes can already deliver the item and everything that it is made of.</summary>
-    bool HasMeansFor(ItemData item)
+    bool CanDeliver(ItemData item)
     {
         var (recipes, planes) = (Recipes.InstanceReadonly, Hydroplanes.InstanceReadonly);
         var stack = ItemStack.Item(item, 1);
@@ -162,5 +162,5 @@ public sealed class ItemsMapCalc
     static ItemData Item(ItemId id) => GameData.As<ItemData>(id, throwOnNotFound: true)!;
 
     /// <summary>Whether generated orders and offers may contain the item. Items without complexity are left out.</summary>
-    static bool IsCounted(ItemData item) => item.complexity > 0;
+    static bool HasComplexity(ItemData item) => item.complexity > 0;
 }

@@ -6,10 +6,10 @@ namespace Corvane;
 /// <summary>The file from which the game loads its configuration: all content files, and the ids of their records.</summary>
 public sealed class GamePack
 {
-    public const string Ending = ".pack";
+    public const string FileExtension = ".pack";
 
     /// <summary>The name under which the pack is stored in the built content.</summary>
-    public const string FileName = "ConfigManifest" + Ending;
+    public const string FileName = "ConfigManifest" + FileExtension;
 
     const string Ids = "ids";
     const string Hash = "hash";

@@ -75,7 +75,7 @@ sealed class PackFiller(PackNames names, PackTexts texts, List<PackError> errors
         if (texts.Has(key))
             text.key = key;
         else if (check)
-            texts.Lacks(text, key);
+            texts.AddMissing(text, key);
     }
 
     void AddKeys(List<Lkey> list, string prefix)
@@ -114,7 +114,7 @@ sealed class PackFiller(PackNames names, PackTexts texts, List<PackError> errors
         if (type == typeof(SceneId))
             return (node, _) => ReadSceneId(node);
         if (type == typeof(SceneIdRef))
-            return (node, _) => ReadThing(node);
+            return (node, _) => ReadMapObject(node);
         if (type == typeof(ItemId))
             return (node, _) => ((GameItemBase)names.Find(node, Name(node), typeof(GameItemBase)).Value).itemId;
         if (type == typeof(Lkey))
@@ -222,7 +222,7 @@ sealed class PackFiller(PackNames names, PackTexts texts, List<PackError> errors
     }
 
     /// <summary>Reads a reference to an object on the map of an expedition, written <c>map#number</c>.</summary>
-    SceneIdRef ReadThing(PackNode node) => Name(node).Split('#') is [var map, var text] && int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out int id)
+    SceneIdRef ReadMapObject(PackNode node) => Name(node).Split('#') is [var map, var text] && int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out int id)
         ? new() { scene = (SceneData)names.Find(node, map, typeof(SceneData)).Value, id = (SceneId)id }
         : throw new PackValueException(node, $"'{node.Text}' is not an object on a map, such as upriverLand#12");
 

@@ -22,7 +22,7 @@ public sealed class PackNode
 public enum PackNodeKind
 {
     Null,
-    Truth,
+    Boolean,
     Number,
     Text,
     Array,

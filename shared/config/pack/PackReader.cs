@@ -28,7 +28,7 @@ public sealed class PackReader
 
     PackSet Read(IReadOnlyList<PackNode> files)
     {
-        Try(() => ExpeditionMaps.WorkIn(files));
+        Try(() => ExpeditionMaps.Convert(files));
         foreach (var file in files)
             foreach (var (className, section) in file.Members)
                 Try(() => CreateAll(className, section));

@@ -4,7 +4,7 @@ namespace Corvane;
 public sealed class PackSet
 {
     readonly PackTexts _texts;
-    readonly Dictionary<GameItemBase, PackNode> _places = new(ReferenceEqualityComparer.Instance);
+    readonly Dictionary<GameItemBase, PackNode> _nodes = new(ReferenceEqualityComparer.Instance);
 
     internal PackSet(PackTexts texts) => _texts = texts;
 
@@ -16,9 +16,9 @@ public sealed class PackSet
         .SelectMany(item => item.variant?.variants ?? []).Select(variant => variant!.variant!.experimentId).Distinct()
         .Select(group => Items.Select(item => item.variant?.GetVariant(group) ?? item));
 
-    internal void Add(GameItemBase item, PackNode place)
+    internal void Add(GameItemBase item, PackNode node)
     {
-        _places.Add(item, place);
+        _nodes.Add(item, node);
         if (!VariantExtender.IsVariant(item))
             Items.Add(item);
     }
@@ -28,5 +28,5 @@ public sealed class PackSet
 
     /// <summary>Creates an error message with the record's file and line.</summary>
     public PackError ErrorIn(GameItemBase item, string message) =>
-        _places.TryGetValue(item, out var place) ? new(place.File, place.Line, message) : new("", 0, $"{item.name}: {message}");
+        _nodes.TryGetValue(item, out var node) ? new(node.File, node.Line, message) : new("", 0, $"{item.name}: {message}");
 }

@@ -10,7 +10,7 @@ static partial class PackSimpleValues
     static readonly Dictionary<Type, Func<PackNode, object>> Readers = new()
     {
         [typeof(string)] = node => Expect(node, PackNodeKind.Text, "a text").Text,
-        [typeof(bool)] = node => Expect(node, PackNodeKind.Truth, "true or false").Text == "true",
+        [typeof(bool)] = node => Expect(node, PackNodeKind.Boolean, "true or false").Text == "true",
         [typeof(int)] = node => Int(node),
         [typeof(float)] = node => Float(node),
         [typeof(double)] = node => (double)Float(node),

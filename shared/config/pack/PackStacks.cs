@@ -38,12 +38,12 @@ sealed class PackStacks(PackNames names)
         if (Plain.TryGetValue(parts[0], out var plain))
             return plain(amount);
         if (parts[0].Split('#') is [var expedition, var goal])
-            return YieldOf(node, expedition, goal, amount);
+            return ReadExpeditionItem(node, expedition, goal, amount);
         return Of(names.Find(node, parts[0], "stack of", record => Of(record.Value, 1) is not null).Value, amount)!.Value;
     }
 
     /// <summary>Reads a stack of what a node of an expedition produces: <c>upriver#21:26</c> means 26 units from node 21.</summary>
-    ItemStack YieldOf(PackNode node, string expedition, string goal, int amount)
+    ItemStack ReadExpeditionItem(PackNode node, string expedition, string goal, int amount)
     {
         var record = names.Find(node, expedition, typeof(ExpeditionData));
         return record.Components.Exists(entry => entry.Component is IExpeditionItemProducer && entry.Node["fileId"]!.Text == goal)

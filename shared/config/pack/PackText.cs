@@ -61,7 +61,7 @@ public static class PackText
                 case JsonTokenType.Number:
                     return Node(PackNodeKind.Number, Encoding.UTF8.GetString(_json.ValueSpan));
                 case JsonTokenType.True or JsonTokenType.False:
-                    return Node(PackNodeKind.Truth, _json.TokenType == JsonTokenType.True ? "true" : "false");
+                    return Node(PackNodeKind.Boolean, _json.TokenType == JsonTokenType.True ? "true" : "false");
                 default:
                     return Node(PackNodeKind.Null);
             }

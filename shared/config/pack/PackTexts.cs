@@ -7,7 +7,7 @@ sealed class PackTexts
     const string CommonFile = "texts.json";
 
     readonly Dictionary<string, PackNode> _texts = [];
-    readonly Dictionary<Lkey, string> _lacking = new(ReferenceEqualityComparer.Instance);
+    readonly Dictionary<Lkey, string> _missingKeys = new(ReferenceEqualityComparer.Instance);
 
     public void Add(string key, PackNode languages)
     {
@@ -18,13 +18,13 @@ sealed class PackTexts
     public bool Has(string key) => _texts.ContainsKey(key);
 
     /// <summary>Remembers the key of a text that doesn't exist yet. Many texts may stay empty, so this isn't an error.</summary>
-    public void Lacks(Lkey text, string key) => _lacking[text] = key;
+    public void AddMissing(Lkey text, string key) => _missingKeys[text] = key;
 
     /// <summary>Returns an instruction with the line to add for a missing text, and the file for it.</summary>
     public string HowToAdd(Lkey text, string recordFile)
     {
         string file = _texts.Values.Any(node => node.File == recordFile) ? recordFile : CommonFile;
-        return $"add [\"{_lacking.GetValueOrDefault(text)}\", \"English\", \"Russian\"] to the texts in content/{file}";
+        return $"add [\"{_missingKeys.GetValueOrDefault(text)}\", \"English\", \"Russian\"] to the texts in content/{file}";
     }
 
     public Locale.LocaleItem[] Of(string isoCode) =>

@@ -9,7 +9,7 @@ static class RequirementRules
     public static bool IsRequired(Requirement.Type type, int value, object? target) => type switch
     {
         Requirement.Type.None => false,
-        Requirement.Type.Level => Differs(Inventory.InstanceReadonly.level, value, target),
+        Requirement.Type.Level => IsComparisonUnmet(Inventory.InstanceReadonly.level, value, target),
         Requirement.Type.Population => value > 0 && PlayerCity.InstanceReadonly.population < value,
         Requirement.Type.Prosperity => value > 0 && PlayerCity.InstanceReadonly.prosperity < value,
         Requirement.Type.Timestamp => !new Timestamp(value).Passed,
@@ -23,10 +23,10 @@ static class RequirementRules
         Requirement.Type.NotPaying => Payments.InstanceReadonly.ltv > 0,
         Requirement.Type.Paying => Payments.InstanceReadonly.ltv == 0,
         Requirement.Type.StorageLevel => IsOutside(Inventory.InstanceReadonly.storageLevel + 1, (RangeInt)target!),
-        Requirement.Type.Money => Differs(Inventory.InstanceReadonly.money, value, target),
-        Requirement.Type.Cash => Differs(Inventory.InstanceReadonly.cash, value, target),
-        Requirement.Type.UnbuildedCityBuilds => Differs(CountUnbuiltCityBuildings(), value, target),
-        Requirement.Type.UnbuildedFarms => Differs(CountUnbuiltFarms(), value, target),
+        Requirement.Type.Money => IsComparisonUnmet(Inventory.InstanceReadonly.money, value, target),
+        Requirement.Type.Cash => IsComparisonUnmet(Inventory.InstanceReadonly.cash, value, target),
+        Requirement.Type.UnbuildedCityBuilds => IsComparisonUnmet(CountUnbuiltCityBuildings(), value, target),
+        Requirement.Type.UnbuildedFarms => IsComparisonUnmet(CountUnbuiltFarms(), value, target),
         Requirement.Type.WaitAfterBuing => !(LastPurchase((BankType)target!) + new Duration(value)).Passed,
         Requirement.Type.WaitAfterMoneyBuing => !(Payments.InstanceReadonly.lastMoneyBuyTime + new Duration(value)).Passed,
         // Unlike for the other types, true means here that the condition is met.
@@ -43,7 +43,7 @@ static class RequirementRules
         _ => true,
     };
 
-    static bool Differs(int actual, int value, object? target) => Extensions.CompareResult((CompareType)target!, actual, value);
+    static bool IsComparisonUnmet(int actual, int value, object? target) => Extensions.CompareResult((CompareType)target!, actual, value);
 
     static bool IsFinished(TutorialId tutorial) => tutorial == TutorialId.None || Tutorial.InstanceReadonly.IsFinished(tutorial);
 

@@ -27,7 +27,7 @@ public class FarmChest : DropTable
 
     /// <summary>The possible stacks at the player's level. Empty without a player and while the item map is being created.</summary>
     public override IEnumerable<ItemStack> PossibleReward =>
-        Profile.current is null || ItemsMap.IsBeingMade ? [] : GetPossibleReward(Inventory.InstanceReadonly.level);
+        Profile.current is null || ItemsMap.IsBeingCreated ? [] : GetPossibleReward(Inventory.InstanceReadonly.level);
 
     public IEnumerable<ItemStack> GetPossibleReward(int level) => GetItems(level).Select(row => row.item).Concat(fixedRewards);
 

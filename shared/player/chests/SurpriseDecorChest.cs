@@ -27,18 +27,18 @@ public class SurpriseDecorChest : DropTable
 
     /// <summary>The slots of all decorations that the player can win now, whether they are already built or not.</summary>
     public IEnumerable<CitySurpriseDecorInstanceData> AvailableDecors =>
-        from place in CityData.Instance.AllSlots.OfType<CitySurpriseDecorInstanceData>()
-        let decor = place.SlotData
+        from slot in CityData.Instance.AllSlots.OfType<CitySurpriseDecorInstanceData>()
+        let decor = slot.SlotData
         where decor is { levels.Length: > 0 } && RarityKeys.Contains(decor.rarity)
-            && !Requirement.District(place.DistrictId)
-            && !place.GetRequirement(decor.levels.Length - 1)
-        select place;
+            && !Requirement.District(slot.DistrictId)
+            && !slot.GetRequirement(decor.levels.Length - 1)
+        select slot;
 
     public bool CanDropDecor => AvailableDecors.Any();
 
     public override bool CanOpen => CanDropDecor;
 
-    public bool ContainsNotBuiltDecors => AvailableDecors.Any(place => !IsBuilt(place));
+    public bool ContainsNotBuiltDecors => AvailableDecors.Any(slot => !IsBuilt(slot));
 
     /// <remarks>Each enumeration draws and builds a decoration, so enumerate the result only once.</remarks>
     public override IEnumerable<ItemStack> Drop()
@@ -62,11 +62,11 @@ public class SurpriseDecorChest : DropTable
         if (available.Length == 0)
             throw new AssertionException($"No available surprise decors for chest {(int)itemId}");
 
-        var byRarity = available.ToLookup(place => place.SlotData!.rarity);
+        var byRarity = available.ToLookup(slot => slot.SlotData!.rarity);
         var rarity = SelectRarity([.. byRarity.Select(group => group.Key)]);
         var built = new OrderedDictionary<CitySurpriseDecorSlotData, bool>();
-        foreach (var place in byRarity[rarity])
-            built.Add(place.SlotData!, IsBuilt(place));
+        foreach (var slot in byRarity[rarity])
+            built.Add(slot.SlotData!, IsBuilt(slot));
         return DropDecor(built, out duplicate, out _);
     }
 
@@ -118,6 +118,6 @@ public class SurpriseDecorChest : DropTable
             result.LogError("Вес редкости декора должен быть больше нуля", Validation.Flags.Default);
     }
 
-    static bool IsBuilt(CitySurpriseDecorInstanceData place) =>
-        PlayerCity.InstanceReadonly.slots[place.sceneId] is PlayerCitySlotSurpriseDecor slot && slot.IsBuilt;
+    static bool IsBuilt(CitySurpriseDecorInstanceData slot) =>
+        PlayerCity.InstanceReadonly.slots[slot.sceneId] is PlayerCitySlotSurpriseDecor { IsBuilt: true };
 }

@@ -10,7 +10,7 @@ namespace Corvane.Modules;
 public sealed partial class Inventory : Module<Inventory>, IKeepsBeginnings, IServerEventObserver<PerkWillChangeEvent>
 {
     /// <summary>The highest level that a loaded profile may contain. It is far above any real level and only guards against invalid data.</summary>
-    const int MostLevel = 1_000_000;
+    const int MaxPlausibleLevel = 1_000_000;
 
     /// <summary>The experience since the last level-up. It can exceed what the next level needs until the player levels up.</summary>
     public int experience { get; internal set; }
@@ -96,7 +96,7 @@ public sealed partial class Inventory : Module<Inventory>, IKeepsBeginnings, ISe
         // Patches need no repair: the server has already corrected these values.
         if (mode is not (SerializeMode.Server or SerializeMode.ClientFull))
             return;
-        (level, experience) = (Math.Clamp(level, 0, MostLevel), Math.Max(experience, 0));
+        (level, experience) = (Math.Clamp(level, 0, MaxPlausibleLevel), Math.Max(experience, 0));
         foreach (var (_, amount) in currency)
             amount.count = Math.Max(amount.count, 0);
         foreach (var item in items.Where(pair => pair.Value < 0).Select(pair => pair.Key).ToArray())

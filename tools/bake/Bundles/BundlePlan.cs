@@ -21,7 +21,7 @@ static class BundlePlan
         ("", ".glsl", "world"),
         ("tune-", SoundFile.Ending, "tunes"),
         ("", SoundFile.Ending, "sounds"),
-        ("", GamePack.Ending, "config"),
+        ("", GamePack.FileExtension, "config"),
         ("", ".data.json", "data"),
         ("", ManifestFile.Ending, "data"),
     ];

@@ -15,7 +15,7 @@ sealed class ExpeditionLand
     static readonly Vector2Int[] Sides = [new(0, -1), new(-1, 0), new(1, 0), new(0, 1)];
 
     readonly PackNode _record;
-    readonly Dictionary<Vector2Int, Thing> _at = [];
+    readonly Dictionary<Vector2Int, MapObject> _at = [];
     readonly Dictionary<char, PackNode> _signs;
 
     public ExpeditionLand(string name, PackNode record)
@@ -27,10 +27,10 @@ sealed class ExpeditionLand
         if (Width > ExpeditionSceneData.MostSquares)
             throw new PackValueException(Read("map"), $"a map can't be wider than {ExpeditionSceneData.MostSquares} squares");
         _signs = PackTable.Rows(Read("signs")).ToDictionary(sign => sign["sign"]!.Text[0]);
-        FindThings();
+        FindObjects();
         Landing = Squares.Where(square => this[square] == Entry).ToArray() is [var landing] ? landing : throw new PackValueException(Read("map"), "a map needs exactly one landing, marked @");
         foreach (var (area, start) in Read("areas").Members)
-            Mark(area, ReadSquare(start));
+            AssignArea(area, ReadSquare(start));
     }
 
     public string Name { get; }
@@ -41,7 +41,7 @@ sealed class ExpeditionLand
     /// <summary>The square where the player arrives on the map.</summary>
     public Vector2Int Landing { get; }
 
-    public List<Thing> Things { get; } = [];
+    public List<MapObject> Objects { get; } = [];
 
     public IEnumerable<PackNode> People => _record["people"] is { } people ? PackTable.Rows(people) : [];
 
@@ -53,8 +53,8 @@ sealed class ExpeditionLand
     /// <param name="Kind">The name of the building's or obstacle's record.</param>
     /// <param name="Name">The name of this single object, or null if it has none.</param>
     /// <param name="Squares">The squares that the object covers. Its id depends on the first one.</param>
-    /// <param name="Place">The entry in the content file that explains the object's letter, for error messages.</param>
-    public sealed record Thing(string Kind, string? Name, IReadOnlyList<Vector2Int> Squares, PackNode Place)
+    /// <param name="Sign">The entry in the content file that explains the object's letter, for error messages.</param>
+    public sealed record MapObject(string Kind, string? Name, IReadOnlyList<Vector2Int> Squares, PackNode Sign)
     {
         public int Id { get; } = 1 + Squares[0].x + ExpeditionSceneData.MostSquares * Squares[0].y;
 
@@ -66,32 +66,32 @@ sealed class ExpeditionLand
 
     /// <summary>Returns objects by their own names, or all objects of a kind in an area: <c>tent reedShore.driftLog</c>.</summary>
     /// <param name="node">The names, as an array or as one text with spaces between them.</param>
-    public IEnumerable<Thing> Find(PackNode node)
+    public IEnumerable<MapObject> Find(PackNode node)
     {
         foreach (string name in (node.Kind == PackNodeKind.Array ? node.Items.Select(item => item.Text) : node.Text.Split(' ', StringSplitOptions.RemoveEmptyEntries)))
         {
             string[] parts = name.Split('.');
-            var found = Things.FindAll(thing => parts.Length == 1 ? thing.Name == name : thing.Area == parts[0] && thing.Kind == parts[1]);
+            var found = Objects.FindAll(mapObject => parts.Length == 1 ? mapObject.Name == name : mapObject.Area == parts[0] && mapObject.Kind == parts[1]);
             if (found.Count == 0)
                 throw new PackValueException(node, $"the map {Name} has no object '{name}'");
-            foreach (var thing in found)
-                yield return thing;
+            foreach (var mapObject in found)
+                yield return mapObject;
         }
     }
 
-    public IEnumerable<Thing> Landmarks => _record["landmarks"] is { } landmarks ? Find(landmarks) : [];
+    public IEnumerable<MapObject> Landmarks => _record["landmarks"] is { } landmarks ? Find(landmarks) : [];
 
     /// <summary>Checks that the player can reach every square after clearing all obstacles and building all bridges.</summary>
     /// <param name="isBuilding">Returns whether the objects of a kind are buildings that the player can't walk over.</param>
     public void Check(Func<string, bool> isBuilding)
     {
-        var reached = Walk(Landing, square => !IsWall(square) && !(_at.TryGetValue(square, out var thing) && isBuilding(thing.Kind)));
+        var reached = FindConnected(Landing, square => !IsWall(square) && !(_at.TryGetValue(square, out var mapObject) && isBuilding(mapObject.Kind)));
         foreach (var square in Squares)
-            if (!IsWall(square) && !reached.Contains(square) && !(_at.TryGetValue(square, out var thing) && thing.Squares.Any(part => Around(part).Any(reached.Contains))))
+            if (!IsWall(square) && !reached.Contains(square) && !(_at.TryGetValue(square, out var mapObject) && mapObject.Squares.Any(part => GetNeighbours(part).Any(reached.Contains))))
                 throw new PackValueException(Read("map").Items[square.y], string.Create(CultureInfo.InvariantCulture, $"the player can't reach square {square.x} of this row"));
     }
 
-    void FindThings()
+    void FindObjects()
     {
         foreach (var square in Squares)
         {
@@ -101,35 +101,35 @@ sealed class ExpeditionLand
             if (!_signs.TryGetValue(letter, out var sign))
                 throw new PackValueException(Read("map").Items[square.y], $"'{letter}' is missing in the map's 'signs'");
             // Capital letters and digits are buildings, which cover all adjacent squares with the same letter.
-            List<Vector2Int> squares = char.IsUpper(letter) || char.IsDigit(letter) ? [.. Walk(square, other => this[other] == letter)] : [square];
-            var thing = new Thing(sign["thing"]!.Text, sign["name"]?.Text, new ReadOnlyCollection<Vector2Int>(squares), sign);
-            Things.Add(thing);
+            List<Vector2Int> squares = char.IsUpper(letter) || char.IsDigit(letter) ? [.. FindConnected(square, other => this[other] == letter)] : [square];
+            var mapObject = new MapObject(sign["thing"]!.Text, sign["name"]?.Text, new ReadOnlyCollection<Vector2Int>(squares), sign);
+            Objects.Add(mapObject);
             foreach (var part in squares)
-                _at.Add(part, thing);
+                _at.Add(part, mapObject);
         }
     }
 
     /// <summary>Assigns an area to all objects around the start square. The area ends at walls and at objects marked as a border.</summary>
-    void Mark(string area, Vector2Int start)
+    void AssignArea(string area, Vector2Int start)
     {
-        foreach (var square in Walk(start, square => !IsWall(square) && !(_at.ContainsKey(square) && _signs[this[square]]["border"]?.Text == "true")))
-            if (_at.TryGetValue(square, out var thing))
-                thing.Area = area;
+        foreach (var square in FindConnected(start, square => !IsWall(square) && !(_at.ContainsKey(square) && _signs[this[square]]["border"]?.Text == "true")))
+            if (_at.TryGetValue(square, out var mapObject))
+                mapObject.Area = area;
     }
 
     /// <summary>Returns the start square and all open squares that are connected to it, the start first.</summary>
-    OrderedHashSet<Vector2Int> Walk(Vector2Int start, Func<Vector2Int, bool> isOpen)
+    OrderedHashSet<Vector2Int> FindConnected(Vector2Int start, Func<Vector2Int, bool> isOpen)
     {
         var found = new OrderedHashSet<Vector2Int> { start };
         var todo = new Queue<Vector2Int>([start]);
         while (todo.TryDequeue(out var square))
-            foreach (var next in Around(square))
+            foreach (var next in GetNeighbours(square))
                 if (isOpen(next) && found.Add(next))
                     todo.Enqueue(next);
         return found;
     }
 
-    IEnumerable<Vector2Int> Around(Vector2Int square) =>
+    IEnumerable<Vector2Int> GetNeighbours(Vector2Int square) =>
         Sides.Select(side => square + side).Where(next => next.x >= 0 && next.y >= 0 && next.x < Width && next.y < Height);
 
     PackNode Read(string member) => _record[member] ?? throw new PackValueException(_record, $"the map {Name} needs '{member}'");

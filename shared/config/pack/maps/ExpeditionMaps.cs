@@ -13,7 +13,7 @@ public static class ExpeditionMaps
         ReadLands(files).Select(land => (land.Name, land.Rows));
 
     /// <summary>Removes the maps from the content files and adds their data to the records of expeditions, scenes and tutorials.</summary>
-    internal static void WorkIn(IReadOnlyList<PackNode> files)
+    internal static void Convert(IReadOnlyList<PackNode> files)
     {
         var lands = ReadLands(files).ToDictionary(land => land.Name);
         if (lands.Count == 0)
@@ -26,27 +26,27 @@ public static class ExpeditionMaps
 
         foreach (var land in lands.Values)
         {
-            foreach (var thing in land.Things)
-                Check(thing, buildings, obstacles);
+            foreach (var mapObject in land.Objects)
+                Check(mapObject, buildings, obstacles);
             land.Check(kind => buildings.TryGetValue(kind, out var building) && building["passableOnBuilt"]?.Text != "true");
         }
         foreach (var (name, expedition) in expeditions)
             if (landOf[name] is { } land)
                 foreach (var node in Elements(expedition))
                     foreach (string field in new[] { "obstacles", "targets", "sceneRef" })
-                        NameThings(node, field, land);
+                        ReplaceNames(node, field, land);
         foreach (var file in files)
         {
             file.Members.Remove(Lands);
-            WorkIntoScenes(file, lands, obstacles, landOf);
-            WorkIntoLessons(file, landOf);
+            ConvertScenes(file, lands, obstacles, landOf);
+            ConvertTutorials(file, landOf);
         }
     }
 
     static IEnumerable<ExpeditionLand> ReadLands(IEnumerable<PackNode> files) =>
         files.SelectMany(file => Read(file, Lands)).Select(land => new ExpeditionLand(land.Key, land.Value));
 
-    static void WorkIntoScenes(PackNode file, Dictionary<string, ExpeditionLand> lands, Dictionary<string, PackNode> obstacles, Dictionary<string, ExpeditionLand?> landOf)
+    static void ConvertScenes(PackNode file, Dictionary<string, ExpeditionLand> lands, Dictionary<string, PackNode> obstacles, Dictionary<string, ExpeditionLand?> landOf)
     {
         if (file[Scenes] is not { } section)
             return;
@@ -62,32 +62,32 @@ public static class ExpeditionMaps
     }
 
     /// <summary>Replaces the names of map objects in tutorials with their ids.</summary>
-    static void WorkIntoLessons(PackNode file, Dictionary<string, ExpeditionLand?> landOf)
+    static void ConvertTutorials(PackNode file, Dictionary<string, ExpeditionLand?> landOf)
     {
-        const string Lessons = "expeditionTutorials";
-        if (file["Tutorial"] is not { } tutorials || tutorials[Lessons] is not { } table)
+        const string Key = "expeditionTutorials";
+        if (file["Tutorial"] is not { } tutorials || tutorials[Key] is not { } table)
             return;
-        var lessons = new PackNodeWriter(table).Array(PackTable.IsTable(table) ? PackTable.Rows(table) : table.Items);
-        foreach (var lesson in lessons.Items)
-            if (landOf.GetValueOrDefault(lesson["node"]!.Text.Split('#')[0]) is { } land)
-                NameThings(lesson, "targets", land);
-        tutorials.Members[Lessons] = lessons;
+        var converted = new PackNodeWriter(table).Array(PackTable.IsTable(table) ? PackTable.Rows(table) : table.Items);
+        foreach (var tutorial in converted.Items)
+            if (landOf.GetValueOrDefault(tutorial["node"]!.Text.Split('#')[0]) is { } land)
+                ReplaceNames(tutorial, "targets", land);
+        tutorials.Members[Key] = converted;
     }
 
-    static void NameThings(PackNode record, string field, ExpeditionLand land)
+    static void ReplaceNames(PackNode record, string field, ExpeditionLand land)
     {
         if (record[field] is { } names)
-            record.Members[field] = new PackNodeWriter(names).Text(string.Join(' ', land.Find(names).Select(thing => string.Create(CultureInfo.InvariantCulture, $"{land.Name}#{thing.Id}"))));
+            record.Members[field] = new PackNodeWriter(names).Text(string.Join(' ', land.Find(names).Select(mapObject => string.Create(CultureInfo.InvariantCulture, $"{land.Name}#{mapObject.Id}"))));
     }
 
-    static void Check(ExpeditionLand.Thing thing, Dictionary<string, PackNode> buildings, Dictionary<string, PackNode> obstacles)
+    static void Check(ExpeditionLand.MapObject mapObject, Dictionary<string, PackNode> buildings, Dictionary<string, PackNode> obstacles)
     {
-        var record = buildings.GetValueOrDefault(thing.Kind) ?? obstacles.GetValueOrDefault(thing.Kind)
-            ?? throw new PackValueException(thing.Place, $"there is no building or obstacle '{thing.Kind}'");
+        var record = buildings.GetValueOrDefault(mapObject.Kind) ?? obstacles.GetValueOrDefault(mapObject.Kind)
+            ?? throw new PackValueException(mapObject.Sign, $"there is no building or obstacle '{mapObject.Kind}'");
         int[] size = [.. record["size"]?.Items.Select(side => int.Parse(side.Text, CultureInfo.InvariantCulture) / ExpeditionSceneData.SquareCells) ?? []];
-        var (first, last) = (thing.Squares[0], new Vector2Int(thing.Squares.Max(square => square.x), thing.Squares.Max(square => square.y)));
-        if (size is not [var width, var height] || last != first + new Vector2Int(width - 1, height - 1) || thing.Squares.Count != width * height)
-            throw new PackValueException(thing.Place, $"the size of '{thing.Kind}' on the map differs from the size in its record");
+        var (first, last) = (mapObject.Squares[0], new Vector2Int(mapObject.Squares.Max(square => square.x), mapObject.Squares.Max(square => square.y)));
+        if (size is not [var width, var height] || last != first + new Vector2Int(width - 1, height - 1) || mapObject.Squares.Count != width * height)
+            throw new PackValueException(mapObject.Sign, $"the size of '{mapObject.Kind}' on the map differs from the size in its record");
     }
 
     static IEnumerable<KeyValuePair<string, PackNode>> Read(PackNode file, string className) => file[className] is { } section ? PackTable.Named(section) : [];

@@ -17,16 +17,16 @@ sealed class ExpeditionSceneWriter(ExpeditionLand land, PackNode scene)
         Set("gridRect", _new.Numbers(0, 0, land.Width * Cells, land.Height * Cells));
         Set("avatarSpawn", _new.Numbers(land.Landing.x * Cells, land.Landing.y * Cells));
         Set("ground", _new.Array(land.Rows.Select((row, y) => _new.Text(string.Concat(row.Select((_, x) => land.IsWall(new(x, y)) ? '#' : '.'))))));
-        var kinds = land.Things.GroupBy(thing => thing.Kind).ToList();
-        Set("places", _new.Array(kinds.Select(kind => _new.Object(("entity", _new.Text(kind.Key)), ("ids", _new.Numbers([.. kind.Select(thing => thing.Id)]))))));
-        Set("landmarks", _new.Numbers([.. land.Landmarks.Select(thing => thing.Id)]));
-        Set("people", _new.Array(land.People.Select(person => NameGoals(person, expedition))));
-        WriteCensus([.. kinds.Where(kind => obstacles.ContainsKey(kind.Key))]);
+        var kinds = land.Objects.GroupBy(mapObject => mapObject.Kind).ToList();
+        Set("places", _new.Array(kinds.Select(kind => _new.Object(("entity", _new.Text(kind.Key)), ("ids", _new.Numbers([.. kind.Select(mapObject => mapObject.Id)]))))));
+        Set("landmarks", _new.Numbers([.. land.Landmarks.Select(mapObject => mapObject.Id)]));
+        Set("people", _new.Array(land.People.Select(person => QualifyNodes(person, expedition))));
+        WriteObstacleCounts([.. kinds.Where(kind => obstacles.ContainsKey(kind.Key))]);
     }
 
     void Set(string field, PackNode value) => scene.Members[field] = value;
 
-    static PackNode NameGoals(PackNode person, string expedition)
+    static PackNode QualifyNodes(PackNode person, string expedition)
     {
         foreach (string field in new[] { "from", "until" })
             if (person[field] is { } goal)
@@ -35,7 +35,7 @@ sealed class ExpeditionSceneWriter(ExpeditionLand land, PackNode scene)
     }
 
     /// <summary>Writes the number of obstacles per kind and zone, and for each zone a hash that changes with its obstacles.</summary>
-    void WriteCensus(IReadOnlyList<IGrouping<string, ExpeditionLand.Thing>> kinds)
+    void WriteObstacleCounts(IReadOnlyList<IGrouping<string, ExpeditionLand.MapObject>> kinds)
     {
         int[] zone = [.. scene["gridZoneSize"]?.Items.Select(side => int.Parse(side.Text, CultureInfo.InvariantCulture)) ?? []];
         if (zone is not [> 0, > 0])
@@ -45,11 +45,11 @@ sealed class ExpeditionSceneWriter(ExpeditionLand land, PackNode scene)
         Set("obstaclesByZone", _new.Array(kinds.Select(kind =>
         {
             int[] zones = new int[count];
-            foreach (var thing in kind)
+            foreach (var mapObject in kind)
             {
-                int index = thing.Squares[0].x * Cells / zone[0] * rows + thing.Squares[0].y * Cells / zone[1];
+                int index = mapObject.Squares[0].x * Cells / zone[0] * rows + mapObject.Squares[0].y * Cells / zone[1];
                 zones[index]++;
-                foreach (char part in string.Create(CultureInfo.InvariantCulture, $"{kind.Key} {thing.Id}"))
+                foreach (char part in string.Create(CultureInfo.InvariantCulture, $"{kind.Key} {mapObject.Id}"))
                     hashes[index] = unchecked((hashes[index] ^ part) * 16777619);
             }
             return _new.Object(("obstacle", _new.Text(kind.Key)), ("zones", _new.Numbers(zones)));

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Corvane;
 
 /// <summary>Creates JSON values for records. Errors in them are reported at the position of an existing value.</summary>
-readonly struct PackNodeWriter(PackNode place)
+readonly struct PackNodeWriter(PackNode source)
 {
     public PackNode Text(string text) => Make(PackNodeKind.Text, text);
 
@@ -30,5 +30,5 @@ readonly struct PackNodeWriter(PackNode place)
         return value;
     }
 
-    PackNode Make(PackNodeKind kind, string text = "") => new() { File = place.File, Line = place.Line, Kind = kind, Text = text };
+    PackNode Make(PackNodeKind kind, string text = "") => new() { File = source.File, Line = source.Line, Kind = kind, Text = text };
 }

@@ -50,20 +50,20 @@ public sealed partial class Inventory
         TransactionInfo GetInfo()
         {
             string? details = null;
-            var place = location;
+            var customLocation = location;
             foreach (var stack in stacks)
             {
                 if (stack.IsCurrency(CurrencyType.ExpeditionEnergy))
                 {
                     details = PurchaseDetails.ExpeditionShop();
-                    place = LocationType.Expedition;
+                    customLocation = LocationType.Expedition;
                     break;
                 }
                 if (stack.stackType == StackType.EventCostItem && (details = PurchaseDetails.EventLives(stack)) != null)
                     break;
             }
             var source = useTicket ? TransactionSource.ResourceBuyForTicket : TransactionSource.ResourceBuyForCash;
-            return new TransactionInfo(source, customLocation: place, details: details) { dailyBuy = !useTicket };
+            return new TransactionInfo(source, customLocation: customLocation, details: details) { dailyBuy = !useTicket };
         }
     }
 }
