@@ -90,7 +90,12 @@ sealed class ContentBuild
     string HashOf(IBakeStep step) => ItemCache.Hash(HashFiles(step.Code), HashFiles(step.Inputs));
 
     string HashFiles(IEnumerable<string> inputs) =>
-        ItemCache.Hash([.. Sources(inputs).SelectMany(file => new[] { Path.GetRelativePath(Root, file), Convert.ToBase64String(File.ReadAllBytes(file)) })]);
+        ItemCache.Hash([.. Sources(inputs).SelectMany(file => new[] { Path.GetRelativePath(Root, file), ReadInput(file) })]);
+
+    /// <summary>Reads a file for its hash. Comment lines in code are left out, so that rewording them doesn't regenerate any art.</summary>
+    static string ReadInput(string file) => file.EndsWith(".cs", StringComparison.Ordinal)
+        ? string.Join('\n', File.ReadLines(file).Where(line => !line.AsSpan().TrimStart().StartsWith("//")))
+        : Convert.ToBase64String(File.ReadAllBytes(file));
 
     IEnumerable<string> Sources(IEnumerable<string> inputs) => inputs
         .Select(input => Path.Combine(Root, input))
