@@ -27,7 +27,7 @@ public class StoredProfile
     public void SaveToDisk()
     {
         _file.Write(_profile);
-        _file.Force();
+        _file.Flush();
     }
 
     [GlobalCleanup]

@@ -83,7 +83,7 @@ public static partial class Connection
     static void RecognizeDevice(ProfileConfig profile)
     {
         if (profile.id == ProfileConfig.DefaultDeviceId && LocalServerControllerBinding.DataFolder == App.Platform.DataFolder)
-            ((IdMapperStub)SharedLogicCore.Instance!.ServiceLocator!.Resolve<IIdMapperService>()).Recognize(profile.id);
+            ((IdMapperStub)SharedLogicCore.Instance!.ServiceLocator!.Resolve<IIdMapperService>()).LinkToLatestProfile(profile.id);
     }
 
     /// <summary>Opens the connection anew, as after a short loss.</summary>

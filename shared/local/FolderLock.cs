@@ -10,7 +10,7 @@ public sealed class FolderLock : IDisposable
     /// If a disk doesn't store creation times, .NET returns the older one of a file's other two times. This date lies
     /// far in the future, so that is never the modification time, which a copy takes over from the original.
     /// </remarks>
-    static readonly DateTime LastChange = new(2100, 1, 1, 0, 0, 0, DateTimeKind.Utc);
+    static readonly DateTime ModificationTime = new(2100, 1, 1, 0, 0, 0, DateTimeKind.Utc);
 
     readonly string _folder;
     SafeFileHandle _file;
@@ -20,7 +20,7 @@ public sealed class FolderLock : IDisposable
     public FolderLock(string folder)
     {
         _folder = folder;
-        _file = Take();
+        _file = OpenLockFile();
     }
 
     string FilePath => Path.Combine(_folder, "lock");
@@ -49,19 +49,19 @@ public sealed class FolderLock : IDisposable
         if (IsHeld)
             return;
         _file.Dispose();
-        _file = Take();
+        _file = OpenLockFile();
     }
 
     public void Dispose() => _file.Dispose();
 
-    SafeFileHandle Take()
+    SafeFileHandle OpenLockFile()
     {
         LocalFile.MakeFolder(_folder);
         try
         {
             // The file is never deleted: on Linux, a process could otherwise hold a lock on the deleted file, which others don't see.
             var file = File.OpenHandle(FilePath, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
-            TellFromCopies(file);
+            SetModificationTime(file);
             return file;
         }
         catch (IOException exception) when (IsInUse(exception))
@@ -70,11 +70,11 @@ public sealed class FolderLock : IDisposable
         }
     }
 
-    static void TellFromCopies(SafeFileHandle file)
+    static void SetModificationTime(SafeFileHandle file)
     {
         try
         {
-            File.SetLastWriteTimeUtc(file, LastChange);
+            File.SetLastWriteTimeUtc(file, ModificationTime);
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {

@@ -5,7 +5,7 @@ namespace Corvane;
 /// <summary>File operations for the local server and its services.</summary>
 static class LocalFile
 {
-    static readonly int MostTries = OperatingSystem.IsWindows() ? 25 : 1;
+    static readonly int MaxAttempts = OperatingSystem.IsWindows() ? 25 : 1;
 
     /// <summary>Returns the path of a player's or an event's file.</summary>
     /// <remarks>
@@ -33,7 +33,7 @@ static class LocalFile
     }
 
     /// <summary>Returns the path at which the next version of a file is written. Creates the folder if it is missing.</summary>
-    public static string GetDraft(string path)
+    public static string GetDraftPath(string path)
     {
         MakeFolder(Path.GetDirectoryName(path)!);
         return path + ".new";
@@ -45,13 +45,13 @@ static class LocalFile
     /// </summary>
     public static void Write(string path, string text)
     {
-        string draft = GetDraft(path);
+        string draft = GetDraftPath(path);
         using (var stream = File.Create(draft))
         {
             stream.Write(Encoding.UTF8.GetBytes(text));
             stream.Flush(flushToDisk: true);
         }
-        Insist(() => File.Move(draft, path, overwrite: true));
+        Retry(() => File.Move(draft, path, overwrite: true));
     }
 
     /// <summary>
@@ -59,10 +59,10 @@ static class LocalFile
     /// lock new files.
     /// </summary>
     /// <param name="change">The operation.</param>
-    /// <param name="tries">The number of attempts, or null for the default of the operating system.</param>
-    public static void Insist(Action change, int? tries = null)
+    /// <param name="attempts">The number of attempts, or null for the default of the operating system.</param>
+    public static void Retry(Action change, int? attempts = null)
     {
-        for (int left = tries ?? MostTries; left > 1; left--)
+        for (int left = attempts ?? MaxAttempts; left > 1; left--)
             try
             {
                 change();

@@ -112,7 +112,7 @@ public sealed class LocalServer
         }
         finally
         {
-            file.Force();
+            file.Flush();
         }
     }
 
@@ -150,8 +150,8 @@ public sealed class LocalServer
         try
         {
             var next = Receive();
-            if (file.TimeToForce is { } time && await Task.WhenAny(Task.Delay(time), next) != next)
-                file.Force();
+            if (file.TimeToFlush is { } time && await Task.WhenAny(Task.Delay(time), next) != next)
+                file.Flush();
             return await Answer(player, await next, seed);
         }
         catch (Exception exception)

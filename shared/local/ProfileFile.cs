@@ -14,13 +14,13 @@ public sealed class ProfileFile(string path)
 
     /// <summary>The longest time before a save is flushed to the disk, which is how much play a power cut can cost.</summary>
     /// <remarks>Not every save is flushed, because flushing takes longer than the rest of the save.</remarks>
-    public static readonly TimeSpan ForceInterval = TimeSpan.FromSeconds(1);
+    public static readonly TimeSpan FlushInterval = TimeSpan.FromSeconds(1);
 
     /// <summary>Measures the time since the first save that wasn't flushed to the disk.</summary>
     readonly Stopwatch _waiting = new();
 
     /// <summary>Whether the file was flushed to the disk, so that it can become the copy.</summary>
-    bool _isForced;
+    bool _isFlushed;
 
     public ProfileFile(string folder, string? playerId) : this(LocalFile.GetPath(folder, playerId, Extension))
     {
@@ -30,9 +30,9 @@ public sealed class ProfileFile(string path)
 
     public string PlayerId => System.IO.Path.GetFileNameWithoutExtension(path);
 
-    /// <summary>The time until the last save has to be flushed with <see cref="Force"/>, or null if nothing has to be flushed.</summary>
-    public TimeSpan? TimeToForce => !_waiting.IsRunning ? null
-        : _waiting.Elapsed < ForceInterval ? ForceInterval - _waiting.Elapsed : TimeSpan.Zero;
+    /// <summary>The time until the last save has to be flushed with <see cref="Flush"/>, or null if nothing has to be flushed.</summary>
+    public TimeSpan? TimeToFlush => !_waiting.IsRunning ? null
+        : _waiting.Elapsed < FlushInterval ? FlushInterval - _waiting.Elapsed : TimeSpan.Zero;
 
     /// <summary>The time of the last save, in UTC.</summary>
     public DateTime LastSave => File.GetLastWriteTimeUtc(File.Exists(path) ? path : CopyPath);
@@ -58,13 +58,13 @@ public sealed class ProfileFile(string path)
     /// <exception cref="ProfileLostException">There are files, but none of them can be read. They stay unchanged.</exception>
     public ProfileData? Read(Action<ProfileData>? check = null)
     {
-        _isForced = false;
+        _isFlushed = false;
         List<Exception> damages = [];
         if (TryRead(path, check, damages) is { } profile)
         {
             // A profile without modules belongs to a new player, and needs no copy.
             if (profile.Data!.Count > 0)
-                Force();
+                Flush();
             return profile;
         }
         if (TryRead(CopyPath, check, damages) is { } copy)
@@ -79,29 +79,29 @@ public sealed class ProfileFile(string path)
     /// <summary>Saves the profile. If the process ends in between, either the old or the new profile is still complete.</summary>
     public void Write(ProfileData profile)
     {
-        SealedFile.Write(path, stream => Helpers.SerializeProfileData(profile, stream), keepTo: _isForced ? CopyPath : null);
-        _isForced = false;
+        SealedFile.Write(path, stream => Helpers.SerializeProfileData(profile, stream), keepTo: _isFlushed ? CopyPath : null);
+        _isFlushed = false;
         _waiting.Start();
     }
 
     /// <summary>Flushes the last save to the disk, so that it survives a power cut.</summary>
-    public void Force()
+    public void Flush()
     {
         _waiting.Reset();
         // If the player has deleted the file, nothing is lost: the next save restores it.
-        if (_isForced || !File.Exists(path))
+        if (_isFlushed || !File.Exists(path))
             return;
-        SealedFile.Force(path);
+        SealedFile.Flush(path);
         if (!File.Exists(CopyPath))
             File.Copy(path, CopyPath);
-        _isForced = true;
+        _isFlushed = true;
     }
 
     public void Delete()
     {
         foreach (string file in Files)
-            LocalFile.Insist(() => File.Delete(file));
-        _isForced = false;
+            LocalFile.Retry(() => File.Delete(file));
+        _isFlushed = false;
     }
 
     /// <summary>
@@ -115,8 +115,8 @@ public sealed class ProfileFile(string path)
         while (Directory.EnumerateFiles(folder, $"{number} *").Any())
             number++;
         foreach (string file in Files)
-            LocalFile.Insist(() => File.Move(file, System.IO.Path.Combine(folder, $"{number} {System.IO.Path.GetFileName(file)}")));
-        _isForced = false;
+            LocalFile.Retry(() => File.Move(file, System.IO.Path.Combine(folder, $"{number} {System.IO.Path.GetFileName(file)}")));
+        _isFlushed = false;
     }
 
     /// <summary>
@@ -128,7 +128,7 @@ public sealed class ProfileFile(string path)
         try
         {
             if (File.Exists(path))
-                LocalFile.Insist(() => File.Copy(path, DamagedPath, overwrite: true));
+                LocalFile.Retry(() => File.Copy(path, DamagedPath, overwrite: true));
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {

@@ -11,7 +11,7 @@ static class SealedFile
     const uint Mark = 0x4C414553; // "SEAL"
 
     /// <summary>Writes a new file, and replaces the old one when the new one is complete.</summary>
-    /// <remarks>The file only survives a power cut after a call of <see cref="Force"/>.</remarks>
+    /// <remarks>The file only survives a power cut after a call of <see cref="Flush"/>.</remarks>
     /// <param name="path">The path of the file.</param>
     /// <param name="write">Writes the content.</param>
     /// <param name="keepTo">The path to which the old file is moved, or null to delete it.</param>
@@ -21,15 +21,15 @@ static class SealedFile
         write(content);
         Span<byte> seal = stackalloc byte[SealLength];
         BinaryPrimitives.WriteUInt32LittleEndian(seal, Mark);
-        BinaryPrimitives.WriteUInt32LittleEndian(seal[4..], Sum(Bytes(content)));
+        BinaryPrimitives.WriteUInt32LittleEndian(seal[4..], Checksum(Bytes(content)));
 
-        string draft = LocalFile.GetDraft(path);
+        string draft = LocalFile.GetDraftPath(path);
         using (var stream = File.Create(draft))
         {
             stream.Write(Bytes(content));
             stream.Write(seal);
         }
-        LocalFile.Insist(() =>
+        LocalFile.Retry(() =>
         {
             // Checked for each attempt, because a failed one may already have moved the old file.
             if (keepTo != null && File.Exists(path))
@@ -40,7 +40,7 @@ static class SealedFile
     }
 
     /// <summary>Flushes the file to the disk, which takes a few milliseconds.</summary>
-    public static void Force(string path) => LocalFile.Insist(() =>
+    public static void Flush(string path) => LocalFile.Retry(() =>
     {
         using var handle = File.OpenHandle(path, FileMode.Open, FileAccess.ReadWrite, FileShare.ReadWrite | FileShare.Delete);
         RandomAccess.FlushToDisk(handle);
@@ -54,14 +54,14 @@ static class SealedFile
         if (bytes.Length < SealLength || BinaryPrimitives.ReadUInt32LittleEndian(bytes.AsSpan(^SealLength)) != Mark)
             return (bytes, false);
         byte[] content = bytes[..^SealLength];
-        if (BinaryPrimitives.ReadUInt32LittleEndian(bytes.AsSpan(^4)) != Sum(content))
+        if (BinaryPrimitives.ReadUInt32LittleEndian(bytes.AsSpan(^4)) != Checksum(content))
             throw new InvalidDataException($"{Path.GetFileName(path)} was damaged after it was written");
         return (content, true);
     }
 
     static ReadOnlySpan<byte> Bytes(MemoryStream stream) => stream.GetBuffer().AsSpan(0, (int)stream.Length);
 
-    static uint Sum(ReadOnlySpan<byte> content)
+    static uint Checksum(ReadOnlySpan<byte> content)
     {
         uint sum = uint.MaxValue;
         while (content.Length >= sizeof(ulong))

@@ -27,7 +27,7 @@ public struct AnyObjectWrapper(object? obj) : ISelfSerializer
     {
         if (_obj is IByteBuffer raw)
         {
-            using (_source?.GoOn())
+            using (_source?.Continue())
                 _obj = Serialization.Deserialize<T>(raw);
         }
         return _obj switch
@@ -67,9 +67,9 @@ public struct AnyObjectWrapper(object? obj) : ISelfSerializer
         switch (reader.PeekType())
         {
             case BsonType.Document:
-                return BsonInput.Keep(reader.ReadRawBsonDocument());
+                return BsonInput.Copy(reader.ReadRawBsonDocument());
             case BsonType.Array:
-                return BsonInput.Keep(reader.ReadRawBsonArray());
+                return BsonInput.Copy(reader.ReadRawBsonArray());
             case BsonType.Double:
                 return reader.ReadDouble();
             case BsonType.String:

@@ -61,7 +61,7 @@ public abstract class Serializer<T> : ISerializer, IBsonSerializer<T>
     static Serializer<T>? FindInstance()
     {
         var serializer = Serialization.GetSerializer<T>(warn: true);
-        if (!SerializerRegistry.IsMaking)
+        if (!SerializerRegistry.IsCreating)
             s_instance = serializer;
         return serializer;
     }

@@ -45,7 +45,7 @@ static class SerializerRegistry
     }
 
     /// <summary>Whether the current thread is creating serializers. Those that it finds may then be incomplete.</summary>
-    public static bool IsMaking => s_unfinished != null;
+    public static bool IsCreating => s_unfinished != null;
 
     public static ISerializer? Get(Type type, bool warn)
     {
@@ -58,7 +58,7 @@ static class SerializerRegistry
             return registered;
 
         // Choosing the class creates the serializers of type arguments, which may already have created this one.
-        return SerializerChoice.For(type, warn) is { } serializerClass ? Find(type) ?? Make(type, serializerClass) : null;
+        return SerializerChoice.For(type, warn) is { } serializerClass ? Find(type) ?? Create(type, serializerClass) : null;
     }
 
     public static void Add<T>(Serializer<T> serializer)
@@ -72,22 +72,22 @@ static class SerializerRegistry
 
     /// <summary>Runs the part of a serializer's constructor that looks for other serializers, which may refer back to this one.</summary>
     /// <remarks>A serializer that was created by a constructor call is registered for its type from here on.</remarks>
-    public static TResult WhileMaking<T, TResult>(Serializer<T> serializer, Func<TResult> step)
+    public static TResult WhileCreating<T, TResult>(Serializer<T> serializer, Func<TResult> step)
     {
         if (s_unfinished?.GetValueOrDefault(typeof(T)) == serializer)
             return step();
         TResult result = default!;
-        Make(typeof(T), serializer, () => result = step());
+        Create(typeof(T), serializer, () => result = step());
         return result;
     }
 
-    static ISerializer? Make(Type type, Type serializerClass)
+    static ISerializer? Create(Type type, Type serializerClass)
     {
         var serializer = (ISerializer)RuntimeHelpers.GetUninitializedObject(serializerClass);
         var constructor = serializerClass.GetConstructor(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic, []);
         if (constructor == null)
             Logger.Current.LogError($"Serializer {serializerClass.Name} does not have default constructor");
-        Make(type, serializer, () => constructor?.Invoke(serializer, BindingFlags.DoNotWrapExceptions, null, null, null));
+        Create(type, serializer, () => constructor?.Invoke(serializer, BindingFlags.DoNotWrapExceptions, null, null, null));
         return Find(type);
     }
 
@@ -95,7 +95,7 @@ static class SerializerRegistry
     /// Constructs a serializer. All serializers that this creates are published to other threads together, or dropped
     /// if one fails.
     /// </summary>
-    static void Make(Type type, ISerializer serializer, Action construct)
+    static void Create(Type type, ISerializer serializer, Action construct)
     {
         bool isFirst = s_unfinished == null;
         s_unfinished ??= [];

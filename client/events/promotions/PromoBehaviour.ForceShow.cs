@@ -11,7 +11,7 @@ public partial class PromoBehaviour
     int MostForceShows => data.EnabledForceShow ? data.forceShow.forceShowLimitPerPeriod : GlobalConfigs.Instance.ForceShowLimitPerPeriod;
 
     /// <summary>The period in which it is counted still lasts.</summary>
-    bool IsForceShowPeriod => !(GameTime.LastTime(ForceShowLimit.startForceShowTimeout) + ForceShowPeriod).Passed;
+    bool IsForceShowPeriod => !(GameTime.CorrectPastTime(ForceShowLimit.startForceShowTimeout) + ForceShowPeriod).Passed;
 
     ForceShowLimitData ForceShowLimit
     {

@@ -22,7 +22,7 @@ public sealed class GameSceneRateUsObserver : WorldGlobalComponent<GameSceneRate
 
     public bool NoRateUsTimePassed => LastShowTimeDelta >= GlobalConfigs.Instance.NoRateUsPeriod;
 
-    public Duration LastShowTimeDelta => GameTime.LastTime(Data.lastShowTime).TimePassed;
+    public Duration LastShowTimeDelta => GameTime.CorrectPastTime(Data.lastShowTime).TimePassed;
 
     static bool IsEnoughLevel => Inventory.InstanceReadonly.level >= GlobalConfigs.Instance.RateUsMinLevel;
 

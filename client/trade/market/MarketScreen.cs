@@ -52,7 +52,7 @@ public sealed class MarketScreen : PurseScreen, IScreenSetup, IDropTargetProvide
     public override ScreenType screenType => ScreenType.Market;
 
     /// <summary>The player hasn't seen the goods that there are now.</summary>
-    public static bool HasNewOffers => Market.InstanceReadonly.updated > GameTime.LastTime(Storage.Player().updated);
+    public static bool HasNewOffers => Market.InstanceReadonly.updated > GameTime.CorrectPastTime(Storage.Player().updated);
 
     public static int SpeedupCashCost => SharedUtils.GetSpeedupCashCost(Module.UpdateTime, SpeedupType.Market);
 

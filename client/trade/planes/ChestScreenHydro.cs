@@ -57,7 +57,7 @@ public sealed class ChestScreenHydro : PurseScreen, IScreenSetup<int>, IDropTarg
     Hydroplanes.Plane Plane => Hydroplanes.InstanceReadonly.planes![_planeId]!;
 
     /// <summary>The player hasn't looked into it yet.</summary>
-    public static bool IsNewAward(int planeId) => Hydroplanes.InstanceReadonly.planes![planeId]!.finishTime > GameTime.LastTime(Storage.Player().GetOpenTime(planeId));
+    public static bool IsNewAward(int planeId) => Hydroplanes.InstanceReadonly.planes![planeId]!.finishTime > GameTime.CorrectPastTime(Storage.Player().GetOpenTime(planeId));
 
     /// <summary>Shows the cargo until the player closes the chest. Then may come the lesson on a second plane.</summary>
     public static async Task Unload(int planeId)

@@ -33,9 +33,9 @@ public sealed partial class SeasonPassProgress
         return data.longTermPackEnablePeriod.IsZero ? all : Math.Clamp((int)MathF.Floor(elapsed / data.longTermPackEnablePeriod) + 1, 0, all);
     }
 
-    public bool CanUpdateDailyQuests(Duration timezone) => GameTime.LastDay(dailyQuests.day) < GameTime.CurrentDay(timezone.ClampTimezone());
+    public bool CanUpdateDailyQuests(Duration timezone) => GameTime.CorrectPastDay(dailyQuests.day) < GameTime.CurrentDay(timezone.ClampTimezone());
 
-    public Timestamp GetDailyQuestsUpdateTime(Duration timezone) => Timestamp.DayStart(GameTime.LastDay(dailyQuests.day) + 1, timezone.ClampTimezone());
+    public Timestamp GetDailyQuestsUpdateTime(Duration timezone) => Timestamp.DayStart(GameTime.CorrectPastDay(dailyQuests.day) + 1, timezone.ClampTimezone());
 
     public IEnumerable<QuestProgress> GetActiveQuests(IEnumerable<QuestId> ids) => ids.Select(Quests.InstanceReadonly.GetProgress).OfType<QuestProgress>();
 

@@ -51,8 +51,8 @@ public abstract class RecipeHost
     /// <summary>Makes anew what a stored host lacks.</summary>
     internal virtual void Repair() { }
 
-    /// <inheritdoc cref="IKeepsBeginnings.CorrectBeginnings"/>
-    internal abstract void CorrectBeginnings(Func<Timestamp, Timestamp> correct);
+    /// <inheritdoc cref="IStoresStartTimes.CorrectStartTimes"/>
+    internal abstract void CorrectStartTimes(Func<Timestamp, Timestamp> correct);
 
     /// <summary>Starts a recipe. The request that calls it takes the cost.</summary>
     public abstract void AddRecipe(FileId recipeId, int slot);

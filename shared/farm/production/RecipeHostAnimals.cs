@@ -76,7 +76,7 @@ public sealed class RecipeHostAnimals : RecipeHost
 
     internal override void Repair() => slots ??= new Slot[BaseSlotCount];
 
-    internal override void CorrectBeginnings(Func<Timestamp, Timestamp> correct)
+    internal override void CorrectStartTimes(Func<Timestamp, Timestamp> correct)
     {
         for (int i = 0; i < slots.Length; i++)
             slots[i].start = correct(slots[i].start);

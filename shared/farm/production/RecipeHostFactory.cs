@@ -149,7 +149,7 @@ public sealed class RecipeHostFactory : RecipeHost
         buySlots = Math.Clamp(buySlots, -1, MaxSlotCount);
     }
 
-    internal override void CorrectBeginnings(Func<Timestamp, Timestamp> correct) => start = correct(start);
+    internal override void CorrectStartTimes(Func<Timestamp, Timestamp> correct) => start = correct(start);
 
     /// <param name="recipeId">The recipe.</param>
     /// <param name="slot">Ignored: it goes to the first free place of the queue.</param>

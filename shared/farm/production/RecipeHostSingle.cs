@@ -32,7 +32,7 @@ public class RecipeHostSingle : RecipeHost
 
     public override IEnumerable<ItemStack> AllPendingItems => RecipeFromSlot(0)?.rewards ?? [];
 
-    internal override void CorrectBeginnings(Func<Timestamp, Timestamp> correct) => start = correct(start);
+    internal override void CorrectStartTimes(Func<Timestamp, Timestamp> correct) => start = correct(start);
 
     public override void AddRecipe(FileId recipeId, int slot)
     {

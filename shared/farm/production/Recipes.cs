@@ -4,7 +4,7 @@ namespace Corvane.Modules;
 
 /// <summary>What every field, tree, animal house and factory of the farm produces.</summary>
 [ModuleVersion(3)]
-public sealed partial class Recipes : Module<Recipes>, IKeepsBeginnings, IServerEventObserver<PerkChangedEvent>
+public sealed partial class Recipes : Module<Recipes>, IStoresStartTimes, IServerEventObserver<PerkChangedEvent>
 {
     /// <summary>Recipes started in animal houses since the profile began.</summary>
     public int totalAnimalsRecipes { get; internal set; }
@@ -24,10 +24,10 @@ public sealed partial class Recipes : Module<Recipes>, IKeepsBeginnings, IServer
             bought.Repair();
     }
 
-    void IKeepsBeginnings.CorrectBeginnings(Func<Timestamp, Timestamp> correct)
+    void IStoresStartTimes.CorrectStartTimes(Func<Timestamp, Timestamp> correct)
     {
         foreach (var host in buildings.Values)
-            host.CorrectBeginnings(correct);
+            host.CorrectStartTimes(correct);
     }
 
     public override void NotifyChanges()

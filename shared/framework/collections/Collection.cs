@@ -102,12 +102,12 @@ public abstract class Collection<TKey, TValue>(IEqualityComparer<TKey>? comparer
             return;
         foreach (var key in _changedKeys)
             ChangeElement(key);
-        _listeners.TellAll();
+        _listeners.NotifyAll();
         _changedKeys.Clear();
     }
 
     /// <summary>Notifies the listeners of one key.</summary>
-    public virtual void ChangeElement(TKey key) => _listeners.Tell(key);
+    public virtual void ChangeElement(TKey key) => _listeners.Notify(key);
 
     public bool ShouldSerialize() => true;
 

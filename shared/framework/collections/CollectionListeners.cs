@@ -24,7 +24,7 @@ sealed class CollectionListeners<TKey> where TKey : notnull
             _ofKeys.Remove(key);
     }
 
-    public void TellAll()
+    public void NotifyAll()
     {
         foreach (var listener in _ofAll)
             listener.OnCollectionChanged();
@@ -34,7 +34,7 @@ sealed class CollectionListeners<TKey> where TKey : notnull
     /// Notifies the listeners of one key. If one throws, the exception is logged and the remaining listeners of this
     /// key are skipped.
     /// </summary>
-    public void Tell(TKey key)
+    public void Notify(TKey key)
     {
         if (!_ofKeys.TryGetValue(key, out var listeners))
             return;

@@ -8,7 +8,7 @@ public struct ItemStackCollection : IEnumerable<ItemStack>
 {
     OrderedDictionary<ItemStack, int>? _amounts;
 
-    public OrderedDictionary<ItemStack, int> Amounts => _amounts ??= new(SameThing.Comparer);
+    public OrderedDictionary<ItemStack, int> Amounts => _amounts ??= new(SameItemComparer.Instance);
 
     public int Count => Amounts.Count;
 
@@ -55,9 +55,9 @@ public struct ItemStackCollection : IEnumerable<ItemStack>
 
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 
-    sealed class SameThing : IEqualityComparer<ItemStack>
+    sealed class SameItemComparer : IEqualityComparer<ItemStack>
     {
-        public static readonly SameThing Comparer = new();
+        public static readonly SameItemComparer Instance = new();
 
         public bool Equals(ItemStack a, ItemStack b) => a == b;
 

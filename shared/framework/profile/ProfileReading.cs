@@ -23,7 +23,7 @@ public sealed class ProfileReading : IDisposable
     public static ProfileReading? Current => s_current;
 
     /// <summary>Starts another instance with the same limit, for data of the profile that is deserialized later.</summary>
-    public ProfileReading GoOn() => new(_latest);
+    public ProfileReading Continue() => new(_latest);
 
     /// <summary>Returns the current time if the stored time is later than any waiting time can end. Other times stay unchanged.</summary>
     public Timestamp Correct(Timestamp stored) => stored > _latest && !stored.IsMaximum ? Timestamp.Now : stored;

@@ -6,7 +6,7 @@ namespace Corvane;
 /// </summary>
 static class ModuleOrder
 {
-    static readonly Dictionary<string, int> Places = new[]
+    static readonly Dictionary<string, int> Positions = new[]
     {
         "Advertisement", "ArchitectureBureau", "Blast", "Cargoport", "Cheat", "Expeditions", "ExpeditionObstacles",
         "ExpeditionScenes", "Experiments", "FarmDog", "Grass", "Hydroplanes", "Inventory", "Manufacture", "Market",
@@ -16,6 +16,6 @@ static class ModuleOrder
 
     /// <summary>Sorts the modules. Those that the list doesn't contain come last, in the order of their full names.</summary>
     public static IEnumerable<Type> Sort(IEnumerable<Type> modules) => modules
-        .OrderBy(type => Places.GetValueOrDefault(type.Name, int.MaxValue))
+        .OrderBy(type => Positions.GetValueOrDefault(type.Name, int.MaxValue))
         .ThenBy(type => type.FullName, StringComparer.Ordinal);
 }

@@ -27,12 +27,12 @@ public static class GameTime
     /// away.
     /// </remarks>
     /// <param name="noted">The day of the last daily event, counted from 1970.</param>
-    public static int LastDay(int noted) => noted > CurrentDay(Duration.Zero) + 1 ? 0 : noted;
+    public static int CorrectPastDay(int noted) => noted > CurrentDay(Duration.Zero) + 1 ? 0 : noted;
 
     /// <summary>
     /// Returns <paramref name="noted"/>, or <see cref="Timestamp.Null"/> if that time lies in the future. It was then
     /// stored while the clock was wrong.
     /// </summary>
     /// <param name="noted">The time of a past event.</param>
-    public static Timestamp LastTime(Timestamp noted) => noted > time ? Timestamp.Null : noted;
+    public static Timestamp CorrectPastTime(Timestamp noted) => noted > time ? Timestamp.Null : noted;
 }

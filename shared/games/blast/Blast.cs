@@ -50,7 +50,7 @@ public sealed partial class Blast : Module<Blast>, IModuleValidate,
     static bool IsOpen => SharedUtils.Satisfied(BlastData.Instance.GetRequirement());
 
     /// <summary>As the device counts days.</summary>
-    public int GetCompletedToday() => GameTime.LastDay(day) >= GameTime.CurrentDay(GameTime.timezone) ? dailyCompleted : 0;
+    public int GetCompletedToday() => GameTime.CorrectPastDay(day) >= GameTime.CurrentDay(GameTime.timezone) ? dailyCompleted : 0;
 
     public void Validate(bool reconnecting)
     {
@@ -119,7 +119,7 @@ public sealed partial class Blast : Module<Blast>, IModuleValidate,
     /// <summary>A device that is set back to yesterday wins no award again.</summary>
     void SetDay(int today)
     {
-        if (GameTime.LastDay(day) >= today)
+        if (GameTime.CorrectPastDay(day) >= today)
             return;
         day = today;
         dailyCompleted = 0;

@@ -14,7 +14,7 @@ public sealed class IdMapperStub(string profilesFolder) : IIdMapperService
 
     /// <summary>Links a device without a profile to the profile that was saved last.</summary>
     /// <remarks>This happens when the device's settings are lost, because the device then gets a new id.</remarks>
-    public void Recognize(string device)
+    public void LinkToLatestProfile(string device)
     {
         var token = new Token { token = device, type = AuthPlatform.Device };
         if (Mapper.profiles.Count == 0 || Mapper.profiles.Exists(profile => profile.tokens.Contains(token)))

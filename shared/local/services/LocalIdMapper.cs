@@ -100,8 +100,8 @@ public sealed class LocalIdMapper
     {
         var mapper = new LocalIdMapper { filePath = filePath, profiles = changed };
         SealedFile.Write(filePath, stream => Serialization.SerializeToStream(stream, mapper));
-        SealedFile.Force(filePath);
-        LocalFile.Insist(() => File.Copy(filePath, CopyOf(filePath), overwrite: true));
+        SealedFile.Flush(filePath);
+        LocalFile.Retry(() => File.Copy(filePath, CopyOf(filePath), overwrite: true));
         profiles = changed;
     }
 

@@ -56,10 +56,10 @@ sealed class TLEFiles(string folder)
     /// <summary>Deletes an event with all its leaderboards.</summary>
     public void Delete(string eventId)
     {
-        LocalFile.Insist(() => File.Delete(LocalFile.GetPath(Folder, eventId, EventExtension)));
+        LocalFile.Retry(() => File.Delete(LocalFile.GetPath(Folder, eventId, EventExtension)));
         foreach (string path in Directory.GetFiles(Folder, "*" + LeaderboardExtension))
             if (EventOf(Path.GetFileNameWithoutExtension(path)) == eventId)
-                LocalFile.Insist(() => File.Delete(path));
+                LocalFile.Retry(() => File.Delete(path));
     }
 
     /// <summary>

@@ -7,7 +7,7 @@ namespace Corvane.Modules;
 /// Use <see cref="WalletCounts"/>, <see cref="WalletAwards"/> and <see cref="WalletSpending"/> to check, give and take stacks.
 /// </remarks>
 [ModuleVersion(3)]
-public sealed partial class Inventory : Module<Inventory>, IKeepsBeginnings, IServerEventObserver<PerkWillChangeEvent>
+public sealed partial class Inventory : Module<Inventory>, IStoresStartTimes, IServerEventObserver<PerkWillChangeEvent>
 {
     /// <summary>The highest level that a loaded profile may contain. It is far above any real level and only guards against invalid data.</summary>
     const int MaxPlausibleLevel = 1_000_000;
@@ -105,7 +105,7 @@ public sealed partial class Inventory : Module<Inventory>, IKeepsBeginnings, ISe
     }
 
     /// <summary>Corrects the times from which energy and lives grow.</summary>
-    void IKeepsBeginnings.CorrectBeginnings(Func<Timestamp, Timestamp> correct)
+    void IStoresStartTimes.CorrectStartTimes(Func<Timestamp, Timestamp> correct)
     {
         foreach (var amount in currency.Select(pair => pair.value).Concat<AccumulatableAmount>(eventCostItems.Values))
             amount.updated = correct(amount.updated);

@@ -22,12 +22,12 @@ static class BsonInput
 
     /// <summary>Returns a copy of a document or array that is deserialized later. Throws if the data is incomplete.</summary>
     /// <param name="slice">The data, which is part of a larger buffer. Disposed by this method.</param>
-    public static IByteBuffer Keep(IByteBuffer slice)
+    public static IByteBuffer Copy(IByteBuffer slice)
     {
         using (slice)
         {
             byte[] bytes = slice.ToByteArray();
-            if (!IsWhole(bytes))
+            if (!IsComplete(bytes))
                 throw new FormatException("An embedded document is incomplete.");
             return new ByteArrayBuffer(bytes, isReadOnly: true);
         }
@@ -52,7 +52,7 @@ static class BsonInput
     /// <summary>Returns the document in these bytes, or null if they are invalid.</summary>
     public static BsonDocument? TryParse(byte[] bytes)
     {
-        if (!IsWhole(bytes))
+        if (!IsComplete(bytes))
             return null;
         try
         {
@@ -67,7 +67,7 @@ static class BsonInput
     }
 
     /// <summary>Returns whether the bytes start with their own length and end with a zero, as in every document.</summary>
-    static bool IsWhole(byte[] bytes) =>
+    static bool IsComplete(byte[] bytes) =>
         bytes.Length >= SmallestDocument && BinaryPrimitives.ReadInt32LittleEndian(bytes) == bytes.Length && bytes[^1] == 0;
 
     /// <summary>Moves the reader past one value, name, start or end. Returns the change in nesting depth.</summary>

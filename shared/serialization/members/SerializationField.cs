@@ -27,13 +27,13 @@ abstract class SerializationField<T>(string name)
 sealed class SerializationField<T, TMember>(MemberInfo member, Serializer<TMember> serializer) : SerializationField<T>(member.Name)
 {
     /// <summary>Whether every value that is read counts as a change, even an equal one. Listeners of single keys rely on this.</summary>
-    static readonly bool IsAlwaysNew = typeof(TMember).IsValueType || typeof(TMember) == typeof(string) || typeof(TMember) == typeof(byte[]);
+    static readonly bool AlwaysCountsAsChange = typeof(TMember).IsValueType || typeof(TMember) == typeof(string) || typeof(TMember) == typeof(byte[]);
 
     /// <summary>
     /// Whether <see cref="Reset"/> can skip a value that is already empty. Lists and byte arrays can't be skipped,
     /// because null must become an empty one.
     /// </summary>
-    static readonly bool IsLeftOutWhenEmpty = typeof(TMember).IsValueType || typeof(TMember) == typeof(string);
+    static readonly bool CanSkipReset = typeof(TMember).IsValueType || typeof(TMember) == typeof(string);
 
     /// <summary>
     /// Whether a value is only assigned if it differs from the old one. For structs without their own comparison,
@@ -55,7 +55,7 @@ sealed class SerializationField<T, TMember>(MemberInfo member, Serializer<TMembe
 
     public override void Reset(ref T target)
     {
-        if (IsLeftOutWhenEmpty && !serializer.ShouldSerialize(_get(ref target)))
+        if (CanSkipReset && !serializer.ShouldSerialize(_get(ref target)))
             return;
         bool changed = true;
         Deserialize(NullBsonReader.Instance, ref target, ref changed);
@@ -65,7 +65,7 @@ sealed class SerializationField<T, TMember>(MemberInfo member, Serializer<TMembe
     {
         var old = _get(ref target);
         var value = serializer.Deserialize(reader, old, ref changed);
-        changed |= value != null && IsAlwaysNew || !typeof(TMember).IsValueType && !ReferenceEquals(value, old);
+        changed |= value != null && AlwaysCountsAsChange || !typeof(TMember).IsValueType && !ReferenceEquals(value, old);
         if (IsCompared && EqualityComparer<TMember>.Default.Equals(value, old))
             return;
         if (_set != null)

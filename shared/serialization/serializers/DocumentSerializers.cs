@@ -20,7 +20,7 @@ sealed class SerializeByteBuffer : Serializer<IByteBuffer>
     {
         changed = true;
         if (reader.IsAtStartOfDocument())
-            return BsonInput.Keep(reader.ReadRawBsonDocument());
+            return BsonInput.Copy(reader.ReadRawBsonDocument());
         reader.SkipValue();
         return null;
     }

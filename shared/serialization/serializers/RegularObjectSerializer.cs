@@ -12,7 +12,7 @@ public class RegularObjectSerializer<T> : Serializer<T>
     /// The maximum number of members of a type. While a document is read, one bit for each member tells whether it was
     /// found.
     /// </summary>
-    const int MostMembers = 64;
+    const int MaxMembers = 64;
 
     readonly SerializationField<T>[] _members;
     readonly MemberNameDecoder.Name[] _names;
@@ -23,8 +23,8 @@ public class RegularObjectSerializer<T> : Serializer<T>
         var mark = typeof(T).GetCustomAttribute<SharedSerializableAttribute>();
         _canHaveExtraFields = mark?.extraFields ?? false;
         bool publicSet = typeof(T).IsValueType || (mark?.publicSet ?? false);
-        _members = SerializerRegistry.WhileMaking(this, () => FindMembers(publicSet));
-        if (_members.Length > MostMembers)
+        _members = SerializerRegistry.WhileCreating(this, () => FindMembers(publicSet));
+        if (_members.Length > MaxMembers)
             throw new NotSupportedException("RegularObjectSerializer does not support objects with >64 serializable members");
 
         _names = [.. _members.Select(member => new MemberNameDecoder.Name(member.name))];

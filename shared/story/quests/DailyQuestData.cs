@@ -23,7 +23,7 @@ public class DailyQuestData : QuestBaseData, IStaticConfig
 
     /// <summary>When it may be done again.</summary>
     public Timestamp NextStart => Quests.InstanceReadonly.completed[this] is { IsNull: false } last
-        ? Timestamp.DayStart(GameTime.LastDay(last.Day(timezone)) + 1, timezone)
+        ? Timestamp.DayStart(GameTime.CorrectPastDay(last.Day(timezone)) + 1, timezone)
         : Timestamp.Null;
 
     public override void Init()

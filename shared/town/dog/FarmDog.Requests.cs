@@ -84,7 +84,7 @@ public sealed partial class FarmDog
     // A day only ever begins later: going back and forth between time zones gives no second reward.
     void StartDay(int today)
     {
-        int last = GameTime.LastDay(day);
+        int last = GameTime.CorrectPastDay(day);
         if (today <= last)
             return;
         if (today - last > 1)

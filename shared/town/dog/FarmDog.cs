@@ -48,7 +48,7 @@ public sealed partial class FarmDog : Module<FarmDog>, IServerEventObserver<Ques
 
     bool TimerPassed => !endTime.IsNull && endTime.Passed;
 
-    public Timestamp NextDailyRewardTime(Duration timezone) => Timestamp.DayStart(GameTime.LastDay(day) + 1, timezone.ClampTimezone());
+    public Timestamp NextDailyRewardTime(Duration timezone) => Timestamp.DayStart(GameTime.CorrectPastDay(day) + 1, timezone.ClampTimezone());
 
     public bool CanClaimDailyReward(Duration timezone) => UnlockedDog && (NextDailyRewardTime(timezone).Passed || !dailyClaimed);
 

@@ -30,7 +30,7 @@ public sealed class DamagedFilesTests : IAsyncLifetime
             _player = session.Client.id!;
             await session.Play(new Status.UpdateNickname { nickname = "Ada" });
             // The copy is made when the disk has the profile.
-            await Task.Delay(ProfileFile.ForceInterval * 1.5);
+            await Task.Delay(ProfileFile.FlushInterval * 1.5);
             await session.Play(new Ledger.Deposit { amount = 5 });
         });
         foreach (string file in Directory.GetFiles(_folder).Where(file => Path.GetFileName(file) != "lock"))
@@ -127,7 +127,7 @@ public sealed class DamagedFilesTests : IAsyncLifetime
         server.Start();
         try
         {
-            accounts.Recognize(device);
+            accounts.LinkToLatestProfile(device);
             var session = new LocalSession(server.Client, device);
             await session.LogIn();
             await play(session);

@@ -38,7 +38,7 @@ public sealed class ProfileFileTests : IDisposable
     {
         var file = new ProfileFile(FilePath);
         Write("on the disk");
-        file.Force();
+        file.Flush();
         Write("in memory");
         Write("last");
         Assert.Equal("last", new ProfileFile(FilePath).Read()!.Id);
@@ -49,7 +49,7 @@ public sealed class ProfileFileTests : IDisposable
             file = new(FilePath);
             Assert.Equal("on the disk", file.Read()!.Id);
             Write("on the disk");
-            file.Force();
+            file.Flush();
             Write("after it");
         }
 
@@ -61,7 +61,7 @@ public sealed class ProfileFileTests : IDisposable
     {
         var file = new ProfileFile(FilePath);
         file.Write(new() { Id = "player", Data = new() { ["Status"] = [1] } });
-        file.Force();
+        file.Flush();
 
         using var unreadable = new FileStream(FilePath, FileMode.Open, FileAccess.Read, FileShare.None);
         Assert.Equal("player", new ProfileFile(FilePath).Read()!.Id);
@@ -72,9 +72,9 @@ public sealed class ProfileFileTests : IDisposable
     public void AFileThatSomebodyLooksIntoIsTriedAgain()
     {
         int tries = 0;
-        LocalFile.Insist(() => Fail(2), tries: 3);
+        LocalFile.Retry(() => Fail(2), attempts: 3);
         Assert.Equal(3, tries);
-        Assert.Throws<UnauthorizedAccessException>(() => LocalFile.Insist(() => Fail(9), tries: 3));
+        Assert.Throws<UnauthorizedAccessException>(() => LocalFile.Retry(() => Fail(9), attempts: 3));
 
         void Fail(int times)
         {

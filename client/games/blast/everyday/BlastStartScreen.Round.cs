@@ -16,7 +16,7 @@ public sealed partial class BlastStartScreen
     FakeStack? _unlockReward;
 
     /// <summary>There are awards of a new day to be won.</summary>
-    public static bool HasNewDaily => Blast.InstanceReadonly.DailyUnlocked && GameTime.LastDay(Storage.Player().day) < Today;
+    public static bool HasNewDaily => Blast.InstanceReadonly.DailyUnlocked && GameTime.CorrectPastDay(Storage.Player().day) < Today;
 
     static int Today => GameTime.CurrentDay(GameTime.timezone);
 

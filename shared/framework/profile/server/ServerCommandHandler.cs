@@ -11,7 +11,7 @@ sealed class ServerCommandHandler(ServerProfile profile)
     /// </remarks>
     public Task<SharedLogicResult> Handle(SharedMessage message, int seed)
     {
-        var before = ThreadBinding.Remember();
+        var before = ThreadBinding.Capture();
         try
         {
             return message.Route?.Service == ReadonlyCommand.SERVICE ? HandleRead(message, seed) : HandleUpdate(message, seed);
@@ -24,7 +24,7 @@ sealed class ServerCommandHandler(ServerProfile profile)
 
     public Task<SharedLogicResult> HandleDisconnect()
     {
-        var before = ThreadBinding.Remember();
+        var before = ThreadBinding.Capture();
         try
         {
             return SaveDisconnect();

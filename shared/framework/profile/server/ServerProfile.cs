@@ -128,7 +128,7 @@ public sealed class ServerProfile : Profile, IPlayerContext
         if (_inited)
             return;
         if (status.latestTime - time > ClockTolerance)
-            EndWrongWaits();
+            EndAllWaits();
         UpdateStoredModules(status);
         ReadyExtenders();
         _inited = true;
@@ -144,7 +144,7 @@ public sealed class ServerProfile : Profile, IPlayerContext
         {
             if (Module.GetModuleType(name) is not { } type)
                 continue;
-            Forget(type);
+            Unload(type);
             types.Add(type);
         }
         _externalSource = patch;
@@ -291,18 +291,18 @@ public sealed class ServerProfile : Profile, IPlayerContext
     /// Ends everything that the player waits for. Called if the clock was ahead, because the real duration of each wait
     /// is unknown then.
     /// </summary>
-    void EndWrongWaits()
+    void EndAllWaits()
     {
         Logger.Current.LogWarning($"The clock was ahead until {status!.latestTime}, so everything that the player waits for ends now");
         var usual = longestWait;
         longestWait = Duration.Zero;
         foreach (var (_, type, _) in Module.prioritiesModule)
         {
-            Forget(type);
+            Unload(type);
             GetModule(type, readOnly: false);
         }
-        foreach (var module in activeModules.Values.OfType<IKeepsBeginnings>())
-            module.CorrectBeginnings(beginning => beginning == time ? time - usual : beginning);
+        foreach (var module in activeModules.Values.OfType<IStoresStartTimes>())
+            module.CorrectStartTimes(start => start == time ? time - usual : start);
         status = (IStatusModule)GetModule("Status", readOnly: false);
         longestWait = usual;
     }
@@ -329,7 +329,7 @@ public sealed class ServerProfile : Profile, IPlayerContext
         }
         catch
         {
-            Forget(type);
+            Unload(type);
             throw;
         }
         return module;
@@ -351,7 +351,7 @@ public sealed class ServerProfile : Profile, IPlayerContext
         module.Deserialize(SerializeMode.Server);
     }
 
-    void Forget(Type type)
+    void Unload(Type type)
     {
         if (!activeModules.TryGetValue(type, out var module))
             return;

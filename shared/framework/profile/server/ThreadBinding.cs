@@ -18,12 +18,12 @@ sealed class ThreadBinding
     public static ThreadBinding Outer => s_outer!;
 
     /// <summary>Captures the current thread's profile and context. <see cref="Restore"/> returns to them.</summary>
-    public static ThreadBinding Remember() => new();
+    public static ThreadBinding Capture() => new();
 
     /// <summary>Sets the current thread's profile and context, and returns the previous ones.</summary>
     public static ThreadBinding Enter(Profile? profile, SynchronizationContext? context)
     {
-        var before = Remember();
+        var before = Capture();
         s_outer = before;
         Profile.current = profile;
         SynchronizationContext.SetSynchronizationContext(context);

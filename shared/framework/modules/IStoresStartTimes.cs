@@ -1,11 +1,11 @@
 namespace Corvane;
 
 /// <summary>A module that stores when something began, and calculates from this what has finished or grown since.</summary>
-public interface IKeepsBeginnings
+public interface IStoresStartTimes
 {
     /// <summary>Finishes everything that began while the clock was ahead. Called after the clock was corrected.</summary>
     /// <param name="correct">
-    /// Returns a time in the distant past for a beginning that has to be corrected, and every other time unchanged.
+    /// Returns a time in the distant past for a start time that has to be corrected, and every other time unchanged.
     /// </param>
-    void CorrectBeginnings(Func<Timestamp, Timestamp> correct);
+    void CorrectStartTimes(Func<Timestamp, Timestamp> correct);
 }
