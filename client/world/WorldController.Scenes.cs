@@ -5,23 +5,23 @@ using Corvane.Shell;
 
 namespace Corvane.World;
 
-// Which place the player sees, and the way from one to another.
+// Loads scenes and takes the player from one to another.
 public sealed partial class WorldController
 {
-    /// <summary>Where each player begins.</summary>
+    /// <summary>The name of the scene with the farm and the town, in which every player starts.</summary>
     public const string DEFAULT_SCENE_NAME = "HomeScene";
 
     readonly Dictionary<Type, WorldGlobalComponent> _globalComponents = [];
 
-    /// <summary>The player goes home.</summary>
+    /// <summary>An event that is raised before the player returns to the farm.</summary>
     public readonly record struct OnChangeSceneToHome : EventManager.IEvent;
 
-    /// <summary>Null while one goes and the next one comes.</summary>
+    /// <summary>The scene that is shown, or null between two scenes.</summary>
     public GameScene? CurrentScene { get; private set; }
 
     public bool IsAtHome => CurrentScene?.Object.Scene?.Name == DEFAULT_SCENE_NAME;
 
-    /// <summary>Offers may be for one place only.</summary>
+    /// <summary>The place that decides which promotions are offered: the farm or an expedition.</summary>
     public PromoLocationType CurrentPromoLocation => IsAtHome ? PromoLocationType.Home : PromoLocationType.Expedition;
 
     public static Task PreloadDefaultGameScene() => Task.WhenAll(Features.All<Place>().Select(place => place.Preload?.Invoke() ?? Task.CompletedTask));
@@ -30,7 +30,7 @@ public sealed partial class WorldController
 
     public IEnumerable<WorldGlobalComponent> GetGlobalComponents() => _globalComponents.Values;
 
-    /// <summary>Makes anew what outlives the scenes.</summary>
+    /// <summary>Creates the components that all scenes share, and disposes the old ones.</summary>
     public void InitWorldGlobalComponents()
     {
         ClearGlobalComponents();
@@ -42,9 +42,9 @@ public sealed partial class WorldController
         }
     }
 
-    /// <summary>Shows a place in place of the one before, if there is one. The view is dark meanwhile.</summary>
-    /// <param name="progress">Told how far it has come.</param>
-    /// <param name="sceneName">Null is the farm.</param>
+    /// <summary>Loads a scene in place of the current one, if there is one. The view is dark meanwhile.</summary>
+    /// <param name="progress">Receives the progress of the loading.</param>
+    /// <param name="sceneName">The name of the scene, or null for the farm.</param>
     public async Task LoadScene(LoadingProgress? progress = null, string? sceneName = null)
     {
         if (CurrentScene == null)
@@ -100,18 +100,18 @@ public sealed partial class WorldController
         return ChangeScene();
     }
 
-    /// <summary>Leads the player to the map of an expedition, or home.</summary>
-    /// <param name="access">Null is the farm.</param>
-    /// <param name="force">Builds the place anew if they are there already.</param>
+    /// <summary>Takes the player to the map of an expedition, or to the farm.</summary>
+    /// <param name="access">The node that opens the map, or null for the farm.</param>
+    /// <param name="force">Whether to reload the scene if the player is already there.</param>
     public Task ChangeScene(ENodeSceneAccess? access = null, bool force = false) => ChangeScene(access?.scene?.sceneName, force, async () =>
     {
         await new ExpeditionScenes.Warp { access = access };
     });
 
-    /// <summary>Leads the player to another place, behind the loading screen. If the way is closed they stay where they were.</summary>
-    /// <param name="sceneName">Null is the farm.</param>
-    /// <param name="force">Builds the place anew if they are there already.</param>
-    /// <param name="leave">Tells the profile where they go. It may refuse.</param>
+    /// <summary>Takes the player to another scene, behind the loading screen. If that fails, it reloads the previous scene and throws.</summary>
+    /// <param name="sceneName">The name of the scene, or null for the farm.</param>
+    /// <param name="force">Whether to reload the scene if the player is already there.</param>
+    /// <param name="leave">Tells the profile where the player goes. If this throws, the player returns to the previous scene.</param>
     public async Task ChangeScene(string? sceneName, bool force = false, Func<Task>? leave = null)
     {
         if (CurrentScene?.Object.Scene!.Name is not { } before || before == (sceneName ?? DEFAULT_SCENE_NAME) && !force)
@@ -145,7 +145,7 @@ public sealed partial class WorldController
         }
         catch when (!IsDestroyed)
         {
-            // Without any place the game would be dead.
+            // The player can't do anything without a scene, so the previous one is loaded again.
             try
             {
                 await UnloadCurrentScene();
@@ -166,11 +166,11 @@ public sealed partial class WorldController
         }
     }
 
-    /// <summary>Names come from configuration: only places that exist can be shown.</summary>
+    /// <summary>Creates a scene by its name in the configuration. Throws if no feature knows the name.</summary>
     static GameScene CreateScene(string name) =>
         Features.All<Place>().Select(place => place.Create(name)).FirstOrDefault(scene => scene != null) ?? throw new ArgumentException($"There is no scene '{name}'");
 
-    /// <summary>A restart of the game takes the controller away, perhaps on the way to another place.</summary>
+    /// <summary>Throws if the controller was destroyed while a scene was loading, because the game restarts.</summary>
     void CheckAlive()
     {
         if (IsDestroyed)

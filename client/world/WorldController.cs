@@ -6,19 +6,19 @@ using Corvane.Story;
 
 namespace Corvane.World;
 
-/// <summary>Hosts the world behind the screens: its scene, its camera, and the presses that no screen takes.</summary>
+/// <summary>Manages the world behind the screens: its scene, its camera, and the presses that no screen receives.</summary>
 public sealed partial class WorldController : UIComponent, IPointerDown, IPointerUp, IPointerDragBegin, IPointerDrag, IPointerScroll, IUpdate, ILateUpdate
 {
-    /// <summary>Quick hands click more than twice: seconds from one of these clicks to the next.</summary>
+    /// <summary>The maximum time between two clicks of a quick series, in seconds. Impatient players click more than twice.</summary>
     const float NextClickTime = .3f;
 
-    /// <summary>Seconds between two ripples at least.</summary>
+    /// <summary>The minimum time between two ripples on the water, in seconds.</summary>
     const float RippleInterval = .2f;
 
-    /// <summary>The pointer moves so far before it drags. Displays with fine pixels count it in more of them.</summary>
+    /// <summary>The distance that the pointer must move before a drag begins, in inches. In pixels, it depends on the display.</summary>
     const float DragThresholdInches = .1f;
 
-    /// <summary>The ground.</summary>
+    /// <summary>The plane of the ground, at height 0.</summary>
     public static readonly Plane worldPlane = new(Vector3.UnitY, 0);
 
     static readonly ShaderValueName TapPosition = "_TapPosition";
@@ -31,10 +31,10 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
     double _tapStart, _lastTap;
     bool _isPressed;
 
-    /// <summary>The last press on the world or click on a sign over it, and what took presses on the world then.</summary>
+    /// <summary>The last press on the world or click on a sign: its position on the screen, its time, and the tool that was active then.</summary>
     (Vector2 Place, double Time, IWorldTool? Tool) _lastPress = (default, double.NegativeInfinity, null);
 
-    /// <summary>Where the player pressed while a screen still closed. That screen took the press, but who drags then means the land.</summary>
+    /// <summary>The position of a press during a screen transition, or null. The screen receives the press, but a drag from there moves the camera.</summary>
     Vector2? _earlyPress;
 
     float? _lastCameraSize;
@@ -43,7 +43,7 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
     {
         CameraController = new(_cameras.TerrainCamera);
         Rect.Anchor = Anchor.Fill;
-        // Behind all other UI, so that it gets what nobody else wants.
+        // Behind all other UI, so that only events arrive here that nothing else receives.
         With = [new Canvas { Space = CanvasSpace.Screen, SortingOrder = CanvasOrder.World }, new TouchArea()];
     }
 
@@ -51,21 +51,21 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
 
     public WorldCameraController CameraController { get; }
 
-    /// <summary>Where the player presses: with the first finger, or else with the mouse. Null when they don't.</summary>
+    /// <summary>The position of the first finger on the screen, or else of the mouse while its left button is down. Null if nothing is pressed.</summary>
     public static Vector2? Touch => App.Input.Touches is [var finger, ..] ? finger.Position : App.Input.IsDown(MouseButton.Left) ? App.Input.Mouse : null;
 
-    /// <summary>Fingers on the screen.</summary>
+    /// <summary>The number of fingers on the screen.</summary>
     public static int TouchCount => App.Input.Touches.Length;
 
-    /// <summary>Where the world was last pressed. It goes along with the press.</summary>
+    /// <summary>The position of the current press on the world, or of the last one, in screen pixels.</summary>
     public Vector2 LastTapPoint { get; private set; }
 
-    /// <summary>While it is locked, presses on the world do nothing.</summary>
+    /// <summary>Whether presses on the world are ignored, because somebody holds a <see cref="Lock"/>.</summary>
     public bool Locked => _lock.Locked;
 
     public LockInstance Lock() => _lock.Lock();
 
-    /// <summary>The cell of the ground, with fractions, under a point of the screen.</summary>
+    /// <summary>Returns the position on the ground under a point of the screen, in farm cells with fractions.</summary>
     public Vector2 ScreenToFieldPos(Vector2 point) => CameraController.ScreenToFieldPos(point);
 
     public Vector2 WorldToScreenPos(Vector3 position) => _cameras.TerrainCamera.WorldToScreen(position).AsVector2();
@@ -73,38 +73,38 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
     public Ray ScreenToRay(Vector2 point) => _cameras.TerrainCamera.ScreenToRay(point);
 
     /// <inheritdoc cref="WorldCameraController.MoveCameraTo"/>
-    /// <param name="worldOffset">From what stands in the middle now.</param>
+    /// <param name="worldOffset">The distance from the current centre of the view, in world units.</param>
     public IAwaitable MoveCamera(Vector3 worldOffset, Action<Vector3>? onUpdate = null) => CameraController.MoveCameraTo(CameraController.WorldFocus + worldOffset, onUpdate: onUpdate);
 
-    /// <summary>For a while that somebody else moves it.</summary>
+    /// <summary>Saves the camera's zoom for <see cref="RestoreCameraSize"/>.</summary>
     public void SaveCameraSize() => _lastCameraSize = CameraController.Size;
 
-    /// <summary>Leaves alone a camera that moves already.</summary>
-    /// <param name="size">Half the height of what it sees.</param>
-    /// <param name="middle">What comes to stand there. Null keeps what does.</param>
+    /// <summary>Zooms the camera smoothly. Does nothing if the camera is already moving.</summary>
+    /// <param name="size">Half the height of the view, in world units.</param>
+    /// <param name="middle">The new centre of the view, or null to keep the current one.</param>
     public async Task SetCameraSizeAsync(float size, Vector3? middle = null)
     {
         if (!CameraController.IsMoving)
             await CameraController.MoveCameraTo(middle ?? CameraController.WorldFocus, size);
     }
 
-    /// <summary>Does nothing if none was saved.</summary>
-    /// <param name="middle">As in <see cref="SetCameraSizeAsync"/>.</param>
+    /// <summary>Returns smoothly to the zoom that <see cref="SaveCameraSize"/> has saved. Does nothing if none was saved.</summary>
+    /// <param name="middle">The new centre of the view, or null to keep the current one.</param>
     public Task RestoreCameraSize(Vector3? middle = null) => _lastCameraSize is { } size ? SetCameraSizeAsync(size, middle) : Task.CompletedTask;
 
-    /// <summary>Moves the camera if the entity lies behind a panel at the bottom of the screen, or is cut by a side of it.</summary>
-    /// <param name="entity">What was just tapped.</param>
-    /// <param name="lowest">The share of the screen's height below which it would be covered.</param>
+    /// <summary>Moves the camera if the entity is behind a panel at the bottom of the screen, or too close to its left or right side.</summary>
+    /// <param name="entity">The entity that must stay visible.</param>
+    /// <param name="lowest">The height of the panel, as a fraction of the screen's height.</param>
     public void KeepInSight(EntityBehaviour entity, float lowest)
     {
         const float FromSide = .15f;
         KeepInSight(entity, new(FromSide, lowest), new(1 - FromSide, float.PositiveInfinity));
     }
 
-    /// <summary>Moves the camera if the entity lies outside a part of the window.</summary>
-    /// <param name="entity">What was just tapped.</param>
-    /// <param name="from">The lower left corner of that part, in shares of the window.</param>
-    /// <param name="to">Its upper right corner.</param>
+    /// <summary>Moves the camera if the entity is outside a part of the window, just far enough to bring it back.</summary>
+    /// <param name="entity">The entity that must stay visible.</param>
+    /// <param name="from">The lower left corner of that part, as fractions of the window's size.</param>
+    /// <param name="to">The upper right corner of that part.</param>
     public void KeepInSight(EntityBehaviour entity, Vector2 from, Vector2 to)
     {
         var (point, size) = (WorldToScreenPos(entity.Object.WorldPosition), App.Window.Size);
@@ -113,11 +113,11 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
             CameraController.MoveCameraTo(CameraController.WorldFocus + entity.Object.WorldPosition - FieldSpace.ToWorld(ScreenToFieldPos(seen)), yields: true);
     }
 
-    /// <summary>Moves the camera if the entity lies behind a panel at the bottom of the screen.</summary>
+    /// <summary>Moves the camera if the entity is behind a panel at the bottom of the screen. Ignores the left and right sides.</summary>
     /// <inheritdoc cref="KeepInSight(EntityBehaviour, float)"/>
     public void LiftAbove(EntityBehaviour entity, float lowest) => KeepInSight(entity, new(float.NegativeInfinity, lowest), new(float.PositiveInfinity));
 
-    /// <summary>Moves the camera to the entity if it stands near an edge of the view or outside.</summary>
+    /// <summary>Moves the camera to the entity if it is near an edge of the view or outside.</summary>
     public void BringIntoView(EntityBehaviour entity)
     {
         var place = WorldToScreenPos(entity.Object.WorldPosition) / App.Window.Size;
@@ -125,14 +125,14 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
             CameraController.MoveCameraTo(entity.Object.WorldPosition);
     }
 
-    /// <summary>Hands the press that is under way to somebody else.</summary>
+    /// <summary>Hands the current press over to another handler, or to none. Does nothing if nothing is pressed.</summary>
     public void SetGestureControl(IGestureControl? control)
     {
         if (Touch is { } point)
             BeginGesture(control, point, App.Pointers.Now);
     }
 
-    /// <summary>The press that is under way does nothing more, not even when it ends.</summary>
+    /// <summary>Cancels the current press. Its release is ignored, too.</summary>
     public void StopCurrentGesture() => _currentGestureControl = null;
 
     public void Update()
@@ -147,7 +147,7 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
         else
         {
             _earlyPress = null;
-            // A press that began on a screen is lifted there, too.
+            // If the press began on a screen, that screen receives the release, not this component.
             EndGesture(touchUp: true);
         }
         _isPressed = Touch != null;
@@ -178,18 +178,18 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
     {
         if (Locked || e.Button != MouseButton.Left || CurrentScene is not { } scene)
             return;
-        // A click on the land closes an open panel, or opens another.
+        // An open panel would close, or make room for another one. So accidental clicks are ignored for longer.
         if (App.Pointers.IsMeantForAnother(Object, e.Position, scene.WorldTool is { Subject: not null } ? ClickDelay.SecondClickTime : NextClickTime))
             return;
         if (TouchCount > 1)
         {
-            // Together with the first finger it zooms.
+            // Two fingers zoom.
             if (CanDragCamera)
                 SetGestureControl(CameraController);
             return;
         }
         ShowRipple(e.Position);
-        // A press catches the ground that still glides.
+        // A press stops a view that is still gliding after a drag.
         CameraController.StopControl(WorldCameraController.ControlCoroutineType.Decelerate);
         bool isSecond = IsSecondClick(e.Position, scene);
         if (isSecond)
@@ -203,7 +203,7 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
     {
         if (e.Button != MouseButton.Left)
             return;
-        // The last frame may have been a while ago.
+        // In a slow frame, the pointer may have moved since the last update.
         UpdateGesture(Touch ?? e.Position);
         if (Touch == null)
             EndGesture(touchUp: true);
@@ -218,7 +218,7 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
 
     void IPointerDrag.OnPointerDrag(PointerEvent e)
     {
-        // A second finger doesn't lead it.
+        // Only the first finger guides the gesture.
         if (e.Button == MouseButton.Left && e.Position == Touch)
             _currentGestureControl?.PassOver(e.Position);
     }
@@ -229,7 +229,7 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
             CameraController.Zoom(e.Scroll.Y, e.Position);
     }
 
-    /// <summary>The click before has opened a panel, or opens it yet. Its tools aren't meant by this one, nor what comes to lie there as the view glides. It can only begin a drag.</summary>
+    /// <summary>Whether the click repeats the one that has just opened a panel. Such a click taps nothing and doesn't use the panel's tools. It can only begin a drag.</summary>
     bool IsSecondClick(Vector2 point, GameScene scene) =>
         App.Pointers.Now - _lastPress.Time < ClickDelay.SecondClickTime && App.Pointers.IsSamePlace(point, _lastPress.Place)
         && (ScreenController.Instance.InTransition || scene.WorldTool is { Subject: not null } panel && panel != _lastPress.Tool);
@@ -247,7 +247,7 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
         BeginGesture(CameraController, from, App.Pointers.Now);
     }
 
-    /// <summary>Water answers where it is pressed.</summary>
+    /// <summary>Starts a ripple at a point of the screen. Only water shows it.</summary>
     void ShowRipple(Vector2 point)
     {
         if (App.Clock.Now - _lastTap < RippleInterval)
@@ -275,11 +275,11 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
     {
         var gesture = _currentGestureControl;
         _currentGestureControl = null;
-        // Whoever is being led somewhere by now no longer means what they have pressed before.
+        // While the game takes the player to another screen, a release no longer counts as a click.
         gesture?.StopGestureControl(LastTapPoint, GestureSeconds, touchUp && !ScreenController.Instance.IsUnderWay);
     }
 
-    /// <summary>Whatever owns the press lets the camera have it once it moves.</summary>
+    /// <summary>Whether a drag may move the camera: no gesture needs the press for itself, and no tutorial forbids it.</summary>
     bool CanDragCamera => _currentGestureControl is null or { stopOnDrag: true } && TutorialSystem.currentStep is not { dragLocked: true };
 
     float GestureSeconds => (float)(App.Pointers.Now - _tapStart);

@@ -1,45 +1,46 @@
 namespace Corvane.World;
 
-// What the player does with fingers, mouse and wheel.
+// Moves the camera for the player: with fingers, mouse and wheel.
 public sealed partial class WorldCameraController : IGestureControl
 {
-    /// <summary>How far fingers may pull the view over its edge, in cells, and its size over its limits. It springs back.</summary>
+    /// <summary>How far a drag can pull the view beyond its limits, in cells, and how far two fingers can zoom beyond the limits, in world units. Both spring back.</summary>
     const float ElasticArea = 3, SizeElasticArea = .5f;
 
-    /// <summary>Seconds in which it springs back, and in which a turn of the wheel takes effect.</summary>
+    /// <summary>The approximate time in which the view springs back, and the one in which a turn of the wheel takes effect, in seconds.</summary>
     const float Elasticity = .15f, ZoomTime = .08f;
 
-    /// <summary>What a notch of the wheel leaves of the size.</summary>
+    /// <summary>The factor by which one notch of the wheel changes the size of the view.</summary>
     const float ScrollWheelKoef = .87f;
 
-    /// <summary>Fingers that lie closer, in shares of the window's width, count as that far apart. They would zoom at a touch.</summary>
+    /// <summary>The minimum distance between two fingers, as a fraction of the window's width. With smaller distances, the slightest movement would zoom.</summary>
     const float ClosestTouches = .05f;
 
-    /// <summary>How fast a glide ends: by its own speed, and by a fixed amount.</summary>
+    /// <summary>How quickly a glide slows down: in proportion to its speed, and by a constant amount per second.</summary>
     const float DecelerationExpo = 4, DecelerationLinear = 1;
 
-    /// <summary>Frames of a drag from which the glide takes its speed.</summary>
+    /// <summary>The number of frames at the end of a drag from which the speed of the glide is computed.</summary>
     const int VelocityFrames = 5;
 
     readonly Queue<(Vector2 Way, float Seconds)> _velocityQueue = new(VelocityFrames);
     float _dragSeconds;
     Vector2 _grabbed;
 
-    /// <summary>Null while only one finger drags.</summary>
+    /// <summary>The distance between two fingers in the last frame, in pixels. Null while only one finger drags.</summary>
     float? _prevDistBetweenTouches;
 
-    /// <summary>Where the right button went down during a drag. It is held there like a second finger.</summary>
+    /// <summary>The point where the right mouse button was pressed during a drag, or null. It acts like a second finger that is held there.</summary>
     Vector2? _fakeSecondTouch;
 
-    /// <summary>The size that the wheel asked for, and the point of the screen that stays where it is meanwhile.</summary>
+    /// <summary>The size that the wheel has requested, and the point of the screen whose ground stays in place. Null if the wheel doesn't zoom.</summary>
     (float Size, Vector2 Around)? _zoom;
 
     float _zoomVelocity;
 
     bool IGestureControl.stopOnDrag => false;
 
-    /// <param name="notches">Of the wheel, away from the player.</param>
-    /// <param name="around">The point of the screen whose ground stays there.</param>
+    /// <summary>Zooms with the mouse wheel.</summary>
+    /// <param name="notches">The rotation of the wheel. Positive values zoom in.</param>
+    /// <param name="around">The point of the screen whose ground stays in place.</param>
     public void Zoom(float notches, Vector2 around)
     {
         if (IsBusy)
@@ -75,7 +76,7 @@ public sealed partial class WorldCameraController : IGestureControl
         RunControl(ControlCoroutineType.Decelerate, Glide(touchUp && time > 0 ? way / time : default, decelerates: true));
     }
 
-    /// <summary>The second finger, or what stands for it.</summary>
+    /// <summary>Returns the position of the second finger, or of the right mouse button, which acts like one. Null if there is neither.</summary>
     Vector2? GetSecondTouch()
     {
         if (App.Input.Touches is [_, var second, ..])
@@ -84,13 +85,13 @@ public sealed partial class WorldCameraController : IGestureControl
         return _fakeSecondTouch;
     }
 
-    /// <summary>The ground follows the finger, or the middle between two; near the edge it lags behind. Two fingers zoom, too.</summary>
+    /// <summary>Lets the ground follow one finger, or the midpoint of two. Two fingers zoom, too. Beyond its limits, the view lags behind.</summary>
     void ProcessTouches(Vector2 first, Vector2? second, float seconds)
     {
         var center = (first + (second ?? first)) / 2;
         float? distance = second is { } other ? MathF.Max(Vector2.Distance(first, other), App.Window.Size.X * ClosestTouches) : null;
         if (distance.HasValue != _prevDistBetweenTouches.HasValue)
-            // A finger came or went: the middle jumps, the ground doesn't.
+            // A finger was added or lifted: the midpoint jumps, but the ground must not.
             _grabbed = ScreenToFieldPos(center);
         else if (distance is { } now)
             _camera.Size = MathUtils.SmoothClamp(Size, _cameraSettings.minSize - SizeElasticArea, _cameraSettings.maxSize + SizeElasticArea,
@@ -108,11 +109,11 @@ public sealed partial class WorldCameraController : IGestureControl
         SetFocus(new(
             MathUtils.SmoothClamp(_localFocus.X, outer.X, outer.Right, way.X, ElasticArea),
             MathUtils.SmoothClamp(_localFocus.Y, outer.Y, outer.Top, way.Y, ElasticArea)));
-        // Where it lagged behind, another point of the ground is held now.
+        // If the view lagged behind, another point of the ground is under the finger now.
         _grabbed = ScreenToFieldPos(center);
     }
 
-    /// <summary>Runs on and comes back from beyond the edges, until it rests.</summary>
+    /// <summary>Moves the view on at a speed, and back from beyond its limits, until it stops. Yields the focus and size of each frame.</summary>
     IEnumerator<(Vector2, float)> Glide(Vector2 velocity, bool decelerates, Action? onComplete = null)
     {
         const float Slowest = .05f;
@@ -124,7 +125,7 @@ public sealed partial class WorldCameraController : IGestureControl
             if (decelerates && speed > 0)
                 velocity *= Math.Clamp(1 - time * (DecelerationExpo + DecelerationLinear / speed), 0, 1);
             var (focus, size) = (_localFocus, Size);
-            // What has been pulled too far comes back one after the other.
+            // If several values are beyond their limits, they spring back one after the other.
             bool isFree = SpringBack(ref focus.X, ref velocity.X, area.X, area.Right, ElasticArea)
                 && SpringBack(ref focus.Y, ref velocity.Y, area.Y, area.Top, ElasticArea)
                 && SpringBack(ref size, ref sizeVelocity, _cameraSettings.minSize, _cameraSettings.maxSize, SizeElasticArea);
@@ -135,7 +136,7 @@ public sealed partial class WorldCameraController : IGestureControl
         onComplete?.Invoke();
     }
 
-    /// <returns>It is back, but for a bit that nobody sees and for which springs need long.</returns>
+    /// <returns>Whether the value is back within its limits. A tiny rest is ignored, since springs take long for it.</returns>
     static bool SpringBack(ref float value, ref float velocity, float low, float high, float elasticArea)
     {
         const float Unseen = .01f;

@@ -1,19 +1,19 @@
 namespace Corvane.World;
 
-/// <summary>Moves the camera over the land: by drags with inertia, by the wheel, and on behalf of the game.</summary>
-/// <remarks>The focus is the point of the ground in the middle of the view, in cells. One control runs at a time.</remarks>
+/// <summary>Moves and zooms the camera of the world, both for the player and for the game.</summary>
+/// <remarks>The focus is the point of the ground at the centre of the view, in cells. Only one movement runs at a time: a new one replaces it.</remarks>
 public sealed partial class WorldCameraController
 {
-    /// <summary>Cells and sizes a second of a move on behalf of the game, and its longest time.</summary>
+    /// <summary>The speed of the game's camera moves in cells per second, the speed of their zoom in world units per second, and their maximum duration in seconds.</summary>
     const float FocusSpeed = 8, SizeSpeed = 4, MaxMoveTime = 1.2f;
 
-    /// <summary>The longest time of one that yields: the player's hand is already on the way.</summary>
+    /// <summary>The maximum duration of a move that yields to the player, in seconds. It is short, because the player is about to press something.</summary>
     const float MaxYieldingTime = .3f;
 
-    /// <summary>At this size the focus moves at <see cref="FocusSpeed"/>; faster when more is seen.</summary>
+    /// <summary>The size of the view at which the focus moves at <see cref="FocusSpeed"/>. It moves faster if the view is larger.</summary>
     const float ZoomMoveInfluence = 3;
 
-    /// <summary>How far the camera is from the ground.</summary>
+    /// <summary>The distance of the camera from its focus, in world units.</summary>
     const float Distance = 90;
 
     static readonly Vector3 ToCamera = Vector3.Normalize(new(1, .82f, -1));
@@ -41,19 +41,19 @@ public sealed partial class WorldCameraController
         MoveToEdge = 2,
         Follow = 3,
 
-        /// <summary>What the player has set going, and can stop.</summary>
+        /// <summary>The glide after a drag. The next press stops it.</summary>
         Decelerate = 4,
     }
 
-    /// <summary>Half the height of the view, in units of the world.</summary>
+    /// <summary>Half the height of the view, in world units.</summary>
     public float Size => _camera.Size;
 
-    /// <summary>In cells.</summary>
+    /// <summary>The point of the ground at the centre of the view, in cells.</summary>
     public Vector2 Focus => _localFocus;
 
     public Vector3 WorldFocus => FieldSpace.ToWorld(_localFocus);
 
-    /// <summary>A <see cref="MoveCameraTo"/> is under way.</summary>
+    /// <summary>Whether a <see cref="MoveCameraTo"/> or <see cref="MoveCameraPath"/> is running.</summary>
     public bool IsMoving => _moveAwaitable != null;
 
     bool IsBusy => _coroutineType is not (null or ControlCoroutineType.Decelerate) && !_yields;
@@ -73,29 +73,30 @@ public sealed partial class WorldCameraController
         return FieldSpace.FromWorld(ray.At(distance));
     }
 
-    /// <summary>Puts it there at once.</summary>
+    /// <summary>Moves the centre of the view to a position immediately, within the limits of the scene.</summary>
     public void SetCameraPosition(Vector3 worldPosition) => SetFocus(ClampPosition(FieldSpace.FromWorld(worldPosition)));
 
-    /// <summary>Sets it at once.</summary>
+    /// <summary>Zooms immediately, within the limits of the scene. The size is half the height of the view, in world units.</summary>
     public void SetCameraSize(float size)
     {
         _camera.Size = ClampSize(size);
         SetFocus(ClampPosition(_localFocus));
     }
 
-    /// <summary>The size of UI that stands in the world, as the camera sees it now.</summary>
+    /// <summary>Returns the scale at which UI in the world, such as signs, is drawn at the current zoom.</summary>
     public float GetUIScale() => Math.Clamp(5.5f / Size, .65f, 1.2f);
 
     public float ClampSize(float size) => Math.Clamp(size, _cameraSettings.minSize, MathF.Max(_cameraSettings.minSize, _cameraSettings.maxSize));
 
-    /// <summary>Glides to a point of the world. A move that runs already ends there.</summary>
-    /// <param name="worldPosition">What comes to stand in the middle.</param>
-    /// <param name="customSize">Null keeps the size.</param>
-    /// <param name="clampPosition">Stays within the scene's area.</param>
-    /// <param name="offset">In cells, from the position.</param>
-    /// <param name="onUpdate">Gets the way of each step.</param>
-    /// <param name="ease">How it speeds up and slows down.</param>
-    /// <param name="yields">It makes room for something and is soon over. The player may move the camera meanwhile, which ends it, and while they press something it waits: they aim at what they see. Else they have to wait.</param>
+    /// <summary>Moves the camera smoothly to a position. Replaces any movement that is still running.</summary>
+    /// <param name="worldPosition">The new centre of the view.</param>
+    /// <param name="customSize">Half the height of the view at the end, in world units. Null keeps the current size.</param>
+    /// <param name="clampPosition">Whether the view stays within the limits of the scene.</param>
+    /// <param name="offset">A distance that is added to the position, in cells.</param>
+    /// <param name="onUpdate">Called in each frame with the distance that the view moves, in world units.</param>
+    /// <param name="ease">How the movement speeds up and slows down.</param>
+    /// <param name="yields">Whether the player takes precedence: a drag or zoom ends the move, and it pauses while something is pressed. Otherwise the player can't move the camera before the move ends.</param>
+    /// <returns>Completes when the move has ended or was replaced.</returns>
     public IAwaitable MoveCameraTo(Vector3 worldPosition, float? customSize = null, bool clampPosition = true, Vector2 offset = default,
         Action<Vector3>? onUpdate = null, Ease ease = Ease.InOutQuad, bool yields = false)
     {
@@ -106,12 +107,12 @@ public sealed partial class WorldCameraController
         return ended;
     }
 
-    /// <summary>Along points of the world, at an even speed.</summary>
-    /// <param name="path">What comes to stand in the middle, one after another.</param>
-    /// <param name="speed">In units of the world a second.</param>
-    /// <param name="fromSize">Null begins with the size of the moment.</param>
-    /// <param name="toSize">Null keeps the size.</param>
-    /// <param name="ease">How it speeds up and slows down.</param>
+    /// <summary>Moves the camera along a path.</summary>
+    /// <param name="path">The points that the centre of the view passes.</param>
+    /// <param name="speed">The average speed, in world units per second.</param>
+    /// <param name="fromSize">Half the height of the view at the start, in world units. Null starts with the current size.</param>
+    /// <param name="toSize">Half the height of the view at the end. Null ends with the current size.</param>
+    /// <param name="ease">How the movement speeds up and slows down.</param>
     public async Task MoveCameraPath(IReadOnlyList<Vector3> path, float speed, float? fromSize = null, float? toSize = null, Ease ease = Ease.Linear)
     {
         if (path.Count == 0 || speed <= 0)
@@ -122,16 +123,16 @@ public sealed partial class WorldCameraController
         await ended;
     }
 
-    /// <summary>Keeps something in the middle until <see cref="StopControl()"/>.</summary>
+    /// <summary>Keeps an object at the centre of the view until <see cref="StopControl()"/> is called or another movement begins.</summary>
     public void StartCameraFollow(SceneObject target) => RunControl(ControlCoroutineType.Follow, Follow(target));
 
-    /// <summary>Pushes the view until it has come to rest at an edge.</summary>
-    /// <param name="velocity">In cells a second.</param>
-    /// <param name="onComplete">When it rests.</param>
+    /// <summary>Moves the view at a constant speed until it stops at the edge of the land.</summary>
+    /// <param name="velocity">The speed and direction, in cells per second.</param>
+    /// <param name="onComplete">Called when the view has stopped, but not if another movement replaces this one.</param>
     public void MoveCameraToEdge(Vector2 velocity, Action? onComplete = null) =>
         RunControl(ControlCoroutineType.MoveToEdge, Glide(velocity, decelerates: false, onComplete));
 
-    /// <summary>Ends whatever moves the camera. Who waits for a move goes on.</summary>
+    /// <summary>Stops every movement of the camera. Callers that await the movement continue.</summary>
     public void StopControl() => RunControl(null, null);
 
     public void StopControl(ControlCoroutineType type)
@@ -140,14 +141,14 @@ public sealed partial class WorldCameraController
             StopControl();
     }
 
-    /// <summary>Ends a move that yields, if one is under way.</summary>
+    /// <summary>Stops the current move if it yields to the player.</summary>
     public void StopYielding()
     {
         if (_yields)
             StopControl();
     }
 
-    /// <summary>Once a frame. A camera at rest costs nothing.</summary>
+    /// <summary>Continues the current movement. Must be called once per frame.</summary>
     public void Update()
     {
         if (_controlCoroutine is { } control && !(_yields && WorldController.Touch != null))
@@ -162,11 +163,11 @@ public sealed partial class WorldCameraController
             StepZoom(zoom.Size, zoom.Around);
     }
 
-    /// <summary>Whatever ran before ends. Who waited for it goes on when the new one stands, and may already ask for the next.</summary>
-    /// <param name="type">Null for none.</param>
-    /// <param name="routine">Gives the view of each frame.</param>
-    /// <param name="ended">Is told when it ends, or when another takes its place.</param>
-    /// <param name="yields">As in <see cref="MoveCameraTo"/>.</param>
+    /// <summary>Replaces the current movement. Callers that await the old one continue afterwards, and may already start the next.</summary>
+    /// <param name="type">The kind of the new movement, or null to stop the camera.</param>
+    /// <param name="routine">Yields the focus and size of each frame.</param>
+    /// <param name="ended">Completes when the new movement has ended or was replaced.</param>
+    /// <param name="yields">Whether the player takes precedence, as in <see cref="MoveCameraTo"/>.</param>
     void RunControl(ControlCoroutineType? type, IEnumerator<(Vector2, float)>? routine, CallbackAwaitable? ended = null, bool yields = false)
     {
         var before = _moveAwaitable;
@@ -180,7 +181,7 @@ public sealed partial class WorldCameraController
         var (fromFocus, fromSize) = (_localFocus, Size);
         float speed = FocusSpeed * MathF.Max((fromSize + toSize) / 2 / ZoomMoveInfluence, .1f);
         float duration = MathF.Min(MathF.Max(Vector2.Distance(fromFocus, toFocus) / speed, MathF.Abs(toSize - fromSize) / SizeSpeed), _yields ? MaxYieldingTime : MaxMoveTime);
-        // Who yields is out of the way just as soon where frames take long.
+        // Delta is limited in slow frames, but a move that yields must not take longer because of them.
         float Step() => _yields ? App.Clock.RealDelta : App.Clock.Delta;
         for (float time = Step(); ; time += Step())
         {
@@ -217,10 +218,10 @@ public sealed partial class WorldCameraController
         return Vector2.Clamp(focus, area.Min, area.Max);
     }
 
-    /// <summary>Where the focus may rest. The wider the window, the further it keeps from the edge of the land.</summary>
+    /// <summary>Returns the area in which the focus may rest, in cells. With a wider window, the focus stays further away from the edge of the land.</summary>
     RectF GetDragRect(float size)
     {
-        // The view lies askew on the cells: so far its corners are away along both axes, also while it is pulled over its edge.
+        // The view is turned by 45 degrees against the cells. Its corners are this far away along both axes, even while it is pulled beyond its limits.
         var seen = GetCameraRectSize(size);
         float corner = (seen.X + seen.Y) / 2 / MathF.Sqrt(2) + ElasticArea;
         var (min, max) = (Vector2.Max(_moveArea.Min, _reach.Min + new Vector2(corner)), Vector2.Min(_moveArea.Max, _reach.Max - new Vector2(corner)));
@@ -229,7 +230,7 @@ public sealed partial class WorldCameraController
         return RectF.FromCorners(Vector2.Min(min, middle), Vector2.Max(max, middle));
     }
 
-    /// <summary>Of the ground in the window: from left to right, and from near to far.</summary>
+    /// <summary>Returns the size of the ground that the window shows, in world units: from left to right, and from near to far.</summary>
     static Vector2 GetCameraRectSize(float size) => 2 * size * new Vector2(App.Window.Size.X / App.Window.Size.Y, 1 / ToCamera.Y);
 
     void SetFocus(Vector2 focus)

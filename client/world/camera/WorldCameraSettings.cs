@@ -1,4 +1,4 @@
 namespace Corvane.World;
 
-/// <summary>How much of a scene the camera shows: half the height of its view, in units of the world.</summary>
+/// <summary>How far the player can zoom in and out in a scene, and its zoom at the start: half the height of the view, in world units.</summary>
 public readonly record struct WorldCameraSettings(float minSize, float maxSize, float startSize);

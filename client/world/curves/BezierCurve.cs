@@ -1,30 +1,30 @@
 namespace Corvane.World;
 
-/// <summary>A smooth line, bent by a tangent at each end.</summary>
+/// <summary>A smooth curve between two points. Each end has a tangent point that bends the curve.</summary>
 public sealed class BezierCurve(ICurveNode? startNode, ICurveNode? endNode, Vector3 start, Vector3 end, Vector3 startTangent, Vector3 endTangent)
     : Curve<BezierCurve>(startNode, endNode)
 {
-    /// <summary>Chords by which its length is measured.</summary>
+    /// <summary>The number of straight pieces by which the length is measured.</summary>
     const int Chords = 16;
 
-    /// <summary>Parameters never lie closer together.</summary>
+    /// <summary>The smallest difference between two parameters, and the smallest distance between their points, in <see cref="IterateT"/>.</summary>
     const float FinestStep = .01f;
 
     public Vector3 Start { get; } = start;
 
     public Vector3 End { get; } = end;
 
-    /// <summary>A point, not a direction. The line leaves its start towards it.</summary>
+    /// <summary>The point (not direction) towards which the curve leaves its start.</summary>
     public Vector3 StartTangent { get; } = startTangent;
 
-    /// <summary>A point, not a direction. The line comes to its end from there.</summary>
+    /// <summary>The point (not direction) from which the curve arrives at its end.</summary>
     public Vector3 EndTangent { get; } = endTangent;
 
     public Vector3 StartTangentDir => StartTangent - Start;
 
     public Vector3 EndTangentDir => EndTangent - End;
 
-    /// <summary>Goes on beyond both ends.</summary>
+    /// <summary>The point at a parameter. Parameters below 0 and above 1 continue the curve beyond its ends.</summary>
     public override Vector3 this[float t]
     {
         get
@@ -34,7 +34,8 @@ public sealed class BezierCurve(ICurveNode? startNode, ICurveNode? endNode, Vect
         }
     }
 
-    /// <summary>Wide steps where the line is short, narrow ones where it is long.</summary>
+    /// <inheritdoc/>
+    /// <remarks>The difference between the parameters adapts to the curve, so that the points are evenly spaced.</remarks>
     public override IEnumerable<float> IterateT(float step, float startT, float finishT)
     {
         const int MostRefinements = 8;
@@ -51,7 +52,7 @@ public sealed class BezierCurve(ICurveNode? startNode, ICurveNode? endNode, Vect
             }
             if (finishT - t < 3 * width)
             {
-                // A last step that is much shorter than the others would show.
+                // Two equal steps, since a last step that is much shorter than the others would be visible.
                 yield return (t + finishT) / 2;
                 yield return finishT;
                 yield break;

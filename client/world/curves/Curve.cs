@@ -1,9 +1,9 @@
 namespace Corvane.World;
 
-/// <summary>The base of all kinds of curves. None changes once it is made.</summary>
+/// <summary>The base class of all curves. A curve never changes after its creation.</summary>
 public abstract class Curve<T>(ICurveNode? startNode, ICurveNode? endNode) : ICurve, IEquatable<ICurve> where T : Curve<T>
 {
-    /// <summary>Points closer together than that are the same.</summary>
+    /// <summary>The distance below which two points are considered equal, in world units.</summary>
     const float Same = 1e-5f;
 
     float? _length;
@@ -24,7 +24,7 @@ public abstract class Curve<T>(ICurveNode? startNode, ICurveNode? endNode) : ICu
 
     ICurve ICurve.Reverse() => Reverse();
 
-    /// <summary>They join the same nodes at the same points; the way between doesn't matter.</summary>
+    /// <summary>Whether both curves connect the same nodes at the same points. Their shapes may differ.</summary>
     public bool Equals(ICurve? other) => other != null
         && StartNode == other.StartNode && EndNode == other.EndNode
         && Vector3.Distance(this[0], other[0]) < Same && Vector3.Distance(this[1], other[1]) < Same;

@@ -1,22 +1,22 @@
 namespace Corvane.World;
 
-// Where lines cross each other, and what is left when they are cut there.
+// Finds the points where curves cross each other, and cuts curves there.
 public static partial class CurveExtensions
 {
-    /// <summary>Lines that pass over each other don't meet.</summary>
+    /// <summary>The distance below which two segments touch, in world units. Lines that pass above one another don't cross.</summary>
     const float Touching = .1f;
 
-    /// <summary>Segments that lie side by side never meet.</summary>
-    /// <param name="a1">Where the first one begins.</param>
-    /// <param name="a2">Where it ends.</param>
-    /// <param name="b1">Where the second one begins.</param>
-    /// <param name="b2">Where it ends.</param>
-    /// <param name="result">The point on the first one.</param>
+    /// <summary>Returns whether two segments cross. Parallel segments never do.</summary>
+    /// <param name="a1">The start of the first segment.</param>
+    /// <param name="a2">The end of the first segment.</param>
+    /// <param name="b1">The start of the second segment.</param>
+    /// <param name="b2">The end of the second segment.</param>
+    /// <param name="result">The crossing, as a point of the first segment.</param>
     public static bool IntersectionOfTwoSegments(Vector3 a1, Vector3 a2, Vector3 b1, Vector3 b2, out Vector3 result)
     {
         result = default;
         Vector3 a = a2 - a1, b = b2 - b1, between = a1 - b1;
-        // Long segments that are almost parallel need more digits than their points have.
+        // Floats aren't precise enough for long segments that are almost parallel.
         double squareB = PreciseDot(b, b), both = PreciseDot(b, a), depth = squareB * PreciseDot(a, a) - both * both;
         if (squareB < float.Epsilon || Math.Abs(depth) < float.Epsilon)
             return false;
@@ -28,7 +28,11 @@ public static partial class CurveExtensions
         return Vector3.Distance(b1 + b * (float)onB, result) < Touching;
     }
 
-    /// <summary>Lines without ends. None when they run side by side or pass over each other.</summary>
+    /// <summary>Returns the point where two infinite lines cross. Null if they are parallel or pass above one another.</summary>
+    /// <param name="a">A point of the first line.</param>
+    /// <param name="alongA">The direction of the first line.</param>
+    /// <param name="b">A point of the second line.</param>
+    /// <param name="alongB">The direction of the second line.</param>
     public static Vector3? MeetingOfTwoLines(Vector3 a, Vector3 alongA, Vector3 b, Vector3 alongB)
     {
         const float Parallel = .0001f;
@@ -39,11 +43,11 @@ public static partial class CurveExtensions
         return a + alongA * (Vector3.Dot(Vector3.Cross(b - a, alongB), normal) / square);
     }
 
-    /// <summary>Whether a segment crosses the curve.</summary>
-    /// <param name="curve">Taken in pieces of about one unit.</param>
-    /// <param name="p1">Where the segment begins.</param>
-    /// <param name="p2">Where it ends.</param>
-    /// <param name="resultT">Where on the curve, or not a number.</param>
+    /// <summary>Returns whether a segment crosses the curve.</summary>
+    /// <param name="curve">The curve. It is approximated by straight pieces of about one world unit.</param>
+    /// <param name="p1">The start of the segment.</param>
+    /// <param name="p2">The end of the segment.</param>
+    /// <param name="resultT">The curve's parameter at the crossing, or NaN if there is none.</param>
     public static bool Intersection(this ICurve curve, Vector3 p1, Vector3 p2, out float resultT)
     {
         resultT = float.NaN;
@@ -56,10 +60,11 @@ public static partial class CurveExtensions
         return false;
     }
 
-    /// <param name="curve">Followed from its start.</param>
-    /// <param name="second">What it may cross.</param>
-    /// <param name="step">How long the pieces are that are looked at.</param>
-    /// <param name="resultT">Where on the first curve, or 0.</param>
+    /// <summary>Finds the first point at which a curve crosses another one.</summary>
+    /// <param name="curve">The curve that is followed from its start.</param>
+    /// <param name="second">The other curve.</param>
+    /// <param name="step">The length of the straight pieces that approximate the first curve, in world units.</param>
+    /// <param name="resultT">The first curve's parameter at the crossing, or 0 if there is none.</param>
     public static bool FirstIntersection(this ICurve curve, ICurve second, float step, out float resultT)
     {
         resultT = curve.IterateCuts([second], step).Select(cut => (float?)cut).FirstOrDefault() ?? -1;
@@ -68,7 +73,7 @@ public static partial class CurveExtensions
         return found;
     }
 
-    /// <summary>The first of the others that it crosses counts, not the nearest one.</summary>
+    /// <summary>Finds a crossing with the first of several curves that crosses this one. Another curve may cross it earlier.</summary>
     /// <inheritdoc cref="FirstIntersection(ICurve, ICurve, float, out float)"/>
     public static bool FirstIntersection(this ICurve curve, IEnumerable<ICurve> curves, float step, out float resultT)
     {
@@ -79,7 +84,7 @@ public static partial class CurveExtensions
         return false;
     }
 
-    /// <summary>The pieces between the crossings; the curve itself when there are none.</summary>
+    /// <summary>Cuts the curve wherever another one crosses it, and returns the pieces. Returns the curve itself if there is no crossing.</summary>
     public static IEnumerable<ICurve> Intersection(this ICurve curve, ICurve second, float step) => curve.Intersection([second], step);
 
     /// <inheritdoc cref="Intersection(ICurve, ICurve, float)"/>
@@ -88,7 +93,7 @@ public static partial class CurveExtensions
         float from = 0;
         foreach (float cut in curve.IterateCuts(curves, step))
         {
-            // At the border between two of the pieces that are looked at, both find the same crossing.
+            // Two neighbouring pieces can both find a crossing at their common end.
             if (cut - from < .001f)
                 continue;
             yield return new RangeCurve(from, cut, curve);
@@ -97,7 +102,7 @@ public static partial class CurveExtensions
         yield return from > 0 ? new RangeCurve(from, 1, curve) : curve;
     }
 
-    /// <summary>Where a line crosses itself, it goes straight on instead.</summary>
+    /// <summary>Removes loops: where the line crosses itself, moves the points of the loop onto a straight line.</summary>
     public static void RemoveLoopFromCurves(IList<Vector3> points)
     {
         for (int i = 1; i < points.Count; i++)
@@ -108,7 +113,7 @@ public static partial class CurveExtensions
                     for (int k = i; k < j; k++)
                         points[k] = Vector3.Lerp(from, to, (k - i + 1) / (float)(j - i + 1));
                     i = j;
-                    // Neighbours always touch.
+                    // Neighbouring segments always touch, so they aren't compared.
                     j = i + 1;
                 }
     }
@@ -123,7 +128,7 @@ public static partial class CurveExtensions
         }
     }
 
-    /// <summary>In the order in which they lie on the curve.</summary>
+    /// <summary>Returns the parameters at which other curves cross this one, in ascending order.</summary>
     static IEnumerable<float> IterateCuts(this ICurve curve, IReadOnlyList<ICurve> curves, float step)
     {
         var cuts = new List<float>();

@@ -1,22 +1,23 @@
 namespace Corvane.World;
 
-// Curves as points, without those that a straight line describes already.
+// Turns curves into points, without those that a straight line makes unnecessary.
 public static partial class CurveExtensions
 {
-    /// <summary>A point is left out if it lies no further than this share of a step beside the simplified line.</summary>
+    /// <summary>How far a point may be from the simplified line to be left out, as a fraction of the step.</summary>
     const float Tolerance = 1 / 30f;
 
     public static IEnumerable<(Vector3 v, float t)> IterateRawWithT(this ICurve curve, float step, float startT, float finishT) =>
         curve.IterateT(step, startT, finishT).Select(t => (curve[t], t));
 
-    /// <param name="curve">What to walk along.</param>
-    /// <param name="step">Coarser for larger steps.</param>
-    /// <param name="startT">Where to begin.</param>
-    /// <param name="finishT">Where to end.</param>
+    /// <summary>Returns the points of the curve, without those that a straight line makes unnecessary.</summary>
+    /// <param name="curve">The curve.</param>
+    /// <param name="step">A larger step leaves out more points.</param>
+    /// <param name="startT">The first parameter.</param>
+    /// <param name="finishT">The last parameter.</param>
     public static IEnumerable<Vector3> Iterate(this ICurve curve, float step, float startT = 0, float finishT = 1) =>
         curve.IterateExt(step, startT, finishT).Select(sample => sample.v);
 
-    /// <summary>Also gives the parameter of each point.</summary>
+    /// <summary>Returns the points of the curve with their parameters, without those that a straight line makes unnecessary.</summary>
     /// <inheritdoc cref="Iterate"/>
     public static IEnumerable<(Vector3 v, float t)> IterateExt(this ICurve curve, float step, float startT = 0, float finishT = 1) =>
         Optimize(curve.IterateRawWithT(0, startT, finishT), step * Tolerance);
@@ -24,7 +25,7 @@ public static partial class CurveExtensions
     public static IEnumerable<Vector3> Optimize(this IEnumerable<Vector3> points, float error) =>
         Optimize(points.Select(point => (point, 0)), error).Select(sample => sample.v);
 
-    /// <summary>Leaves out points that lie no further than <paramref name="error"/> beside the line past them. The ends stay.</summary>
+    /// <summary>Simplifies a line: leaves out points that are at most <paramref name="error"/> away from the straight line between their neighbours.</summary>
     public static IEnumerable<(Vector3 v, T data)> Optimize<T>(this IEnumerable<(Vector3 v, T data)> points, float error)
     {
         using var source = points.GetEnumerator();
@@ -47,14 +48,14 @@ public static partial class CurveExtensions
         yield return candidate;
     }
 
-    /// <summary>The outline around the curve, as seen from above.</summary>
+    /// <summary>Returns the convex outline around the curve, as seen from above.</summary>
     public static PointsCurve MakeConvexPolygon(this ICurve curve) =>
         new(curve.StartNode, curve.EndNode, [.. MeshUtils.MakeConvexPolygon([.. curve.Iterate(.1f)], new MeshUtils.QuickHullVector3())]);
 
-    /// <summary>The part between two parameters, with new points exactly at its ends.</summary>
-    /// <param name="samples">By rising parameters.</param>
-    /// <param name="fromT">Where the part begins.</param>
-    /// <param name="toT">Where it ends.</param>
+    /// <summary>Returns the part of a sampled curve between two parameters, with interpolated points exactly at its ends.</summary>
+    /// <param name="samples">Points with their parameters, in ascending order.</param>
+    /// <param name="fromT">The first parameter of the part.</param>
+    /// <param name="toT">The last parameter of the part.</param>
     public static IEnumerable<(Vector3 v, float t)> Crop(this IEnumerable<(Vector3 v, float t)> samples, float fromT, float toT)
     {
         (Vector3 v, float t)? before = null;
@@ -74,7 +75,7 @@ public static partial class CurveExtensions
         }
     }
 
-    /// <summary>The point at a parameter; the nearest end beyond them.</summary>
+    /// <summary>Returns the point of a sampled curve at a parameter. Beyond the samples, returns the nearest end.</summary>
     public static Vector3 FindValue(this IEnumerable<(Vector3 v, float t)> samples, float t)
     {
         (Vector3 v, float t)? before = null;
@@ -87,8 +88,7 @@ public static partial class CurveExtensions
         return before?.v ?? default;
     }
 
-    /// <summary>Also gives the direction of the line there.</summary>
-    /// <inheritdoc cref="FindValue(IEnumerable{ValueTuple{Vector3, float}}, float)"/>
+    /// <summary>Returns the point of a sampled curve at a parameter, and the direction of the curve there.</summary>
     public static (Vector3 position, Vector3 direction) FindValue(this (Vector3 v, float t)[] samples, float t)
     {
         int next = Array.FindIndex(samples, sample => t < sample.t);
@@ -97,7 +97,7 @@ public static partial class CurveExtensions
         return (Between(from, to, t), (to.v - from.v).Normalized());
     }
 
-    /// <summary>How far a point lies from a straight line with two ends.</summary>
+    /// <summary>Returns the distance of a point from a segment.</summary>
     public static float DistancePointToSegment(Vector3 point, Vector3 start, Vector3 end)
     {
         var way = end - start;

@@ -1,9 +1,9 @@
 namespace Corvane.World;
 
-// The points of curves that are nearest to something.
+// Finds the point of a curve that is nearest to another point.
 public static partial class CurveExtensions
 {
-    /// <summary>The parameter of the nearest point. Good to a part in a hundred: exact enough to stand on a road.</summary>
+    /// <summary>Returns the parameter of the point nearest to <paramref name="point"/>, accurate to about 1 % of the curve.</summary>
     public static float Near(this ICurve curve, Vector3 point) => curve.NearInRange(point, 0, 1, steps: 4, depth: 3);
 
     public static (float distance, float t) Distance(this ICurve curve, Vector3 point)
@@ -12,13 +12,13 @@ public static partial class CurveExtensions
         return (Vector3.Distance(point, curve[t]), t);
     }
 
-    /// <summary>Looks at some points, then closer around the nearest one.</summary>
-    /// <param name="curve">Where to look.</param>
-    /// <param name="point">What to come near to.</param>
-    /// <param name="minT">First parameter.</param>
-    /// <param name="maxT">Last parameter.</param>
-    /// <param name="steps">Between the first and the last.</param>
-    /// <param name="depth">How often to look closer.</param>
+    /// <summary>Returns the parameter of the nearest point within a range: compares a few points, then others around the best one.</summary>
+    /// <param name="curve">The curve to search.</param>
+    /// <param name="point">The point whose distance from the curve counts.</param>
+    /// <param name="minT">The first parameter of the range.</param>
+    /// <param name="maxT">The last parameter of the range.</param>
+    /// <param name="steps">The number of steps from the first to the last parameter.</param>
+    /// <param name="depth">How often the search is refined around the best point.</param>
     public static float NearInRange(this ICurve curve, Vector3 point, float minT, float maxT, int steps, int depth)
     {
         while (true)

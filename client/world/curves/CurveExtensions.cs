@@ -1,16 +1,16 @@
 namespace Corvane.World;
 
-/// <summary>Directions of curves, and lines beside them.</summary>
+/// <summary>Extension methods for curves: directions, parallel curves, points, crossings.</summary>
 public static partial class CurveExtensions
 {
-    /// <summary>Half the part of a curve over which its direction is measured.</summary>
+    /// <summary>Half the range of parameters over which the direction of a curve is measured.</summary>
     const float DirectionReach = .05f;
 
-    /// <summary>The result has length 1. It is zero where the curve stands still.</summary>
+    /// <summary>Returns the direction of the curve at a parameter, with length 1. It is zero if all points around are the same.</summary>
     public static Vector3 Direction(this ICurve curve, float t) =>
         (curve[Math.Clamp(t + DirectionReach, 0, 1)] - curve[Math.Clamp(t - DirectionReach, 0, 1)]).Normalized();
 
-    /// <summary>The direction from a corner of a line to the next one. The last corner of an open line keeps the direction of the one before it.</summary>
+    /// <summary>Returns the direction from a corner of a line to the next one. At the end of an open line, returns the direction of its last segment.</summary>
     public static Vector3 Direction(this IReadOnlyList<Vector3> points, int index, bool loop)
     {
         var (from, to) = GetSegment(points, index, loop);
@@ -23,13 +23,13 @@ public static partial class CurveExtensions
         return Vector3.Distance(from, to);
     }
 
-    /// <summary>Level and square to the curve, on its left as seen from above.</summary>
+    /// <summary>Returns the horizontal direction at a right angle to the curve, with length 1. Seen from above, it points to the left of the curve.</summary>
     public static Vector3 Normalize(this ICurve curve, float t) => GetSide(curve.Direction(t));
 
-    /// <summary>A point beside the curve.</summary>
-    /// <param name="curve">A road with nodes, or any other line.</param>
-    /// <param name="offset">In half widths of a road, in units of the world for other lines.</param>
-    /// <param name="t">Where along the curve.</param>
+    /// <summary>Returns a point beside the curve.</summary>
+    /// <param name="curve">A road with nodes at both ends, or any other curve.</param>
+    /// <param name="offset">The distance to the left, seen from above; negative to the right. In half widths of the road, or in world units for other curves.</param>
+    /// <param name="t">The parameter on the curve.</param>
     public static Vector3 Offset(this ICurve curve, float offset, float t)
     {
         if (curve is { StartNode: { } start, EndNode: { } end })
@@ -40,15 +40,16 @@ public static partial class CurveExtensions
     public static IEnumerable<Vector3> IterateOffset(this ICurve curve, float offset, float step) =>
         curve.IterateT(step, 0, 1).Select(t => curve.Offset(offset, t));
 
-    /// <summary>The line that runs beside it.</summary>
+    /// <summary>Returns a curve that runs beside this one, at the distance that <see cref="Offset"/> describes.</summary>
     public static ICurve GetSide(this ICurve curve, float offset) => new ProcessingCurve(curve, (t, _) => curve.Offset(offset, t));
 
-    /// <summary>A band of even width along the curve: the points at both of its edges, and how far along it they lie.</summary>
-    /// <param name="curve">Its middle.</param>
-    /// <param name="step">Coarser for larger steps.</param>
-    /// <param name="fromT">Where it begins.</param>
-    /// <param name="toT">Where it ends.</param>
-    /// <param name="radius">Half its width.</param>
+    /// <summary>Returns a band along the curve: points at both edges, and their distance from the start.</summary>
+    /// <param name="curve">The middle of the band.</param>
+    /// <param name="step">A larger step gives fewer points.</param>
+    /// <param name="fromT">The parameter at which the band begins.</param>
+    /// <param name="toT">The parameter at which the band ends.</param>
+    /// <param name="radius">Half the width of the band, in world units.</param>
+    /// <returns>Pairs of edge points, with their distance along the band. Seen from above, the point named <c>right</c> is on the left of the curve.</returns>
     public static IEnumerable<(Vector3 right, Vector3 left, float offset)> Stripe(this ICurve curve, float step, float fromT, float toT, float radius)
     {
         (Vector3 right, Vector3 left, float offset)? before = null;
@@ -56,7 +57,7 @@ public static partial class CurveExtensions
         {
             var side = curve.Normalize(t) * radius;
             var (right, left) = (point + side, point - side);
-            // The longer edge, so that a texture isn't stretched in bends.
+            // Measured along the longer edge, so that no texture is stretched in bends.
             float offset = before is { } last ? last.offset + MathF.Max(Vector3.Distance(last.right, right), Vector3.Distance(last.left, left)) : 0;
             before = (right, left, offset);
             yield return (right, left, offset);

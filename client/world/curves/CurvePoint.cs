@@ -1,11 +1,11 @@
 namespace Corvane.World;
 
-/// <summary>The point of a road that is nearest to some place. The road is taken in the direction in which the place lies on its right.</summary>
+/// <summary>The point of a road that is nearest to a position. The road's direction is chosen so that the position is on its right.</summary>
 public sealed class CurvePoint
 {
-    /// <param name="origin">The place.</param>
-    /// <param name="curve">The road.</param>
-    /// <param name="t">Where on the road.</param>
+    /// <param name="origin">The position beside the road.</param>
+    /// <param name="curve">The road, in either direction.</param>
+    /// <param name="t">The parameter of the point on the road.</param>
     public CurvePoint(Vector3 origin, ICurve curve, float t)
     {
         (Curve, T, Dir) = (curve, t, curve.Direction(t));
@@ -21,12 +21,12 @@ public sealed class CurvePoint
 
     public Vector3 Dir { get; }
 
-    /// <summary>The road up to the point.</summary>
+    /// <summary>The part of the road from its start to the point.</summary>
     public RangeCurve StartRange { get; }
 
-    /// <summary>The road from the point on.</summary>
+    /// <summary>The part of the road from the point to its end.</summary>
     public RangeCurve EndRange { get; }
 
-    /// <summary>Beside the road; negative on the side of the place.</summary>
+    /// <summary>Returns a point beside the road. Negative offsets are on the side of the position for which this point was found.</summary>
     public Vector3 Offset(float offset) => Curve.Offset(offset, T);
 }

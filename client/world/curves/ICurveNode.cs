@@ -1,8 +1,8 @@
 namespace Corvane.World;
 
-/// <summary>What a road begins or ends at.</summary>
+/// <summary>A node of the road graph, at which roads begin and end.</summary>
 public interface ICurveNode
 {
-    /// <summary>Half the width of its road.</summary>
+    /// <summary>Half the width of the road at this node, in world units.</summary>
     float size { get; }
 }

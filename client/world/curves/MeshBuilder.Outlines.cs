@@ -1,13 +1,13 @@
 namespace Corvane.World;
 
-// Turns drawn outlines into curves, points and triangles.
-// An outline is a list of corners, each with the tangent points before and after it: three entries a corner.
+// Turns outlines into curves, points and triangles.
+// An outline has three entries for each corner: the tangent point before it, the corner, and the tangent point after it.
 public sealed partial class MeshBuilder
 {
-    /// <summary>The curves between the corners.</summary>
-    /// <param name="points">The outline.</param>
-    /// <param name="predicate">Says for the ends of a curve whether it is wanted; others are null.</param>
-    /// <param name="isLoop">The last corner leads to the first.</param>
+    /// <summary>Returns the curves between the corners of an outline.</summary>
+    /// <param name="points">Three entries for each corner: the tangent point before it, the corner, and the tangent point after it.</param>
+    /// <param name="predicate">Decides by the two ends of a curve whether it is returned. For other curves, the result contains null.</param>
+    /// <param name="isLoop">Whether a curve leads from the last corner back to the first.</param>
     public static IEnumerable<BezierCurve?> GetCurves(Vector3[] points, Func<Vector3, Vector3, bool>? predicate = null, bool isLoop = false)
     {
         int count = points.Length / 3 - (isLoop ? 0 : 1);
@@ -24,13 +24,13 @@ public sealed partial class MeshBuilder
             : new(null, null, start, end, points[corner + 1], points[(corner + 2) % points.Length]);
     }
 
-    /// <summary>The points along all curves, each once.</summary>
+    /// <summary>Returns the points along all curves of an outline, without duplicates.</summary>
     public static IEnumerable<Vector3> GetCurvePoints(Vector3[] points, float step, bool isLoop) =>
         GetCurves(points, isLoop: isLoop).SelectMany(curve => curve!.Iterate(step)).Distinct();
 
     /// <summary>Fills a closed outline on the ground with triangles that face up.</summary>
-    /// <param name="points">Its corners; their height doesn't count.</param>
-    /// <param name="vertexProcess">Moves each point.</param>
+    /// <param name="points">The corners of the outline. Their height is ignored.</param>
+    /// <param name="vertexProcess">Changes the position of each vertex. Null leaves them at height 0.</param>
     public static (List<Vector3> vertexes, List<int> indices) GetMeshData(IReadOnlyList<Vector3> points, Func<Vector3, Vector3>? vertexProcess = null)
     {
         var vertexes = points.Select(point => point with { Y = 0 }).Select(vertexProcess ?? (point => point)).ToList();

@@ -1,9 +1,9 @@
 namespace Corvane.World;
 
-/// <summary>Collects the points and triangles of a generated mesh: roads, curbs, walls, cliffs.</summary>
+/// <summary>Builds the mesh of generated geometry: roads, curbs, walls, cliffs.</summary>
 /// <remarks>
-/// Strips are made of pairs or sections of points, each joined to the one before; begin every strip with
-/// <see cref="StartPair"/>. Front faces run clockwise as the viewer sees them.
+/// A strip consists of pairs or sections of points, each joined to the one before. Call <see cref="StartPair"/> before
+/// every new strip. Seen from the front, the corners of a triangle run clockwise.
 /// </remarks>
 public sealed partial class MeshBuilder(bool hasNormal = false, bool hasColor = false)
 {
@@ -19,10 +19,10 @@ public sealed partial class MeshBuilder(bool hasNormal = false, bool hasColor = 
 
     public int VertexCount => _vertices.Count;
 
-    /// <summary>Writes what was collected, and begins anew.</summary>
-    /// <param name="mesh">Null makes one.</param>
-    /// <param name="recalculateNormals">Computes them from the triangles, if the builder has normals at all.</param>
-    /// <returns>The key of each submesh; null when there is only one.</returns>
+    /// <summary>Writes the collected geometry into a mesh, and clears the builder.</summary>
+    /// <param name="mesh">The mesh to overwrite. Null creates a new one.</param>
+    /// <param name="recalculateNormals">Whether to compute normals from the triangles, if the builder was created with normals. Otherwise the mesh has no normals.</param>
+    /// <returns>The key of each submesh in its order, or null if there is only one.</returns>
     public int[]? FillMesh(ref Mesh? mesh, bool recalculateNormals = false)
     {
         mesh ??= new Mesh($"#{++s_lastMesh}");
@@ -50,7 +50,7 @@ public sealed partial class MeshBuilder(bool hasNormal = false, bool hasColor = 
         _indices = [];
     }
 
-    /// <summary>Triangles go there from now on. What was written before has the key 0.</summary>
+    /// <summary>Adds all further triangles to the submesh with this key. Triangles from before the first call have the key 0.</summary>
     public void SetSubmesh(int index)
     {
         if (_submeshes.Count == 0)
@@ -60,7 +60,7 @@ public sealed partial class MeshBuilder(bool hasNormal = false, bool hasColor = 
         _indices = indices;
     }
 
-    /// <summary>The same until the result is disposed.</summary>
+    /// <summary>Adds all further triangles to the submesh with this key, until the result is disposed.</summary>
     public SubmeshScopeDisposable SubmeshScope(int index)
     {
         int before = _submeshes.FirstOrDefault(submesh => submesh.Value == _indices).Key;
@@ -73,7 +73,7 @@ public sealed partial class MeshBuilder(bool hasNormal = false, bool hasColor = 
         public void Dispose() => builder.SetSubmesh(prevSubmesh);
     }
 
-    /// <returns>Its number, as long as nothing but triangles is added.</returns>
+    /// <returns>The index of the triangle, provided that the builder contains only single triangles.</returns>
     public int AddTriangle(Vector3 p0, Vector3 p1, Vector3 p2, Vector3 normal, Color color, Vector2 uv0, Vector2 uv1, Vector2 uv2)
     {
         int first = VertexCount;
@@ -84,7 +84,7 @@ public sealed partial class MeshBuilder(bool hasNormal = false, bool hasColor = 
         return (first + 2) / 3;
     }
 
-    /// <summary>The third and fourth point lie across from the first and second.</summary>
+    /// <summary>Adds a rectangle. The edge from the third to the fourth point is opposite that from the first to the second, and has the same direction.</summary>
     public void AddQuad(Vector3 p0, Vector3 p1, Vector3 p2, Vector3 p3, Vector3 normal, Color color, Vector4 uv0, Vector4 uv1, Vector4 uv2, Vector4 uv3)
     {
         int first = VertexCount;
@@ -96,22 +96,22 @@ public sealed partial class MeshBuilder(bool hasNormal = false, bool hasColor = 
         Join(first + 2, first + 3, first + 1);
     }
 
-    /// <summary>The next pair or section isn't joined to the one before.</summary>
+    /// <summary>Starts a new strip: the next pair or section isn't joined to the one before.</summary>
     public void StartPair() => _newPair = true;
 
-    /// <summary>Both edges of a band. Seen from above it faces up when <paramref name="p0"/> lies on the left of the way.</summary>
+    /// <summary>Adds the next two edge points of a strip. The strip faces up if <paramref name="p0"/> is on its left, seen from above in its direction.</summary>
     public void AddPair(Vector3 p0, Vector3 p1, Vector3 normal, Vector4 uv0, Vector4 uv1, Color color) =>
         AddPairPoints([p0, p1], [uv0, uv1], normal, color);
 
-    /// <summary>A section across a raised band, like a curb: up at one edge, over and down at the other.</summary>
-    /// <param name="p0">One edge, at the ground.</param>
-    /// <param name="p1">The other edge.</param>
-    /// <param name="height">Of the band.</param>
-    /// <param name="uvshift">The share of the texture that each side takes.</param>
-    /// <param name="normal">For all points.</param>
-    /// <param name="uv0">At the foot of one edge.</param>
-    /// <param name="uv1">At the foot of the other.</param>
-    /// <param name="color">For all points.</param>
+    /// <summary>Adds the next section of a raised strip, such as a curb: four points for its first side, its top and its second side.</summary>
+    /// <param name="p0">The first edge, on the ground.</param>
+    /// <param name="p1">The second edge, on the ground.</param>
+    /// <param name="height">The height of the strip, in world units.</param>
+    /// <param name="uvshift">The fraction of the texture that each side covers.</param>
+    /// <param name="normal">The normal of all four points.</param>
+    /// <param name="uv0">The texture coordinates at the first edge.</param>
+    /// <param name="uv1">The texture coordinates at the second edge.</param>
+    /// <param name="color">The colour of all four points.</param>
     public void AddPairHeight(Vector3 p0, Vector3 p1, float height, float uvshift, Vector3 normal, Vector4 uv0, Vector4 uv1, Color color)
     {
         var up = new Vector3(0, height, 0);
@@ -130,7 +130,7 @@ public sealed partial class MeshBuilder(bool hasNormal = false, bool hasColor = 
         }
     }
 
-    /// <summary>A section of any number of points. All sections of a strip have as many.</summary>
+    /// <summary>Adds the next section of a strip. All sections of a strip must have the same number of points.</summary>
     public void AddPairPoints(ReadOnlySpan<Vector3> points, ReadOnlySpan<Vector4> uvs, Vector3 normal, Color color)
     {
         int first = VertexCount;
@@ -145,7 +145,7 @@ public sealed partial class MeshBuilder(bool hasNormal = false, bool hasColor = 
         }
     }
 
-    /// <summary>A finished shape. Its indices count from its own first point.</summary>
+    /// <summary>Adds a finished shape. The indices refer to its own vertices.</summary>
     public void AddPoints(IReadOnlyList<Vector3> vertices, IReadOnlyList<int> indices, IReadOnlyList<Vector4>? uvs, Color color)
     {
         int first = VertexCount;

@@ -1,15 +1,15 @@
 namespace Corvane.World;
 
-/// <summary>Outlines around points.</summary>
+/// <summary>Computes convex outlines around points.</summary>
 public static class MeshUtils
 {
-    /// <summary>Tells the outline how to look at a kind of point.</summary>
+    /// <summary>Compares the positions of points for <see cref="MakeConvexPolygon"/>.</summary>
     public abstract class QuickHullProvider<T>
     {
-        /// <summary>1 when <paramref name="p"/> lies to the left of the way from <paramref name="p1"/> to <paramref name="p2"/>, -1 on its right, 0 on it.</summary>
+        /// <summary>Returns on which side of the line from <paramref name="p1"/> to <paramref name="p2"/> a point is: 1 on its left, -1 on its right, 0 on the line.</summary>
         public abstract int Side(T p1, T p2, T p);
 
-        /// <summary>Grows with the distance from that way.</summary>
+        /// <summary>Returns a value that grows with the distance of <paramref name="p"/> from the line through the other two points.</summary>
         public abstract float Distance(T p1, T p2, T p);
 
         public abstract float SortValue(T p);
@@ -26,7 +26,7 @@ public static class MeshUtils
         public override float SortValue(Vector2 p) => p.X;
     }
 
-    /// <summary>As seen from above.</summary>
+    /// <summary>Compares points as seen from above: their height is ignored.</summary>
     public sealed class QuickHullVector3 : QuickHullProvider<Vector3>
     {
         public override int Side(Vector3 p1, Vector3 p2, Vector3 p) => SideV2(p1.ToVector2(), p2.ToVector2(), p.ToVector2());
@@ -34,7 +34,7 @@ public static class MeshUtils
         public override float SortValue(Vector3 p) => p.X;
     }
 
-    /// <summary>The points that a string drawn around all of them would touch, clockwise. Up to three come back as they are.</summary>
+    /// <summary>Returns the convex outline around the points, in clockwise order. Up to three points are returned as they are.</summary>
     public static List<T> MakeConvexPolygon<T>(T[] points, QuickHullProvider<T> provider)
     {
         if (points.Length < 4)
@@ -46,7 +46,7 @@ public static class MeshUtils
         return hull;
     }
 
-    /// <summary>Bends the outline between two of its points out to the points beyond it.</summary>
+    /// <summary>Extends the outline between two of its points, so that it encloses the points outside.</summary>
     static void CreateHull<T>(T a, T b, List<T> outside, List<T> hull, QuickHullProvider<T> provider)
     {
         if (outside.Count == 0)
@@ -57,6 +57,6 @@ public static class MeshUtils
         CreateHull(far, b, outside.FindAll(point => provider.Side(far, b, point) > 0), hull, provider);
     }
 
-    /// <summary>Twice the area of the triangle; positive when it turns left.</summary>
+    /// <summary>Returns twice the area of the triangle. It is positive if the corners run counter-clockwise.</summary>
     internal static float Cross(Vector2 p1, Vector2 p2, Vector2 p) => (p2.X - p1.X) * (p.Y - p1.Y) - (p2.Y - p1.Y) * (p.X - p1.X);
 }

@@ -1,14 +1,14 @@
 namespace Corvane.World;
 
-/// <summary>Straight lines from point to point. Its parameter is the share of the way.</summary>
+/// <summary>A line of straight segments. Its parameter is a fraction of its length.</summary>
 public sealed class PointsCurve(ICurveNode? startNode, ICurveNode? endNode, Vector3[] points) : Curve<PointsCurve>(startNode, endNode)
 {
     const float FinestStep = .01f;
 
-    /// <summary>There is at least one.</summary>
+    /// <summary>The corners of the line, including both ends. There is at least one.</summary>
     public Vector3[] Points { get; } = points;
 
-    /// <summary>Stays within both ends.</summary>
+    /// <summary>The point at a parameter. Parameters below 0 and above 1 give the ends.</summary>
     public override Vector3 this[float t]
     {
         get
@@ -40,7 +40,7 @@ public sealed class PointsCurve(ICurveNode? startNode, ICurveNode? endNode, Vect
         yield return finishT;
     }
 
-    /// <summary>Always of the whole line.</summary>
+    /// <summary>Returns the length of the whole line, whatever the parameters are.</summary>
     public override float GetLength(float startT, float finishT)
     {
         float length = 0;
@@ -49,7 +49,7 @@ public sealed class PointsCurve(ICurveNode? startNode, ICurveNode? endNode, Vect
         return length;
     }
 
-    /// <summary>Where it crosses itself, it goes straight on instead.</summary>
+    /// <inheritdoc cref="CurveExtensions.RemoveLoopFromCurves"/>
     public void RemoveLoopFromCurves() => CurveExtensions.RemoveLoopFromCurves(Points);
 
     public override PointsCurve Reverse() => new(EndNode, StartNode, [.. Points.Reverse()]);

@@ -1,6 +1,6 @@
 namespace Corvane.World;
 
-/// <summary>A part of another curve, whose parameters it keeps: its points lie between <paramref name="fromT"/> and <paramref name="toT"/>, not between 0 and 1.</summary>
+/// <summary>A part of another curve. It keeps that curve's parameters: they run from <paramref name="fromT"/> to <paramref name="toT"/>, not from 0 to 1.</summary>
 public sealed class RangeCurve(float fromT, float toT, ICurve curve) : Curve<RangeCurve>(curve.StartNode, curve.EndNode)
 {
     public float fromT { get; } = fromT;
@@ -9,9 +9,10 @@ public sealed class RangeCurve(float fromT, float toT, ICurve curve) : Curve<Ran
 
     public override Vector3 this[float t] => curve[t];
 
-    /// <param name="step">A share of the part, as both ends are.</param>
-    /// <param name="startT">0 for all of it.</param>
-    /// <param name="finishT">1 for all of it.</param>
+    /// <summary>Returns parameters of the original curve, from one end of the range to the other.</summary>
+    /// <param name="step">The distance between the points in world units. A range that covers half the curve halves it.</param>
+    /// <param name="startT">The start as a fraction of the range: 0 is its first end.</param>
+    /// <param name="finishT">The end as a fraction of the range: 1 is its second end.</param>
     public override IEnumerable<float> IterateT(float step, float startT, float finishT) =>
         curve.IterateT((toT - fromT) * step, At(startT), At(finishT));
 

@@ -1,9 +1,9 @@
 namespace Corvane.World;
 
-/// <summary>Cuts a polygon without holes or crossings into triangles, by taking off one corner after another.</summary>
+/// <summary>Divides a polygon into triangles by cutting off one corner after another. The polygon must not have holes or cross itself.</summary>
 public sealed class Triangulator(IReadOnlyList<Vector2> points)
 {
-    /// <summary>Positive when the points run counter-clockwise.</summary>
+    /// <summary>Returns the area of the polygon. It is positive if the points run counter-clockwise, otherwise negative.</summary>
     public float Area()
     {
         float area = 0;
@@ -15,7 +15,7 @@ public sealed class Triangulator(IReadOnlyList<Vector2> points)
         return area / 2;
     }
 
-    /// <summary>Three indices for each triangle, clockwise. A polygon that crosses itself gives as many as could be cut off.</summary>
+    /// <summary>Returns three indices for each triangle, clockwise. If the polygon crosses itself, triangles are missing.</summary>
     public int[] Triangulate()
     {
         var left = Enumerable.Range(0, points.Count).ToList();
@@ -36,7 +36,7 @@ public sealed class Triangulator(IReadOnlyList<Vector2> points)
         return [.. triangles];
     }
 
-    /// <summary>It turns left, and no other corner lies in it.</summary>
+    /// <summary>Whether a corner can be cut off: it points outwards, and no other corner is inside its triangle.</summary>
     bool IsEar(List<int> left, int before, int tip, int after)
     {
         Vector2 a = points[left[before]], b = points[left[tip]], c = points[left[after]];
@@ -48,7 +48,7 @@ public sealed class Triangulator(IReadOnlyList<Vector2> points)
         return true;
     }
 
-    /// <summary>Its border belongs to it.</summary>
+    /// <summary>Whether a point is inside a triangle or on its edge.</summary>
     static bool IsInside(Vector2 a, Vector2 b, Vector2 c, Vector2 point) =>
         MeshUtils.Cross(b, c, point) >= 0 && MeshUtils.Cross(a, b, point) >= 0 && MeshUtils.Cross(c, a, point) >= 0;
 }

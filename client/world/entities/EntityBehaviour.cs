@@ -2,13 +2,13 @@ using Corvane.Gui;
 
 namespace Corvane.World;
 
-/// <summary>Something that stands in the world and can be tapped. Its look is an <see cref="EntityView"/> of its own.</summary>
+/// <summary>An object of the world that can be tapped. Its visible model is a separate <see cref="EntityView"/>, which can be replaced.</summary>
 public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEvent, ILockable
 {
-    /// <summary>Of the line that marks it, in pixels.</summary>
+    /// <summary>The width of the outline that marks an entity, in pixels.</summary>
     public const float OutlineWidth = 4;
 
-    /// <summary>Seconds for which it blinks when it has become available.</summary>
+    /// <summary>How long an entity blinks when it has become available, in seconds.</summary>
     const float UNLOCK_HIGHLIGHT_DURATION = 3;
 
     readonly NewestLoad _viewProcess = new();
@@ -21,35 +21,35 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
 
     protected EntityBehaviour() => ui = new(this);
 
-    /// <summary>What others may draw from it has changed.</summary>
+    /// <summary>Raised when the entity has changed, so that tooltips about it can update.</summary>
     public event Action? OnChange;
 
     public EntityView? View { get; private set; }
 
-    /// <summary>What stands over it.</summary>
+    /// <summary>Holds the signs and other UI above the entity.</summary>
     public WorldUIHolder ui { get; }
 
-    /// <summary>It belongs to a scene, and answers.</summary>
+    /// <summary>Whether the entity is part of a scene: between <see cref="Spawn"/> and <see cref="Despawn"/>.</summary>
     public bool Spawned { get; private set; }
 
-    /// <summary>The scene that it was put into last.</summary>
+    /// <summary>The scene to which the entity belongs, or belonged last.</summary>
     public GameScene? Scene { get; private set; }
 
     public bool Locked => _locks.Count > 0;
 
     public virtual int tapPriority => 0;
 
-    /// <summary>In cells of the farm.</summary>
+    /// <summary>The position on the ground, in farm cells.</summary>
     public virtual Vector2 position
     {
         get => FieldSpace.FromWorld(Object.Position);
         set => Object.Position = FieldSpace.ToWorld(value);
     }
 
-    /// <summary>A click now is the second of two, and means no more than the first.</summary>
+    /// <summary>Whether a click at this moment would be the second one of a double click.</summary>
     protected bool IsSecondClick => WasJustClicked && !AnswersSecondClick;
 
-    /// <summary>The click that is being answered was the second of two.</summary>
+    /// <summary>Whether the click that <see cref="OnTap"/> handles is the second one of a double click.</summary>
     protected bool AnswersSecondClick { get; private set; }
 
     bool WasJustClicked => App.Pointers.Now - _answeredAt < ClickDelay.SecondClickTime;
@@ -85,16 +85,16 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
 
     public virtual void OnTapStarted() { }
 
-    /// <summary>The player has clicked it, or a sign over it. A panel that is about it closes then; any other closes first.</summary>
+    /// <summary>Handles a click on the entity or on a sign above it. An open panel closes first; if it belongs to this entity, nothing else happens.</summary>
     public void Tap() => Tap(OnTap);
 
     /// <inheritdoc cref="Tap()"/>
-    /// <param name="answer">For a sign that leads elsewhere.</param>
+    /// <param name="answer">Called instead of <see cref="OnTap"/>, for signs that do something else.</param>
     public void Tap(Func<Task> answer)
     {
         if (Scene.Alive()?.WorldTool is { } tool && tool.Subject == this)
         {
-            // The second click of two that opened the panel doesn't close it.
+            // The click that opened the panel may have been a double click: its second half must not close the panel.
             if (!WasJustClicked)
                 tool.GiveWay().Forget();
         }
@@ -110,10 +110,10 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
 
     public bool IsCurrentView(string reference) => reference == _viewReference;
 
-    /// <summary>Loads another look. If several loads overlap, the last one asked for stays.</summary>
-    /// <param name="reference">Name of the model. An empty one changes nothing.</param>
-    /// <param name="destroy">Drops the old look; else it is only hidden.</param>
-    /// <returns>False when another look took its place meanwhile.</returns>
+    /// <summary>Loads another model and replaces the view. If several loads overlap, only the last requested model is shown.</summary>
+    /// <param name="reference">The name of the model. An empty name changes nothing.</param>
+    /// <param name="destroy">Whether to destroy the old view. Otherwise it is only hidden.</param>
+    /// <returns>False if another view was requested in the meantime.</returns>
     public virtual Task<bool> ReplaceView(string reference, bool destroy = true)
     {
         if (reference == "")
@@ -128,9 +128,9 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
 
     public void ClearView() => SetView(null, destroy: true);
 
-    /// <summary>Gives it a look that somebody has made, in place of all that still load.</summary>
-    /// <param name="view">Stands below it already. Null for none.</param>
-    /// <param name="destroy">Drops the old look; else it is only hidden.</param>
+    /// <summary>Replaces the view by a finished one, and cancels all loads.</summary>
+    /// <param name="view">The new view, which must already be a child of the entity. Null removes the view.</param>
+    /// <param name="destroy">Whether to destroy the old view. Otherwise it is only hidden.</param>
     public void SetView(EntityView? view, bool destroy)
     {
         _viewProcess.Cancel();
@@ -154,7 +154,7 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
         OnReplaceView();
     }
 
-    /// <summary>A white line that marks it, whatever it looks like meanwhile.</summary>
+    /// <summary>Shows or hides a white outline. It stays when the view is replaced.</summary>
     public void SetOutline(bool shown)
     {
         if (_isOutlined == shown)
@@ -163,17 +163,17 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
         ShowOutline();
     }
 
-    /// <summary>Lets its model do something.</summary>
+    /// <summary>Plays an animation of the model, by the name of its state.</summary>
     public void PlayAnimatorAnim(string name) => View.Alive()?.Model.PlayAnim(name);
 
     /// <inheritdoc cref="EntityView.PlayTrigger"/>
     public virtual Task<bool> PlayAnimatorAnimAsync(string name) => View.Alive()?.PlayTrigger(name) ?? Task.FromResult(false);
 
-    /// <summary>Light runs over it again and again.</summary>
+    /// <summary>Makes the view light up repeatedly, or stops that.</summary>
     public void Highlight(bool on) => View.Alive()?.blink = on;
 
-    /// <inheritdoc cref="Highlight(bool)"/>
-    /// <param name="duration">In seconds.</param>
+    /// <summary>Makes the view light up repeatedly for some time.</summary>
+    /// <param name="duration">The time in seconds.</param>
     public async Task Highlight(float duration)
     {
         if (View.Alive() == null)
@@ -183,10 +183,10 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
         Highlight(false);
     }
 
-    /// <summary>Shows that the player may use it from now on.</summary>
+    /// <summary>Shows the player that the entity has become available.</summary>
     public virtual Task Unlock() => Highlight(UNLOCK_HIGHLIGHT_DURATION);
 
-    /// <summary>What the player calls it.</summary>
+    /// <summary>Returns the name that the player sees.</summary>
     public virtual LString GetName() => (LString)"";
 
     public virtual void Changed()
@@ -195,7 +195,7 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
         OnChange?.Invoke();
     }
 
-    /// <summary>For what it follows while it belongs to a scene: <c>OwnWhileSpawned(Inventory.Follow(UpdateSign))</c>.</summary>
+    /// <summary>Registers an action that runs when the entity leaves its scene, usually to end a subscription: <c>OwnWhileSpawned(Inventory.Follow(UpdateSign))</c>.</summary>
     protected void OwnWhileSpawned(Action undo)
     {
         if (Spawned)
@@ -208,17 +208,17 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
 
     protected virtual void OnDespawn() { }
 
-    /// <summary>Builds a model of its own, with all that moves or changes in it.</summary>
-    /// <param name="reference">Name of the model.</param>
+    /// <summary>Builds the model of the view. Override it to add parts that move or change.</summary>
+    /// <param name="reference">The name of the model.</param>
     protected virtual Task<SceneObject> BuildModel(string reference) => App.Assets.BuildAsync(reference);
 
-    /// <summary>What it is seen as. Some entities need more of it.</summary>
+    /// <summary>Creates the view for a model. Override it to use a derived class.</summary>
     protected virtual EntityView CreateView(SceneObject model) => new(model);
 
-    /// <summary>It has another look.</summary>
+    /// <summary>Called when the view has been replaced.</summary>
     protected virtual void OnReplaceView() { }
 
-    /// <summary>Until the task ends, further taps count for nothing.</summary>
+    /// <summary>Handles a click. Further clicks are ignored until the task completes.</summary>
     protected virtual Task OnTap() => Task.CompletedTask;
 
     protected virtual void OnLongTap() { }
@@ -231,7 +231,7 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
         (AnswersSecondClick, _answeredAt) = (IsSecondClick, App.Pointers.Now);
         try
         {
-            // A restart takes the player away before it takes the world.
+            // When the game restarts, the profile is gone before the world is.
             if (await ClearTheWorld() && !IsDestroyed && !Locked && Profile.current != null)
                 await answer();
         }
@@ -241,7 +241,7 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
         }
     }
 
-    /// <summary>A panel that still comes or goes doesn't swallow the tap, and an open one gives way.</summary>
+    /// <summary>Waits for screen transitions and closes the open panel. Returns false if a screen or the panel refuses the click.</summary>
     async Task<bool> ClearTheWorld()
     {
         var screens = ScreenController.Instance;
@@ -258,13 +258,13 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
         }
         catch when (IsCurrentView(reference))
         {
-            // The next request shall try again.
+            // Makes the next request for this model load it again.
             _viewReference = null;
             throw;
         }
     }
 
-    /// <param name="width">0 for none.</param>
+    /// <param name="width">The width in pixels, or 0 to remove the outline.</param>
     protected virtual void ShowOutline(float width) => View.Alive()?.Outline(Color.White, width);
 
     void ShowOutline() => ShowOutline(_isOutlined ? OutlineWidth : 0);

@@ -1,11 +1,11 @@
 namespace Corvane.World;
 
-/// <summary>How an entity looks: a model with its tint, its outline and its movements. The entity may replace it at any time.</summary>
+/// <summary>The visible part of an entity: a model with its colours, outline and animations. The entity can replace it at any time.</summary>
 public class EntityView : Component
 {
     static readonly ShaderValueName Tint = "_Color", SecondaryTint = "_SecondaryColor", BlinkColor = "_BlinkColor", Saturation = "_Saturation";
 
-    /// <summary>What can't stand where it is.</summary>
+    /// <summary>The colours of an entity that can't be put down at its current position, and the outline of one that can.</summary>
     static readonly Color RefusedColor = Color.Hex(0xFF9A8A), RefusedOutline = Color.Hex(0xE2574C), FitsOutline = Color.Hex(0xEFFFC4);
 
     static readonly Color Highlight = Color.Hex(0xFFF3A0);
@@ -14,7 +14,7 @@ public class EntityView : Component
     readonly BoxCollider _collider = new();
     Tween? _clickAnim, _fadeIn, _blinking;
 
-    /// <param name="model">As the asset store built it.</param>
+    /// <param name="model">A new instance of the model, as built by <c>App.Assets</c>.</param>
     public EntityView(SceneObject model)
     {
         Model = model;
@@ -26,10 +26,10 @@ public class EntityView : Component
 
     public SceneObject Model { get; }
 
-    /// <summary>Without what is added later, such as a crop.</summary>
+    /// <summary>The box around the model, in the view's own space. Objects that are added later, such as crops, count after <see cref="UpdateState"/>.</summary>
     public Bounds Bounds => _collider.Box;
 
-    /// <summary>The ray meets the model itself. What meets only the box around it may show something behind.</summary>
+    /// <summary>Returns whether a ray hits the model itself. Clicks are first tested against the box around it, which covers more.</summary>
     public bool IsHit(Ray ray)
     {
         foreach (var part in Model.AllBelow<MeshRenderer>())
@@ -38,7 +38,7 @@ public class EntityView : Component
         return false;
     }
 
-    /// <summary>Colours everything.</summary>
+    /// <summary>The colour by which the colours of the model are multiplied. White changes nothing.</summary>
     public Color mainColor
     {
         get;
@@ -49,7 +49,7 @@ public class EntityView : Component
         }
     } = Color.White;
 
-    /// <summary>Of a haze before everything. Its alpha counts for nothing; black is no haze.</summary>
+    /// <summary>The colour of a haze in front of the model. Its alpha is ignored; black means no haze.</summary>
     public Color secondaryColor
     {
         get;
@@ -63,7 +63,7 @@ public class EntityView : Component
         }
     }
 
-    /// <summary>Darkened: a part of the town that isn't open.</summary>
+    /// <summary>Whether the view is darkened because its part of the town isn't open yet.</summary>
     public bool lockedInCity
     {
         get;
@@ -74,7 +74,7 @@ public class EntityView : Component
         }
     }
 
-    /// <summary>Darkened: on land of the farm that isn't open.</summary>
+    /// <summary>Whether the view is darkened because its part of the farm's land isn't open yet.</summary>
     public bool underVignette
     {
         get;
@@ -85,7 +85,7 @@ public class EntityView : Component
         }
     }
 
-    /// <summary>Darkened: in the mist of an expedition.</summary>
+    /// <summary>Whether the view is darkened because clouds cover this part of an expedition's map.</summary>
     public bool underCloud
     {
         get;
@@ -96,14 +96,14 @@ public class EntityView : Component
         }
     }
 
-    /// <summary>The water before it shows it upside down.</summary>
+    /// <summary>Whether the water in front of the object reflects it.</summary>
     public bool isReflected
     {
         get => _renderers.Layer == LayersUtils.LayerReflected;
         set => _renderers.Layer = value ? LayersUtils.LayerReflected : null;
     }
 
-    /// <summary>1 is full colour, 0 is grey.</summary>
+    /// <summary>The saturation of the colours, from 0 (grey) to 1.</summary>
     public float saturation
     {
         get;
@@ -114,7 +114,7 @@ public class EntityView : Component
         }
     } = 1;
 
-    /// <summary>Lights up again and again.</summary>
+    /// <summary>Whether the view lights up repeatedly.</summary>
     public bool blink
     {
         get;
@@ -130,33 +130,33 @@ public class EntityView : Component
         }
     }
 
-    /// <summary>What belongs to the finished building only, such as its garden.</summary>
+    /// <summary>The part of the model that is hidden during construction, such as the garden, or null if there is none.</summary>
     SceneObject? disableOnConstruct => FindPart("disableOnConstruct");
 
-    /// <summary>A part of the model, by the name that it was given there. Null when there is none.</summary>
+    /// <summary>Returns a part of the model by its name, or null if there is none.</summary>
     public SceneObject? FindPart(string name) => Model.GetBelow<ModelParts>(inactive: true)?.Find(name);
 
-    /// <summary>Changes what the shaders of all its parts are told.</summary>
+    /// <summary>Changes the shader values that all parts of the view share.</summary>
     public void UpdateMaterial(Action<ShaderValues> change) => change(_renderers.Values);
 
     public void Outline(Color color, float thickness) => _renderers.SetOutline(color, thickness);
 
     public void ClearOutline() => _renderers.SetOutline(default, 0);
 
-    /// <summary>What it shows has changed, and with it where it can be tapped.</summary>
+    /// <summary>Must be called after parts of the view have changed. Updates the area that can be tapped.</summary>
     public virtual void UpdateState() => _collider.Box = _renderers.Bounds;
 
-    /// <param name="isOnConstruct">It stands within its scaffolding.</param>
+    /// <param name="isOnConstruct">Whether the building is still inside its scaffolding.</param>
     public void UpdateViewOnConstruct(bool isOnConstruct) => disableOnConstruct?.Active = !isOnConstruct;
 
-    /// <summary>While it is being placed: light where it may stand, red elsewhere.</summary>
+    /// <summary>Shows whether an object that the player is moving can be put down here: with a light or a red colour.</summary>
     public void SetCanPlace(bool fits)
     {
         mainColor = fits ? Color.White : RefusedColor;
         Outline(fits ? FitsOutline : RefusedOutline, 5);
     }
 
-    /// <summary>The player has taken it up, or put it down.</summary>
+    /// <summary>Shows that the player is moving the object, or has put it down.</summary>
     public void SetEditing(bool value)
     {
         blink = value;
@@ -166,18 +166,18 @@ public class EntityView : Component
         ClearOutline();
     }
 
-    /// <summary>It was tapped.</summary>
+    /// <summary>Plays the short bounce that confirms a tap.</summary>
     public Task PlayClickAnim()
     {
-        // A second tap must not take the pressed shape for the real one, nor one that still grows.
+        // Otherwise the bounce would return to the scale of a running animation instead of the real one.
         _clickAnim?.Complete();
         _fadeIn?.Complete();
         _clickAnim = Object.PunchScale(new Vector3(.05f, .09f, .05f), .35f, swings: 3);
         return _clickAnim.Ended;
     }
 
-    /// <summary>Its model does something, and comes to the end of it.</summary>
-    /// <returns>False when the model can't do that.</returns>
+    /// <summary>Plays an animation of the model and completes when it ends.</summary>
+    /// <returns>False if the model has no state with this name.</returns>
     public async Task<bool> PlayTrigger(string name)
     {
         if (Model.GetBelow<IAnimation>() is not { } animation || !animation.StateNames.Contains(name))
@@ -186,7 +186,7 @@ public class EntityView : Component
         return true;
     }
 
-    /// <summary>Grows out of the ground.</summary>
+    /// <summary>Lets the object grow out of the ground, after a delay in seconds.</summary>
     public void FadeIn(float delay = 0)
     {
         _fadeIn?.Complete();
@@ -197,8 +197,8 @@ public class EntityView : Component
         _fadeIn = this.Animate(.1f, 1, .4f, height => Object.Scale = scale with { Y = scale.Y * height }, Ease.OutBack).After(delay).OnStart(() => Object.Active = true);
     }
 
-    /// <summary>Its scaffolding is gone.</summary>
-    /// <param name="wasSeen">It stood within: it gives a little jump in place of growing once more.</param>
+    /// <summary>Shows a building whose scaffolding was removed.</summary>
+    /// <param name="wasSeen">Whether the building was already visible inside the scaffolding. If so, it only bounces instead of growing.</param>
     public void Appear(bool wasSeen)
     {
         if (wasSeen)
@@ -207,7 +207,7 @@ public class EntityView : Component
             FadeIn();
     }
 
-    /// <summary>Brings a model to life. Smoke isn't part of the house: no outline runs around it, and no tap meets it.</summary>
+    /// <summary>Adds what a model needs for its animations. Excludes smoke from outlines, taps and shadows.</summary>
     protected static void BringToLife(SceneObject model)
     {
         FBXAnimationController.AddTo(model);

@@ -1,10 +1,10 @@
 namespace Corvane.World;
 
-/// <summary>A wait that the player can end for cash.</summary>
+/// <summary>A waiting time that the player can end immediately for diamonds.</summary>
 public interface ISpeedable
 {
     int GetSpeedupCost();
 
-    /// <returns>False when the player can't pay.</returns>
+    /// <returns>False if the player can't pay.</returns>
     Task<bool> DoSpeedup();
 }

@@ -1,6 +1,6 @@
 namespace Corvane.World;
 
-/// <summary>Signs only take clicks. Who drags one, or turns the wheel over it, means the land below; so does who has something in their hand.</summary>
+/// <summary>Lets signs receive only clicks. Drags and wheel turns over a sign go to the world below it, and so do clicks while the player holds a tool.</summary>
 sealed class DragsOfTheWorld : UIComponent, IPointerDragBegin, IPointerScroll, IPointerFilter
 {
     public bool Accepts(Vector2 screenPoint) => WorldController.Instance?.CurrentScene?.WorldTool is not { Subject: null };

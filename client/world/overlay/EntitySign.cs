@@ -3,15 +3,16 @@ using Corvane.Kit;
 
 namespace Corvane.World;
 
-/// <summary>The sign over an entity where something waits for the player. A click on it is a tap on the entity.</summary>
+/// <summary>A sign above an entity that something is waiting there for the player. A click on it taps the entity.</summary>
 public sealed class EntitySign(EntityBehaviour entity)
 {
     Pin? _pin;
     string? _icon;
     bool _isCovered;
 
-    /// <param name="icon">What waits; null takes the sign away.</param>
-    /// <param name="height">In units of the world, above the entity's place.</param>
+    /// <summary>Shows, changes or removes the sign.</summary>
+    /// <param name="icon">The name of the icon. Null removes the sign.</param>
+    /// <param name="height">The height above the entity, in world units.</param>
     public void Show(string? icon, float height = 0)
     {
         if (icon == _icon)
@@ -27,7 +28,7 @@ public sealed class EntitySign(EntityBehaviour entity)
         _pin.Object.Active = !_isCovered;
     }
 
-    /// <summary>The tooltip stands in its place until it closes.</summary>
+    /// <summary>Hides the sign until a tooltip that appears in its place has closed.</summary>
     public void GiveWayTo(EntityTooltipBase other)
     {
         Cover(true);
@@ -40,6 +41,6 @@ public sealed class EntitySign(EntityBehaviour entity)
         _pin.Alive()?.Object.Active = !isCovered;
     }
 
-    /// <summary>In a method of its own: what the end of the movement holds would else be allocated by each call above.</summary>
+    /// <summary>Shrinks and destroys a sign. This is a separate method because its lambda would otherwise allocate memory in every call of <see cref="Show"/>.</summary>
     static void TakeAway(Pin pin) => pin.Object.ScaleTo(0, .12f, Ease.InQuad).InRealTime().OnEnd(_ => pin.DestroyObject());
 }

@@ -3,23 +3,23 @@ using Corvane.Gui.Shell;
 
 namespace Corvane.World;
 
-/// <summary>Lets the signs that wait over the land make room for each other and for the counters, so that each can be seen and clicked. One that finds none fades.</summary>
-/// <remarks>It reckons on the land, not on the screen: while the player only looks around, signs stay where they are over their buildings.</remarks>
+/// <summary>Moves signs apart, and away from the HUD, so that each can be seen and clicked. A sign without enough space fades out.</summary>
+/// <remarks>Positions are computed relative to the land, not the screen. So signs stay above their buildings while the player only moves the view.</remarks>
 sealed class SignRoom : UIComponent, ILateUpdate
 {
-    /// <summary>Rounds in which all push each other. A crowd needs a few.</summary>
+    /// <summary>How often all signs are moved apart. Crowded signs need several rounds.</summary>
     const int Rounds = 10;
 
-    /// <summary>Between two of them, in units of the canvas.</summary>
+    /// <summary>The minimum distance between two signs, in UI units.</summary>
     const float Gap = 4;
 
-    /// <summary>Marks reach out of their signs so far. Between two signs that does no harm.</summary>
+    /// <summary>How far small marks extend beyond their signs, in UI units. They may overlap other signs, but not the HUD.</summary>
     const float Mark = 14;
 
-    /// <summary>So much of two signs may lie over each other before one goes.</summary>
+    /// <summary>How far two signs may overlap before one of them is hidden, in UI units.</summary>
     const float Overlap = 30;
 
-    /// <summary>What lies so near to an edge of the window leaves no room behind it.</summary>
+    /// <summary>If a part of the HUD is this close to an edge of the window, signs can't be between it and the edge. In UI units.</summary>
     const float EdgeWidth = 60, TopHeight = 230;
 
     readonly List<WorldUIPlace> _places = [];
@@ -27,7 +27,7 @@ sealed class SignRoom : UIComponent, ILateUpdate
     readonly List<(int, int)> _neighbours = [];
     readonly List<RectF> _counters = [];
 
-    /// <summary>All that lies in the counters' areas, as these from the middle of the canvas.</summary>
+    /// <summary>The visible parts of the HUD areas, relative to the centre of the canvas, like <see cref="_counters"/>.</summary>
     readonly List<RectF> _buttons = [];
     Vector2 _view;
 
@@ -45,19 +45,19 @@ sealed class SignRoom : UIComponent, ILateUpdate
         MakeRoom();
     }
 
-    /// <summary>From the middle of the canvas. While another screen hides some of them, they keep their room.</summary>
+    /// <summary>Finds the areas of the HUD, and returns whether they have changed. While another screen hides the HUD, the last areas remain.</summary>
     bool FindCounters(RectF canvas)
     {
         if (MainScreen.Instance is not { Quests.Object.Active: true } main)
             return false;
-        // Between those at the top nobody looks for a sign.
+        // The first area is the row of counters at the top, including the gaps between them.
         bool hasChanged = SetCounter(0, canvas, canvas.Min with { Y = canvas.Top - WorldUIPlace.Top - Gap }, canvas.Max);
         for (int i = 0; i < main.Areas.Count; i++)
             hasChanged |= FindArea(main.Areas[i].Rect)?.Grow(Mark) is { } area ? SetCounter(i + 1, canvas, area.Min, area.Max) : SetCounter(i + 1, canvas, canvas.Max, canvas.Max);
         return hasChanged;
     }
 
-    /// <summary>An area has gaps through which the land is seen, and what stands there.</summary>
+    /// <summary>Finds the visible parts of the HUD areas. Signs may appear in the gaps between them.</summary>
     void FindButtons()
     {
         if (MainScreen.Instance is not { Quests.Object.Active: true } main)
@@ -70,30 +70,30 @@ sealed class SignRoom : UIComponent, ILateUpdate
                     _buttons.Add(covered with { X = covered.X - middle.X, Y = covered.Y - middle.Y });
     }
 
-    /// <summary>Where something of another canvas lies on this one. Null when it takes no room.</summary>
+    /// <summary>Returns the area of this canvas that an object of another canvas covers. Null if the object has no size.</summary>
     RectF? FindArea(UIRect part) =>
         part is { Width: > 0, Height: > 0 } && Rect.FromScreen(part.ScreenAt(0, 0), out var min) && Rect.FromScreen(part.ScreenAt(1, 1), out var max) ? RectF.FromCorners(min, max) : null;
 
     bool SetCounter(int index, RectF canvas, Vector2 min, Vector2 max)
     {
-        // Nothing is pushed behind it, only back into the view.
+        // Extends the area beyond the edge of the window, so that signs are moved towards the centre.
         const float Far = 2000;
         var covered = RectF.FromCorners(
             new Vector2(min.X < canvas.X + EdgeWidth ? min.X - Far : min.X, min.Y < canvas.Y + EdgeWidth ? min.Y - Far : min.Y) - canvas.Center,
             new Vector2(max.X > canvas.Right - EdgeWidth ? max.X + Far : max.X, max.Y > canvas.Top - TopHeight ? max.Y + Far : max.Y) - canvas.Center);
         while (index >= _counters.Count)
             _counters.Add(default);
-        // They swell a little when something arrives.
+        // Small changes are ignored, since counters grow a little when something is added.
         if (Vector2.DistanceSquared(covered.Min, _counters[index].Min) + Vector2.DistanceSquared(covered.Max, _counters[index].Max) < 100)
             return false;
         _counters[index] = covered;
         return true;
     }
 
-    /// <returns>Something has come, gone, grown or moved.</returns>
+    /// <returns>Whether a sign was added, removed, resized or moved.</returns>
     bool FindSigns(WorldController world, float height)
     {
-        // As the camera sees the land, but for where it is: so all numbers stay the same to the last digit while it only moves.
+        // Positions on the screen, but without the camera's position. So they remain exactly equal while the camera only moves.
         var camera = Cameras.Instance!.TerrainCamera.Object;
         float scale = height / (2 * world.CameraController.Size), size = world.CameraController.GetUIScale();
         Vector3 right = camera.Right * scale, up = camera.Up * scale;
@@ -144,7 +144,7 @@ sealed class SignRoom : UIComponent, ILateUpdate
             {
                 foreach (var counter in _counters)
                     LeaveCounter(ref sign, counter);
-                // Before a high building it may sink to the door.
+                // In front of a high building, a sign may move down as far as the door.
                 sign.Way = Vector2.Clamp(sign.Way, new(-sign.Reach.X, -MathF.Max(sign.Reach.Y, sign.Height + sign.Box.Height / 2)), sign.Reach);
             }
         }
@@ -152,7 +152,7 @@ sealed class SignRoom : UIComponent, ILateUpdate
             sign.IsCovered = IsCovered(sign);
         foreach (var (one, other) in _neighbours)
             if (signs[one] is { IsCovered: false } a && signs[other] is { IsCovered: false } b && a.Area.Grow(-Overlap).Overlaps(b.Area))
-                // The other one is nearer to its place.
+                // Hides the sign that is further away from its usual position.
                 signs[a.Way.LengthSquared() > b.Way.LengthSquared() ? one : other].IsCovered = true;
         foreach (ref var sign in signs)
         {
@@ -165,7 +165,7 @@ sealed class SignRoom : UIComponent, ILateUpdate
     {
         var area = sign.Area;
         var seen = (area with { X = area.X - _view.X, Y = area.Y - _view.Y }).Grow(-Gap);
-        // Where many meet, some are pushed a little below the row at the top.
+        // In a crowd, signs can be pushed only a little below the counters at the top.
         if (!sign.Place.StaysInSight && _counters is [var top, ..] && top.Contains(seen.Center))
             return true;
         foreach (var button in _buttons)
@@ -174,7 +174,7 @@ sealed class SignRoom : UIComponent, ILateUpdate
         return false;
     }
 
-    /// <summary>Those that may ever meet.</summary>
+    /// <summary>Finds all pairs of signs that are close enough to overlap, however far they move.</summary>
     void FindNeighbours(ReadOnlySpan<Sign> signs)
     {
         _neighbours.Clear();
@@ -187,7 +187,7 @@ sealed class SignRoom : UIComponent, ILateUpdate
             }
     }
 
-    /// <summary>Both step aside, or the one further away rises: whichever is shorter. Where it can't, the other one sinks.</summary>
+    /// <summary>Separates two signs: moves both sideways, or the further one up, whichever is shorter. If that one can't move up, the nearer one moves down.</summary>
     static void Part(ref Sign one, ref Sign other)
     {
         var (a, b) = (one.Area, other.Area);
@@ -214,7 +214,7 @@ sealed class SignRoom : UIComponent, ILateUpdate
             far.Way.Y += way;
     }
 
-    /// <summary>By the shortest way.</summary>
+    /// <summary>Moves a sign out of an area of the HUD, in the shortest direction.</summary>
     void LeaveCounter(ref Sign sign, RectF counter)
     {
         var (area, covered) = (sign.Area, counter with { X = counter.X + _view.X, Y = counter.Y + _view.Y });
@@ -226,25 +226,25 @@ sealed class SignRoom : UIComponent, ILateUpdate
         sign.IsBelowCounter |= least == down;
     }
 
-    /// <param name="Place">Moves it.</param>
-    /// <param name="At">The point over the land to which it belongs.</param>
-    /// <param name="Box">Its rectangle, from there.</param>
-    /// <param name="Height">How far it is from there down to the ground.</param>
+    /// <param name="Place">The component that positions the sign.</param>
+    /// <param name="At">The usual position of the sign: above its entity.</param>
+    /// <param name="Box">The rectangle of the sign, relative to <paramref name="At"/>.</param>
+    /// <param name="Height">The height of <paramref name="At"/> above the ground.</param>
     record struct Sign(WorldUIPlace Place, Vector2 At, RectF Box, float Height)
     {
-        /// <summary>How far it has left its place.</summary>
+        /// <summary>The offset from the usual position.</summary>
         public Vector2 Way;
 
-        /// <summary>It can't rise.</summary>
+        /// <summary>Whether a part of the HUD is directly above the sign, so that it can't move up.</summary>
         public bool IsBelowCounter;
 
-        /// <summary>It has found no room.</summary>
+        /// <summary>Whether the sign must be hidden because there is no space for it.</summary>
         public bool IsCovered;
 
-        /// <summary>Nobody has seen it anywhere else.</summary>
+        /// <summary>Whether the sign has just appeared. It doesn't glide to its position then.</summary>
         public bool IsNew;
 
-        /// <summary>How far it may. Further away it would belong to nothing.</summary>
+        /// <summary>The maximum offset. Further away, players couldn't tell to which building the sign belongs.</summary>
         public readonly Vector2 Reach => Box.Size + new Vector2(Box.Height);
 
         public readonly RectF Area => new(At.X + Box.X + Way.X, At.Y + Box.Y + Way.Y, Box.Width, Box.Height);

@@ -4,7 +4,7 @@ using Corvane.Story;
 
 namespace Corvane.World;
 
-/// <summary>Keeps a tooltip over a point of the world, and out of the way of stories and of screens that show the same thing.</summary>
+/// <summary>Keeps a tooltip above a point of the world, and hides it during scenarios and while certain screens are open.</summary>
 sealed class WorldTooltipPlace(WorldUIHolder owner, float height, EntityTooltipBase tooltip, UIComponent? inSight) : WorldUIPlace(owner, height, tooltip, inSight)
 {
     bool _isBehindStory, _isBehindScreen;
@@ -20,11 +20,11 @@ sealed class WorldTooltipPlace(WorldUIHolder owner, float height, EntityTooltipB
         Own(events.AddHandler<ScreenController.ScreenOpen>(OnScreenOpen));
         Own(events.AddHandler<ScreenController.ScreenClose>(OnScreenClose));
         tooltip.OnShow += Uncover;
-        // While it is hidden, the place doesn't see by itself that its content has gone.
+        // A hidden object gets no updates, in which it would notice that its content is destroyed.
         tooltip.OnDestroyed += _ => this.DestroyObject();
     }
 
-    /// <summary>Who shows a tooltip during a story or over a screen means it to be seen there.</summary>
+    /// <summary>Makes the tooltip visible. If it is shown during a scenario or over a screen, that is intended.</summary>
     void Uncover()
     {
         _isBehindStory = _isBehindScreen = false;

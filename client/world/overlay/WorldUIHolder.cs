@@ -4,18 +4,18 @@ using Corvane.Kit;
 
 namespace Corvane.World;
 
-/// <summary>The UI that stands over an entity: signs, tooltips. It keeps its sharpness, and grows a little when the camera comes near.</summary>
+/// <summary>Holds the UI above an entity, such as signs and tooltips. Its size on the screen changes only a little with the zoom.</summary>
 public sealed class WorldUIHolder(EntityBehaviour entity)
 {
     readonly List<WorldUIPlace> _places = [];
     bool _active = true, _enabled;
 
-    /// <summary>From the entity's place to where everything here stands, in the world. It may change with the entity's look.</summary>
+    /// <summary>The distance from the entity's position to the point above which its UI appears, in world units. It can change with the entity's view.</summary>
     public Vector3 CenterOffset { get; set; }
 
     internal EntityBehaviour Entity => entity;
 
-    /// <summary>Lies over the world and below all screens.</summary>
+    /// <summary>Creates the canvas for the UI of all entities. It is above the world and below all screens.</summary>
     public static Canvas CreateCanvas()
     {
         var canvas = KitCanvas.Create();
@@ -26,10 +26,10 @@ public sealed class WorldUIHolder(EntityBehaviour entity)
         return canvas;
     }
 
-    /// <summary>It stays until it is destroyed, or the entity is.</summary>
-    /// <param name="content">Its pivot comes to stand there.</param>
-    /// <param name="height">In units of the world, above the entity's place.</param>
-    /// <param name="inSight">The part that the player has to read or press: at the edge of the window it moves inwards.</param>
+    /// <summary>Adds UI above the entity. It stays until it is destroyed, or the entity is.</summary>
+    /// <param name="content">The UI to add. Its pivot is placed at the chosen height.</param>
+    /// <param name="height">The height above <see cref="CenterOffset"/>, in world units.</param>
+    /// <param name="inSight">The part that the player has to read or press, or null. It stays inside the window when the entity is at the edge.</param>
     public T AddUI<T>(T content, float height, UIComponent? inSight = null) where T : UIComponent
     {
         _places.RemoveAll(place => place.IsDestroyed);
@@ -38,7 +38,7 @@ public sealed class WorldUIHolder(EntityBehaviour entity)
         added.IsWanted = _active && _enabled;
         tooltip?.OnShow += OrderTooltips;
         _places.Add(added);
-        // Between two places there is no current one, though this one still stands.
+        // While the player leaves a scene, its entities still exist, but there is no current scene.
         var canvas = (entity.Scene ?? WorldController.Instance!.CurrentScene!).UI.Object;
         canvas.AddChild(added);
         canvas.Get<SignRoom>()?.Add(added);
@@ -46,7 +46,7 @@ public sealed class WorldUIHolder(EntityBehaviour entity)
         return content;
     }
 
-    /// <summary>A panel that code fills part by part. It takes the size of what is in it.</summary>
+    /// <summary>Adds an empty panel above the entity, which the caller fills. The panel is as large as its content.</summary>
     /// <inheritdoc cref="AddUI"/>
     public ProtoGui AddProtoGui(float height)
     {
@@ -54,7 +54,7 @@ public sealed class WorldUIHolder(EntityBehaviour entity)
         return new(AddUI(panel, height).Rect);
     }
 
-    /// <summary>The first of its kind that stands there.</summary>
+    /// <summary>Returns the first UI of this type above the entity, or null.</summary>
     public T? GetEntityTooltip<T>() where T : UIComponent
     {
         foreach (var place in _places)
@@ -63,7 +63,7 @@ public sealed class WorldUIHolder(EntityBehaviour entity)
         return null;
     }
 
-    /// <summary>A part of what stands there, by the names of the objects down to it.</summary>
+    /// <summary>Returns a part of the UI above the entity, or null. The path consists of object names, separated by slashes.</summary>
     public SceneObject? Find(string path)
     {
         foreach (var place in _places)
@@ -72,10 +72,10 @@ public sealed class WorldUIHolder(EntityBehaviour entity)
         return null;
     }
 
-    /// <summary>All that stands there now.</summary>
+    /// <summary>The objects of all UI that is currently visible above the entity.</summary>
     public IEnumerable<SceneObject> Signs => from place in _places where place.Alive() is { Object.IsLive: true } select place.Object;
 
-    /// <summary>It belongs to what stands there.</summary>
+    /// <summary>Returns whether an object belongs to the UI above the entity.</summary>
     public bool Contains(SceneObject thing)
     {
         foreach (var place in _places)
@@ -84,14 +84,14 @@ public sealed class WorldUIHolder(EntityBehaviour entity)
         return false;
     }
 
-    /// <summary>Hides it all, and what is added meanwhile.</summary>
+    /// <summary>Shows or hides all UI above the entity, including UI that is added later.</summary>
     public void SetActive(bool value)
     {
         _active = value;
         ShowPlaces();
     }
 
-    /// <summary>The entity belongs to a scene.</summary>
+    /// <summary>Shows the UI when the entity enters a scene. <see cref="Disable"/> hides it when the entity leaves.</summary>
     public void Enable()
     {
         _enabled = true;
@@ -111,7 +111,7 @@ public sealed class WorldUIHolder(EntityBehaviour entity)
                 place.IsWanted = _active && _enabled;
     }
 
-    /// <summary>Each comes to lie before those that want to lie behind it.</summary>
+    /// <summary>Sorts the tooltips by <see cref="EntityTooltipBase.ReverseSiblingIndex"/>, so that the lowest one is in front.</summary>
     void OrderTooltips()
     {
         foreach (var place in _places.OfType<WorldTooltipPlace>().Where(place => !place.IsDestroyed && place.Tooltip.ReverseSiblingIndex >= 0)

@@ -4,18 +4,18 @@ using Corvane.Story;
 
 namespace Corvane.World;
 
-/// <summary>Keeps UI over a point of the world.</summary>
+/// <summary>Keeps UI above a point of the world.</summary>
 class WorldUIPlace : UIComponent, ILateUpdate
 {
-    /// <summary>The counters lie there. In units of the canvas, as the margin at the other edges.</summary>
+    /// <summary>The height of the row of counters at the top of the window, in UI units. UI that must stay inside the window keeps this distance from its top.</summary>
     internal const float Top = 112;
 
     const float Margin = 16;
 
-    /// <summary>Seconds in which it goes most of the way to where others leave it room.</summary>
+    /// <summary>The time in which a sign covers most of the distance to a position with more space, in seconds.</summary>
     const float WayTime = .12f;
 
-    /// <summary>Seconds in which it fades below a counter.</summary>
+    /// <summary>The time in which a sign fades out if there is no space for it, in seconds.</summary>
     const float FadeTime = .15f;
 
     readonly WorldUIHolder _owner;
@@ -36,10 +36,10 @@ class WorldUIPlace : UIComponent, ILateUpdate
 
     public UIComponent Content { get; }
 
-    /// <summary>At the edges of the window it doesn't leave with what it stands over.</summary>
+    /// <summary>Whether a part of the UI stays inside the window when the entity is at its edge.</summary>
     public bool StaysInSight => _inSight != null;
 
-    /// <summary>The entity shows what stands over it.</summary>
+    /// <summary>Whether the entity wants to show its UI. It can still be hidden, for example during a scenario.</summary>
     public bool IsWanted
     {
         get => _isWanted;
@@ -50,13 +50,13 @@ class WorldUIPlace : UIComponent, ILateUpdate
         }
     }
 
-    /// <summary>In the world.</summary>
+    /// <summary>The point above which the UI appears, in the world.</summary>
     public Vector3 Point => _owner.Entity.Object.WorldPosition + _owner.CenterOffset + new Vector3(0, _height, 0);
 
-    /// <summary>Of the point, above the ground.</summary>
+    /// <summary>The height of <see cref="Point"/> above the ground, in world units.</summary>
     public float Height => _owner.CenterOffset.Y + _height;
 
-    /// <summary>Something else needs the room for a while.</summary>
+    /// <summary>Whether the UI is hidden for a while, for example during a scenario.</summary>
     protected virtual bool IsCovered => _isBehindStory;
 
     public void LateUpdate()
@@ -75,7 +75,7 @@ class WorldUIPlace : UIComponent, ILateUpdate
             Rect.Position += WayIntoSight(place, part.Rect.In(Object.Parent!.Rect), Object.Parent.Rect.Local);
     }
 
-    /// <summary>Whatever waits here for as long as it takes, and so mustn't be hidden: its rectangle from the place, before the place is scaled. What moves it doesn't count.</summary>
+    /// <summary>Returns the rectangle of a permanent sign, relative to this object and before its scaling. Null for temporary UI, which other signs may cover.</summary>
     public RectF? FindSign()
     {
         if (!Content.Object.IsLive)
@@ -94,9 +94,10 @@ class WorldUIPlace : UIComponent, ILateUpdate
         return all;
     }
 
-    /// <param name="way">From its place to where there is room.</param>
-    /// <param name="isCovered">Even there it lies below a counter.</param>
-    /// <param name="isNew">It doesn't glide there.</param>
+    /// <summary>Moves the sign to a position with enough space.</summary>
+    /// <param name="way">The distance from the usual position to the new one.</param>
+    /// <param name="isCovered">Whether there is no space for the sign, so that it must fade out.</param>
+    /// <param name="isNew">Whether the sign has just appeared. It moves immediately then, instead of gliding.</param>
     public void MakeWay(Vector2 way, bool isCovered, bool isNew)
     {
         _wantedWay = way;
@@ -117,7 +118,7 @@ class WorldUIPlace : UIComponent, ILateUpdate
 
     protected void UpdateActive() => Object.Active = _isWanted && !IsCovered;
 
-    /// <summary>The way so far.</summary>
+    /// <summary>Continues to glide towards the wanted offset, and returns the current one.</summary>
     Vector2 Go()
     {
         if (_way != _wantedWay)
@@ -125,7 +126,7 @@ class WorldUIPlace : UIComponent, ILateUpdate
         return _way;
     }
 
-    /// <summary>It goes no further than from the edge. So it leaves together with what it stands over.</summary>
+    /// <summary>Returns the distance that brings a part of the UI back into the window. It is limited, so that the UI disappears together with its entity.</summary>
     static Vector2 WayIntoSight(Vector2 place, RectF part, RectF canvas)
     {
         var outside = place - Vector2.Clamp(place, canvas.Min, canvas.Max);

@@ -4,45 +4,45 @@ using Corvane.Story;
 
 namespace Corvane.World;
 
-/// <summary>One place that the player can visit: the farm with its town, or an expedition. It holds the components that are loaded with it, and knows who gets a tap.</summary>
+/// <summary>A scene that the player can visit: the farm with the town, or an expedition. Holds the scene's components and decides what a press hits.</summary>
 public abstract class GameScene : Component, IWorldTool
 {
-    /// <summary>Objects under the pointer that count. The nearest are kept.</summary>
+    /// <summary>The maximum number of objects under the pointer that are considered. The nearest ones are kept.</summary>
     const int MostHits = 10;
 
     readonly Hit[] _hits = new Hit[MostHits];
     readonly Dictionary<Type, WorldComponentT> _worldComponentsByType = [];
 
-    /// <summary>A scene has loaded, with all of its components.</summary>
+    /// <summary>An event that is raised when a scene has loaded with all its components.</summary>
     public readonly record struct WorldComponentsLoaded(GameScene scene) : EventManager.IEvent;
 
-    /// <summary>Holds what stands over entities.</summary>
+    /// <summary>The canvas for signs and other UI above entities.</summary>
     public Canvas UI { get; } = WorldUIHolder.CreateCanvas();
 
-    /// <summary>The camera looks at no point outside, in cells.</summary>
+    /// <summary>The area in which the centre of the view must stay, in farm cells.</summary>
     public abstract RectF viewArea { get; }
 
-    /// <summary>The camera sees nothing outside, in cells.</summary>
+    /// <summary>The area that the camera may show, in farm cells.</summary>
     public abstract RectF Reach { get; }
 
     public abstract WorldCameraSettings cameraSettings { get; }
 
-    /// <summary>What is worth a picture.</summary>
+    /// <summary>The position at which photos of the scene are taken.</summary>
     public virtual Vector3 Sight => WorldController.Instance!.CameraController.WorldFocus;
 
-    /// <summary>What the player needs here beside the counters.</summary>
+    /// <summary>The buttons that the HUD shows in this scene.</summary>
     public virtual MainScreen.StateType DefaultMainScreenState => MainScreen.StateType.Default;
 
-    /// <summary>What takes the presses on the world in place of what lies there.</summary>
+    /// <summary>The tool that receives all presses on the world instead of the objects there, or null.</summary>
     public IWorldTool? WorldTool { get; private set; }
 
     public bool WorldToolActive => WorldTool != null;
 
-    /// <summary>Builds it with all of its components.</summary>
+    /// <summary>Loads the scene with all its components.</summary>
     public async Task LoadScene(LoadingProgress? progress = null)
     {
         Object.Scene!.Add(UI);
-        // Signs of a world that isn't seen would float over what is.
+        // Otherwise the signs would stay visible while a screen hides the world.
         if (Cameras.Instance is { } cameras)
             Own(cameras.VisibilityChanged.Follow(visible => UI.Alive()?.Enabled = visible));
         AddWorldComponents();
@@ -61,17 +61,17 @@ public abstract class GameScene : Component, IWorldTool
         EventManager.Instance.Dispatch(new WorldComponentsLoaded(this));
     }
 
-    /// <summary>Found by the type that it names itself by; null when the scene has none.</summary>
+    /// <summary>Returns the component of this type, or null if the scene has none.</summary>
     public T? WorldComponent<T>() where T : WorldComponentT => (T?)_worldComponentsByType.GetValueOrDefault(typeof(T));
 
-    /// <summary>Who owns a press on the world: the tool, if there is one, or else what lies under the pointer.</summary>
+    /// <summary>Returns the handler for a press on the world: that of the tool, if there is one, or of the object under the pointer.</summary>
     public IGestureControl? Tap(Vector2 point) => (WorldTool ?? this).Tap(point);
 
     IGestureControl? IWorldTool.Tap(Vector2 point) => RaycastTap(point) is { } handler ? new GameSceneTapHandler(handler) : CreateEmptyTapHandler(point);
 
     void IWorldTool.StopTool() { }
 
-    /// <summary>Installs a tool in place of the one before; null removes it.</summary>
+    /// <summary>Starts a tool and stops the previous one. Null only stops the previous one.</summary>
     public void StartWorldTool(IWorldTool? tool)
     {
         var before = WorldTool;
@@ -80,15 +80,15 @@ public abstract class GameScene : Component, IWorldTool
         before?.StopTool();
     }
 
-    /// <summary>Removes the tool, unless another one has taken its place.</summary>
+    /// <summary>Stops the tool, if it is still the current one.</summary>
     public void StopWorldTool(IWorldTool tool)
     {
         if (WorldTool == tool)
             StartWorldTool(null);
     }
 
-    /// <summary>For a tool with a <see cref="IWorldTool.Subject"/>: it ends, and something else is tapped.</summary>
-    /// <param name="other">What lay under the pointer as it went down: the view may move. Null for the ground.</param>
+    /// <summary>Handles a click beside the <see cref="IWorldTool.Subject"/> of the current tool: the tool ends, and the clicked object is tapped.</summary>
+    /// <param name="other">The object under the pointer when the press began, since the view may move during the press. Null for the ground.</param>
     public void TapBeside(IDefaultTapHandler? other)
     {
         if (other != null)
@@ -97,7 +97,7 @@ public abstract class GameScene : Component, IWorldTool
             WorldTool?.GiveWay().Forget();
     }
 
-    /// <summary>What a tap at a point of the screen would reach. Of two that matter equally, it is rather the one whose model is seen there than a nearer one that stands beside.</summary>
+    /// <summary>Returns the object that a tap at a point of the screen would reach. If several have the same priority, one whose model is hit wins over one with only its box hit.</summary>
     public virtual IDefaultTapHandler? RaycastTap(Vector2 point)
     {
         IDefaultTapHandler? best = null;
@@ -114,29 +114,29 @@ public abstract class GameScene : Component, IWorldTool
         return best;
     }
 
-    /// <summary>The nearest object at a point of the screen, if it is a T that isn't locked.</summary>
+    /// <summary>Returns the nearest object at a point of the screen. Null if it isn't a <typeparamref name="T"/>, is locked, or is excluded by a tutorial.</summary>
     public T? Raycast<T>(Vector2 point) where T : class =>
         Raycast(point) is [var nearest, ..] && nearest.Object.GetAbove<T>() is { } found and not ILockable { Locked: true } && TutorialSystem.CheckWorldRaycast(found) ? found : null;
 
-    /// <summary>What the hand of a tutorial shows there, if the nearest object answers it.</summary>
+    /// <summary>Returns the nearest object at a point of the screen if it reacts to the hand of a tutorial, otherwise null.</summary>
     public IHandTarget? RaycastHand(Vector2 point) => Raycast(point) is [var nearest, ..] ? nearest.Object.GetAbove<IHandTarget>() : null;
 
-    /// <summary>What lies under a point of the screen, nearest first. Valid until the next call.</summary>
+    /// <summary>Returns everything under a point of the screen, nearest first. The result is valid until the next call.</summary>
     public ReadOnlySpan<Hit> Raycast(Vector2 point) =>
         _hits.AsSpan(0, App.Picking.Raycast(WorldController.Instance!.ScreenToRay(point), _hits));
 
-    /// <summary>Before the scene goes: what it has to remember.</summary>
+    /// <summary>Called before the scene is unloaded, so that it can save its state.</summary>
     protected internal virtual void OnUnloadScene() { }
 
-    /// <summary>Everything has loaded.</summary>
+    /// <summary>Called when the scene and all its components have loaded.</summary>
     protected virtual void OnLoadScene() => MainScreen.Instance?.SetDefaultState();
 
     protected virtual void SetCameraStartPosition() { }
 
-    /// <summary>Who owns a press that met nothing but the ground; null leaves it to the camera.</summary>
+    /// <summary>Returns the handler for a press that hit only the ground. Null lets the player move the camera.</summary>
     protected virtual IGestureControl? CreateEmptyTapHandler(Vector2 point) => null;
 
-    /// <summary>The components are put below the scene here.</summary>
+    /// <summary>Adds the scene's components as children of the scene.</summary>
     protected abstract void AddWorldComponents();
 
     List<WorldComponentT> Register()
@@ -153,10 +153,10 @@ public abstract class GameScene : Component, IWorldTool
     }
 }
 
-/// <summary>A press on an object of the world: a tap if it ends soon, a long tap if it is held, and the camera's if it moves.</summary>
+/// <summary>Handles a press on an object: as a tap if it is released soon, as a long tap if it is held. A drag moves the camera instead.</summary>
 sealed class GameSceneTapHandler(IDefaultTapHandler tapHandler) : IGestureControl
 {
-    /// <summary>In seconds.</summary>
+    /// <summary>The time after which a press becomes a long tap, in seconds.</summary>
     public const float LONG_TAP_DURATION = .6f;
 
     public bool stopOnDrag => true;

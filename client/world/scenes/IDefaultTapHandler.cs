@@ -3,17 +3,17 @@ namespace Corvane.World;
 /// <summary>An object of the world that can be tapped.</summary>
 public interface IDefaultTapHandler
 {
-    /// <summary>For <see cref="tapPriority"/>: can't be tapped now.</summary>
+    /// <summary>The <see cref="tapPriority"/> of an object that can't be tapped at the moment.</summary>
     public const int Untappable = int.MinValue;
 
-    /// <summary>Of all that lies under the pointer, the largest wins, then the nearest.</summary>
+    /// <summary>Decides which of the objects under the pointer is tapped: the one with the highest priority, then the nearest.</summary>
     int tapPriority { get; }
 
-    /// <summary>The pointer went down on it.</summary>
+    /// <summary>Called when a press on the object begins.</summary>
     void OnTapStarted();
 
     void Tap();
 
-    /// <summary>It was held.</summary>
+    /// <summary>Called when the object was pressed for a longer time.</summary>
     void LongTap();
 }

@@ -1,21 +1,21 @@
 namespace Corvane.World;
 
-/// <summary>What owns a press on the world. Points are pixels of the screen.</summary>
+/// <summary>Handles one press on the world, from its start to its end. All points are in screen pixels.</summary>
 public interface IGestureControl
 {
-    /// <summary>A drag that begins during the gesture goes to the camera instead.</summary>
+    /// <summary>Whether a drag ends this gesture and moves the camera instead.</summary>
     bool stopOnDrag { get; }
 
     void StartGestureControl(Vector2 point);
 
-    /// <summary>The pointer passed this point. A slow frame has many of them; only what follows the way needs them all.</summary>
+    /// <summary>Called for every point that the pointer passes, which can be many in a slow frame. Only needed by gestures that follow the pointer's path.</summary>
     void PassOver(Vector2 point) { }
 
-    /// <summary>Called every frame while pressed, and when the pointer is lifted. False ends the gesture.</summary>
+    /// <summary>Called in every frame of the press, and once more when it ends. Returning false ends the gesture.</summary>
     bool UpdateGestureControl(Vector2 point, float seconds);
 
-    /// <param name="point">Where it ended.</param>
-    /// <param name="seconds">How long it took.</param>
-    /// <param name="touchUp">The button was lifted. Else the gesture ended by itself or was replaced.</param>
+    /// <param name="point">The last position of the pointer.</param>
+    /// <param name="seconds">The duration of the press.</param>
+    /// <param name="touchUp">Whether the pointer was released. Otherwise the gesture ended itself or was replaced.</param>
     void StopGestureControl(Vector2 point, float seconds, bool touchUp);
 }

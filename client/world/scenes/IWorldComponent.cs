@@ -1,13 +1,13 @@
 namespace Corvane.World;
 
-/// <summary>Something that is loaded with every scene of the world.</summary>
+/// <summary>A component that is loaded together with a scene of the world.</summary>
 public interface IWorldComponent
 {
-    /// <summary>What it is found by.</summary>
+    /// <summary>The type by which the component is found.</summary>
     Type Type { get; }
 
     Task LoadScene(GameScene scene);
 
-    /// <summary>All others have loaded, too.</summary>
+    /// <summary>Called when all components of the scene have loaded.</summary>
     void WorldLoaded();
 }

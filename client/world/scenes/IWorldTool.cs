@@ -1,18 +1,18 @@
 namespace Corvane.World;
 
-/// <summary>Takes all presses on the world while it is installed.</summary>
+/// <summary>Receives all presses on the world while it is the current tool, for example to sow fields or to place a building.</summary>
 public interface IWorldTool
 {
-    /// <summary>What the player only looks at with it. A click on anything else, or on a sign over the land, ends that and goes on. Null while something is in their hand: then signs let all presses through to the tool.</summary>
+    /// <summary>The entity that an open panel describes, or null. A click on another object or a sign then closes the panel and is handled normally. With null, signs ignore clicks, and the tool receives them.</summary>
     EntityBehaviour? Subject => null;
 
-    /// <summary>Another tool took its place, or none.</summary>
+    /// <summary>Called when the tool was removed or replaced.</summary>
     void StopTool();
 
-    /// <summary>Who owns the press; null leaves it to the camera.</summary>
+    /// <summary>Returns the handler for a press on the world. Null lets the player move the camera.</summary>
     IGestureControl? Tap(Vector2 point);
 
-    /// <summary>The player turns to something else.</summary>
-    /// <returns>False when it stays.</returns>
+    /// <summary>Asks the tool to end, because the player has clicked something else.</summary>
+    /// <returns>False if the tool continues.</returns>
     Task<bool> GiveWay() => Task.FromResult(false);
 }

@@ -3,15 +3,15 @@ using static Corvane.SoundConfig.Mixer;
 
 namespace Corvane.World;
 
-/// <summary>Leads the sounds of a scene: keeps their fades going, and follows what the player has switched off.</summary>
+/// <summary>Controls the sound of a scene: volumes, fades, and the player's sound settings.</summary>
 public sealed class SoundWorldComponent : WorldComponent<SoundWorldComponent>, ISoundWorld, IUpdate
 {
-    /// <summary>Lower than anybody hears.</summary>
+    /// <summary>A volume that is inaudible.</summary>
     const float Silent = .0001f;
 
     SoundConfig.MixerWrapper? _activeMixer;
 
-    /// <summary>Special sounds for which the music is quiet, whatever the settings say.</summary>
+    /// <summary>The number of sounds that currently silence the music.</summary>
     int _mutes;
 
     public override void WorldLoaded()
@@ -25,19 +25,19 @@ public sealed class SoundWorldComponent : WorldComponent<SoundWorldComponent>, I
 
     public void Update()
     {
-        // The ears are where the player looks, not up where the camera is.
+        // The listener is at the centre of the view, not at the camera high above.
         Object.WorldPosition = WorldController.Instance!.CameraController.WorldFocus;
         SoundEmitters.Update();
     }
 
-    /// <summary>Fades from one part of the game over to another, such as a game within the game.</summary>
+    /// <summary>Fades from the sounds of one part of the game to those of another, such as a minigame.</summary>
     public void SetActiveMixer(MixerType type) => ChangeMixer(SoundConfig.C.mixer.GetMixer(type)).Forget();
 
-    /// <summary>Makes the music step back for a while.</summary>
-    /// <param name="duration">Seconds.</param>
+    /// <summary>Silences the music for some time.</summary>
+    /// <param name="duration">The time in seconds.</param>
     public void MuteMusic(float duration) => Mute(duration).Forget();
 
-    /// <summary>Applies what the player has switched off.</summary>
+    /// <summary>Applies the player's settings for sound and music.</summary>
     public void UpdateState()
     {
         var mixer = SoundConfig.C.mixer;
@@ -53,7 +53,7 @@ public sealed class SoundWorldComponent : WorldComponent<SoundWorldComponent>, I
         (var before, _activeMixer) = (_activeMixer, mixer);
         if (before != null && before != mixer)
             await before.SetMixerVolume(0);
-        // The player may have gone on meanwhile.
+        // Another part of the game may have become active during the fade.
         if (_activeMixer == mixer)
             await mixer.SetMixerVolume(1);
     }
@@ -71,7 +71,7 @@ public sealed class SoundWorldComponent : WorldComponent<SoundWorldComponent>, I
         {
             _mutes--;
         }
-        // Another one may still be heard, and the next scene sets its own volumes, as does the next run.
+        // Another sound may still silence the music. After a change of scene or a restart, the new scene sets the volume.
         if (_mutes == 0 && !IsDestroyed && Profile.current != null)
             await mixer.SetMusicVolumeForAllMixers(MusicVolume);
     }

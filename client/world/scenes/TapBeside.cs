@@ -2,12 +2,9 @@ using Corvane.Gui;
 
 namespace Corvane.World;
 
-/// <summary>
-/// While a panel is about something of the world, the rest can be moved and looked at, too, but does nothing. A tap closes
-/// the panel, and goes on to what it met.
-/// </summary>
-/// <param name="entity">What is looked at.</param>
-/// <param name="panel">Where.</param>
+/// <summary>The tool for a panel that describes an entity. The player can still move the camera, but a click on the world closes the panel before it taps anything.</summary>
+/// <param name="entity">The entity that the panel describes.</param>
+/// <param name="panel">The panel.</param>
 public sealed class TapBeside(EntityBehaviour entity, UIScreen panel) : IWorldTool, IGestureControl
 {
     IDefaultTapHandler? _met;
@@ -16,7 +13,7 @@ public sealed class TapBeside(EntityBehaviour entity, UIScreen panel) : IWorldTo
 
     EntityBehaviour? IWorldTool.Subject => entity;
 
-    /// <summary>The panel is on top. A white line shows what it is about.</summary>
+    /// <summary>Starts the tool and marks the entity with a white outline. Call it when the panel is on top.</summary>
     public static TapBeside Start(EntityBehaviour entity, UIScreen panel)
     {
         var tool = new TapBeside(entity, panel);

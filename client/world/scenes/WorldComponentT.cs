@@ -1,12 +1,12 @@
 namespace Corvane.World;
 
-/// <summary>A service of one scene: its farm map, its traffic. All of a scene load at the same time, and may wait for one another.</summary>
+/// <summary>A service of one scene, such as the farm's map or the traffic. All services of a scene load at the same time and can wait for each other.</summary>
 public abstract class WorldComponentT : Component, IWorldComponent
 {
     readonly TaskCompletionSource _loadSceneCompletion = new();
     readonly HashSet<WorldComponentT> _loadSceneWaiters = [];
 
-    /// <summary>The scene that it was loaded for.</summary>
+    /// <summary>The scene to which the component belongs. Set when loading begins.</summary>
     public GameScene Scene { get; private set; } = null!;
 
     public abstract Type Type { get; }
@@ -21,7 +21,7 @@ public abstract class WorldComponentT : Component, IWorldComponent
         }
         catch (Exception failure) when (IsDestroyed && failure is not OperationCanceledException)
         {
-            // A restart of the game takes the scene away while it still loads.
+            // The game has restarted and destroyed the scene while it was loading.
             var gone = new OperationCanceledException("The scene is gone.", failure);
             _loadSceneCompletion.TrySetException(gone);
             throw gone;
@@ -37,8 +37,8 @@ public abstract class WorldComponentT : Component, IWorldComponent
 
     protected virtual Task OnLoadScene() => Task.CompletedTask;
 
-    /// <summary>Ends when it has loaded.</summary>
-    /// <param name="waiter">Who asks. Two that wait for each other would never load: the one that comes second goes on at once.</param>
+    /// <summary>Waits until the component has loaded. If it already waits for the caller, returns immediately, since neither would ever finish.</summary>
+    /// <param name="waiter">The component that waits.</param>
     internal async Task WaitLoadScene(WorldComponentT waiter)
     {
         if (waiter.IsWaiting(this))
@@ -57,6 +57,6 @@ public abstract class WorldComponentT : Component, IWorldComponent
         }
     }
 
-    /// <summary>The other one waits for this one, or for somebody who does.</summary>
+    /// <summary>Whether another component waits for this one, directly or through others.</summary>
     bool IsWaiting(WorldComponentT other) => _loadSceneWaiters.Any(waiter => waiter == other || waiter.IsWaiting(other));
 }

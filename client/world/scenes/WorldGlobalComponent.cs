@@ -1,6 +1,6 @@
 namespace Corvane.World;
 
-/// <summary>A service of the world that outlives its scenes. It takes part in the loading of each.</summary>
+/// <summary>A service that all scenes of the world share. It is notified whenever a scene loads.</summary>
 public abstract class WorldGlobalComponent : IWorldComponent, IDisposable
 {
     public abstract Type Type { get; }
@@ -13,7 +13,7 @@ public abstract class WorldGlobalComponent : IWorldComponent, IDisposable
 }
 
 /// <inheritdoc/>
-/// <typeparam name="T">The class itself, by which it is found.</typeparam>
+/// <typeparam name="T">The derived class itself, by which the component is found.</typeparam>
 public abstract class WorldGlobalComponent<T> : WorldGlobalComponent where T : WorldGlobalComponent<T>
 {
     public sealed override Type Type => typeof(T);

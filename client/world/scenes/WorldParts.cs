@@ -1,12 +1,12 @@
 namespace Corvane.World;
 
-/// <summary>A service that the farm's scene has.</summary>
+/// <summary>Adds a component to the scene of the farm and the town.</summary>
 public sealed record HomeComponent(Func<WorldComponentT> Create) : IFeaturePart;
 
-/// <summary>A service that all scenes of one run of the game share.</summary>
+/// <summary>Adds a component that all scenes share. It is created anew when the game restarts.</summary>
 public sealed record GlobalComponent(Func<WorldGlobalComponent> Create) : IFeaturePart;
 
-/// <summary>Somewhere the player can be.</summary>
-/// <param name="Create">Makes the scene that configuration calls by that name; null for the name of another place.</param>
-/// <param name="Preload">Reads what the first view needs, while the game starts. Null: the player never begins there.</param>
+/// <summary>Adds a scene that the player can visit.</summary>
+/// <param name="Create">Creates the scene with this name in the configuration. Returns null for names of other scenes.</param>
+/// <param name="Preload">Loads the assets for the first view while the game starts. Null if the game never starts in this scene.</param>
 public sealed record Place(Func<string, GameScene?> Create, Func<Task>? Preload = null) : IFeaturePart;

@@ -1,6 +1,6 @@
 namespace Corvane.World;
 
-/// <summary>Draws the picture of a garden bed a little differently each time.</summary>
+/// <summary>Draws the sprite of a garden bed with a random brightness, so that the beds differ.</summary>
 public sealed class BedView : Component
 {
     static readonly ShaderValueName FlipProperty = "vorn_SpriteFlipArray", RandomProperty = "corvane_Random", UVProperty = "corvane_UV", MainTex = "_BedsAtlas";
@@ -42,7 +42,7 @@ public sealed class BedView : Component
         Object.AddChild(view);
     }
 
-    /// <summary>One square for all beds.</summary>
+    /// <summary>Returns the square mesh that all beds share.</summary>
     static Mesh GenerateMesh()
     {
         if (s_bedViewMesh.Alive() is { } known)

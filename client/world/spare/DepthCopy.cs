@@ -1,6 +1,6 @@
 namespace Corvane.World;
 
-/// <summary>Lets shaders read how far away the things are that the camera on this object has drawn.</summary>
+/// <summary>Copies the depth buffer of the camera on this object to a texture, so that shaders can read how far away everything is.</summary>
 public sealed class DepthCopy : Component
 {
     static readonly ShaderValueName CameraDepthTexture = "_CameraDepthTexture";
@@ -31,7 +31,7 @@ public sealed class DepthCopy : Component
 
     static readonly Material BlitMaterial = new(Copy) { Name = "Depth copy" };
 
-    /// <summary>Draws a mist before the picture, that hides what is far away. Its <c>_Reach</c> counts from 0 at the camera to 1. It belongs to the caller.</summary>
+    /// <summary>Creates a material that draws mist over distant objects. <c>_Reach</c> sets where it begins and where it is opaque, from 0 at the camera to 1. The caller must dispose it.</summary>
     public static Material CreateMist() => new(Mist) { Name = "Mist" };
 
     Camera? _camera;
@@ -51,7 +51,7 @@ public sealed class DepthCopy : Component
         _depth = null;
     }
 
-    /// <summary>The picture itself stays as it is.</summary>
+    /// <summary>Copies the depth. The picture itself isn't changed.</summary>
     void Draw(RenderTarget source, RenderTarget destination)
     {
         if (source.Depth is not { } depth)

@@ -1,16 +1,16 @@
 namespace Corvane.World;
 
-/// <summary>Lets things appear or vanish as behind an edge that moves over them.</summary>
+/// <summary>Reveals or hides objects with an edge that moves across them.</summary>
 public sealed class ExpansionCropComponent : Component, IUpdate, IEditable
 {
     static readonly ShaderValueName PlaneNormal = "_PlaneNormal", PlanePoint = "_PlanePoint", ClipThreshold = "_ClipThreshold";
 
     readonly ShaderValues _materialPropertyBlock = new();
 
-    /// <summary>Where the edge is, from 0 to 1.</summary>
+    /// <summary>The position of the edge, from 0 (<see cref="startPosition"/>) to 1 (<see cref="finishPosition"/>).</summary>
     public float progress { get; set; }
 
-    /// <summary>Where the edge begins, seen from this object. It looks where the object looks.</summary>
+    /// <summary>The first position of the edge, relative to this object. The edge faces in the object's forward direction.</summary>
     public Vector3 startPosition { get; init; }
 
     public Vector3 finishPosition { get; init; }

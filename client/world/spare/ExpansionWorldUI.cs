@@ -2,7 +2,7 @@ using Corvane.Gui;
 
 namespace Corvane.World;
 
-/// <summary>A few words over a place of the world, or the time until they are true: <c>new ExpansionWorldUI(entity.ui.AddProtoGui(height))</c>.</summary>
+/// <summary>Shows a text above a point of the world, or a countdown that a text follows: <c>new ExpansionWorldUI(entity.ui.AddProtoGui(height))</c>.</summary>
 public sealed class ExpansionWorldUI
 {
     readonly ProtoGui _gui;
@@ -10,7 +10,7 @@ public sealed class ExpansionWorldUI
     readonly LText _label;
     LString? _labelAfter;
 
-    /// <param name="gui">It fills it, and takes it away in the end.</param>
+    /// <param name="gui">An empty panel. It is filled here, and destroyed by <see cref="Die"/>.</param>
     public ExpansionWorldUI(ProtoGui gui)
     {
         _gui = gui;
@@ -27,8 +27,9 @@ public sealed class ExpansionWorldUI
         _label.text = label;
     }
 
-    /// <param name="range">What is counted down.</param>
-    /// <param name="labelAfter">Shown when it is over.</param>
+    /// <summary>Shows a countdown.</summary>
+    /// <param name="range">The time that is counted down.</param>
+    /// <param name="labelAfter">The text that is shown when the time is over.</param>
     public void SetTimes(TimeRange range, LString labelAfter)
     {
         if (range.passed)

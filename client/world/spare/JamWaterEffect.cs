@@ -1,6 +1,6 @@
 namespace Corvane.World;
 
-/// <summary>A liquid that takes on another colour, with bursts of steam and sparks. The movements of its model call the bursts.</summary>
+/// <summary>A liquid that changes its colour, with bursts of steam and sparks. Animations call its <c>Pulse</c> methods.</summary>
 public sealed class JamWaterEffect : Component, IUpdate
 {
     static readonly ShaderValueName JamProgressProperty = "_LerpValue", JamColorToProperty = "_ColorTo", JamColorFromProperty = "_ColorFrom";
@@ -17,7 +17,7 @@ public sealed class JamWaterEffect : Component, IUpdate
         }
         """);
 
-    /// <summary>Draws a liquid that this component colours.</summary>
+    /// <summary>The material for the surface of the liquid.</summary>
     public static readonly Material JamMaterial = new(Jam) { Name = "Jam" };
 
     Color _currentJamColor;
@@ -25,10 +25,10 @@ public sealed class JamWaterEffect : Component, IUpdate
     /// <summary>The surface of the liquid.</summary>
     public required Renderer jamRender { get; init; }
 
-    /// <summary>How much of the change is done in a second.</summary>
+    /// <summary>The speed of a colour change: 2 completes it in half a second.</summary>
     public float jamEffectSpeed { get; init; } = 1.5f;
 
-    /// <summary>From the colour before to that of now.</summary>
+    /// <summary>The state of the colour change, from 0 (the old colour) to 1 (the new one).</summary>
     public float progress { get; private set; } = 1;
 
     public required Color[] jamColors { get; init; }
@@ -43,7 +43,7 @@ public sealed class JamWaterEffect : Component, IUpdate
 
     public required Particles sparks1Effect { get; init; }
 
-    /// <summary>Begins to take on one of the colours.</summary>
+    /// <summary>Starts to change the colour of the liquid to one of the <see cref="jamColors"/>.</summary>
     public void PulseJam(int index)
     {
         progress = 0;

@@ -1,31 +1,31 @@
 namespace Corvane.World;
 
-/// <summary>A spot of light, such as a firefly or a glint, that appears here and there, stays for a while and fades away.</summary>
+/// <summary>A spot of light, such as a firefly, that appears at random positions and fades out again.</summary>
 public sealed class LightController : Component
 {
     SceneObject? _light;
 
-    /// <summary>Where it may appear.</summary>
+    /// <summary>Objects at whose positions the light can appear.</summary>
     public required SceneObject[] Positions { get; init; }
 
-    /// <summary>Makes the spot out of pictures.</summary>
+    /// <summary>Creates the light, which consists of sprites.</summary>
     public required Func<SceneObject> lightPoint { get; init; }
 
-    /// <summary>Least and most seconds without light.</summary>
+    /// <summary>The minimum and maximum time without light, in seconds.</summary>
     public Vector2 delay { get; init; }
 
-    /// <summary>Least and most seconds of full light.</summary>
+    /// <summary>The minimum and maximum time between fading in and fading out, in seconds.</summary>
     public Vector2 timing { get; init; }
 
-    /// <summary>Seconds in which it comes.</summary>
+    /// <summary>The time in which the light fades in, in seconds.</summary>
     public float spawnTime { get; init; }
 
-    /// <summary>Seconds in which it goes.</summary>
+    /// <summary>The time in which the light fades out, in seconds.</summary>
     public float destroyTime { get; init; }
 
     protected override void OnEnable() => StartRoutine(Shine());
 
-    /// <summary>One that was interrupted must not stay lit.</summary>
+    /// <summary>Hides the light, which would otherwise stay visible when its routine is interrupted.</summary>
     protected override void OnDisable() => _light.Alive()?.Active = false;
 
     IEnumerator<Wait> Shine()

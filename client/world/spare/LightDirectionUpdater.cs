@@ -1,6 +1,6 @@
 namespace Corvane.World;
 
-/// <summary>Tells materials once where a light comes from, and how dark it leaves things.</summary>
+/// <summary>Sets the direction and the shadow colour of a light in materials. Does so once, then disables itself.</summary>
 public sealed class LightDirectionUpdater : Component, IUpdate
 {
     static readonly ShaderValueName LightDirection = "_LightDirection", ShadowColor = "_ShadowColor";
@@ -16,10 +16,10 @@ public sealed class LightDirectionUpdater : Component, IUpdate
         }
         """);
 
-    /// <summary>Draws models in that light instead of the sun's. It belongs to the caller.</summary>
+    /// <summary>Creates a material that is lit from this direction instead of the sun's. The caller must dispose it.</summary>
     public static Material CreateMaterial() => new(LitAside) { Name = "Lit aside" };
 
-    /// <summary>The light shines along its z.</summary>
+    /// <summary>The light source. It shines in its z direction.</summary>
     public SceneObject? transform { get; set; }
 
     public Color color { get; init; } = Color.Black;

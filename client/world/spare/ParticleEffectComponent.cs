@@ -1,14 +1,14 @@
 namespace Corvane.World;
 
-/// <summary>Lets movements start and stop particles.</summary>
+/// <summary>Lets animations start and stop particles.</summary>
 public sealed class ParticleEffectComponent : Component
 {
     public required Particles effect { get; init; }
 
-    /// <summary>Begins anew, with all that belongs to it.</summary>
+    /// <summary>Starts the effect again from its beginning, including the particles below it in the tree.</summary>
     public void PlayEffectOnce()
     {
-        // Switched off, it forgets what is in the air.
+        // Disabling removes the particles that are still visible.
         effect.Enabled = false;
         effect.Enabled = true;
         Play();
@@ -18,7 +18,7 @@ public sealed class ParticleEffectComponent : Component
 
     public void Play() => SetEmitting(true);
 
-    /// <summary>What is in the air flies on.</summary>
+    /// <summary>Creates no more particles. Those that are already visible continue.</summary>
     public void Stop() => SetEmitting(false);
 
     void SetEmitting(bool emits)

@@ -1,6 +1,6 @@
 namespace Corvane.World;
 
-/// <summary>Tells a material when its object was shown, so that its shader can begin there.</summary>
+/// <summary>Tells a material when this object became active, so that its shader can start an animation then.</summary>
 public sealed class PassActivationTime : Component
 {
     static readonly ShaderValueName ActivationTime = "_ActivationTime";
@@ -18,12 +18,12 @@ public sealed class PassActivationTime : Component
         }
         """);
 
-    /// <summary>Its shader reads the time.</summary>
+    /// <summary>The material that receives the time.</summary>
     public required Material mat { get; init; }
 
-    /// <summary>Draws a model over which a light rises once, from the ground up. The copy belongs to the caller: all that share it count as shown at once.</summary>
+    /// <summary>Creates a material with a light that rises once over the model. All models that use it show the light at the same time. The caller must dispose it.</summary>
     public static Material CreateArrival() => new(Arrival) { Name = "Arrival" };
 
-    /// <summary>In the seconds that shaders count.</summary>
+    /// <summary>Sets the time on the clock that shaders use, which restarts every hour.</summary>
     protected override void OnEnable() => mat.Values.Set(ActivationTime, (float)(App.Clock.Now % 3600));
 }

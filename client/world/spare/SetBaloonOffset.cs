@@ -1,6 +1,6 @@
 namespace Corvane.World;
 
-/// <summary>Lets balloons of one kind bob out of step.</summary>
+/// <summary>Makes balloons of the same kind bob at different times.</summary>
 public sealed class SetBaloonOffset : Component
 {
     static readonly ShaderValueName _Offset = "_Offset";
@@ -21,7 +21,7 @@ public sealed class SetBaloonOffset : Component
         }
         """);
 
-    /// <summary>Draws a balloon.</summary>
+    /// <summary>The material for balloons. It makes them rise and sink.</summary>
     public static readonly Material Material = new(Bobbing) { Name = "Bobbing" };
 
     protected override void OnStart() => Object.Get<MeshRenderer>()!.Values.Set(_Offset, MathUtils.Random(1));

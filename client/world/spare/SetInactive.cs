@@ -1,9 +1,9 @@
 namespace Corvane.World;
 
-/// <summary>Hides its object a while after it was shown.</summary>
+/// <summary>Deactivates its object some time after the object became active.</summary>
 public sealed class SetInactive : Component
 {
-    /// <summary>In seconds.</summary>
+    /// <summary>The time in seconds.</summary>
     public float delay { get; init; } = 1.5f;
 
     protected override void OnEnable() => StartRoutine(Hide());

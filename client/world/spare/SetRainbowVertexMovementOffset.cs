@@ -1,6 +1,6 @@
 namespace Corvane.World;
 
-/// <summary>Tells a waving mesh how far it swings, and where in its swing it begins.</summary>
+/// <summary>Sets the height and the phase of the waves that run through a mesh.</summary>
 public sealed class SetRainbowVertexMovementOffset : Component
 {
     static readonly ShaderValueName _ValueA = "_ValueA", _ValueC = "_ValueC";
@@ -22,7 +22,7 @@ public sealed class SetRainbowVertexMovementOffset : Component
         }
         """);
 
-    /// <summary>Draws what waves, such as a rainbow or a flag.</summary>
+    /// <summary>The material for a waving mesh, such as a rainbow or a flag.</summary>
     public static readonly Material Material = new(Waving) { Name = "Waving" };
 
     public float ValueA { get; init; }

@@ -1,6 +1,6 @@
 namespace Corvane.World;
 
-/// <summary>Gives a picture in the world an outline, a blink and a tint.</summary>
+/// <summary>Adds an outline, a tint and repeated flashes to a sprite in the world.</summary>
 public sealed class SpriteEffect : Component
 {
     static readonly ShaderValueName Tint = "_Color", Blink = "_BlinkColor";
@@ -8,20 +8,20 @@ public sealed class SpriteEffect : Component
     readonly RenderGroup _group = new();
     Tween? _blinking;
 
-    /// <summary>Of the outline.</summary>
+    /// <summary>The colour of the outline.</summary>
     public Color color { get; set; } = Color.White;
 
     public Color blink { get; set; } = new(1, .92f, .016f);
 
     public Color mainColor { get; set; } = Color.White;
 
-    /// <summary>Width of the outline, in pixels.</summary>
+    /// <summary>The width of the outline, in pixels.</summary>
     public float outline { get; set; } = 1;
 
     public bool useBlink { get; set; }
 
-    /// <summary>Call it after a change of the values above.</summary>
-    /// <param name="on">False shows the picture as it is.</param>
+    /// <summary>Applies the properties above. Must be called after they have changed.</summary>
+    /// <param name="on">Whether to show the effects. Otherwise the sprite is shown without them.</param>
     public void UpdateOutline(bool on)
     {
         _blinking?.Kill();

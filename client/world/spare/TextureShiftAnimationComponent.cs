@@ -1,6 +1,6 @@
 namespace Corvane.World;
 
-/// <summary>Moves the texture of some things from one place to another.</summary>
+/// <summary>Shifts the texture of meshes from one offset to another.</summary>
 public sealed class TextureShiftAnimationComponent : Component, IUpdate, IEditable
 {
     static readonly ShaderValueName TexOffset = "_TexOffset";
@@ -16,13 +16,13 @@ public sealed class TextureShiftAnimationComponent : Component, IUpdate, IEditab
         }
         """);
 
-    /// <summary>Draws a texture that this component moves. Its <c>_MainTex</c> belongs into the renderer's values.</summary>
+    /// <summary>The material for these meshes. The texture must be set as <c>_MainTex</c> in the values of the renderer.</summary>
     public static readonly Material Material = new(Shifted) { Name = "Shifted" };
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>The state of the shift, from 0 (<see cref="startValue"/>) to 1 (<see cref="finishValue"/>).</summary>
     public float progress { get; set; }
 
-    /// <summary>Stays between start and finish.</summary>
+    /// <summary>Whether values of <see cref="progress"/> outside 0 to 1 are limited to that range.</summary>
     public bool clamp { get; init; }
 
     public Vector4 startValue { get; init; }

@@ -1,9 +1,9 @@
 namespace Corvane.World;
 
-/// <summary>Keeps the front of its thing turned to whoever looks: for a face, a lens, a flower that follows.</summary>
+/// <summary>Keeps the front of an object turned towards the camera.</summary>
 public sealed class ViewOnCamera : Component, IUpdate
 {
-    /// <summary>None is that of the world.</summary>
+    /// <summary>The camera. Null means the camera of the world.</summary>
     public Camera? Viewer { get; init; }
 
     void IUpdate.Update()
@@ -13,7 +13,7 @@ public sealed class ViewOnCamera : Component, IUpdate
     }
 }
 
-/// <summary>Keeps a flat picture parallel to the screen, also when the camera has moved in this frame.</summary>
+/// <summary>Keeps a flat object parallel to the screen. Runs late in the frame, when the camera has already moved.</summary>
 public sealed class ViewOnCameraUI : Component, ILateUpdate
 {
     /// <inheritdoc cref="ViewOnCamera.Viewer"/>

@@ -1,6 +1,6 @@
 namespace Corvane.World;
 
-/// <summary>Water whose texture lies on the map of the ground.</summary>
+/// <summary>An area of water. Its texture covers the whole map of the enclosing <see cref="SplatManager"/> once.</summary>
 public sealed class WaterArea : SimpleArea, IUpdatableMesh
 {
     public void Refresh() => UpdateMesh();

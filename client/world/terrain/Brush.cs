@@ -1,12 +1,12 @@
 namespace Corvane.World;
 
-/// <summary>Round spots on painted grids.</summary>
+/// <summary>Paints round spots on grids.</summary>
 static class Brush
 {
-    /// <summary>The cells that a spot covers: fully in its middle, and less and less towards its edge.</summary>
-    /// <param name="middle">In cells of the grid.</param>
-    /// <param name="radius">In cells.</param>
-    /// <param name="size">Of the grid.</param>
+    /// <summary>Returns the cells that a round spot covers, with a weight that falls from 1 at its centre to 0 at its edge.</summary>
+    /// <param name="middle">The centre of the spot, in cells of the grid.</param>
+    /// <param name="radius">The radius of the spot, in cells.</param>
+    /// <param name="size">The size of the grid. Cells outside are left out.</param>
     public static IEnumerable<(Vector2Int Cell, float Weight)> Cells(Vector2 middle, float radius, Vector2Int size)
     {
         int reach = (int)MathF.Ceiling(radius), side = (int)MathF.Ceiling(2 * radius);

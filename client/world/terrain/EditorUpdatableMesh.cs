@@ -1,6 +1,6 @@
 namespace Corvane.World;
 
-/// <summary>Shapes the land below it when its scene is opened for editing. In the game that is done when the whole scene is there.</summary>
+/// <summary>Builds the terrain below this object when its scene is edited instead of played. In the game, the terrain is built after loading.</summary>
 public sealed class EditorUpdatableMesh : Component, IEditable
 {
     protected override void OnCreate()

@@ -1,9 +1,9 @@
 namespace Corvane.World;
 
-/// <summary>A piece of ground with an outline that can be redrawn.</summary>
+/// <summary>A piece of ground with an outline that can change.</summary>
 public interface IArea
 {
-    /// <summary>Shows it as its points are now.</summary>
+    /// <summary>Must be called after a change of the outline. Redraws the area.</summary>
     void SetDirty();
 
     void SetPoints(Vector3[] points);

@@ -1,8 +1,8 @@
 namespace Corvane.World;
 
-/// <summary>Shapes of the land that are made when a scene is loaded.</summary>
+/// <summary>A part of the terrain that is generated when its scene is loaded.</summary>
 public interface IUpdatableMesh
 {
-    /// <summary>Makes them anew.</summary>
+    /// <summary>Generates the meshes again.</summary>
     void Refresh();
 }

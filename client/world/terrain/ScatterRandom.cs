@@ -1,24 +1,24 @@
 namespace Corvane.World;
 
-/// <summary>Random numbers that are the same each time for the same seed, so that whatever grows wild needn't be stored.</summary>
+/// <summary>Random numbers that are always the same for the same seed. So the positions of wild plants needn't be saved.</summary>
 public struct ScatterRandom
 {
     ulong _state;
 
-    /// <summary>A cell of a painted grid always grows the same.</summary>
-    /// <param name="density">As painted.</param>
-    /// <param name="x">The cell.</param>
-    /// <param name="y">The cell.</param>
-    /// <param name="seed">Differs for each kind of plant.</param>
+    /// <summary>Creates the generator for one cell of a painted grid.</summary>
+    /// <param name="density">The painted density of the cell.</param>
+    /// <param name="x">The x coordinate of the cell.</param>
+    /// <param name="y">The y coordinate of the cell.</param>
+    /// <param name="seed">A number that differs for each kind of plant.</param>
     public ScatterRandom(int density, int x, int y, int seed) => _state = (uint)(density * 7 ^ x * 47 ^ y * 31 ^ seed);
 
-    /// <summary>From one number up to the other.</summary>
+    /// <summary>Returns a random number between two others.</summary>
     public float Range(float from, float to) => from + (to - from) * (Next() >> 40) / (1 << 24);
 
-    /// <summary>From 0 up to the count, without it.</summary>
+    /// <summary>Returns a random index from 0 to <paramref name="count"/> - 1.</summary>
     public int Index(int count) => (int)(Next() % (uint)count);
 
-    // Neighbouring seeds give unrelated numbers, which simpler generators don't.
+    // This generator (SplitMix64) gives unrelated numbers for neighbouring seeds. Simpler ones don't.
     ulong Next()
     {
         ulong mixed = _state += 0x9E3779B97F4A7C15;

@@ -1,25 +1,25 @@
 namespace Corvane.World;
 
-/// <summary>A flat piece of ground within a rounded outline: drawn as a mesh, or only asked what lies inside.</summary>
+/// <summary>A flat piece of ground with a rounded outline. It can be drawn, or only used to test which points are inside.</summary>
 public class SimpleArea : Component, IArea, IEditable
 {
     Vector3[]? _curvePoints;
     Mesh? _mesh;
 
-    /// <summary>The outline: for each corner the control point before it, the corner, and the one after it, seen from the object's position.</summary>
+    /// <summary>The outline, relative to the object. Each corner has three entries: the control point before it, the corner, and the control point after it.</summary>
     public Vector3[] points { get; set => SetPoints(ref field, value); } = [];
 
-    /// <summary>From one point of the drawn outline to the next. Straight stretches need none.</summary>
+    /// <summary>A larger step gives a drawn outline with fewer points.</summary>
     public float step { get; init; } = .2f;
 
-    /// <summary>The drawn outline, each point once.</summary>
+    /// <summary>The points of the drawn outline, without duplicates.</summary>
     public Vector3[] CurvePoints => _curvePoints ??= [.. SampleOutline()];
 
     public virtual void SetDirty() => UpdateMesh();
 
     public virtual void SetPoints(Vector3[] newPoints) => points = newPoints;
 
-    /// <summary>Draws it anew, in the renderer of this object.</summary>
+    /// <summary>Creates the mesh again and assigns it to the renderer of this object.</summary>
     public void UpdateMesh()
     {
         _curvePoints = null;
@@ -31,8 +31,8 @@ public class SimpleArea : Component, IArea, IEditable
         before?.Dispose();
     }
 
-    /// <summary>Gives an area that has no shape a round one.</summary>
-    /// <returns>False for an area that has one.</returns>
+    /// <summary>Gives an area without a valid outline a round one.</summary>
+    /// <returns>False if the outline was already valid.</returns>
     public bool TryValidate()
     {
         if (points.Length > 5)
@@ -52,13 +52,13 @@ public class SimpleArea : Component, IArea, IEditable
         builder.FillMesh(ref mesh!, recalculateNormals: true);
     }
 
-    /// <summary>Outlines don't turn with their object.</summary>
+    /// <summary>Converts a point of the outline to the object's own space. The outline ignores the object's rotation.</summary>
     public Vector3 TransformMeshPoint(Vector3 point) => Object.ToLocal(point + Object.WorldPosition);
 
-    /// <summary>As seen from above, by the points as they stand: the object must lie at the world's middle.</summary>
+    /// <summary>Returns whether a point is inside the outline, as seen from above. Only correct if the object is at the origin of the world.</summary>
     public bool IsPointIn(Vector2 point) => IsPointInPolygon(point, CurvePoints);
 
-    /// <summary>Its lower and left borders belong to a polygon.</summary>
+    /// <summary>Returns whether a point is inside a polygon, as seen from above. Points on the lower and left edges count as inside.</summary>
     public static bool IsPointInPolygon(Vector2 point, IReadOnlyList<Vector3> outline)
     {
         bool isInside = false;
@@ -73,7 +73,7 @@ public class SimpleArea : Component, IArea, IEditable
 
     protected virtual IEnumerable<Vector3> SampleOutline() => MeshBuilder.GetCurvePoints(points, step, isLoop: true);
 
-    /// <summary>Texture coordinates for each vertex; null for plain ground.</summary>
+    /// <summary>Returns texture coordinates for each vertex, or null if the area needs none.</summary>
     protected virtual IReadOnlyList<Vector4>? CalculateUV(IReadOnlyList<Vector3> vertices) => null;
 
     protected override void OnDestroy() => _mesh?.Dispose();

@@ -1,21 +1,21 @@
 namespace Corvane.World;
 
-/// <summary>Lets everything below it be drawn with one material, which a map of the ground tells where it is what.</summary>
+/// <summary>Draws all meshes below this object with one material. A map of the ground tells the material where there is water, for example.</summary>
 public sealed class SplatManager : Component, IEditable
 {
     static readonly ShaderValueName BaseCoef = "_BaseCoef", Control = "_Control";
 
-    /// <summary>None leaves everything as it is.</summary>
+    /// <summary>The material, or null to leave the materials of the meshes unchanged.</summary>
     public Material? material { get; private set; }
 
-    /// <summary>The size of the land that the map covers.</summary>
+    /// <summary>The size of the land that the map covers, in world units.</summary>
     public Vector2Int size { get; init; } = new(256, 256);
 
     public TextureBuffer? texture { get; private set; }
 
     public Vector2Int textureSize => texture == null ? default : new(texture.bounds.width, texture.bounds.height);
 
-    /// <summary>Pixels of the map on a unit of land.</summary>
+    /// <summary>The number of pixels of the map for each world unit.</summary>
     public Vector2 scale => textureSize.ToVector2() / size.ToVector2();
 
     public void UpdateTerrain()

@@ -1,23 +1,23 @@
 namespace Corvane.World;
 
-/// <summary>A map of the ground whose pixels can be read and painted.</summary>
+/// <summary>A map of the ground whose pixels can be read and changed.</summary>
 public sealed class TextureBuffer : IDisposable
 {
     Bitmap? _texture;
 
-    /// <param name="width">In pixels.</param>
-    /// <param name="height">In pixels.</param>
+    /// <param name="width">The width in pixels.</param>
+    /// <param name="height">The height in pixels.</param>
     public TextureBuffer(int width, int height) => Resize(width, height);
 
-    /// <summary>What shaders see. <see cref="Apply"/> replaces it.</summary>
+    /// <summary>The map as a texture for shaders. After a change, <see cref="Apply"/> must be called.</summary>
     public Bitmap texture => _texture ??= new(bounds.width, bounds.height, rawData) { Name = "Map of the ground", IsData = true };
 
-    /// <summary>Where in the world the map lies: its first corner along x and z, and its size.</summary>
+    /// <summary>The area of the world that the map covers: x, z, width and depth.</summary>
     public Vector4 coef { get; set; } = new(0, 0, 1, 1);
 
     public RectInt bounds { get; private set; }
 
-    /// <summary>Four bytes for each pixel, from the lower left corner, row by row.</summary>
+    /// <summary>Four bytes for each pixel, row by row, starting at the lower left corner.</summary>
     public byte[] rawData { get; private set; } = [];
 
     public Color this[int x, int y]
@@ -30,15 +30,15 @@ public sealed class TextureBuffer : IDisposable
         }
     }
 
-    /// <summary>What the map says of a point of the world, along x and z.</summary>
+    /// <summary>Returns the colour of the map at a point of the world, given as x and z.</summary>
     public Color At(Vector2 point)
     {
         var place = (point - new Vector2(coef.X, coef.Y)) / new Vector2(coef.Z, coef.W) * new Vector2(bounds.width, bounds.height);
         return this[Math.Clamp((int)place.X, 0, bounds.width - 1), Math.Clamp((int)place.Y, 0, bounds.height - 1)];
     }
 
-    /// <summary>The pixels of an area, row by row.</summary>
-    /// <param name="area">Is cut to the map.</param>
+    /// <summary>Returns the pixels of an area, row by row.</summary>
+    /// <param name="area">The area in pixels. It is reduced to the part inside the map.</param>
     public Color[] GetRect(ref RectInt area)
     {
         area = Cut(area);
@@ -48,8 +48,9 @@ public sealed class TextureBuffer : IDisposable
         return colors;
     }
 
-    /// <param name="area">Is cut to the map; the colours are those of the cut area.</param>
-    /// <param name="colors">Row by row.</param>
+    /// <summary>Replaces the pixels of an area.</summary>
+    /// <param name="area">The area in pixels. It is reduced to the part inside the map.</param>
+    /// <param name="colors">The colours of the reduced area, row by row.</param>
     public void SetRect(RectInt area, ReadOnlySpan<Color> colors)
     {
         area = Cut(area);
@@ -57,14 +58,14 @@ public sealed class TextureBuffer : IDisposable
             this[area.x + i % area.width, area.y + i / area.width] = colors[i];
     }
 
-    /// <summary>Repaints an area. It is seen after <see cref="Apply"/>.</summary>
+    /// <summary>Changes the pixels of an area. The change becomes visible after <see cref="Apply"/>.</summary>
     public void Modify(RectInt area, Func<Color[], RectInt, Color[]> paint)
     {
         var colors = GetRect(ref area);
         SetRect(area, paint(colors, area));
     }
 
-    /// <summary>Repaints each pixel.</summary>
+    /// <summary>Changes each pixel of the map, and calls <see cref="Apply"/>.</summary>
     public void Modify(Func<Color, Color> paint)
     {
         for (int y = 0; y < bounds.height; y++)
@@ -75,16 +76,16 @@ public sealed class TextureBuffer : IDisposable
 
     public void Clear(Color color) => Modify(_ => color);
 
-    /// <summary>Shows what was painted.</summary>
+    /// <summary>Makes changes visible: the next access to <see cref="texture"/> creates a new texture.</summary>
     public void Apply()
     {
         _texture?.Dispose();
         _texture = null;
     }
 
-    /// <summary>Gives it another size. What is new is empty.</summary>
-    /// <param name="size">In pixels.</param>
-    /// <param name="anchor">Where the old picture stays: (0, 0) is the lower left corner, (.5, .5) the middle.</param>
+    /// <summary>Changes the size of the map. Additional pixels are empty.</summary>
+    /// <param name="size">The new size in pixels.</param>
+    /// <param name="anchor">The part of the old map that stays in place: (0, 0) is the lower left corner, (0.5, 0.5) the centre.</param>
     public void Resize(Vector2Int size, Vector2 anchor)
     {
         var old = bounds;

@@ -1,4 +1,4 @@
 namespace Corvane.World;
 
-/// <summary>Isn't seen. It only tells what can be done with the ground.</summary>
+/// <summary>An invisible tile. It only determines how its cell can be used.</summary>
 public sealed class BlockerTile : GameTile;

@@ -1,28 +1,28 @@
 namespace Corvane.World;
 
-/// <summary>Joins with its neighbours to paths and patches: for each way of lying among them it has a look.</summary>
+/// <summary>A tile that joins its neighbours to form paths and patches. Its sprite depends on which neighbours it joins.</summary>
 public sealed class DynamicTile : GameTile
 {
-    /// <summary>The neighbours by their numbers: clockwise as the player sees them, from the upper right on.</summary>
+    /// <summary>The directions to the eight neighbours, in the order of their bits in <see cref="TileType"/>: clockwise on the screen, starting at the upper right.</summary>
     static readonly Vector2Int[] deltas = [new(0, -1), new(1, -1), new(1, 0), new(1, 1), new(0, 1), new(-1, 1), new(-1, 0), new(-1, -1)];
 
-    /// <summary>The neighbours across a corner, joined or not.</summary>
+    /// <summary>The bits of the four diagonal neighbours, both joined and not joined.</summary>
     const int Diagonals = 0xAAAA;
 
-    /// <summary>Shown where no other fits.</summary>
+    /// <summary>The sprite that is shown if no variant fits.</summary>
     public TileSprite def = new();
 
     public TileVariant[] variants = [];
 
-    /// <summary>Tiles that name the same one join with each other, as they do with their own kind.</summary>
+    /// <summary>Joins different kinds of tiles: those that name the same asset here are joined. Tiles of the same kind are always joined.</summary>
     public AssetReferenceScriptableObject joinType = new();
 
-    /// <summary>Its variants are tried when none of these fits.</summary>
+    /// <summary>Another dynamic tile, whose variants are used if none of this tile's fits.</summary>
     public AssetReferenceScriptableObject parent = new();
 
     /// <summary>
-    /// The neighbours that a look asks for: a bit for each that must be joined, and eight bits higher one for each that
-    /// must not be.
+    /// The neighbours that a variant requires. The lower eight bits stand for neighbours that must be joined, the upper eight
+    /// for neighbours that must not be joined.
     /// </summary>
     public enum TileType
     {
@@ -70,7 +70,7 @@ public sealed class DynamicTile : GameTile
 
     public override void RefreshTile(Vector2Int position, GameTileMap map) => map.RefreshTile(position, radius: 1);
 
-    /// <summary>The look that fits best among the tile's neighbours.</summary>
+    /// <summary>Returns the sprite that best fits the tile's neighbours.</summary>
     public TileSprite? FindVariant(Vector2Int position, GameTileMap map)
     {
         int joined = 0;
@@ -81,8 +81,8 @@ public sealed class DynamicTile : GameTile
         return FindVariant(mask) ?? (Parent == null ? def : Parent.FindVariant(mask));
     }
 
-    /// <param name="mask">The neighbours, written like a <see cref="TileType"/>.</param>
-    /// <returns>The first look that fits, or else one that would if the neighbours across the corners didn't count.</returns>
+    /// <param name="mask">The state of all eight neighbours, with the bits of <see cref="TileType"/>.</param>
+    /// <returns>The first variant that fits. If none does, the first that fits without regard to diagonal neighbours, or else null.</returns>
     public TileSprite? FindVariant(int mask)
     {
         TileSprite? almost = null;
@@ -109,7 +109,7 @@ public sealed class DynamicTile : GameTile
     {
         public required TileType type;
 
-        /// <summary>Null leaves it to the tile's other pictures.</summary>
+        /// <summary>The sprite of the variant. Null has the effect that another tile's or the default sprite is used.</summary>
         public TileSprite? sprite;
     }
 }

@@ -1,16 +1,16 @@
 namespace Corvane.World;
 
-/// <summary>What covers a cell of the ground. The files in <c>content/tiles</c> hold them all.</summary>
-/// <remarks>It may look at its neighbours to know how it looks itself.</remarks>
+/// <summary>A kind of ground for the cells of the farm, such as a road. The files in <c>content/tiles</c> define all of them.</summary>
+/// <remarks>The sprite of a tile can depend on its neighbours.</remarks>
 public abstract class GameTile : DataAsset
 {
-    /// <summary>Nothing can stand on it.</summary>
+    /// <summary>Whether nothing can be placed on this tile.</summary>
     public bool unpassable;
 
-    /// <summary>All pictures that it can show.</summary>
+    /// <summary>All sprites that the tile can show. They are loaded together with it.</summary>
     protected virtual IEnumerable<TileSprite> Sprites => [];
 
-    /// <summary>The tile with its pictures.</summary>
+    /// <summary>Loads a tile with its sprites.</summary>
     public static async Task<GameTile> Load(string name)
     {
         var tile = await App.Assets.LoadAsync<GameTile>(name);
@@ -18,10 +18,10 @@ public abstract class GameTile : DataAsset
         return tile;
     }
 
-    /// <summary>What is seen of it at a place. Null for nothing.</summary>
+    /// <summary>Returns the sprite for a cell, or null to show nothing.</summary>
     public virtual TileSprite? GetTileData(Vector2Int position, GameTileMap map) => null;
 
-    /// <summary>It came to a place, or leaves it: shows all cells anew that look different now.</summary>
+    /// <summary>Updates all cells whose sprites change when this tile is placed in a cell or removed from it.</summary>
     public virtual void RefreshTile(Vector2Int position, GameTileMap map) => map.RefreshTile(position);
 
     protected virtual Task Load() => Task.WhenAll(Sprites.Select(sprite => sprite.Load()));

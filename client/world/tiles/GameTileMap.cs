@@ -1,6 +1,6 @@
 namespace Corvane.World;
 
-/// <summary>The tiles of a scene's ground, by the cells of the farm.</summary>
+/// <summary>The ground of a scene: a tile for each farm cell.</summary>
 public sealed class GameTileMap : Component
 {
     readonly Dictionary<Vector2Int, GameTile> _tiles = [];
@@ -11,7 +11,7 @@ public sealed class GameTileMap : Component
         _picture = new()
         {
             Cells = (cells.x, cells.y, cells.width, cells.height),
-            // The world's z runs against the farm's y.
+            // The z axis of the world runs in the opposite direction to the y axis of the farm.
             CellSize = new(1, -1),
             Source = (x, y) => GetTile(new(x, y))?.GetTileData(new(x, y), this)?.Model,
         };
@@ -20,8 +20,8 @@ public sealed class GameTileMap : Component
 
     public GameTile? GetTile(Vector2Int position) => _tiles.GetValueOrDefault(position);
 
-    /// <param name="position">A cell.</param>
-    /// <param name="tile">Null leaves it bare.</param>
+    /// <param name="position">The cell.</param>
+    /// <param name="tile">The new tile, or null to leave the cell empty.</param>
     public void SetTile(Vector2Int position, GameTile? tile)
     {
         var before = GetTile(position);
@@ -34,6 +34,6 @@ public sealed class GameTileMap : Component
             tile?.RefreshTile(position, this);
     }
 
-    /// <summary>Asks the tile of that cell anew for its look, and those around it as far as the radius reaches.</summary>
+    /// <summary>Updates the sprites of a cell and of all cells up to <paramref name="radius"/> cells away.</summary>
     public void RefreshTile(Vector2Int position, int radius = 0) => _picture.Refresh(position.x, position.y, radius);
 }

@@ -1,6 +1,6 @@
 namespace Corvane.World;
 
-/// <summary>Looks the same everywhere.</summary>
+/// <summary>A tile that always shows the same sprite.</summary>
 public sealed class SimpleTile : GameTile
 {
     public required TileSprite sprite;

@@ -1,9 +1,9 @@
 namespace Corvane.World;
 
-/// <summary>A picture of a tile: a flat model that fills a cell.</summary>
+/// <summary>A sprite of a tile. It is a flat model that fills one cell.</summary>
 public sealed class TileSprite : AssetReferenceGameObject
 {
-    /// <summary>Null before it is loaded, and for a picture of nothing.</summary>
+    /// <summary>The loaded model. Null before <see cref="Load"/>, and if the sprite shows nothing.</summary>
     public Model? Model { get; private set; }
 
     public async Task Load() => Model ??= await this.Load<Model>();

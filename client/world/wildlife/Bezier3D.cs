@@ -1,14 +1,14 @@
 namespace Corvane.World;
 
-/// <summary>A curve that others follow.</summary>
+/// <summary>A closed curve along which other objects move or flow.</summary>
 public sealed class Bezier3D : Component, IBezierEditor
 {
     public Vector3[] points { get; set; } = [new(-1, 0, 0), new(0, 0, 0), new(1, 0, 0), new(1, 0, 1), new(0, 0, 1), new(-1, 0, 1)];
 
-    /// <summary>Coarser for larger steps.</summary>
+    /// <summary>A larger step gives fewer points in <see cref="Path"/>.</summary>
     public float step { get; init; }
 
-    /// <summary>Its points all the way round.</summary>
+    /// <summary>The points along the closed curve.</summary>
     public Vector3[] Path => [.. MeshBuilder.GetCurvePoints(points, step, isLoop: true)];
 
     Vector3[] IBezierEditor.Points { get => points; set => points = value; }

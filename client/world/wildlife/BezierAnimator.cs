@@ -1,9 +1,9 @@
 namespace Corvane.World;
 
-/// <summary>Lets things go round a closed curve, each in its own place.</summary>
+/// <summary>Moves objects along a closed curve without end, each from its own starting point.</summary>
 public sealed class BezierAnimator : Component, IBezierEditor, IUpdate
 {
-    /// <summary>Squared: so near a point of the way, the next one counts.</summary>
+    /// <summary>The squared distance from a point of the path at which an object turns to the next point.</summary>
     const float MIN_DISTANCE = .1f;
 
     Vector3[] _movePath = [];
@@ -11,19 +11,19 @@ public sealed class BezierAnimator : Component, IBezierEditor, IUpdate
 
     public Vector3[] points { get; set; } = [];
 
-    /// <summary>Units a second.</summary>
+    /// <summary>The speed in world units per second.</summary>
     public float speed { get; init; } = 1;
 
-    /// <summary>Degrees a second.</summary>
+    /// <summary>How fast the objects turn, in degrees per second.</summary>
     public float rotationSpeed { get; init; } = 10;
 
-    /// <summary>Their fronts look along their z.</summary>
+    /// <summary>The objects to move. Their fronts must face their z direction.</summary>
     public required SceneObject[] animationObjects { get; init; }
 
-    /// <summary>Where each begins, as a share of the way.</summary>
+    /// <summary>The starting point of each object, as a fraction of the path.</summary>
     public required float[] offsets { get; init; }
 
-    /// <summary>Coarser for larger steps.</summary>
+    /// <summary>A larger step gives a path with fewer points.</summary>
     public float step { get; init; } = .05f;
 
     Vector3[] IBezierEditor.Points { get => points; set => points = value; }

@@ -1,25 +1,25 @@
 namespace Corvane.World;
 
-/// <summary>Butterflies that fly from place to place without a rest.</summary>
+/// <summary>Makes butterflies fly between given points without pauses.</summary>
 public sealed class ButterfliesFlyAnimation : Component, IUpdate
 {
     const float Arrived = .01f;
 
-    /// <summary>They lean into their way, towards the viewer.</summary>
+    /// <summary>The upward direction of a flying butterfly. It leans forward and towards the camera.</summary>
     static readonly Vector3 Lean = new(0, .4f, -.3f);
 
     readonly List<Butterfly> _butterflies = [];
     WaysBetweenPoints? _ways;
 
-    /// <summary>Each makes another kind, whose front looks along its z.</summary>
+    /// <summary>Functions that create butterflies, one for each kind. The front of a butterfly must face its z direction.</summary>
     public required Func<SceneObject>[] butterflyPrefabs { get; init; }
 
     public int count { get; init; }
 
-    /// <summary>Degrees a second.</summary>
+    /// <summary>How fast a butterfly turns, in degrees per second.</summary>
     public float rotationSpeed { get; init; } = 140;
 
-    /// <summary>Units a second.</summary>
+    /// <summary>The speed in world units per second.</summary>
     public float speed { get; init; } = .8f;
 
     /// <inheritdoc cref="RabbitJumpAnimation.points"/>
@@ -65,7 +65,7 @@ public sealed class ButterfliesFlyAnimation : Component, IUpdate
     {
         public SceneObject Object { get; } = thing;
 
-        /// <summary>Where it is, or is going.</summary>
+        /// <summary>The index of the point where the butterfly is, or to which it flies.</summary>
         public int Point { get; set; } = point;
 
         public Vector3 Target { get; set; }

@@ -1,9 +1,9 @@
 namespace Corvane.World;
 
-/// <summary>Lets things take turns on a way: each goes to its end and vanishes, and after a while the next one comes back. Without a pause the first one goes round for ever.</summary>
+/// <summary>Moves objects along a path in turns: one goes to the end and disappears, then the next one comes back. If <see cref="cycleDelay"/> is 0, the first object circles without end.</summary>
 public sealed class DirectionalBezierAnimator : Component, IUpdate
 {
-    /// <summary>Squared: so near a point of the way, the next one counts.</summary>
+    /// <summary>The squared distance from a point of the path at which an object turns to the next point.</summary>
     const float MINDist = .02f;
 
     Vector3[] _movePath = [];
@@ -13,19 +13,19 @@ public sealed class DirectionalBezierAnimator : Component, IUpdate
 
     public Vector3[] points { get; init; } = [];
 
-    /// <summary>How fast each thing moves, in units a second.</summary>
+    /// <summary>The speed of each object, in world units per second.</summary>
     public required float[] speed { get; init; }
 
-    /// <summary>Degrees a second.</summary>
+    /// <summary>How fast an object turns, in degrees per second.</summary>
     public float rotationSpeed { get; init; } = 10;
 
-    /// <summary>Their fronts look along their z.</summary>
+    /// <summary>The objects to move. Their fronts must face their z direction.</summary>
     public required SceneObject[] movingObject { get; init; }
 
-    /// <summary>Coarser for larger steps.</summary>
+    /// <summary>A larger step gives a path with fewer points.</summary>
     public float step { get; init; } = .05f;
 
-    /// <summary>Seconds without anybody on the way.</summary>
+    /// <summary>The time between two objects, in seconds. The path is empty then.</summary>
     public float cycleDelay { get; init; }
 
     protected override void OnCreate()

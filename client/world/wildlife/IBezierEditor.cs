@@ -1,6 +1,6 @@
 namespace Corvane.World;
 
-/// <summary>Something that holds a curve: for each corner the control point before it, the corner, and the one after it.</summary>
+/// <summary>A component with an editable curve. Each corner has three entries: the control point before it, the corner, and the control point after it.</summary>
 public interface IBezierEditor
 {
     Vector3[] Points { get; set; }
@@ -9,6 +9,6 @@ public interface IBezierEditor
 
     Matrix4x4 LocalToWorldMatrix { get; }
 
-    /// <summary>The last corner leads to the first.</summary>
+    /// <summary>Whether the curve leads from the last corner back to the first.</summary>
     bool IsLoop { get; }
 }

@@ -1,6 +1,6 @@
 namespace Corvane.World;
 
-/// <summary>Rabbits that hop from place to place, and rest at each.</summary>
+/// <summary>Makes rabbits hop between given points and rest at each.</summary>
 public sealed class RabbitJumpAnimation : Component, IUpdate
 {
     const float Arrived = .01f;
@@ -8,24 +8,24 @@ public sealed class RabbitJumpAnimation : Component, IUpdate
     readonly List<Rabbit> _rabbits = [];
     WaysBetweenPoints? _ways;
 
-    /// <summary>Makes a rabbit, whose front looks along its z.</summary>
+    /// <summary>Creates the rabbit with this index. Its front must face its z direction.</summary>
     public required Func<int, SceneObject> rabbitPrefab { get; init; }
 
     public int count { get; init; }
 
-    /// <summary>Degrees a second.</summary>
+    /// <summary>How fast a rabbit turns, in degrees per second.</summary>
     public float rotationSpeed { get; init; } = 360;
 
-    /// <summary>The places, in this object's space.</summary>
+    /// <summary>The points between which the animals move, in the space of this component's object.</summary>
     public required Vector3[] points { get; init; }
 
-    /// <summary>Ways between them.</summary>
+    /// <summary>The paths that the animals may take, each as the indices of the two <see cref="points"/> that it connects.</summary>
     public required Vector2Int[] pairs { get; init; }
 
-    /// <summary>Units a second, by the seconds since the hopping began.</summary>
+    /// <summary>The speed in world units per second, depending on the time since the rabbit started to hop, in seconds.</summary>
     public Curve rabbitMoveCurve { get; init; } = new((0, .9f));
 
-    /// <summary>How many rabbits are at each place, or on their way there.</summary>
+    /// <summary>The number of rabbits at each point or on their way to it.</summary>
     internal IReadOnlyList<int> PointsWeight => _ways!.Weights;
 
     protected override void OnCreate()
@@ -85,7 +85,7 @@ public sealed class RabbitJumpAnimation : Component, IUpdate
             _gameobject.Position = Turning.Towards(_gameobject.Position, _targetPoint, speed.At((float)(App.Clock.Now - _animationTime)) * time);
         }
 
-        /// <summary>On the ground all places are equally high.</summary>
+        /// <summary>Chooses the next point and a target near it. The target has the height of the point, so that the rabbit stays on the ground.</summary>
         void UpdatePoint()
         {
             (var point, _currentPointIndex) = _ways.GetNewPoint(_currentPointIndex);

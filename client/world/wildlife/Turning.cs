@@ -2,14 +2,14 @@ namespace Corvane.World;
 
 static class Turning
 {
-    /// <summary>Turns from one rotation towards another, by so many degrees at most.</summary>
+    /// <summary>Returns a rotation between two others, at most <paramref name="degrees"/> away from the first.</summary>
     public static Quaternion Towards(Quaternion from, Quaternion to, float degrees)
     {
         float way = 2 * MathF.Acos(Math.Clamp(MathF.Abs(Quaternion.Dot(from, to)), 0, 1)) * 180 / MathF.PI;
         return way <= degrees || way < .01f ? to : Quaternion.Slerp(from, to, degrees / way);
     }
 
-    /// <summary>Moves towards a point, by so far at most.</summary>
+    /// <summary>Returns a position between two others, at most <paramref name="distance"/> away from the first.</summary>
     public static Vector3 Towards(Vector3 from, Vector3 to, float distance)
     {
         var way = to - from;

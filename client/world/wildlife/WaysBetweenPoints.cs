@@ -1,8 +1,8 @@
 namespace Corvane.World;
 
-/// <summary>Places that are joined by ways, and how many animals stand at each or are on their way there.</summary>
-/// <param name="points">The places.</param>
-/// <param name="pairs">Ways, each with the two places that it joins.</param>
+/// <summary>Points connected by paths, and the number of animals at each point or on their way to it.</summary>
+/// <param name="points">The positions of the points.</param>
+/// <param name="pairs">The paths, each as the indices of the two points that it connects.</param>
 sealed class WaysBetweenPoints(Vector3[] points, Vector2Int[] pairs)
 {
     readonly List<int>[] _ways = [.. points.Select((_, point) => pairs.Where(pair => pair.x == point).Select(pair => pair.y).Concat(pairs.Where(pair => pair.y == point).Select(pair => pair.x)).Distinct().ToList())];
@@ -14,7 +14,7 @@ sealed class WaysBetweenPoints(Vector3[] points, Vector2Int[] pairs)
 
     public void Enter(int point) => _pointsWeight[point]++;
 
-    /// <summary>Leaves a place for one of its emptiest neighbours, so that the animals spread out.</summary>
+    /// <summary>Moves an animal from its point to the neighbouring point with the fewest animals, and returns that point.</summary>
     public (Vector3 Place, int Index) GetNewPoint(int from)
     {
         _pointsWeight[from]--;
@@ -24,7 +24,7 @@ sealed class WaysBetweenPoints(Vector3[] points, Vector2Int[] pairs)
             if (next == best || best >= 0 && _pointsWeight[next] > _pointsWeight[best])
                 continue;
             found = best >= 0 && _pointsWeight[next] == _pointsWeight[best] ? found + 1 : 1;
-            // Each of the equally empty ones has the same chance.
+            // If several points have equally few animals, each has the same chance.
             if (System.Random.Shared.Next(found) == 0)
                 best = next;
         }
@@ -34,7 +34,7 @@ sealed class WaysBetweenPoints(Vector3[] points, Vector2Int[] pairs)
         return (points[best], best);
     }
 
-    /// <summary>Never quite the same spot twice.</summary>
+    /// <summary>Returns a random position close to a point, so that animals don't always stop at exactly the same spot.</summary>
     public static Vector3 Near(Vector3 place)
     {
         Vector3 offset;

@@ -1,10 +1,10 @@
 namespace Corvane.World;
 
-/// <summary>Lets something live only while the player can see its place. Elsewhere it costs nothing.</summary>
+/// <summary>Activates an object only while its surroundings are in view, to save time.</summary>
 public sealed class WhileSeen : Component
 {
-    /// <param name="life">What lives there. It is made when it is first seen.</param>
-    /// <param name="radius">Of its place, in units of the world.</param>
+    /// <param name="life">A component of the object to activate. The object becomes a child of this one.</param>
+    /// <param name="radius">The radius of the area that must be in view, in world units.</param>
     public WhileSeen(Component life, float radius)
     {
         life.Object.Active = false;

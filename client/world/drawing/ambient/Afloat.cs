@@ -1,6 +1,6 @@
 namespace Corvane.World;
 
-/// <summary>Lets a thing rock on the water. Neighbours rise one after the other, as the waves reach them.</summary>
+/// <summary>Makes an object rock on the water. Neighbouring objects rise one after the other, as waves reach them.</summary>
 public sealed class Afloat : Component
 {
     protected override void OnCreate()

@@ -1,38 +1,38 @@
 namespace Corvane.World;
 
-/// <summary>Lets an animal look at the player's pointer as long as it is held down. It is switched on while there is something to look at.</summary>
+/// <summary>Makes an animal look at the pointer while the player presses something. Enable it only while the animal may look around.</summary>
 public sealed class AnimalFollowAnimation : Component, ILateUpdate
 {
-    /// <summary>A neck turns no further, in degrees.</summary>
+    /// <summary>The maximum angle by which the head and eyes turn, in degrees.</summary>
     const float MostTurn = 70;
 
     Quaternion _rest;
 
     public required FBXAnimationController animator { get; init; }
 
-    /// <summary>Its front looks against its z, as that of all models.</summary>
+    /// <summary>The bone of the head. Its front faces its negative z direction, as in all models.</summary>
     public required SceneObject headBone { get; init; }
 
-    /// <summary>Only some animals have eyes that turn by themselves.</summary>
+    /// <summary>The bone of an eye, or null if the model's eyes don't move.</summary>
     public SceneObject? eyeLeftBone { get; init; }
 
     /// <inheritdoc cref="eyeLeftBone"/>
     public SceneObject? eyeRightBone { get; init; }
 
-    /// <summary>How far before the animal, towards the player, lies what it looks at.</summary>
+    /// <summary>How far in front of the animal, towards the camera, the point is that it looks at. In world units.</summary>
     public float headTargetOffset { get; init; } = 2.6f;
 
     public float eyeTargetOffset { get; init; } = 2;
 
-    /// <summary>How far below the pointer.</summary>
+    /// <summary>How far below the pointer the animal looks, in world units.</summary>
     public float headYOffset { get; init; } = .2f;
 
     public float eyeYOffset { get; init; } = .2f;
 
-    /// <summary>Of models that look elsewhere, in degrees.</summary>
+    /// <summary>An extra rotation of the bones in degrees, for models whose head faces another direction.</summary>
     public float rotationAroundY { get; init; }
 
-    /// <summary>Animals that eat look at nobody.</summary>
+    /// <summary>Whether the animal may look at the pointer. Set to false, for example, while it eats.</summary>
     public bool IsAnimationEnabled { get; set; } = true;
 
     public bool isFollowing { get; private set; }
@@ -48,11 +48,11 @@ public sealed class AnimalFollowAnimation : Component, ILateUpdate
             FollowToTarget(point);
         }
         else if (isFollowing)
-            // Else it would stay frozen for as long as it has nothing else to do.
+            // Otherwise the animation would stay paused until the next one starts.
             StopFollowing();
     }
 
-    /// <param name="point">Of the screen.</param>
+    /// <param name="point">The position to look at, in screen pixels.</param>
     public void FollowToTarget(Vector2 point)
     {
         Look(headBone, point, headTargetOffset, headYOffset);
@@ -68,7 +68,7 @@ public sealed class AnimalFollowAnimation : Component, ILateUpdate
             StopFollowing();
     }
 
-    /// <summary>A herd doesn't go on as one.</summary>
+    /// <summary>Returns to the normal animation, at a random point, so that the animals of a herd don't move in step.</summary>
     void StopFollowing()
     {
         isFollowing = false;
@@ -82,7 +82,7 @@ public sealed class AnimalFollowAnimation : Component, ILateUpdate
         if (Cameras.Instance?.TerrainCamera is not { } camera)
             return;
         var from = bone.WorldPosition;
-        // On the plane through the animal that faces the player, and some way before it.
+        // The point is on a plane that faces the camera, some distance in front of the animal.
         var target = camera.ScreenToWorld(point, Vector3.Dot(from - camera.Object.WorldPosition, camera.Object.Forward)) - camera.Object.Forward * offset - new Vector3(0, below, 0);
         var wanted = Rotation.Look(from - target) * Rotation.FromDegrees(0, rotationAroundY, 0);
         bone.WorldRotation = Turning.Towards(bone.Parent!.WorldRotation, wanted, MostTurn);

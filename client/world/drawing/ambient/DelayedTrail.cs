@@ -1,11 +1,11 @@
 namespace Corvane.World;
 
-/// <summary>Lets the trail of an object begin a while after the object is shown.</summary>
+/// <summary>Starts the trail of an object some time after the object appears.</summary>
 public sealed class DelayedTrail : Component
 {
     TrailRenderer? _trailRenderer;
 
-    /// <summary>In seconds.</summary>
+    /// <summary>The delay in seconds.</summary>
     public float delay { get; init; }
 
     protected override void OnEnable()

@@ -1,28 +1,28 @@
 namespace Corvane.World;
 
-/// <summary>Lets a ripe crop swell and bounce. Neighbours follow one another, so that a wave runs over the fields.</summary>
+/// <summary>Makes a ripe crop swell and bounce. Neighbouring fields follow one another, like a wave.</summary>
 public sealed class GrownCropAnimation : Component, IUpdate
 {
     float _offsetValue;
     Renderer? _renderer;
 
-    /// <summary>Seconds by which a field comes later than its neighbour.</summary>
+    /// <summary>The delay between two neighbouring fields, in seconds.</summary>
     public float TimeOffsetModifier { get; init; } = .16f;
 
-    /// <summary>How fast it swells, and how fast it bounces.</summary>
+    /// <summary>The speed of the swelling and of the bouncing. Larger values make each movement shorter.</summary>
     public float LowCycleSpeed { get; init; } = 2.6f;
 
     /// <inheritdoc cref="LowCycleSpeed"/>
     public float HighCycleSpeed { get; init; } = 4.4f;
 
-    /// <summary>How much taller it gets in a bounce, as a share of its height.</summary>
+    /// <summary>How much taller the crop becomes in a bounce, as a fraction of its height.</summary>
     public float Stretch { get; init; } = .1f;
 
     public int LowCycles { get; init; } = 4;
 
     public int HighCycles { get; init; } = 2;
 
-    /// <summary>How much of <see cref="Stretch"/> is left when it only swells.</summary>
+    /// <summary>The height of the swelling, as a fraction of <see cref="Stretch"/>.</summary>
     public float LowCycleStretchModifier { get; init; } = .3f;
 
     public Vector3 Scale { get; init; } = new(1, 0, 1);
@@ -31,7 +31,7 @@ public sealed class GrownCropAnimation : Component, IUpdate
 
     public float HighCycleTime => 2 / HighCycleSpeed;
 
-    /// <summary>Until it all begins again, in seconds.</summary>
+    /// <summary>The duration of the whole animation before it starts again, in seconds.</summary>
     public float LoopTime => LowTime + HighCycleTime * HighCycles;
 
     protected override void OnStart()
@@ -47,7 +47,7 @@ public sealed class GrownCropAnimation : Component, IUpdate
             Object.Scale = Scale with { Y = 1 + StretchAt((float)((App.Clock.Now + _offsetValue) % LoopTime)) };
     }
 
-    /// <param name="time">Within the loop.</param>
+    /// <param name="time">The time since the start of the loop, in seconds.</param>
     internal float StretchAt(float time)
     {
         if (time <= LowTime)

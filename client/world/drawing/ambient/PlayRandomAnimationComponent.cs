@@ -1,16 +1,16 @@
 namespace Corvane.World;
 
-/// <summary>Lets a model idle, and do something else now and then.</summary>
+/// <summary>Plays a model's default animation, and a random other one from time to time.</summary>
 public sealed class PlayRandomAnimationComponent : Component
 {
     public required FBXAnimationController animationController { get; init; }
 
     public string defaultAnimation { get; init; } = "default";
 
-    /// <summary>States that it may go into.</summary>
+    /// <summary>The states from which the other animation is chosen.</summary>
     public string[] randomAnimations { get; init; } = [];
 
-    /// <summary>Least and most seconds of idling.</summary>
+    /// <summary>The minimum and maximum time between two random animations, in seconds.</summary>
     public Vector2 delay { get; init; } = new(15, 30);
 
     protected override void OnEnable()
@@ -25,7 +25,7 @@ public sealed class PlayRandomAnimationComponent : Component
         {
             animationController.Play(defaultAnimation);
             yield return Wait.Seconds(delay.X + MathUtils.Random(delay.Y - delay.X));
-            // Ends in any case, also when the model has no such state.
+            // This task always completes, even if the model has no such state.
             var end = animationController.PlayAsync(randomAnimations.GetVornRandomElement());
             while (!end.IsCompleted)
                 yield return Wait.NextFrame;

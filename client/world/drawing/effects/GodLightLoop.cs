@@ -1,23 +1,23 @@
 namespace Corvane.World;
 
-/// <summary>Rays of light that come and go.</summary>
+/// <summary>Fades rays of sunlight in and out, with random pauses.</summary>
 public sealed class GodLightLoop : Component
 {
-    /// <summary>The longest darkness, in seconds.</summary>
+    /// <summary>The maximum pause before the rays appear again, in seconds.</summary>
     const float LongestPause = 5;
 
     SceneObject? _light;
 
-    /// <summary>Makes the rays out of pictures.</summary>
+    /// <summary>Creates the rays, which consist of sprites. Not needed if <see cref="createdObject"/> is set.</summary>
     public Func<SceneObject>? lightPrefab { get; init; }
 
-    /// <summary>Rays that are there already.</summary>
+    /// <summary>Existing rays to use, or null to create them with <see cref="lightPrefab"/>.</summary>
     public SceneObject? createdObject { get; init; }
 
-    /// <summary>Seconds that full light would take to come, and to go.</summary>
+    /// <summary>The time in which the rays would become fully opaque, and the one in which they would fade out again, in seconds.</summary>
     public Vector2 timeSpawn { get; init; } = new(2, 4);
 
-    /// <summary>Least and most light.</summary>
+    /// <summary>The minimum and maximum opacity of the rays.</summary>
     public Vector2 colorDelta { get; init; } = new(0, .6f);
 
     public static void SetColor(ReadOnlySpan<SpriteRenderer> renderers, Color color)
@@ -30,7 +30,7 @@ public sealed class GodLightLoop : Component
 
     IEnumerator<Wait> Shine()
     {
-        // One is enough for all times it is switched on.
+        // The rays are created only once, however often this component is enabled.
         var light = _light ??= createdObject ?? Object.AddChild(lightPrefab!());
         light.Active = true;
         SpriteRenderer[] renderers = [.. light.AllBelow<SpriteRenderer>(inactive: true).ToArray()];

@@ -1,6 +1,6 @@
 namespace Corvane.World;
 
-/// <summary>Small things that fly up where something happens, and are gone a moment later.</summary>
+/// <summary>Short bursts of particles: dust, straw, confetti.</summary>
 public static class Puff
 {
     static readonly Color DustColor = Color.Hex(0xFFFAF0), StrawColor = Color.Hex(0xF2BE3C);
@@ -35,18 +35,18 @@ public static class Puff
         Gravity = new(0, -2.8f, 0),
     };
 
-    /// <summary>Dust of the ground: something sets off in a hurry, or falls down.</summary>
-    /// <param name="among">What it belongs to.</param>
-    /// <param name="place">In the world.</param>
-    /// <param name="size">Of the box around that place from which it rises.</param>
-    /// <param name="count">How many clouds.</param>
-    /// <param name="scale">How much larger they are than those of a wheel.</param>
+    /// <summary>Shows a burst of dust, for example when a vehicle starts or something falls to the ground.</summary>
+    /// <param name="among">The parent of the particles.</param>
+    /// <param name="place">The centre of the burst, in the world.</param>
+    /// <param name="size">The size of the box in which the particles appear.</param>
+    /// <param name="count">The number of particles.</param>
+    /// <param name="scale">The size of the particles. 1 suits the dust of a wheel.</param>
     public static void Dust(SceneObject among, Vector3 place, Vector3 size, int count, float scale = 1) =>
         Show("fx-puff", DustLook with { Size = (DustLook.Size.From * scale, DustLook.Size.To * scale), Speed = (DustLook.Speed.From * scale, DustLook.Speed.To * scale) }, among, place, size, count).Forget();
 
-    /// <summary>A cloud around something that is about to be exchanged, or to vanish. Ends when nothing is seen of it.</summary>
-    /// <param name="among">What stays.</param>
-    /// <param name="thing">What doesn't.</param>
+    /// <summary>Hides an object in a cloud of dust. Completes when the object can be removed or replaced unseen.</summary>
+    /// <param name="among">The parent of the particles. It must remain when the object goes.</param>
+    /// <param name="thing">The object to hide.</param>
     public static async Task Cover(SceneObject among, EntityView thing)
     {
         const float UntilHidden = .2f;
@@ -56,11 +56,11 @@ public static class Puff
         await UntilHidden;
     }
 
-    /// <summary>Bits of what was cut.</summary>
+    /// <summary>Shows a burst of cut straw.</summary>
     /// <inheritdoc cref="Dust"/>
     public static void Straw(SceneObject among, Vector3 place, Vector3 size, int count) => Show("fx-leaf", StrawLook, among, place, size, count).Forget();
 
-    /// <summary>Paper in one colour, thrown up high.</summary>
+    /// <summary>Throws up confetti of one colour.</summary>
     /// <inheritdoc cref="Dust"/>
     public static void Confetti(SceneObject among, Vector3 place, Vector3 size, int count, Color color) =>
         Show("fx-confetti", ConfettiLook with { Colors = new Gradient((0, color), (.8f, color), (1, color.Fade(0))) }, among, place, size, count).Forget();

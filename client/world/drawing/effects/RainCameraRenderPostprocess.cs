@@ -1,9 +1,9 @@
 namespace Corvane.World;
 
-/// <summary>Redraws the finished picture of the camera on the same object, as through rain.</summary>
+/// <summary>Adds streaks of rain and duller colours to the picture of the camera on the same object.</summary>
 public sealed class RainCameraRenderPostprocess(Material rain) : Component
 {
-    /// <summary>How far the rain has set in, from 0 to 1.</summary>
+    /// <summary>The strength of the rain, from 0 to 1.</summary>
     public static readonly ShaderValueName Timing = "_Timing";
 
     static readonly Shader Rain = new("Rain", """
@@ -43,7 +43,7 @@ public sealed class RainCameraRenderPostprocess(Material rain) : Component
 
     Camera? _camera;
 
-    /// <summary>It belongs to the caller, who lets the rain begin and end with <see cref="Timing"/>.</summary>
+    /// <summary>Creates a material for the constructor. The caller must dispose it, and controls the rain with <see cref="Timing"/>.</summary>
     public static Material CreateMaterial()
     {
         var material = new Material(Rain) { Name = "Rain" };

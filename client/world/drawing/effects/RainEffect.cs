@@ -1,6 +1,6 @@
 namespace Corvane.World;
 
-/// <summary>Rain over the world: drops, a wet picture and its sound.</summary>
+/// <summary>Rain over the world: drops on the ground, streaks and dull colours in the picture, and a sound.</summary>
 [Template("rain")]
 public sealed class RainEffect : Component
 {
@@ -12,7 +12,7 @@ public sealed class RainEffect : Component
     public RainEffect()
     {
         _rain = Own(RainCameraRenderPostprocess.CreateMaterial());
-        // Drops that bounce off the ground.
+        // These particles are the drops that bounce off the ground.
         rainParticleEffect.Emits = false;
         Children = [rainParticleEffect, rainEmitter];
     }
@@ -22,10 +22,10 @@ public sealed class RainEffect : Component
         Look = new() { Sprite = App.Assets.Get<Sprite>("fx-glow"), Area = new(40, 0, 40), PerSecond = 260, Life = (.16f, .26f), Speed = (.6f, 1.1f), Spread = 30, Size = (.05f, .1f), Colors = Color.White.Fade(.7f) },
     };
 
-    /// <summary>Heard everywhere. Its object is shown while it rains.</summary>
+    /// <summary>The sound of the rain, equally loud everywhere. It plays while its object is active.</summary>
     public SoundEmitterLoop rainEmitter { get; } = new() { sound = new() { asset = { guid = "rain" } }, fadeTime = 1 };
 
-    /// <summary>Whose picture gets wet. None: that of the world.</summary>
+    /// <summary>The camera whose picture shows the rain. Null uses the camera of the world.</summary>
     public Camera? Camera { get; init; }
 
     public bool Active
@@ -40,7 +40,7 @@ public sealed class RainEffect : Component
         }
     }
 
-    /// <summary>Sets in or ends within a second.</summary>
+    /// <summary>Starts or ends the rain, with a fade of one second.</summary>
     public void SetEffectActive(bool on)
     {
         Object.Active = true;
@@ -58,7 +58,7 @@ public sealed class RainEffect : Component
         SetTiming(0);
         _postprocess.Alive()?.DestroyComponent();
         _postprocess = null;
-        // Shown again, it rains only when somebody says so.
+        // When the object is active again, it doesn't rain until Active is set.
         _active = false;
     }
 
@@ -74,11 +74,11 @@ public sealed class RainEffect : Component
         SetTiming(on ? 1 : 0);
         if (on)
         {
-            // A sound that was hidden doesn't go on by itself.
+            // A sound doesn't continue automatically after its object was inactive.
             rainEmitter.Replay();
             yield break;
         }
-        // A dry camera needs no second picture.
+        // Without rain, the camera can draw directly to the screen, which is faster.
         _postprocess.Alive()?.DestroyComponent();
         _postprocess = null;
     }

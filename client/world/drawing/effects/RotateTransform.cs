@@ -1,6 +1,6 @@
 namespace Corvane.World;
 
-/// <summary>Turns its object for ever.</summary>
+/// <summary>Rotates its object continuously.</summary>
 public sealed class RotateTransform : Component, IUpdate
 {
     public enum AxisOfRotation
@@ -10,7 +10,7 @@ public sealed class RotateTransform : Component, IUpdate
         Z = 2,
     }
 
-    /// <summary>Degrees a second.</summary>
+    /// <summary>The speed in degrees per second.</summary>
     public float RotationSpeed { get; init; }
 
     public AxisOfRotation RotationAxis { get; init; }

@@ -1,6 +1,6 @@
 namespace Corvane.World;
 
-/// <summary>Gives a model another state, and if need be another place, each time it comes into view.</summary>
+/// <summary>Changes the animation of a model, and its position if necessary, each time it comes into view.</summary>
 public sealed class ScreenOffAnimator : ScreenOffBase
 {
     readonly ScreenOffAnimatorSettings _settings;
@@ -19,30 +19,30 @@ public sealed class ScreenOffAnimator : ScreenOffBase
 
     public enum OffScreenAlgorithm
     {
-        /// <summary>Any entry, by its weight.</summary>
+        /// <summary>Chooses a random entry. Entries with a larger weight are chosen more often.</summary>
         Random = 0,
 
-        /// <summary>One after another.</summary>
+        /// <summary>Uses the entries in their order.</summary>
         Linear = 1,
     }
 
-    /// <param name="animation">Name of the state.</param>
-    /// <param name="randomValue">Its weight; when they follow each other, the chance to go on to it.</param>
+    /// <param name="animation">The name of the state to play.</param>
+    /// <param name="randomValue">The weight of the entry. With <see cref="OffScreenAlgorithm.Linear"/>, the probability of going on to it.</param>
     public sealed record ScreenOffAnimationSettings(string animation, float randomValue)
     {
-        /// <summary>Null: where the model stands anyway.</summary>
+        /// <summary>The position of the model during this entry, or null for its usual one.</summary>
         public Vector3? localPosition { get; init; }
 
-        /// <inheritdoc cref="localPosition"/>
+        /// <summary>The rotation of the model during this entry, or null for its usual one.</summary>
         public Quaternion? localRotation { get; init; }
 
-        /// <summary>Shown only with this entry.</summary>
+        /// <summary>Objects that are visible only during this entry.</summary>
         public SceneObject[] specialObjects { get; init; } = [];
     }
 
     public sealed record ScreenOffAnimatorSettings(OffScreenAlgorithm offScreenAlgorithm, params ScreenOffAnimationSettings[] offScreenAnimationsSettings);
 
-    /// <summary>The first entry counts as the one that is shown.</summary>
+    /// <summary>Enables or disables the changes. Afterwards, the first entry counts as the current one.</summary>
     public override void SetOffScreenEnabled(bool enabled)
     {
         base.SetOffScreenEnabled(enabled);
@@ -70,7 +70,7 @@ public sealed class ScreenOffAnimator : ScreenOffBase
         _animator.Play(entry.animation);
     }
 
-    /// <summary>The entry after the current one, or the current one where chance is against it.</summary>
+    /// <summary>Returns the index of the next entry, or of the current one if a random draw decides against the change.</summary>
     int Next()
     {
         int next = (_current + 1) % _weights.Length;

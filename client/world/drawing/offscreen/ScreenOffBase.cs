@@ -2,15 +2,15 @@ using Corvane.Story;
 
 namespace Corvane.World;
 
-/// <summary>Changes how something looks while the player isn't looking: at the moment when it comes into view again.</summary>
-/// <param name="random">Null takes the common one.</param>
+/// <summary>Changes the appearance of an object at the moment when it comes into view, so that the player doesn't see the change.</summary>
+/// <param name="random">The source of random numbers. Null uses the shared one.</param>
 public abstract class ScreenOffBase(Random? random)
 {
     readonly Random _random = random ?? Random.Shared;
 
     public bool ScreenOffEnabled { get; private protected set; }
 
-    /// <summary>Makes a change now.</summary>
+    /// <summary>Changes the appearance immediately.</summary>
     public abstract void OnPlay();
 
     public virtual void SetOffScreenEnabled(bool enabled) => ScreenOffEnabled = enabled;
@@ -19,7 +19,7 @@ public abstract class ScreenOffBase(Random? random)
 
     public void SubscribeToCullingGroup(VisibilityArea area) => area.Changed += OnStateChanged;
 
-    /// <summary>A tutorial may be pointing at it, so it keeps its look meanwhile.</summary>
+    /// <summary>Changes the appearance when the object comes into view, except during a tutorial, which may point at the object.</summary>
     void OnStateChanged(bool isVisible)
     {
         if (isVisible && ScreenOffEnabled && !TutorialSystem.active)
@@ -28,7 +28,7 @@ public abstract class ScreenOffBase(Random? random)
 
     protected float RandomValue => _random.NextSingle();
 
-    /// <summary>The index of one of them, the heavier the more often. -1 when none weighs anything.</summary>
+    /// <summary>Returns a random index. Indices with a larger weight are chosen more often. -1 if all weights are 0.</summary>
     protected int Draw(ReadOnlySpan<float> weights)
     {
         float sum = 0;

@@ -1,17 +1,17 @@
 namespace Corvane.World;
 
-/// <summary>Lets what stands below it change while nobody looks.</summary>
+/// <summary>Changes the appearance of the objects below this one each time they come into view.</summary>
 public abstract class ScreenOffBaseSwitcher : Component
 {
     ScreenOffBase? _screenOffAnimator;
 
-    /// <summary>Radius of the sphere that counts as seen.</summary>
+    /// <summary>The radius of the sphere that must come into view, in world units.</summary>
     public float cullingSize { get; init; } = 1;
 
-    /// <summary>The sphere's middle. Null: this object.</summary>
+    /// <summary>The object at the centre of that sphere. Null uses this object.</summary>
     public SceneObject? cullingTransform { get; init; }
 
-    /// <summary>There is nothing to switch.</summary>
+    /// <summary>Whether the settings contain nothing to switch between.</summary>
     protected abstract bool IsEmpty { get; }
 
     protected abstract ScreenOffBase CreateController();

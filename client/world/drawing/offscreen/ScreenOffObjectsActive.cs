@@ -1,6 +1,6 @@
 namespace Corvane.World;
 
-/// <summary>Shows one of several objects, and maybe another one each time they come into view.</summary>
+/// <summary>Shows one of several objects, and chooses again each time they come into view.</summary>
 public sealed class ScreenOffObjectsActive : ScreenOffBase
 {
     readonly ScreenOffObjectActiveSetting[] _group;
@@ -15,11 +15,11 @@ public sealed class ScreenOffObjectsActive : ScreenOffBase
             entry.root?.Active = false;
     }
 
-    /// <param name="root">Null shows nothing in its turn.</param>
-    /// <param name="randomValue">Its weight.</param>
+    /// <param name="root">The object to show, or null to show nothing.</param>
+    /// <param name="randomValue">The weight of this entry. Entries with a larger weight are chosen more often.</param>
     public sealed record ScreenOffObjectActiveSetting(SceneObject? root, float randomValue);
 
-    /// <summary>What is shown when it is switched off stays for good.</summary>
+    /// <summary>Enables or disables the changes. When they are disabled, the current object stays visible.</summary>
     public override void SetOffScreenEnabled(bool enabled)
     {
         base.SetOffScreenEnabled(enabled);

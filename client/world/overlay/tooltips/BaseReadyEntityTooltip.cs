@@ -2,7 +2,7 @@ using Corvane.World;
 
 namespace Corvane.Gui.World;
 
-/// <summary>A short notice that rises from its entity and is gone: something is ready.</summary>
+/// <summary>A short message that something is ready. It rises above its entity and fades out.</summary>
 public abstract class BaseReadyEntityTooltip : EntityTooltip
 {
     const float Height = 50;
@@ -19,7 +19,7 @@ public abstract class BaseReadyEntityTooltip : EntityTooltip
         Children = [content];
     }
 
-    /// <summary>Seconds.</summary>
+    /// <summary>The time until the message has disappeared, in seconds.</summary>
     public float floatingDuration { get; init; } = 4;
 
     public override bool DestroyOnClose => true;
@@ -34,20 +34,20 @@ public abstract class BaseReadyEntityTooltip : EntityTooltip
             Rise().Forget();
     }
 
-    /// <summary>Shows what is ready.</summary>
+    /// <summary>Fills in the content for an entity. Called before the message appears.</summary>
     protected abstract void FillEntityData(EntityBehaviour entity);
 
-    /// <summary>Nobody waits for that.</summary>
+    /// <summary>Moves the message up, then closes it.</summary>
     async Task Rise()
     {
-        // Another showing may have come while this one faded in.
+        // The message may have been shown again while it was fading in.
         _activeTweener?.Kill();
         _activeTweener = this.Animate(0, 1, floatingDuration, Float, Ease.Linear);
         if (await _activeTweener.Ended)
             Close();
     }
 
-    /// <summary>It rises at once, and only fades in the second half of its time, so that it can be read.</summary>
+    /// <summary>Sets the state of the animation, from 0 to 1. The message fades out only in the second half, so that it can be read.</summary>
     void Float(float progress)
     {
         _floatingBlock.Rect.Position = new(0, Height * Math.Clamp(Ease.OutBack.At(progress), 0, 1));

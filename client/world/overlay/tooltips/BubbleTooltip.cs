@@ -3,7 +3,7 @@ using Corvane.World;
 
 namespace Corvane.Gui.World;
 
-/// <summary>Somebody has something to say: first only a small sign, and the words when it is clicked.</summary>
+/// <summary>A message from a character. First, only a small bubble with an exclamation mark appears; a click on it opens the text.</summary>
 public sealed class BubbleTooltip : ClickableEntityTooltip
 {
     const float MaxWidth = 460;
@@ -13,7 +13,7 @@ public sealed class BubbleTooltip : ClickableEntityTooltip
     readonly Bubble _bigBubble;
     bool _autoHide, _destroyOnClose;
 
-    /// <param name="rewards">What it brings to follow the words.</param>
+    /// <param name="rewards">The rewards for following the advice in the message. They are shown at the edge of the bubble.</param>
     public BubbleTooltip(params ReadOnlySpan<ItemStack> rewards)
     {
         _bigBubble = new Bubble(_label) { TailLength = 26 };
@@ -31,19 +31,19 @@ public sealed class BubbleTooltip : ClickableEntityTooltip
 
     public override bool DestroyOnClose => _destroyOnClose;
 
-    /// <summary>The small sign stays until somebody reads it.</summary>
+    /// <summary>Whether the message closes when the player presses something else. The small bubble never does.</summary>
     public override bool AutoHide => _autoHide && Expanded;
 
     public override bool InfluenceOtherTips => _autoHide && Expanded;
 
-    /// <summary>The part that the player has to read: pass it to <see cref="WorldUIHolder.AddUI"/>, which keeps it inside the window.</summary>
+    /// <summary>The part that the player has to read. Pass it to <see cref="WorldUIHolder.AddUI"/>, which keeps it inside the window.</summary>
     public UIComponent Message => _bigBubble;
 
-    /// <param name="entity">Who speaks.</param>
-    /// <param name="text">The words.</param>
-    /// <param name="autoHide">The words go when something else is pressed.</param>
-    /// <param name="expanded">The words are there at once.</param>
-    /// <param name="destroyOnClose">It is made for this showing only.</param>
+    /// <param name="entity">The character that speaks.</param>
+    /// <param name="text">The message.</param>
+    /// <param name="autoHide">Whether the open message closes when the player presses something else.</param>
+    /// <param name="expanded">Whether the message is open from the start.</param>
+    /// <param name="destroyOnClose">Whether the tooltip is destroyed when it closes.</param>
     public Task Show(EntityBehaviour entity, LString text, bool autoHide = true, bool expanded = false, bool destroyOnClose = false)
     {
         (_autoHide, _destroyOnClose) = (autoHide, destroyOnClose);
@@ -53,8 +53,8 @@ public sealed class BubbleTooltip : ClickableEntityTooltip
         return Show(entity);
     }
 
-    /// <summary>Shows the words, with the speaker in the middle of the view.</summary>
-    /// <returns>False when they were there already.</returns>
+    /// <summary>Opens the message and centres the view on the character.</summary>
+    /// <returns>False if the message was already open.</returns>
     public async Task<bool> TryExpand()
     {
         if (Expanded || entityBehaviour.Alive() is not { } entity)
@@ -69,7 +69,7 @@ public sealed class BubbleTooltip : ClickableEntityTooltip
         return true;
     }
 
-    /// <summary>They hang on its edge, beside the tail.</summary>
+    /// <summary>Adds the rewards to the lower edge of the bubble, beside its tail.</summary>
     void AddRewards(ReadOnlySpan<ItemStack> rewards)
     {
         const float Tail = .72f;

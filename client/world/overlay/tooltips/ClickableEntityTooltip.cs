@@ -1,6 +1,6 @@
 namespace Corvane.Gui.World;
 
-/// <summary>A click on it is a tap on its entity.</summary>
+/// <summary>A tooltip that passes clicks on to its entity.</summary>
 public abstract class ClickableEntityTooltip : EntityTooltip, IPointerClick
 {
     public virtual void OnPointerClick(PointerEvent e)

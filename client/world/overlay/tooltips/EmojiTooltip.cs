@@ -3,14 +3,14 @@ using Corvane.World;
 
 namespace Corvane.Gui.World;
 
-/// <summary>What somebody feels: one of several pictures, by chance.</summary>
+/// <summary>A bubble that shows the mood of a character, with one of several icons at random.</summary>
 public sealed class EmojiTooltip : EntityTooltip
 {
     const float Size = 84;
 
     readonly Image[] _emojis;
 
-    /// <param name="icons">Names of the pictures.</param>
+    /// <param name="icons">The names of the icons from which one is chosen.</param>
     public EmojiTooltip(params ReadOnlySpan<string> icons)
     {
         _emojis = new Image[icons.Length];

@@ -3,13 +3,13 @@ using Corvane.World;
 
 namespace Corvane.Gui.World;
 
-/// <summary>Only one such tooltip is open at a time: each takes the selection from the one before, which then closes if it may.</summary>
+/// <summary>A tooltip that usually becomes the selected object. The previous one then closes if its <see cref="AutoHide"/> is true.</summary>
 public abstract class EntityTooltip : EntityTooltipBase, ISelectable, IUpdate
 {
-    /// <summary>It closes when something else is pressed.</summary>
+    /// <summary>Whether the tooltip closes when the player presses something else.</summary>
     public virtual bool AutoHide => false;
 
-    /// <summary>It takes the selection, so that others close.</summary>
+    /// <summary>Whether the tooltip becomes the selected object, so that others close.</summary>
     public virtual bool InfluenceOtherTips => true;
 
     public void OnSelected(bool selected) { }
@@ -23,14 +23,14 @@ public abstract class EntityTooltip : EntityTooltipBase, ISelectable, IUpdate
         return showing;
     }
 
-    /// <summary>A tutorial may need it for longer than the player thinks.</summary>
+    /// <summary>Closes the tooltip when something else is selected, but not during a tutorial, which may still need it.</summary>
     public virtual void Update()
     {
         if (Shown && AutoHide && !TutorialSystem.active && !IsWanted)
             Close();
     }
 
-    /// <summary>With all that keeps it in its place.</summary>
+    /// <summary>Moves the tooltip in front of all other UI in the world.</summary>
     protected void BringToFront() => Object.Parent?.SiblingIndex = -1;
 
     protected void SetSelected() => App.Pointers.Selected = Object;

@@ -3,8 +3,8 @@ using Corvane.World;
 namespace Corvane.Gui.World;
 
 /// <summary>
-/// Hangs over an entity and fades in and out: <c>entity.ui.AddUI(tooltip, height); tooltip.Show(entity);</c>. The entity's
-/// holder keeps it in place and scales it with the view.
+/// A tooltip above an entity that fades in and out: <c>entity.ui.AddUI(tooltip, height); tooltip.Show(entity);</c>.
+/// <see cref="EntityBehaviour.ui"/> keeps it above the entity.
 /// </summary>
 public abstract class EntityTooltipBase : UIComponent
 {
@@ -15,7 +15,7 @@ public abstract class EntityTooltipBase : UIComponent
     protected EntityTooltipBase()
     {
         Object.Active = false;
-        // What it shows stands above this point.
+        // The content is positioned above this point.
         Rect.Size = default;
         Rect.Pivot = new(.5f, 0);
         With = [_canvasGroup];
@@ -25,28 +25,28 @@ public abstract class EntityTooltipBase : UIComponent
 
     public event Action<EntityTooltipBase>? OnDestroyed;
 
-    /// <summary>It isn't seen while a story is told.</summary>
+    /// <summary>Whether the tooltip is hidden during scenarios.</summary>
     public virtual bool HideOnScenario => true;
 
-    /// <summary>Its place among the tooltips of an entity: 0 lies in front. Below 0 it has none.</summary>
+    /// <summary>The order of the entity's tooltips: 0 is in front, 1 behind it, and so on. Tooltips with a negative value aren't sorted.</summary>
     public virtual int ReverseSiblingIndex => -1;
 
-    /// <summary>It is made anew each time.</summary>
+    /// <summary>Whether the tooltip is destroyed when it closes. Otherwise it can be shown again.</summary>
     public virtual bool DestroyOnClose => false;
 
-    /// <summary>From the call of <see cref="Show"/> to that of <see cref="Close"/>.</summary>
+    /// <summary>Whether the tooltip is open: true from the call of <see cref="Show"/> until that of <see cref="Close"/>.</summary>
     public bool Shown { get; private set; }
 
-    /// <summary>It neither comes nor goes at the moment.</summary>
+    /// <summary>Whether the last fade has ended.</summary>
     public bool AnimationComplete { get; private set; }
 
-    /// <summary>What it was last shown for.</summary>
+    /// <summary>The entity for which the tooltip was last shown.</summary>
     protected EntityBehaviour? entityBehaviour { get; private set; }
 
-    /// <summary>It isn't seen while such a screen is open.</summary>
+    /// <summary>Returns whether the tooltip is hidden while a screen of this type is open.</summary>
     public virtual bool HideOnScreen(ScreenType screen) => screen == ScreenType.Skin;
 
-    /// <summary>Ends when it is all there.</summary>
+    /// <summary>Shows the tooltip. Completes when it has faded in.</summary>
     public virtual Task Show(EntityBehaviour entity)
     {
         Shown = true;
@@ -77,8 +77,8 @@ public abstract class EntityTooltipBase : UIComponent
             this.DestroyObject();
     }
 
-    /// <summary>Nothing in it can be pressed until it is all there, nor what lies behind.</summary>
-    /// <returns>False when it was called back meanwhile.</returns>
+    /// <summary>Fades the tooltip in or out. During the fade, neither the tooltip nor anything behind it can be clicked.</summary>
+    /// <returns>False if another fade has replaced this one.</returns>
     async Task<bool> FadeTo(bool visible)
     {
         AnimationComplete = false;

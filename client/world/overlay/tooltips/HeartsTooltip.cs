@@ -3,30 +3,30 @@ using Corvane.World;
 
 namespace Corvane.Gui.World;
 
-/// <summary>Hearts that rise one after the other from somebody who is happy. Each showing lasts anew.</summary>
+/// <summary>Hearts that rise from a happy character. Each call of <see cref="Show"/> restarts the <see cref="duration"/>.</summary>
 public sealed class HeartsTooltip : EntityTooltipBase
 {
-    /// <summary>Seconds from the first to the last moment of a heart.</summary>
+    /// <summary>The time in which one heart rises and fades out, in seconds.</summary>
     const float RiseTime = 1.9f;
 
-    /// <summary>How far they sway to each side.</summary>
+    /// <summary>How far the hearts sway to each side, in UI units.</summary>
     const float Sway = 9;
 
-    /// <summary>Where each is gone, and how large it has become by then.</summary>
+    /// <summary>The highest position of each heart, and its size.</summary>
     static readonly (Vector2 Top, float Size)[] Ways = [(new(-12, 150), 62), (new(26, 190), 86), (new(66, 130), 54)];
 
     readonly Image[] _hearts = [.. Ways.Select(way => Icons.Image("heart", way.Size))];
     readonly Vector2 _aside;
     Timer? _timer;
 
-    /// <param name="aside">Where something else hangs over them, the hearts rise beside it.</param>
+    /// <param name="aside">An offset for the hearts, if something else is above the character.</param>
     public HeartsTooltip(Vector2 aside = default)
     {
         _aside = aside;
         Children = [.. _hearts.Select(heart => heart.Object)];
     }
 
-    /// <summary>In seconds.</summary>
+    /// <summary>The time until the tooltip closes, in seconds.</summary>
     public int duration { get; init; } = 5;
 
     public override Task Show(EntityBehaviour entity)
@@ -48,7 +48,7 @@ public sealed class HeartsTooltip : EntityTooltipBase
         base.OnDestroy();
     }
 
-    /// <param name="time">From 0 to 1. Then it all begins again.</param>
+    /// <param name="time">The state of the animation, from 0 to 1. Then it starts again.</param>
     void Rise(float time)
     {
         for (int i = 0; i < _hearts.Length; i++)

@@ -3,7 +3,7 @@ using Corvane.World;
 
 namespace Corvane.Gui.World;
 
-/// <summary>A sign that stands over its entity until its matter is settled. It leaves other tooltips alone.</summary>
+/// <summary>A sign with an icon that stays above its entity until it is closed. It doesn't close other tooltips.</summary>
 public abstract class PinTooltip : ClickableEntityTooltip
 {
     protected PinTooltip(string icon)

@@ -3,18 +3,21 @@ using Corvane.World;
 
 namespace Corvane.Gui.World;
 
-/// <summary>A few words that rise and fade by themselves.</summary>
+/// <summary>Short texts that rise and fade out automatically.</summary>
 public static class SimpleBubble
 {
-    /// <summary>How far it rises, in units of the screens. Over an entity a fifth of it is enough, in this time.</summary>
+    /// <summary>How far a text rises on a screen, in UI units. Above an entity, it rises a fifth of that in <see cref="Duration"/> seconds, from <see cref="Height"/> world units.</summary>
     const float Rise = 250, Duration = 2.2f, Height = 1;
 
     static UIComponent? s_overEntity;
 
     public static void ShowBubble(UIRect parent, LString text, Vector3 position, float duration) => ShowBubbleAsync(parent, text, position, duration).Forget();
 
-    /// <param name="position">In the world of the parent's canvas. Zero: the parent's middle.</param>
-    /// <returns>Ends when the bubble is gone.</returns>
+    /// <summary>Shows a text that rises and fades out. Completes when it has disappeared.</summary>
+    /// <param name="parent">The object that receives the text as a child.</param>
+    /// <param name="text">The text.</param>
+    /// <param name="position">The position in the world space of the parent's canvas, or zero for the centre of the parent.</param>
+    /// <param name="duration">The time until the text has disappeared, in seconds.</param>
     public static Task ShowBubbleAsync(UIRect parent, LString text, Vector3 position, float duration)
     {
         var bubble = Create(text);
@@ -24,14 +27,15 @@ public static class SimpleBubble
         return Play(bubble, Rise, duration);
     }
 
-    /// <summary>Tells over an entity why something can't be done.</summary>
+    /// <summary>Shows above an entity why an action isn't possible.</summary>
     public static void Refuse(EntityBehaviour entity, LString reason)
     {
         SoundConfig.C.notPossible.PlayOnceInUI();
         ShowOver(entity, reason).Refuse();
     }
 
-    /// <returns>What moves.</returns>
+    /// <summary>Shows a text above an entity that rises and fades out.</summary>
+    /// <returns>The bubble with the text, which can be animated.</returns>
     public static Bubble ShowOver(EntityBehaviour entity, LString text)
     {
         var bubble = KeepOver(entity, text);
@@ -39,13 +43,13 @@ public static class SimpleBubble
         return bubble.Object.GetBelow<Bubble>()!;
     }
 
-    /// <summary>Stands there until its object is destroyed, or something else has to be said.</summary>
+    /// <summary>Shows a text above an entity until the result is destroyed, or another text is shown above an entity.</summary>
     public static UIComponent KeepOver(EntityBehaviour entity, LString text)
     {
-        // Two of them would cover each other.
+        // Two texts would cover each other.
         s_overEntity.DestroyObject();
         var bubble = s_overEntity = Create(text);
-        // Through its entity it would keep the whole world of a run that has ended.
+        // Otherwise the static field would keep the old world in memory after a restart.
         bubble.Own(() => s_overEntity = s_overEntity == bubble ? null : s_overEntity);
         entity.ui.AddUI(bubble, Height, bubble.Object.GetBelow<Bubble>()!);
         return bubble;

@@ -3,7 +3,7 @@ using Corvane.World;
 
 namespace Corvane.Gui.World;
 
-/// <summary>How long something still takes, and the button that ends the wait.</summary>
+/// <summary>Shows the remaining time of a production or construction, with a button that ends it immediately.</summary>
 public sealed class SpeedupBubble : UIComponent
 {
     readonly Func<(Timestamp Finish, Duration Whole)?> _progress;
@@ -13,10 +13,10 @@ public sealed class SpeedupBubble : UIComponent
     readonly ClickDelay _clickDelay = new();
     readonly ButtonLock _paying;
 
-    /// <param name="icon">The picture of what is being made.</param>
-    /// <param name="name">What is being made.</param>
-    /// <param name="progress">When it ends and how long it takes in all; null when it is done.</param>
-    /// <param name="speedup">Ends it for cash; null when it can't be ended.</param>
+    /// <param name="icon">The name of the product's icon.</param>
+    /// <param name="name">The name of the product.</param>
+    /// <param name="progress">Returns when the waiting time ends and how long it is in total. Returns null when it is over.</param>
+    /// <param name="speedup">Ends the waiting time for diamonds. Null if that isn't possible.</param>
     public SpeedupBubble(string icon, LString name, Func<(Timestamp, Duration)?> progress, ISpeedable? speedup)
     {
         (_progress, _speedup) = (progress, speedup);
@@ -32,13 +32,13 @@ public sealed class SpeedupBubble : UIComponent
         _paying = new(Button);
     }
 
-    /// <summary>There is no more to wait for.</summary>
+    /// <summary>Called when the waiting time is over.</summary>
     public Action? Ended { get; init; }
 
-    /// <summary>Ends the wait.</summary>
+    /// <summary>The button that ends the waiting time for diamonds.</summary>
     public BlockButton Button { get; } = new(Tone.Plum, radius: 20) { Glyph = "speedUp", Icon = "cash", FontSize = 30, Rect = { Size = new(260, 70) } };
 
-    /// <summary>The part that the player has to read.</summary>
+    /// <summary>The part that the player has to read, without the space around it.</summary>
     public Bubble Bubble { get; }
 
     protected override void OnEnable()

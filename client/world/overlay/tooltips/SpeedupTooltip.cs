@@ -3,7 +3,7 @@ using Corvane.World;
 
 namespace Corvane.Gui.World;
 
-/// <summary>Over something in the world that takes time: how long it still takes, and the button that ends the wait.</summary>
+/// <summary>Shows the remaining time of a production or construction above its entity, with a button that ends it immediately.</summary>
 public sealed class SpeedupTooltip : EntityTooltip
 {
     readonly bool _autoHide;
@@ -21,13 +21,13 @@ public sealed class SpeedupTooltip : EntityTooltip
 
     public override bool DestroyOnClose => true;
 
-    /// <param name="entity">What it stands over.</param>
-    /// <param name="height">How high above its place.</param>
-    /// <param name="icon">The picture of what is being made.</param>
-    /// <param name="name">What is being made.</param>
-    /// <param name="progress">When it ends and how long it takes in all; null when it is done.</param>
-    /// <param name="speedup">Ends it for cash; null when it can't be ended.</param>
-    /// <param name="autoHide">It goes when something else is pressed.</param>
+    /// <param name="entity">The entity above which the tooltip appears.</param>
+    /// <param name="height">The height above the entity, in world units.</param>
+    /// <param name="icon">The name of the product's icon.</param>
+    /// <param name="name">The name of the product.</param>
+    /// <param name="progress">Returns when the waiting time ends and how long it is in total. Returns null when it is over.</param>
+    /// <param name="speedup">Ends the waiting time for diamonds. Null if that isn't possible.</param>
+    /// <param name="autoHide">Whether the tooltip closes when the player presses something else.</param>
     public static SpeedupTooltip Show(
         EntityBehaviour entity, float height, string icon, LString name, Func<(Timestamp, Duration)?> progress, ISpeedable? speedup, bool autoHide = true)
     {

@@ -1,6 +1,6 @@
 namespace Corvane.World;
 
-/// <summary>How cliffs are drawn: stone, with grass hanging over its edge.</summary>
+/// <summary>The materials of cliffs: stone with grass at its upper edge, and the meadow on top.</summary>
 public static class CliffShaders
 {
     static readonly Shader Stone = new("Stone", """

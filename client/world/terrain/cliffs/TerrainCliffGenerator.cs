@@ -1,27 +1,27 @@
 namespace Corvane.World;
 
-/// <summary>Builds the stone faces around raised ground.</summary>
+/// <summary>Builds the stone walls around raised ground.</summary>
 public partial class TerrainCliffGenerator : Component, IUpdatableMesh, IEditable
 {
-    /// <summary>A mesh takes no more curves, so that distant ones needn't be drawn.</summary>
+    /// <summary>The maximum number of curves in one mesh. Smaller meshes can be skipped more often when they are outside the view.</summary>
     const int MostCurves = 6;
 
     readonly List<Mesh> _meshes = [];
 
     public List<TerrainPolygon> polygons { get; } = [];
 
-    /// <summary>From one section to the next, along a curve.</summary>
+    /// <summary>The distance between two vertical sections along a curve, in world units.</summary>
     public float stoneStep { get; init; } = .2f;
 
-    /// <summary>How much the stone swells.</summary>
+    /// <summary>How far the stone bulges, in world units. The corners of a polygon can reduce it.</summary>
     public float bumpCoef { get; init; }
 
-    /// <summary>Steps from the edge down to the foot.</summary>
+    /// <summary>The number of steps from the upper edge down to the foot.</summary>
     public int segments { get; init; } = 3;
 
     public virtual void Refresh() => Rebuild();
 
-    /// <summary>Builds all faces anew, as objects below this one.</summary>
+    /// <summary>Builds all walls again, as children of this object.</summary>
     public void Rebuild()
     {
         DestroyMeshes();
@@ -48,7 +48,7 @@ public partial class TerrainCliffGenerator : Component, IUpdatableMesh, IEditabl
         _meshes.Clear();
     }
 
-    /// <summary>The faces, with neighbours of one material together.</summary>
+    /// <summary>Creates the meshes of the walls with their materials. Neighbouring walls of the same material share a mesh.</summary>
     public virtual IEnumerable<(Mesh, Material?)> GenerateStone()
     {
         var builder = new MeshBuilder();
@@ -77,7 +77,7 @@ public partial class TerrainCliffGenerator : Component, IUpdatableMesh, IEditabl
                 var before = top[0];
                 foreach (float t in top.IterateT(stoneStep, 0, 1))
                 {
-                    // Curves follow each other without a gap.
+                    // The last section of a curve is also the first one of the next curve.
                     if (t != 0 || i == 0 || last == null)
                     {
                         along += Vector3.Distance(before, top[t]);
@@ -99,7 +99,7 @@ public partial class TerrainCliffGenerator : Component, IUpdatableMesh, IEditabl
 
     protected override void OnDestroy() => DestroyMeshes();
 
-    /// <summary>From the edge down to the foot.</summary>
+    /// <summary>Returns the points and texture coordinates of a vertical section, from the upper edge down to the foot.</summary>
     (Vector3[], Vector4[]) Section(BezierCurve top, BezierCurve foot, float t, float along, (float From, float To) bumps)
     {
         var way = top.Direction(t);

@@ -15,17 +15,17 @@ public partial class TerrainCliffGenerator
             externalPolygon = 1,
         }
 
-        /// <summary>Its corners, all the way round.</summary>
+        /// <summary>The corners, in their order around the polygon.</summary>
         public TerrainPolygonSegment[] segments = [];
 
         public Material? material;
 
-        /// <summary>Which of its edges cuts the ground.</summary>
+        /// <summary>Decides which edge is <see cref="P2TCutPolygon"/>: the upper edge for an external polygon, the foot for an internal one.</summary>
         public Type type;
 
         public float height;
 
-        /// <summary>Raises both edges, which lie a unit lower without it.</summary>
+        /// <summary>A height that is added to both edges, in world units. With 0, they are one unit lower than their points.</summary>
         public float yOffset = .5f;
 
         public PolygonPointZ[] P2TPolygon => _polygonOutline ??= ToPolygon(outline: true);
@@ -34,9 +34,9 @@ public partial class TerrainCliffGenerator
 
         public PolygonPointZ[] P2TCutPolygon => type == Type.externalPolygon ? P2TPolygon : P2TPolygonInline;
 
-        /// <summary>The curve from a corner to the next one.</summary>
-        /// <param name="index">Of the corner.</param>
-        /// <param name="outline">Along the upper edge, else along the foot.</param>
+        /// <summary>Returns the curve from a corner to the next one as four points: start, its control point, the end's control point, end.</summary>
+        /// <param name="index">The index of the corner.</param>
+        /// <param name="outline">Whether to return the upper edge. Otherwise the foot is returned.</param>
         public Vector3[] GetSegment(int index, bool outline)
         {
             var (start, end) = Ends(index);
@@ -45,19 +45,20 @@ public partial class TerrainCliffGenerator
             return [start.point + fromStart + raised, start.tangentLeft + fromStart + raised, end.tangentRight + fromEnd + raised, end.point + fromEnd + raised];
         }
 
-        /// <param name="outline">As of <see cref="GetSegment"/>.</param>
-        /// <param name="ignoreHide">Gives none for hidden curves.</param>
+        /// <summary>Returns the curves between all corners.</summary>
+        /// <param name="outline">Whether to return the upper edge. Otherwise the foot is returned.</param>
+        /// <param name="ignoreHide">Whether to return null for hidden curves.</param>
         public IEnumerable<BezierCurve?> EnumerableCurves(bool outline, bool ignoreHide = false) => segments.Select((segment, index) =>
             ignoreHide && segment.hide ? null : GetSegment(index, outline) is var at ? new BezierCurve(null, null, at[0], at[3], at[1], at[2]) : null);
 
-        /// <summary>How far the stone swells at both ends of a curve.</summary>
+        /// <summary>Returns how far the stone bulges at the start and at the end of a curve.</summary>
         public (float, float) GetSegmentBump(int index)
         {
             var (start, end) = Ends(index);
             return (start.size * start.bump, end.size * end.bump);
         }
 
-        /// <summary>All the way round, each point once.</summary>
+        /// <summary>Returns the points along all curves, without duplicates.</summary>
         public IEnumerable<Vector3> EnumerablePoints(bool outline)
         {
             Vector3? first = null, last = null;

@@ -2,30 +2,30 @@ namespace Corvane.World;
 
 public partial class TerrainCliffGenerator
 {
-    /// <summary>A corner of a cliff, and the curve that leaves it.</summary>
+    /// <summary>A corner of a cliff, and the curve from there to the next corner.</summary>
     public sealed class TerrainPolygonSegment
     {
         public Vector3 point;
 
-        /// <summary>Where the curve leaves to.</summary>
+        /// <summary>The control point after the corner.</summary>
         public Vector3 tangentLeft;
 
-        /// <summary>Where the curve before comes from.</summary>
+        /// <summary>The control point before the corner.</summary>
         public Vector3 tangentRight;
 
-        /// <summary>How far the foot of the cliff lies before its edge.</summary>
+        /// <summary>The horizontal distance from the upper edge to the foot, in world units.</summary>
         public float size = .5f;
 
-        /// <summary>Beside the height of the whole cliff.</summary>
+        /// <summary>A factor for the height of the whole cliff at this corner.</summary>
         public float height = 1;
 
-        /// <summary>No stone on the curve that begins here.</summary>
+        /// <summary>Whether the curve that starts at this corner has no wall.</summary>
         public bool hide;
 
-        /// <summary>How far the stone swells.</summary>
+        /// <summary>A factor for how far the stone bulges at this corner.</summary>
         public float bump;
 
-        /// <summary>From the edge to the foot: square to the line, halfway between its two sides.</summary>
+        /// <summary>The horizontal offset from the upper edge to the foot. It halves the angle between the two curves that meet here.</summary>
         public Vector3 internalOffset
         {
             get

@@ -1,17 +1,17 @@
 namespace Corvane.World;
 
-/// <summary>Tells where a river runs.</summary>
+/// <summary>The direction in which a river flows.</summary>
 public sealed class WaterDirection : Component
 {
     BezierCurve[]? _globalCurves;
 
-    /// <summary>The way of the water, downstream.</summary>
+    /// <summary>The course of the river, downstream.</summary>
     public required Bezier3D bezier3D { get; init; }
 
-    /// <summary>In the world. The way doesn't change.</summary>
+    /// <summary>The curves of the course in the world. They are computed once, so the course must not change.</summary>
     public IReadOnlyList<BezierCurve> GetGlobalCurves => _globalCurves ??= [.. MeshBuilder.GetCurves(Array.ConvertAll(bezier3D.points, bezier3D.Object.ToWorld)).OfType<BezierCurve>()];
 
-    /// <returns>The place along x and z, and where the water runs there.</returns>
+    /// <summary>Returns the texture coordinates for a point: its position (x and z), and the direction of the current there (x and z).</summary>
     public Vector4 GetUv(Vector3 position)
     {
         var nearest = GetGlobalCurves.Select(curve => (Curve: curve, T: curve.NearInRange(position, 0, 1, steps: 10, depth: 3)))

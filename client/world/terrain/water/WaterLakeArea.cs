@@ -1,9 +1,9 @@
 namespace Corvane.World;
 
-/// <summary>Still water that knows how far its middle is.</summary>
+/// <summary>An area of still water. Its texture coordinates contain the distance from the centre.</summary>
 public sealed class WaterLakeArea : SimpleArea, IUpdatableMesh
 {
-    /// <summary>In the area's own space.</summary>
+    /// <summary>The centre of the lake, in the object's own space.</summary>
     public Vector3 centerOfLake { get; init; }
 
     public void Refresh() => UpdateMesh();

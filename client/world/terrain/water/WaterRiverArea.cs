@@ -1,6 +1,6 @@
 namespace Corvane.World;
 
-/// <summary>Water that runs along a way.</summary>
+/// <summary>An area of flowing water. Its texture coordinates contain the direction of the current.</summary>
 public sealed class WaterRiverArea : SimpleArea, IUpdatableMesh
 {
     public required WaterDirection direction { get; init; }

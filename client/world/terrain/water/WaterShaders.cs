@@ -1,9 +1,9 @@
 namespace Corvane.World;
 
-/// <summary>How the bed of a river is drawn, with as much water in it as the map of the ground says.</summary>
+/// <summary>Draws rivers and lakes. A map of the ground determines where there is water and where only the dry bed is visible.</summary>
 public static class WaterShaders
 {
-    /// <summary>Distances to the shore, in cells, that the map can tell: so far on land and on the water.</summary>
+    /// <summary>The maximum distance to the shore that the map can store, in cells. It applies to both land and water.</summary>
     public const float Reach = 3;
 
     public static readonly Shader River = new("River", """
