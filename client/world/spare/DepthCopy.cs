@@ -20,7 +20,7 @@ public sealed class DepthCopy : Component
         #pragma blend alpha
         #pragma depth off
         uniform sampler2D _CameraDepthTexture;
-        uniform vec2 _Reach;    // where the mist begins, and where nothing else is seen
+        uniform vec2 _Reach;    // the depths at which the mist begins and at which it is opaque
 
         vec4 Paint(Point p)
         {

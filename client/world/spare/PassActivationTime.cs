@@ -11,7 +11,7 @@ public sealed class PassActivationTime : Component
 
         vec4 Paint(Point p)
         {
-            // Both clocks begin anew after an hour.
+            // Both times restart from 0 every hour.
             float age = mod(Time.x - _ActivationTime, 3600.0);
             float distance = abs(p.position.y - 1.6 * age);
             return p.color + vec4(vec3(0.9, 0.75, 0.3) * smoothstep(0.35, 0.0, distance), 0.0);

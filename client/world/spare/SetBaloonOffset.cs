@@ -7,8 +7,8 @@ public sealed class SetBaloonOffset : Component
 
     static readonly Shader Bobbing = new("Bobbing", """
         #pragma light on
-        uniform float _Offset;          // from 0 to 1
-        uniform float _Height = 0.15;   // how far they rise and sink, in the world
+        uniform float _Offset;          // the phase of the movement, from 0 to 1
+        uniform float _Height = 0.15;   // how far a balloon rises and sinks, in world units
 
         void Move(inout Point p)
         {

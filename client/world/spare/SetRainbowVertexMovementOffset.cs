@@ -7,8 +7,8 @@ public sealed class SetRainbowVertexMovementOffset : Component
 
     static readonly Shader Waving = new("Waving", """
         #pragma cull off
-        uniform float _ValueA;  // how far, in the world
-        uniform float _ValueC;  // from 0 to 6.28
+        uniform float _ValueA;  // the height of the waves, in world units
+        uniform float _ValueC;  // the phase of the waves, from 0 to 6.28
 
         // The first texture coordinate runs from 0 to 1 along the waves.
         void Move(inout Point p)

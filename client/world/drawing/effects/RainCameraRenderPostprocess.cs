@@ -18,7 +18,7 @@ public sealed class RainCameraRenderPostprocess(Material rain) : Component
             return fract(sin(dot(cell, vec2(12.99, 78.23))) * 43758.55);
         }
 
-        // Thin slanted streaks. A near layer has few and fast ones.
+        // Returns thin, slanted streaks. With a larger size, they are fewer and look nearer.
         float Streaks(vec2 pixel, float size, float speed)
         {
             vec2 place = vec2(pixel.x + pixel.y * 0.18, pixel.y) / size;
@@ -32,7 +32,7 @@ public sealed class RainCameraRenderPostprocess(Material rain) : Component
         vec4 Paint(Point p)
         {
             vec4 color = texture(_MainTex, p.uv0.xy);
-            // Sizes count in pixels of a picture 900 high.
+            // All sizes are in pixels of a picture that is 900 pixels high.
             vec2 pixel = p.uv0.xy * ViewSize.xy * 900.0 / ViewSize.y;
             float gray = dot(color.rgb, vec3(0.3, 0.59, 0.11));
             vec3 wet = mix(color.rgb, vec3(gray), 0.3) * vec3(0.74, 0.8, 0.9);

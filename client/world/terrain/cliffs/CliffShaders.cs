@@ -8,7 +8,7 @@ public static class CliffShaders
 
         vec4 Paint(Point p)
         {
-            // Each face has a shade of its own.
+            // Each face of the mesh has a slightly different brightness.
             float face = fract(sin(dot(floor(p.normal * 7.0), vec3(12.99, 78.23, 37.72))) * 43758.55);
             vec3 color = mix(vec3(0.55, 0.5, 0.45), vec3(0.74, 0.7, 0.64), p.uv0.y) * (0.94 + 0.1 * face);
             float edge = 0.93 - 0.05 * abs(fract(p.uv0.x * 1.3) - 0.5);
@@ -21,7 +21,7 @@ public static class CliffShaders
 
         vec4 Paint(Point p)
         {
-            // In squares, as on the ground below.
+            // A pattern of squares, as on the ground below the cliff.
             vec2 cell = floor(p.position.xz / 2.0);
             return vec4(mix(vec3(0.43, 0.61, 0.32), vec3(0.46, 0.64, 0.34), mod(cell.x + cell.y, 2.0)), 1.0);
         }

@@ -9,10 +9,10 @@ public static class WaterShaders
     public static readonly Shader River = new("River", """
         #pragma light on
 
-        uniform sampler2D _Control;     // how far the shore is, and that of the nearest puddle
-        uniform vec4 _BaseCoef;         // the map's place in the world: first corner and size
+        uniform sampler2D _Control;     // red: the distance to the shore; green: the distance to the edge of the nearest puddle
+        uniform vec4 _BaseCoef;         // the area of the world that the map covers: first corner and size
         uniform sampler2D _WaterReflect;
-        uniform vec4 _TapPosition;      // where the land was last pressed, and when
+        uniform vec4 _TapPosition;      // xyz: the point that was last pressed; w: the time of the press
 
         float Random(vec2 cell)
         {
@@ -30,7 +30,7 @@ public static class WaterShaders
 
         vec3 Bed(vec2 place, float shore)
         {
-            // Mud, dark where it is still wet.
+            // The mud is darker near the water, where it is wet.
             vec3 sand = mix(vec3(0.6, 0.475, 0.34), vec3(0.76, 0.63, 0.47), smoothstep(0.42, 0.5, -shore));
         #ifdef MIDDLE_DETAIL
             sand *= 1.0 - 0.07 * smoothstep(0.56, 0.6, Noise(place * 1.3));
@@ -38,7 +38,7 @@ public static class WaterShaders
             return sand;
         }
 
-        // Light spots that drift with the current. Two layers take turns, since each is pulled out of shape after a while.
+        // Returns light spots that drift with the current. Two layers alternate, since the drift distorts each of them over time.
         float Current(vec2 place, vec2 way)
         {
             float time = Time.x * 0.16;
@@ -47,7 +47,7 @@ public static class WaterShaders
             return mix(Noise(first * vec2(0.62, 0.62)), Noise(second * vec2(0.62, 0.62) + 7.3), change);
         }
 
-        // Two rings run out from where the water was pressed.
+        // Returns two rings that spread from the point where the water was pressed.
         float Rings(vec2 place)
         {
             float age = Time.x - _TapPosition.w, away = distance(place, _TapPosition.xz);
@@ -65,7 +65,7 @@ public static class WaterShaders
             vec3 water = mix(vec3(0.47, 0.85, 0.86), vec3(0.29, 0.73, 0.87), smoothstep(0.1, 2.2, shore));
         #ifdef MIDDLE_DETAIL
             float drift = Current(place, p.uv0.zw);
-            // From far away the spots would only flicker.
+            // From far away, the spots would flicker, so they are left out.
             float near = 1.0 - smoothstep(0.05, 0.14, fwidth(place.x) + fwidth(place.y));
             water = mix(water, vec3(0.62, 0.92, 0.97), 0.3 * near * smoothstep(0.6, 0.68, drift) * smoothstep(0.3, 1.2, shore));
             water = mix(water, vec3(0.4, 0.82, 0.93), 0.5 * smoothstep(0.35, 0.6, drift));
@@ -73,7 +73,7 @@ public static class WaterShaders
         #ifdef HIGH_DETAIL
             vec2 wave = vec2(sin(place.y * 5.0 + Time.x * 1.7), sin(place.x * 4.0 - Time.x * 1.3));
             vec4 mirrored = texture(_WaterReflect, vec2(gl_FragCoord.x * ViewSize.z, 1.0 - gl_FragCoord.y * ViewSize.w) + 0.0016 * wave);
-            // White stands for no picture at all.
+            // If reflections are disabled, the texture is white.
             water = mix(water, mirrored.rgb, min(mirrored.r, min(mirrored.g, mirrored.b)) < 0.99 ? 0.32 * mirrored.a : 0.0);
         #endif
             float swell = 0.1 * sin(Time.x * 1.3 + place.y * 0.8) + 0.06 * sin(Time.x * 0.9 - place.y * 2.3);
