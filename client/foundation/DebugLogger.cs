@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Sends what the shared logic logs to the engine's log, which knows no scopes.</summary>
+/// <summary>Writes messages of the shared logic to the engine's log. Ignores scopes, which that log doesn't have.</summary>
 public sealed class DebugLogger : ILogger
 {
     public void Log(string? message) => Engine.Log.Info(message ?? "");

@@ -1,18 +1,18 @@
 namespace Corvane;
 
-/// <summary>What a feature adds to the game: one class in its folder derives from it, and is found by itself.</summary>
+/// <summary>Registers what a feature adds to the game. Each feature has one derived class in its folder, which is found automatically.</summary>
 public abstract class Feature
 {
-    /// <summary>Read once in a process, before the first start of the game. They make anew what each run needs.</summary>
+    /// <summary>The parts that the feature adds. They are read once, before the first start of the game, and create new objects after each restart.</summary>
     public abstract IEnumerable<IFeaturePart> Parts { get; }
 }
 
-/// <summary>Something that a feature adds. Whoever takes it has a type for it, and asks <see cref="Features"/> for all of that type.</summary>
+/// <summary>Something that a feature adds to the game. Each kind has its own type, and <see cref="Features.All{T}"/> returns all parts of a type.</summary>
 public interface IFeaturePart;
 
-/// <summary>One whose place among those of its type matters.</summary>
+/// <summary>A part whose position among the parts of its type matters.</summary>
 public interface IOrderedPart : IFeaturePart
 {
-    /// <summary>The lowest comes first. No two of a type have the same.</summary>
+    /// <summary>The position: parts with lower numbers come first. Two parts of a type can't have the same number.</summary>
     int Order { get; }
 }

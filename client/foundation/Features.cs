@@ -1,9 +1,9 @@
 namespace Corvane;
 
-/// <summary>All that the features add, by its type.</summary>
+/// <summary>Finds everything that the features add to the game.</summary>
 public static class Features
 {
-    /// <summary>Programs that show the game in their own way may have features, too.</summary>
+    /// <summary>The parts of all features, including those of other programs that contain the game, such as tests.</summary>
     static readonly IFeaturePart[] Parts =
     [
         .. ProjectAssemblies.ReferringTo(typeof(Feature).Assembly)
@@ -13,10 +13,10 @@ public static class Features
             .SelectMany(type => ((Feature)Activator.CreateInstance(type)!).Parts),
     ];
 
-    /// <summary>In their order, if they have one.</summary>
+    /// <summary>Returns all parts of a type, sorted by <see cref="IOrderedPart.Order"/> if they have one.</summary>
     public static IReadOnlyList<T> All<T>() where T : IFeaturePart => OfType<T>.Parts;
 
-    /// <summary>For the start of a process: two that want the same place would change places from build to build.</summary>
+    /// <summary>Throws if two parts of a type have the same <see cref="IOrderedPart.Order"/>, since their sequence would be random.</summary>
     public static void Check()
     {
         var alike = Parts.OfType<IOrderedPart>().GroupBy(part => (part.GetType(), part.Order)).Where(group => group.Count() > 1);

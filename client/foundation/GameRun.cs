@@ -1,12 +1,12 @@
 namespace Corvane;
 
 /// <summary>
-/// From one start of the game to its restart. Static state that belongs to a run is a <see cref="PerRun{T}"/>, or is given
-/// to the run with its undo: <c>GameRun.Current.Own(VornSchedule.EachSecond(Refresh))</c>.
+/// The time from one start of the game to its restart. Static state of a run should be in a <see cref="PerRun{T}"/>, or be
+/// removed at the end of the run: <c>GameRun.Current.Own(VornSchedule.EachSecond(Refresh))</c>.
 /// </summary>
 /// <remarks>
-/// A task of an old run may go on at any time, or never again. One that outlives its scene keeps the run it began in, and asks
-/// after each await whether <see cref="IsOver"/>.
+/// Tasks of an old run can continue at any time. A task that can outlive its scene should store the current run when it
+/// starts, and check <see cref="IsOver"/> after each await.
 /// </remarks>
 public sealed class GameRun
 {
@@ -14,22 +14,22 @@ public sealed class GameRun
 
     GameRun() { }
 
-    /// <summary>For layers below the start, which sets it: ends this run and begins the next one. Takes whether server and player are chosen again, and whether it is a new session.</summary>
+    /// <summary>Restarts the game. The first argument tells whether to choose the server and player again, the second whether to begin a new session.</summary>
     public static Func<bool, bool, Task> Restart { get; set; } = (_, _) => Task.FromException(new InvalidOperationException("No game was started"));
 
-    /// <summary>There always is one: also while a restart tears down, and in tests that start no game.</summary>
+    /// <summary>The current run. Never null, not even during a restart or in tests that start no game.</summary>
     public static GameRun Current { get; private set; } = new();
 
     public bool IsOver => Current != this;
 
-    /// <summary>For a start of the game. Whatever the last app or the tear-down has left behind ends here.</summary>
+    /// <summary>Ends the current run and returns a new one. Called when the game starts.</summary>
     public static GameRun Begin()
     {
         End();
         return Current;
     }
 
-    /// <summary>For a restart of the game: what the run owns ends at once, the last owned first.</summary>
+    /// <summary>Ends the current run: calls all actions given to <see cref="Own"/>, the last one first. Called when the game restarts.</summary>
     public static void End()
     {
         var ended = Current;
@@ -43,11 +43,11 @@ public sealed class GameRun
             {
                 Log.Exception(failure);
             }
-        // Tasks remember their run for as long as they last, and through these all of its world.
+        // Tasks that never complete keep a reference to their run. Without this, they would keep its whole world in memory.
         ended._undos.Clear();
     }
 
-    /// <summary>Runs the action when the run ends, or at once if it has ended.</summary>
+    /// <summary>Calls an action when this run ends, or immediately if it has already ended.</summary>
     public void Own(Action undo)
     {
         if (IsOver)

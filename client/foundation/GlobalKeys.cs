@@ -1,13 +1,13 @@
 namespace Corvane;
 
-/// <summary>Texts that many screens share. The wording here only tells what is meant.</summary>
+/// <summary>Texts that many screens use. The texts here are only defaults: the content files contain the final ones.</summary>
 [LocalizationPrefix("UI")]
 public static class GlobalKeys
 {
-    /// <summary>Names of the currencies.</summary>
+    /// <summary>The names of the currencies.</summary>
     public static readonly LkeyCollection<CurrencyType> Currency = [];
 
-    /// <summary>What the currencies are good for.</summary>
+    /// <summary>Descriptions of what the currencies are used for.</summary>
     public static readonly LkeyCollection<CurrencyType> CurrencyDesc = [];
 
     public static readonly Lkey Experience = "Experience";
@@ -16,7 +16,7 @@ public static class GlobalKeys
     public static readonly Lkey Attention = "Just a moment!";
     public static readonly Lkey Watch = "Watch";
 
-    // Numbers. Those that may be large are texts, which have gaps after thousands.
+    // Numbers. Parameters that can be large are texts, because these separate thousands with spaces.
     public static readonly Lkey<int> Percentage = "[value]%";
     public static readonly Lkey<LString> PlusValue = "+[value]";
     public static readonly Lkey<LString> MinusValue = "−[value]";
@@ -76,7 +76,7 @@ public static class GlobalKeys
         { DeeplinkType.Desc, "This event isn't open yet. Look in again a little later." },
     };
 
-    /// <summary>What the player still lacks, in a few words.</summary>
+    /// <summary>Short texts that tell the player which requirement isn't met yet.</summary>
     public static readonly LkeyCollection<Requirement.Type, int> RequirementTypes = new()
     {
         { Requirement.Type.Population, "[value] people" },
@@ -86,7 +86,7 @@ public static class GlobalKeys
         { Requirement.Type.Limit, "You have them all" },
     };
 
-    // When the game can't go on. The misspelled name is that of the text in all languages.
+    // Messages for when the game can't continue. "Donwload" is misspelled in the text files, too.
     public static readonly Lkey Donwload = "Download";
     public static readonly Lkey Tryagain = "Try again";
     public static readonly Lkey NeedForceUpdateTitle = "Time for an update";
@@ -104,7 +104,7 @@ public static class GlobalKeys
     public static readonly Lkey BundleErrorTitle = "Part of the game is missing";
     public static readonly Lkey BundleErrorMessage = "Some files of the game could not be loaded. Check your internet connection and the free space on your device, then try again.";
 
-    /// <summary>Badges on offers.</summary>
+    /// <summary>The texts of the badges on special offers.</summary>
     public static readonly LkeyCollection<PromoTicketType, int> PromoTicket = new()
     {
         { PromoTicketType.None, "" },
@@ -133,7 +133,7 @@ public static class GlobalKeys
         { SocialType.GooglePlayGameServices, "Sign out" },
     };
 
-    /// <summary>Where a link into the game leads.</summary>
+    /// <summary>The texts of the message that appears if a link into the game can't be opened.</summary>
     public enum DeeplinkType
     {
         Desc = 0,

@@ -1,8 +1,8 @@
 namespace Corvane;
 
-/// <summary>Static state of which each run of the game begins with a new one. Who still holds that of an old run changes nothing in the next.</summary>
-/// <param name="create">Called when the run first needs it.</param>
-/// <param name="end">Called with it when the run ends.</param>
+/// <summary>Static state that is created anew for each run of the game. Code of an old run that still holds the old value can't affect the new run.</summary>
+/// <param name="create">Creates the value when the run first needs it.</param>
+/// <param name="end">Called with the value when the run ends.</param>
 public sealed class PerRun<T>(Func<T> create, Action<T>? end = null) where T : class
 {
     T? _value;

@@ -21,7 +21,7 @@ public sealed partial class WorldController
 
     public bool IsAtHome => CurrentScene?.Object.Scene?.Name == DEFAULT_SCENE_NAME;
 
-    /// <summary>The place that decides which promotions are offered: the farm or an expedition.</summary>
+    /// <summary>Where the player is. Promotions can be limited to the farm or to expeditions.</summary>
     public PromoLocationType CurrentPromoLocation => IsAtHome ? PromoLocationType.Home : PromoLocationType.Expedition;
 
     public static Task PreloadDefaultGameScene() => Task.WhenAll(Features.All<Place>().Select(place => place.Preload?.Invoke() ?? Task.CompletedTask));
@@ -42,7 +42,7 @@ public sealed partial class WorldController
         }
     }
 
-    /// <summary>Loads a scene in place of the current one, if there is one. The view is dark meanwhile.</summary>
+    /// <summary>Loads a scene and unloads the current one, if there is one. The screen is dark during the change.</summary>
     /// <param name="progress">Receives the progress of the loading.</param>
     /// <param name="sceneName">The name of the scene, or null for the farm.</param>
     public async Task LoadScene(LoadingProgress? progress = null, string? sceneName = null)

@@ -92,7 +92,7 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
     /// <param name="middle">The new centre of the view, or null to keep the current one.</param>
     public Task RestoreCameraSize(Vector3? middle = null) => _lastCameraSize is { } size ? SetCameraSizeAsync(size, middle) : Task.CompletedTask;
 
-    /// <summary>Moves the camera if the entity is behind a panel at the bottom of the screen, or too close to its left or right side.</summary>
+    /// <summary>Moves the camera if a panel at the bottom of the screen covers the entity, or if the entity is too close to the left or right edge.</summary>
     /// <param name="entity">The entity that must stay visible.</param>
     /// <param name="lowest">The height of the panel, as a fraction of the screen's height.</param>
     public void KeepInSight(EntityBehaviour entity, float lowest)
@@ -113,7 +113,7 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
             CameraController.MoveCameraTo(CameraController.WorldFocus + entity.Object.WorldPosition - FieldSpace.ToWorld(ScreenToFieldPos(seen)), yields: true);
     }
 
-    /// <summary>Moves the camera if the entity is behind a panel at the bottom of the screen. Ignores the left and right sides.</summary>
+    /// <summary>Moves the camera if a panel at the bottom of the screen covers the entity. Ignores the left and right edges.</summary>
     /// <inheritdoc cref="KeepInSight(EntityBehaviour, float)"/>
     public void LiftAbove(EntityBehaviour entity, float lowest) => KeepInSight(entity, new(float.NegativeInfinity, lowest), new(float.PositiveInfinity));
 
@@ -125,7 +125,7 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
             CameraController.MoveCameraTo(entity.Object.WorldPosition);
     }
 
-    /// <summary>Hands the current press over to another handler, or to none. Does nothing if nothing is pressed.</summary>
+    /// <summary>Lets another object handle the current press. Null cancels the press. Does nothing if nothing is pressed.</summary>
     public void SetGestureControl(IGestureControl? control)
     {
         if (Touch is { } point)
@@ -178,12 +178,12 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
     {
         if (Locked || e.Button != MouseButton.Left || CurrentScene is not { } scene)
             return;
-        // An open panel would close, or make room for another one. So accidental clicks are ignored for longer.
+        // While a panel is open, a click on the world closes it. So accidental clicks are ignored for longer.
         if (App.Pointers.IsMeantForAnother(Object, e.Position, scene.WorldTool is { Subject: not null } ? ClickDelay.SecondClickTime : NextClickTime))
             return;
         if (TouchCount > 1)
         {
-            // Two fingers zoom.
+            // With a second finger, the camera takes over the press: two fingers zoom.
             if (CanDragCamera)
                 SetGestureControl(CameraController);
             return;

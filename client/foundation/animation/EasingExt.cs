@@ -2,6 +2,6 @@ namespace Corvane;
 
 public static class EasingExt
 {
-    /// <summary>For the engine's movements.</summary>
+    /// <summary>Converts an easing from the game data to one for tweens.</summary>
     public static Ease GetTweenEase(this Easing easing) => (Ease)easing;
 }

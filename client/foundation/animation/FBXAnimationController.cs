@@ -1,9 +1,9 @@
 namespace Corvane;
 
-/// <summary>Plays the states of a model, one at a time and over and over.</summary>
+/// <summary>Plays the animation states of a model, one at a time. Each state repeats until another one is played.</summary>
 public sealed class FBXAnimationController(params FBXState[] states) : Component, IAnimation, IUpdate
 {
-    /// <summary>A copy turns its front to the camera, wherever its parent looks.</summary>
+    /// <summary>The world rotation of objects that are created for a state. It turns their fronts towards the camera.</summary>
     internal static readonly Quaternion CopyRotation = Rotation.FromDegrees(0, -45, 0);
 
     readonly List<PlayingClip> _clipPlayables = [];
@@ -12,22 +12,22 @@ public sealed class FBXAnimationController(params FBXState[] states) : Component
     bool _isCopy;
     CallbackAwaitable? _end;
 
-    /// <summary>Runs on past the clips' own times, which follow their speed: the end comes when the longest clip would end at normal speed.</summary>
+    /// <summary>The time since the state began, in seconds. The state ends after the length of its longest clip at normal speed, whatever the clips' speed is.</summary>
     double _time;
 
     float _animationLength;
 
-    /// <summary>Models of one kind begin up to so many seconds apart, or a herd would move as one.</summary>
+    /// <summary>The maximum random start time in seconds. It prevents models of the same kind from moving in step.</summary>
     public float animationOffset { get; init; }
 
-    /// <summary>Which state it begins with; -1 for none.</summary>
+    /// <summary>The index of the first state to play, or -1 for none.</summary>
     public int state { get; init; } = -1;
 
     public IEnumerable<string> StateNames => states.Select(state => state.name);
 
     public string? StateName => states.ElementAtOrDefault(CurrentState)?.name;
 
-    /// <summary>Seconds into the state; 0 while nothing plays.</summary>
+    /// <summary>The time since the state began, in seconds, or 0 if nothing is playing.</summary>
     public double PlayerTime => IsPlaying ? _time : 0;
 
     bool IsPlaying { get; set; }
@@ -36,7 +36,7 @@ public sealed class FBXAnimationController(params FBXState[] states) : Component
 
     Action? FinishCallback { get; set; }
 
-    /// <summary>Brings a model to life that the asset store has built. Null when nothing of it can move.</summary>
+    /// <summary>Adds a controller to a model that was built from the assets, or returns the existing one. Returns null if the model has no animations.</summary>
     public static FBXAnimationController? AddTo(SceneObject model) =>
         model.GetBelow<ModelParts>(inactive: true) is { Model: { Clips.Count: > 0 } source } parts
             ? parts.Object.Get<FBXAnimationController>() ?? parts.Object.Add(new FBXAnimationController(ModelStates.Of(source)) { state = 0, animationOffset = 10 })
@@ -51,10 +51,10 @@ public sealed class FBXAnimationController(params FBXState[] states) : Component
             Setup(index, time, done, speed);
     }
 
-    /// <summary>Begins the state again if it is playing already.</summary>
+    /// <summary>Plays a state like <see cref="Play"/>, but starts it again if it is already playing.</summary>
     public void PlayForce(string name, float time = 0, Action? done = null, float speed = 1) => Setup(IndexOf(name), time, done, speed);
 
-    /// <summary>Freezes the model as it is at that time of its state.</summary>
+    /// <summary>Stops the model in the pose that it has at a given time of the current state, in seconds.</summary>
     public void PauseAt(double time)
     {
         foreach (var clip in _clipPlayables)
@@ -69,10 +69,11 @@ public sealed class FBXAnimationController(params FBXState[] states) : Component
 
     public IAwaitable WaitForEnd() => IsPlaying && IsRunning ? _end ??= new() : AlwaysAwaitable.Instance;
 
-    /// <param name="stateIndex">Negative stops the model as it stands.</param>
-    /// <param name="startTime">In seconds.</param>
-    /// <param name="done">Called at each end.</param>
-    /// <param name="speed">Of the clips.</param>
+    /// <summary>Starts a state.</summary>
+    /// <param name="stateIndex">The index of the state. A negative one stops the model in its current pose.</param>
+    /// <param name="startTime">The time at which the state begins, in seconds.</param>
+    /// <param name="done">Called each time the state ends and repeats.</param>
+    /// <param name="speed">The speed of the clips. 1 is normal.</param>
     public void Setup(int stateIndex, float startTime, Action? done, float speed)
     {
         var replaced = _end;
@@ -80,7 +81,7 @@ public sealed class FBXAnimationController(params FBXState[] states) : Component
         var (player, before) = (_player, Array.Empty<PlayingClip>());
         if (BlendsInto(stateIndex))
         {
-            // They end when the new pose has taken over.
+            // The old clips are removed when the transition to the new state has ended.
             before = [.. _clipPlayables];
             _clipPlayables.Clear();
         }
@@ -96,7 +97,7 @@ public sealed class FBXAnimationController(params FBXState[] states) : Component
             if (before.Length > 0)
                 Blend(player!, before);
         }
-        // Last, because who waited may play the next state at once.
+        // This comes last, because the callback may immediately play the next state.
         replaced?.Callback();
     }
 
@@ -170,10 +171,10 @@ public sealed class FBXAnimationController(params FBXState[] states) : Component
         _clipPlayables.Clear();
     }
 
-    /// <summary>Only poses of the model itself blend: another object in its place just appears.</summary>
+    /// <summary>Whether the change to a state can be smooth. States that show another object appear without a transition.</summary>
     bool BlendsInto(int stateIndex) => IsRunning && stateIndex >= 0 && stateIndex < states.Length && states[stateIndex] is { root: null, original: null };
 
-    /// <summary>The last pose gives way to the new one.</summary>
+    /// <summary>Changes smoothly from the old clips to the new ones.</summary>
     void Blend(ClipPlayer player, PlayingClip[] before)
     {
         var next = _clipPlayables.ToArray();
@@ -192,7 +193,7 @@ public sealed class FBXAnimationController(params FBXState[] states) : Component
         });
     }
 
-    /// <summary>Shows what belongs to the state, and hides what belonged to the one before.</summary>
+    /// <summary>Shows the object that belongs to the new state, and hides that of the previous one.</summary>
     void ChangeRoot(FBXState state)
     {
         var root = state.root;
@@ -212,7 +213,7 @@ public sealed class FBXAnimationController(params FBXState[] states) : Component
         root?.Active = true;
     }
 
-    /// <summary>Clips move the model that lies on their player's object or below it.</summary>
+    /// <summary>Returns the clip player for a state. It must be on the object of the animated model or above it.</summary>
     ClipPlayer GetAnimator(FBXState state) =>
         (state.root?.GetBelow<ModelParts>()?.Object ?? Object.GetBelow<ModelParts>()?.Object ?? Object).GetOrAdd<ClipPlayer>();
 }

@@ -1,14 +1,14 @@
 namespace Corvane;
 
-/// <summary>What a model does under one name: clips that play together, each at full weight.</summary>
+/// <summary>An animation state of a model: a name, and the clips that play at the same time.</summary>
 public sealed record FBXState(string name, params Clip[] fbxclips)
 {
     public Clip[] additional { get; init; } = [];
 
-    /// <summary>Part of the model that is seen only in this state.</summary>
+    /// <summary>A part of the model that is visible only in this state, or null.</summary>
     public SceneObject? root { get; init; }
 
-    /// <summary>Without a <see cref="root"/>: makes an object to show in place of that of the state before.</summary>
+    /// <summary>Creates an object that is shown during this state. Used only if <see cref="root"/> is null.</summary>
     public Func<SceneObject>? original { get; init; }
 
     public int totalClips => fbxclips.Length + additional.Length;

@@ -1,20 +1,20 @@
 namespace Corvane;
 
-/// <summary>A model with named states, such as "default", "work", "done", "wait" and "jump".</summary>
+/// <summary>A model with named animation states, such as "default", "work", "done", "wait" and "jump".</summary>
 public interface IAnimation
 {
     IEnumerable<string> StateNames { get; }
 
-    /// <summary>The state that it is in. Null when it stands still.</summary>
+    /// <summary>The name of the current state, or null if the model is in none.</summary>
     string? StateName { get; }
 
-    /// <summary>Goes into a state. When it is already playing, nothing changes, and <paramref name="done"/> is dropped.</summary>
-    /// <param name="name">An unknown one stops the model.</param>
-    /// <param name="time">Where to begin, in seconds.</param>
-    /// <param name="done">Called at each end of the state until another one is set up. To go on after a state, await <see cref="FBXAnimationExt.PlayAsync"/>, which can't be left waiting.</param>
-    /// <param name="speed">Of the movements. The state takes as long as ever.</param>
+    /// <summary>Plays a state. Does nothing if the state is already playing; <paramref name="done"/> is ignored then.</summary>
+    /// <param name="name">The name of the state. An unknown name stops the model.</param>
+    /// <param name="time">The time at which the state begins, in seconds.</param>
+    /// <param name="done">Called each time the state ends, until another one is played. To wait for one end, use <see cref="FBXAnimationExt.PlayAsync"/>, which always completes.</param>
+    /// <param name="speed">The speed of the movements. It doesn't change the duration of the state.</param>
     void Play(string name, float time = 0, Action? done = null, float speed = 1);
 
-    /// <summary>Ends when what plays now has come to its end, gives way to another state or is hidden; at once when nothing is to be seen of it.</summary>
+    /// <summary>Completes when the current state ends, is replaced by another one, or is hidden. Completes immediately if nothing is playing.</summary>
     IAwaitable WaitForEnd();
 }

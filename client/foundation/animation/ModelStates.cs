@@ -1,9 +1,9 @@
 namespace Corvane;
 
-/// <summary>Gives the movements of a model the names by which the game asks for them.</summary>
+/// <summary>Creates the animation states of a model from its movements.</summary>
 static class ModelStates
 {
-    /// <summary>The first movement counts that the model has.</summary>
+    /// <summary>The states that the game uses, with the movements that suit them. The first movement that the model has is used.</summary>
     static readonly (string State, string[] Movements)[] Names =
     [
         ("default", ["idle"]),
@@ -13,11 +13,11 @@ static class ModelStates
         ("wait", ["idle"]),
     ];
 
-    /// <summary>The common states first, then every movement under its own name. A model that has nothing to show for a common state stands still in it.</summary>
+    /// <summary>Returns the common states, then one state for each movement of the model. Common states without a suitable movement have no clips.</summary>
     public static FBXState[] Of(Model model)
     {
         var common = Names.Select(entry => new FBXState(entry.State, [.. entry.Movements.Select(model.Clip).OfType<Clip>().Take(1)]));
-        // People greet by waving.
+        // Characters greet the player by waving.
         var greeting = new[] { model.Clip("wave") }.OfType<Clip>().Select(wave => new FBXState("greeting", wave));
         var own = model.Clips.Select(clip => new FBXState(clip.Name[(model.Name.Length + 1)..], clip));
         return [.. common.Concat(greeting).Concat(own).DistinctBy(state => state.name)];

@@ -1,16 +1,16 @@
 namespace Corvane;
 
 /// <summary>
-/// Makes everything awaitable that the client waits for: <c>await 0.5f</c> for seconds of the frame clock, a
-/// <see cref="Duration"/> or <see cref="Timestamp"/> of game time, a condition on a module, requirements.
+/// Makes various things awaitable: numbers (<c>await 0.5f</c> waits for seconds of the frame clock), a
+/// <see cref="Duration"/> or <see cref="Timestamp"/> of game time, conditions on modules, and requirements.
 /// </summary>
-/// <remarks>For the main thread. Of a tween await <see cref="Tween.Ended"/>. Waits on modules ask only when the module reports a change.</remarks>
+/// <remarks>Only for the main thread. To await a tween, use <see cref="Tween.Ended"/>. Conditions on a module are checked only when the module changes.</remarks>
 public static partial class Await
 {
-    /// <summary>Always ends in a later frame; gives the length of that frame.</summary>
+    /// <summary>Waits for some seconds, and at least until the next frame. Returns the length of the frame in which the wait ends.</summary>
     /// <remarks>
-    /// Belongs to the run of the game, also as <c>await 0f</c>: it ends with it, and stands still while the game is frozen.
-    /// <see cref="Wait.NextFrame"/> goes on in both cases.
+    /// The wait never completes if the game restarts, and pauses while the game is frozen. This also applies to <c>await 0f</c>,
+    /// but not to <see cref="Wait.NextFrame"/>.
     /// </remarks>
     public static TimeAwaitable GetAwaiter(this float seconds) => new(seconds);
 
@@ -21,14 +21,14 @@ public static partial class Await
 
     public static TimestampAwaitable GetAwaiter(this Timestamp time) => new(time);
 
-    /// <summary>One after another.</summary>
+    /// <summary>Waits for several operations, one after another.</summary>
     public static IAwaitable GetAwaiter(this IEnumerable<IAwaitable> awaitables) => new ListOfAwaitableAwaitable(awaitables);
 
-    /// <summary>Until the module passes the test.</summary>
+    /// <summary>Waits until a module meets a condition.</summary>
     public static IAwaitable GetAwaiter<T>(this Module<T>.Predicate predicate) where T : Module<T> =>
         predicate(Module<T>.InstanceReadonly) ? AlwaysAwaitable.Instance : new ModulePredicateAwaitable<T>(predicate);
 
-    /// <summary>Until every requirement of the chain is met, one after another. No requirement is met at once.</summary>
+    /// <summary>Waits until the requirement and all that follow it are met, one after another. Completes immediately for null.</summary>
     public static IAwaitable GetAwaiter(this Requirement? requirement)
     {
         if (requirement is null)
@@ -36,14 +36,14 @@ public static partial class Await
         return requirement.next is null ? GetSingleRequirementAwaiter(requirement) : new ListOfAwaitableAwaitable(GetRequirementsAwaitables(requirement));
     }
 
-    /// <summary>Until nothing stands in the way any more, also nothing that came up during the wait.</summary>
+    /// <summary>Waits until all requirements are met, including those that appear during the wait.</summary>
     public static IAwaitable GetAwaiter(this IHasPrerequisites prerequisites) => GetPrerequisitesAwaiter(prerequisites.GetRequirement);
 
     /// <inheritdoc cref="GetAwaiter(IHasPrerequisites)"/>
     public static IAwaitable GetAwaiter<T>(this IHasPrerequisites<T> prerequisites, T key) =>
         GetPrerequisitesAwaiter(() => prerequisites.GetRequirement(key));
 
-    /// <summary>Ends when somebody calls <paramref name="callback"/>.</summary>
+    /// <summary>Returns an awaitable that completes when <paramref name="callback"/> is called.</summary>
     public static IAwaitable Callback(out Action callback)
     {
         var awaitable = new CallbackAwaitable();
@@ -51,7 +51,7 @@ public static partial class Await
         return awaitable;
     }
 
-    /// <summary>Ends with what somebody gives to <paramref name="callback"/>.</summary>
+    /// <summary>Returns an awaitable that completes when <paramref name="callback"/> is called, with the argument of that call.</summary>
     public static IAwaitable<T> Callback<T>(out Action<T> callback)
     {
         var awaitable = new CallbackAwaitable<T>();
@@ -59,8 +59,8 @@ public static partial class Await
         return awaitable;
     }
 
-    /// <summary>Asks at once and then every frame, until the condition no longer holds or the time is up.</summary>
-    /// <param name="timeout">Seconds of the frame clock.</param>
+    /// <summary>Waits while a condition is true, but no longer than the timeout. Checks the condition immediately and then in every frame.</summary>
+    /// <param name="timeout">The maximum time in seconds of the frame clock.</param>
     public static async Task While(Func<bool> condition, float timeout)
     {
         double end = App.Clock.ScaledNow + timeout;
@@ -81,7 +81,7 @@ public static partial class Await
     static IAwaitable GetPrerequisitesAwaiter(Func<Requirement?> ask) =>
         ask() is { } first ? new ListOfAwaitableAwaitable(GetPrerequisitesAwaitables(first, ask)) : AlwaysAwaitable.Instance;
 
-    /// <summary>When a chain is used up, something else may stand in the way by now.</summary>
+    /// <summary>Returns the requirements one after another. After the last one, it asks for new requirements that have appeared in the meantime.</summary>
     static IEnumerable<IAwaitable> GetPrerequisitesAwaitables(Requirement first, Func<Requirement?> ask)
     {
         for (Requirement? chain = first; chain is not null; chain = ask())

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>For something that is begun anew before it has ended, like loading a picture: each start takes a token, which tells when a newer one exists.</summary>
+/// <summary>Tracks an operation that can start again before it has ended, such as loading a picture. A token for each start tells whether there is a newer one.</summary>
 public sealed class InterruptibleProcess
 {
     int _processId;
@@ -9,7 +9,7 @@ public sealed class InterruptibleProcess
 
     public readonly struct Token(InterruptibleProcess process, int processId)
     {
-        /// <summary>Ask after every await: if so, a newer start does the rest.</summary>
+        /// <summary>Whether the operation has been started again. Check this after each await, and stop if it is true.</summary>
         public bool interrupted => process._processId != processId;
     }
 }

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Ends with the first that ends.</summary>
+/// <summary>Waits until the first of several operations completes.</summary>
 sealed class ListOfAwaitableAny(IAwaitable[] awaitables) : Awaitable
 {
     Action? _callback;
@@ -13,7 +13,7 @@ sealed class ListOfAwaitableAny(IAwaitable[] awaitables) : Awaitable
         _callback = continuation;
         foreach (var awaitable in awaitables)
         {
-            // One that has ended already may call back at once.
+            // OnCompleted can call back immediately if the operation has already completed.
             if (_isCompleted)
                 return;
             if (awaitable.IsCompleted)

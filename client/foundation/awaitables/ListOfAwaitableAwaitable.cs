@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Waits for one after another. Each is asked for when its turn comes.</summary>
+/// <summary>Waits for several operations, one after another. Each is taken from the sequence only when the previous one has completed.</summary>
 sealed class ListOfAwaitableAwaitable(IEnumerable<IAwaitable> awaitables) : Awaitable
 {
     IEnumerator<IAwaitable>? _list = awaitables.GetEnumerator();

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>A condition on a module. Once it has held, the wait is over for good.</summary>
+/// <summary>Waits until a module meets a condition. Remains completed even if the condition becomes false again.</summary>
 sealed class ModulePredicateAwaitable<T>(Module<T>.Predicate predicate) : Awaitable where T : Module<T>
 {
     Module<T>.Predicate? _predicate = predicate;

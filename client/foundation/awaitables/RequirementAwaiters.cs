@@ -4,8 +4,8 @@ namespace Corvane;
 
 public static partial class Await
 {
-    /// <summary>Until this one requirement is met, whatever follows it in its chain.</summary>
-    /// <remarks>Kinds that no module and no moment reports never end: whoever waits for them needs a way out.</remarks>
+    /// <summary>Waits until a single requirement is met, without those that follow it.</summary>
+    /// <remarks>For some types of requirements, the client isn't notified when they are met. The wait never completes then.</remarks>
     public static IAwaitable GetSingleRequirementAwaiter(Requirement requirement) => requirement.type switch
     {
         Requirement.Type.Level when requirement.value > 0 => Until<Inventory>(requirement),

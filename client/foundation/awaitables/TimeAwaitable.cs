@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Seconds of the frame clock. Gives the length of the frame in which it ends.</summary>
+/// <summary>Waits for some seconds of the frame clock. Returns the length of the frame in which the wait ends.</summary>
 public sealed class TimeAwaitable(float seconds) : Awaitable<float>
 {
     readonly double _time = App.Clock.ScaledNow + seconds;
@@ -12,7 +12,7 @@ public sealed class TimeAwaitable(float seconds) : Awaitable<float>
 
     public override void OnCompleted(Action continuation)
     {
-        // The app ends, and with it all time. An exception here would end the process.
+        // The app is closing, so the wait will never end. An exception here would crash the process.
         if (!App.Scenes.Persistent.IsLoaded)
             return;
         if (_continuation == null)
@@ -32,7 +32,7 @@ public sealed class TimeAwaitable(float seconds) : Awaitable<float>
             Unschedule();
     }
 
-    /// <summary>Ends the wait early.</summary>
+    /// <summary>Ends the wait before its time.</summary>
     public void ForceComplete()
     {
         Unschedule();
@@ -41,7 +41,7 @@ public sealed class TimeAwaitable(float seconds) : Awaitable<float>
 
     void Unschedule()
     {
-        // When the app ends, the schedule may go before whoever waits.
+        // While the app closes, the schedule can be destroyed before the code that waits.
         if (!App.Scenes.Persistent.IsLoaded)
             return;
         VornSchedule.Instance.UnscheduleNextFrame(InvokeContinuation);

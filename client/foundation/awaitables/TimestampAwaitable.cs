@@ -1,9 +1,9 @@
 namespace Corvane;
 
-/// <summary>A moment of game time. Who waits for it goes on in the first second after it.</summary>
+/// <summary>Waits until a moment of game time has passed. The wait ends in the first second after it.</summary>
 public sealed class TimestampAwaitable(Timestamp time) : Awaitable
 {
-    /// <summary>Kept to withdraw: when the app ends, it may be gone before whoever waits.</summary>
+    /// <summary>The clock on which this waits. It is stored for <see cref="Cancel"/>, because it may already be destroyed when the app closes.</summary>
     VornSchedule? _clock;
 
     public override bool IsCompleted => time.Passed;

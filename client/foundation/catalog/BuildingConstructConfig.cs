@@ -1,15 +1,15 @@
 namespace Corvane;
 
-/// <summary>What building sites look like, by what is built and how far it is.</summary>
+/// <summary>The models of construction sites, depending on the building and the progress of the construction.</summary>
 public sealed class BuildingConstructConfig
 {
     public ConstructViewData[] constructs2x2 = [], constructs3x3 = [], houseConstructs = [], defaultCityConstructs = [];
     public AssetReferenceGameObject? doghouseConstruct;
 
-    /// <summary>The site of a building of the farm.</summary>
-    /// <param name="building">What is built.</param>
-    /// <param name="nextUpdate">When it will look otherwise; null when it stays so.</param>
-    /// <returns>Null for sizes that have no site of their own.</returns>
+    /// <summary>Returns the model for the construction site of a building on the farm.</summary>
+    /// <param name="building">The building under construction.</param>
+    /// <param name="nextUpdate">The time at which another model must be shown, or null if this one is the last.</param>
+    /// <returns>The model, or null if there is none for buildings of this size.</returns>
     public AssetReferenceGameObject? GetConstruct(PlayerBuilding building, out Timestamp? nextUpdate)
     {
         nextUpdate = null;
@@ -22,7 +22,7 @@ public sealed class BuildingConstructConfig
         return views == null ? null : GetConstructView(views, building.stepTime, building.buildDuration, out nextUpdate);
     }
 
-    /// <summary>The site of a building of the town.</summary>
+    /// <summary>Returns the model for the construction site of a building in the town.</summary>
     /// <inheritdoc cref="GetConstruct(PlayerBuilding, out Timestamp?)"/>
     public AssetReferenceGameObject? GetConstruct(PlayerCitySlotBuilding building, out Timestamp? nextUpdate) =>
         GetConstructView(building.data?.buildingType == CityBuildingType.House ? houseConstructs : defaultCityConstructs, building.stepTime, building.buildDuration, out nextUpdate);
@@ -40,7 +40,7 @@ public sealed class BuildingConstructConfig
             else if (current == null || view.progress > current.progress)
                 current = view;
         if (next is { progress: < 1 })
-            // Rounded up: a second earlier the next one wouldn't be due yet, and nobody would ask again.
+            // Rounded up. Otherwise the caller would update one second too early and still get the old model.
             nextUpdate = end - duration + Duration.Seconds((int)MathF.Ceiling(duration.value * MathF.Max(next.progress, 0)));
         return current?.view;
     }
@@ -48,7 +48,7 @@ public sealed class BuildingConstructConfig
 
 public sealed class ConstructViewData
 {
-    /// <summary>Shown from this share of the time on.</summary>
+    /// <summary>The progress of the construction from which this model is shown, from 0 to 1.</summary>
     public float progress;
 
     public AssetReferenceGameObject view = new();

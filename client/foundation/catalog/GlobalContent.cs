@@ -1,11 +1,11 @@
 namespace Corvane;
 
-/// <summary>Looks that many parts of the world share. What stands here is changed in <c>content/singletons/GlobalContent.json</c>.</summary>
+/// <summary>Colours, models and layers that many parts of the world share. The values are in <c>content/singletons/GlobalContent.json</c>.</summary>
 public sealed class GlobalContent : ScriptableSingleton<GlobalContent>
 {
     static readonly Color Grey = new(.5f, .5f, .5f);
 
-    /// <summary>Later ones lie over earlier ones.</summary>
+    /// <summary>Sorting layers for renderers in the world. Layers with higher numbers are drawn in front.</summary>
     public static readonly SortingLayer LockedCitySortingLayer = SortingLayer.Define("LockedCity", 1);
     public static readonly SortingLayer WorldUISortingLayer = SortingLayer.Define("WorldUI", 2);
     public static readonly SortingLayer WorldDropSortingLayer = SortingLayer.Define("WorldDrop", 3);
@@ -15,15 +15,15 @@ public sealed class GlobalContent : ScriptableSingleton<GlobalContent>
     public static readonly Layer WorldUICharacterLayer = Layer.Named("WorldUICharacter");
     public static readonly Layer StoneLayer = Layer.Named("Stone");
 
-    /// <summary>What is fetched together with the configuration.</summary>
+    /// <summary>The list of assets that are loaded together with the configuration.</summary>
     public AssetReferenceScriptableObject? configAssetsPack;
 
-    /// <summary>Multiplied with the looks of what isn't the player's yet.</summary>
+    /// <summary>The colours that darken buildings and land which the player hasn't opened yet.</summary>
     public Color lockedCityColor = Grey, vignetteColor = Grey, lockedCityAreaColor = Grey, nextCityAreaColor = Grey;
 
     public AssetReferenceMaterial? ColoringMaterial, ShadowmapMaterial;
 
-    /// <summary>On land that is being cleared, and on land that can be opened.</summary>
+    /// <summary>The models on an expansion that is being cleared, and on one that the player can open.</summary>
     public AssetReferenceGameObject? expansionProcess, expansionLight;
     public AssetReferenceGameObject[] expansionTables = [];
 
@@ -32,7 +32,7 @@ public sealed class GlobalContent : ScriptableSingleton<GlobalContent>
     public float expeditionTint = .5f;
     public Color expeditionCloudColor = Color.White;
 
-    // The rest has no effect: the game builds these things itself.
+    // The remaining fields have no effect: the game creates these things in code.
     public AssetReferenceSpriteAtlas? iconsAtlas;
     public AssetReferenceMaterial? EffectSpriteMaterial, CityDistrictAreaMaterial, CityDistrictBorderMaterial;
     public AssetReferenceSprite? SpriteMaskSprite;

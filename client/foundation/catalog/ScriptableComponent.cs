@@ -1,4 +1,4 @@
 namespace Corvane;
 
-/// <summary>A part of a <see cref="ScriptableSingletonContainer{T, TK}"/>.</summary>
+/// <summary>A data asset that is an element of a <see cref="ScriptableSingletonContainer{T, TK}"/>.</summary>
 public abstract class ScriptableComponent : DataAsset;

@@ -4,35 +4,35 @@ using System.Text.RegularExpressions;
 
 namespace Corvane;
 
-/// <summary>What the client asks of the device.</summary>
+/// <summary>Information about the device.</summary>
 public static partial class DeviceUtils
 {
     const int OldestSecureAndroid = 8;
 
-    /// <summary>By it the player's profile is found again, so whoever knows it can log in as them. Never log it.</summary>
+    /// <summary>The identifier by which the server finds the player's profile. Anybody who knows it can log in as this player, so it must never be logged.</summary>
     public static string UDID => App.Platform.Device.Id;
 
     public static string DeviceName => $"{App.Platform.Device.Name} ({App.Platform.Device.Model})";
 
-    /// <summary>Whole hours, towards zero.</summary>
+    /// <summary>The difference between local time and UTC in hours, without fractions.</summary>
     public static int TimezoneOffset => (int)TimeZoneInfo.Local.GetUtcOffset(Now).TotalHours;
 
     public static DateTime Now => DateTime.Now;
 
-    /// <summary>Bytes left for the game's files.</summary>
+    /// <summary>The free storage space for the game's files, in bytes.</summary>
     public static ulong AvailableSpace => (ulong)App.Platform.Device.FreeStorage;
 
-    /// <summary>Old Android can't speak the encryption of today.</summary>
+    /// <summary>Whether to use unencrypted connections, because an old version of Android doesn't support current encryption.</summary>
     public static bool UseFallbackUnsecured => OperatingSystem.IsAndroid() && GetAndroidVersion(RuntimeInformation.OSDescription) < OldestSecureAndroid;
 
-    /// <summary>The first number of a text such as <c>Android OS 8.1.0 / API-27</c>.</summary>
+    /// <summary>Returns the main version number from a text such as <c>Android OS 8.1.0 / API-27</c>, or <paramref name="def"/> if it contains none.</summary>
     public static int GetAndroidVersion(string system, int def = int.MaxValue)
     {
         string version = AndroidVersion().Match(system).Groups[1].Value.Split('.')[0];
         return int.TryParse(version, NumberStyles.AllowLeadingWhite | NumberStyles.AllowTrailingWhite, CultureInfo.InvariantCulture, out int major) ? major : def;
     }
 
-    /// <summary>The callback gets the advertising id, whether the player allows its use, and why there is none. Here there never is one.</summary>
+    /// <summary>Reports that this platform has no advertising id. The arguments of the callback are the id, whether the player allows its use, and an error message.</summary>
     public static void RequestAdvertisingInfo(Action<string, bool, string> callback) => callback("", false, "This platform has no advertising id");
 
     public static void ForceExit()

@@ -1,20 +1,20 @@
 namespace Corvane;
 
-/// <summary>Small records of the client that belong to the device and not to the player's profile: what was shown already, what waits to be sent.</summary>
+/// <summary>Stores small data on the device instead of in the player's profile, for example which messages were already shown.</summary>
 /// <remarks>
-/// They are live objects: change them in place, and they are saved when the game is minimised or ends. A class that keeps
-/// something derives its door to it: <c>sealed class Storage : LocalStorage.LocalStorageData&lt;MarketScreen, StorageData&gt;;</c>
+/// The stored objects can be changed directly. They are saved when the game is minimised or closed. To store something, a
+/// class declares an accessor: <c>sealed class Storage : LocalStorage.LocalStorageData&lt;MarketScreen, StorageData&gt;;</c>
 /// </remarks>
 public static class LocalStorage
 {
     public static string Filename => Path.Combine(App.Platform.DataFolder, "localStorage");
 
-    /// <summary>Names the records of the player who has logged in.</summary>
+    /// <summary>The identifier of the player who is logged in. It is part of the names under which that player's data is stored.</summary>
     public static string? Player { get; set; }
 
     static LocalStorageFile File => Utils.GetGlobalScript<LocalStorageFile>();
 
-    /// <summary>Writes all records. The old file stays whole until the new one is.</summary>
+    /// <summary>Writes all data to the file. The old file is replaced only when the new one is complete.</summary>
     public static void Save() => File.Save();
 
     public static void Clear()
@@ -23,15 +23,15 @@ public static class LocalStorage
         Save();
     }
 
-    /// <summary>The records of one owner.</summary>
-    /// <typeparam name="T1">The owner. The file knows its records by its name, without the namespace.</typeparam>
-    /// <typeparam name="T2">What it keeps.</typeparam>
+    /// <summary>Gives a class access to its stored data.</summary>
+    /// <typeparam name="T1">The class that owns the data. Its name, without the namespace, is the key in the file.</typeparam>
+    /// <typeparam name="T2">The type of the data.</typeparam>
     public abstract class LocalStorageData<T1, T2> where T2 : class, new()
     {
-        /// <summary>The record of the player.</summary>
+        /// <summary>Returns the data for the current player. Throws if no player is logged in.</summary>
         public static T2 Player() => Get(LocalStorage.Player ?? throw new InvalidOperationException("DeviceId not specified"));
 
-        /// <summary>The record of that name, always the same object. What can't be read is replaced by a new one.</summary>
+        /// <summary>Returns the data with this name, always as the same object. Creates new data if there is none or if it can't be read.</summary>
         public static T2 Get(string name = "") => File.Get<T2>(name == "" ? typeof(T1).Name : $"{typeof(T1).Name}.{name}");
     }
 }

@@ -1,12 +1,12 @@
 namespace Corvane;
 
-/// <summary>The file behind <see cref="LocalStorage"/>: one BSON document with an element for each record. It lives as long as the app, through all restarts of the game.</summary>
+/// <summary>Reads and writes the file of <see cref="LocalStorage"/>: a BSON document with one element for each object. It exists as long as the app.</summary>
 sealed class LocalStorageFile : Component
 {
-    /// <summary>Records are decoded when somebody asks for them: only then is their type known.</summary>
+    /// <summary>The stored objects by their keys. They are decoded on first access, because their types aren't known before.</summary>
     public Dictionary<string, AnyObjectWrapper> Records { get; } = TryRead(LocalStorage.Filename) ?? TryRead(CopyFilename) ?? [];
 
-    /// <summary>Used when a disk has damaged the file itself.</summary>
+    /// <summary>The path of the copy that is read if the file itself is damaged.</summary>
     static string CopyFilename => LocalStorage.Filename + ".copy";
 
     public T Get<T>(string key) where T : class, new()
@@ -15,7 +15,7 @@ sealed class LocalStorageFile : Component
         {
             if (Records.TryGetValue(key, out var record) && record.Get<T>() is { } value)
             {
-                // The wrapper is a copy, and only this one has decoded it.
+                // The wrapper is a struct, and only this copy has decoded the object.
                 Records[key] = record;
                 return value;
             }
@@ -29,7 +29,7 @@ sealed class LocalStorageFile : Component
         return created;
     }
 
-    /// <summary>On a full disk the records live on here, and the next save tries again: whoever saves in the middle of a purchase must get to its end.</summary>
+    /// <summary>Writes the file. If that fails, for example because the disk is full, only logs it, so that the caller can continue. The next save tries again.</summary>
     public void Save()
     {
         void Write(Stream stream) => Serialization.SerializeToStream(stream, Records);
@@ -56,7 +56,7 @@ sealed class LocalStorageFile : Component
             Save();
     }
 
-    /// <summary>Null when there is no such file, or when it can't be read.</summary>
+    /// <summary>Returns the content of a file, or null if the file doesn't exist or can't be read.</summary>
     static Dictionary<string, AnyObjectWrapper>? TryRead(string path)
     {
         try

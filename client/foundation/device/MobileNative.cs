@@ -1,18 +1,18 @@
 namespace Corvane;
 
-/// <summary>Questions over everything, for when the game's own screens may not work: they need neither a scene nor a profile.</summary>
-/// <remarks>One at a time. A new question takes the place of an open one, whose caller gets no answer any more.</remarks>
+/// <summary>Shows simple message boxes above everything else. They work even if the game's own screens don't, without a scene or a profile.</summary>
+/// <remarks>Only one message box is open at a time. A new one replaces it, and the callback of the old one is never called.</remarks>
 public static class MobileNative
 {
     static Action<ButtonCode>? s_callback;
     static NativeDialog? s_dialog;
 
-    /// <summary>The number of the latest question. Answers to others come too late.</summary>
+    /// <summary>The number of the last message box. Answers to earlier ones are ignored.</summary>
     static int s_questions;
 
     public enum ButtonCode
     {
-        /// <summary>Nobody pressed anything: the client itself took the question back.</summary>
+        /// <summary>The message box was closed by <see cref="MobileNative.Dismiss"/>, not by the player.</summary>
         Dismiss = -1,
         Ok = 0,
         Yes = 0,
@@ -22,13 +22,13 @@ public static class MobileNative
         Decline = 2,
     }
 
-    /// <summary>Answers in the player's place, for runs that nobody watches. Gets title and message.</summary>
+    /// <summary>Answers message boxes automatically, for example in tests. Receives the title and the message. Null shows them to the player.</summary>
     public static Func<string, string, ButtonCode>? Script { get; set; }
 
-    /// <summary>A question is on the screen.</summary>
+    /// <summary>Whether a message box is open.</summary>
     public static bool IsAsking => s_dialog.Alive() != null;
 
-    /// <summary>The answer goes there.</summary>
+    /// <summary>Returns whether the open message box will call this callback.</summary>
     public static bool Awaits(Action<ButtonCode> done) => s_callback == done;
 
     public static void Alert(string title, string message, string ok, Action<ButtonCode>? done)
@@ -56,7 +56,7 @@ public static class MobileNative
         Open(title, message, done, accept, neutral, decline);
     }
 
-    /// <summary>Takes the open question back.</summary>
+    /// <summary>Closes the open message box. Its callback receives <see cref="ButtonCode.Dismiss"/>.</summary>
     public static void Dismiss()
     {
         LogCall("Dismiss", s_callback);
@@ -79,7 +79,7 @@ public static class MobileNative
             Answer(code);
     }
 
-    /// <summary>Without the game's fonts, as when its content is missing, the system has to ask.</summary>
+    /// <summary>Shows a message box and returns the index of the pressed button. Uses the operating system's dialog if the game's fonts can't be loaded.</summary>
     static async Task<int> Choose(int question, string title, string message, string[] buttons)
     {
         if (!await NativeDialog.CanBeShown())
@@ -94,7 +94,7 @@ public static class MobileNative
     {
         if (s_callback is not { } callback)
             return;
-        // First, because the callback may ask the next question.
+        // This comes first, because the callback may open the next message box.
         s_callback = null;
         Log.Info($"MobileNative.Callback(send): code={(int)code}");
         try

@@ -2,16 +2,16 @@ using Corvane.Kit;
 
 namespace Corvane;
 
-/// <summary>A question of the device: over all that the game shows, and made of nothing but text.</summary>
+/// <summary>A message box that needs no pictures, and is shown above everything else.</summary>
 sealed class NativeDialog : UIComponent, IUpdate
 {
     readonly TaskCompletionSource<int> _answer = new();
     readonly Question _question;
     readonly ClickDelay _clickDelay = new();
 
-    /// <param name="title">What it is about.</param>
-    /// <param name="message">As long as need be.</param>
-    /// <param name="buttons">The first one is what the player most likely wants. It stands at the right.</param>
+    /// <param name="title">The title.</param>
+    /// <param name="message">The message. It can have any length.</param>
+    /// <param name="buttons">The texts of the buttons. The first one is highlighted and shown at the right.</param>
     public NativeDialog(string title, string message, IReadOnlyList<string> buttons)
     {
         var canvas = KitCanvas.Create();
@@ -29,10 +29,10 @@ sealed class NativeDialog : UIComponent, IUpdate
 
     public IReadOnlyList<BlockButton> Buttons { get; }
 
-    /// <summary>The index of the button.</summary>
+    /// <summary>Completes with the index of the pressed button.</summary>
     public Task<int> Answer => _answer.Task;
 
-    /// <summary>Reads the fonts, if nobody has done it yet.</summary>
+    /// <summary>Loads the fonts if necessary. Returns false if they can't be loaded, so that no message box can be shown.</summary>
     public static async Task<bool> CanBeShown()
     {
         if (FontFace.Default.Alive() != null)
@@ -49,7 +49,7 @@ sealed class NativeDialog : UIComponent, IUpdate
         }
     }
 
-    /// <summary>Where there is nothing to choose, a key is enough.</summary>
+    /// <summary>Lets Escape and Enter press the button if there is only one.</summary>
     public void Update()
     {
         if (Buttons.Count == 1 && (App.Input.Pressed(Key.Escape) || App.Input.Pressed(Key.Enter)))
@@ -62,7 +62,7 @@ sealed class NativeDialog : UIComponent, IUpdate
         _clickDelay.Begin();
     }
 
-    /// <summary>In this one the key belongs to the question, and mustn't close what lies behind it.</summary>
+    /// <summary>Presses the only button in the next frame. Otherwise the same key press could also close a screen behind the message box.</summary>
     async Task AnswerNextFrame()
     {
         await Wait.NextFrame;

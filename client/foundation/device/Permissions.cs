@@ -1,8 +1,8 @@
 namespace Corvane;
 
-/// <summary>What the system lets the player decide.</summary>
+/// <summary>Requests permissions from the operating system.</summary>
 public static class Permissions
 {
-    /// <summary>The game needs none, so nobody is asked.</summary>
+    /// <summary>Does nothing, because the game needs no permissions.</summary>
     public static Task Init() => Task.CompletedTask;
 }

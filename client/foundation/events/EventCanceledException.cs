@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Nobody will hear of the event any more: the game restarts.</summary>
+/// <summary>Thrown to code that waits for an event while the game restarts: the event will never come.</summary>
 public sealed class EventCanceledException(Type type) : Exception($"Event {type.Name} was cancelled")
 {
     public Type type { get; } = type;

@@ -1,29 +1,30 @@
 namespace Corvane;
 
 /// <summary>
-/// Parts of the client that don't know each other tell each other here what happened. Changes of the profile aren't
-/// told here: each module has its own event.
+/// Passes events between parts of the client that don't know each other. It isn't used for changes of the profile: each
+/// module has its own event for them.
 /// </summary>
-/// <remarks>For the main thread. A restart of the game clears it, so everybody subscribes again.</remarks>
+/// <remarks>Only for the main thread. All subscriptions end when the game restarts.</remarks>
 public sealed class EventManager
 {
     readonly Dictionary<Type, Delegate?> _handlersByType = [];
 
-    /// <summary>What was dispatched once, for those who come later.</summary>
+    /// <summary>The events that were dispatched with <see cref="DispatchOnce"/>. Later subscribers still receive them.</summary>
     readonly Dictionary<Type, IEvent> _dispatchedOnceByType = [];
 
     readonly Dictionary<Type, TaskCompletionSource<IEvent>> _tksByType = [];
 
     public delegate void Handler<in T>(T data) where T : IEvent;
 
-    /// <summary>Something that happened: a small record, nested in the class that dispatches it.</summary>
+    /// <summary>An event. Usually a small record, nested in the class that dispatches it.</summary>
     public interface IEvent;
 
     public static EventManager Instance => Singleton<EventManager>.Instance;
 
-    /// <param name="handler">Called at once if such an event was dispatched with <see cref="DispatchOnce"/>.</param>
-    /// <param name="ensureOnce">Drops earlier subscriptions of the same handler.</param>
-    /// <returns>Ends the subscription.</returns>
+    /// <summary>Subscribes to an event.</summary>
+    /// <param name="handler">Called for each event. Also called immediately if one was dispatched with <see cref="DispatchOnce"/>.</param>
+    /// <param name="ensureOnce">Whether to remove earlier subscriptions of the same handler.</param>
+    /// <returns>An action that ends the subscription.</returns>
     public Action AddHandler<T>(Handler<T> handler, bool ensureOnce = false) where T : IEvent
     {
         var handlers = _handlersByType.GetValueOrDefault(typeof(T));
@@ -35,23 +36,23 @@ public sealed class EventManager
         return () => RemoveHandler(handler);
     }
 
-    /// <summary>Drops the handler's last subscription.</summary>
+    /// <summary>Removes the last subscription of a handler.</summary>
     public void RemoveHandler<T>(Handler<T> handler) where T : IEvent
     {
         if (_handlersByType.TryGetValue(typeof(T), out var handlers))
             _handlersByType[typeof(T)] = Delegate.Remove(handlers, handler);
     }
 
-    /// <summary>Reaches those who were subscribed when it began. A handler that fails ends it.</summary>
+    /// <summary>Calls all handlers of an event. If one of them throws, the others aren't called.</summary>
     public void Dispatch<T>(T data) where T : IEvent
     {
         ((Handler<T>?)_handlersByType.GetValueOrDefault(typeof(T)))?.Invoke(data);
-        // First removed: whoever waited may at once wait for the next one.
+        // The entry is removed first, because the waiting code may immediately wait for the next event.
         if (_tksByType.Remove(typeof(T), out var wait))
             wait.TrySetResult(data);
     }
 
-    /// <summary>For milestones: later calls do nothing, and later subscribers still get it.</summary>
+    /// <summary>Dispatches an event that happens only once per run, such as the end of the start. Later calls do nothing, and later subscribers still receive it.</summary>
     public void DispatchOnce<T>(T data) where T : IEvent
     {
         if (_dispatchedOnceByType.ContainsKey(typeof(T)))
@@ -60,7 +61,7 @@ public sealed class EventManager
         _dispatchedOnceByType[typeof(T)] = data;
     }
 
-    /// <summary>The next event of that kind, or the one that was dispatched once.</summary>
+    /// <summary>Waits for the next event of this type. Completes immediately if one was dispatched with <see cref="DispatchOnce"/>.</summary>
     public async Task<T> Wait<T>() where T : IEvent
     {
         if (_dispatchedOnceByType.TryGetValue(typeof(T), out var data))
@@ -70,7 +71,7 @@ public sealed class EventManager
         return (T)await wait.Task;
     }
 
-    /// <summary>Forgets everything. Those who wait get an <see cref="EventCanceledException"/>.</summary>
+    /// <summary>Removes all subscriptions and stored events. Code that waits for an event receives an <see cref="EventCanceledException"/>.</summary>
     public void Clear()
     {
         _handlersByType.Clear();

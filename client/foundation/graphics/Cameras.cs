@@ -1,9 +1,9 @@
 namespace Corvane;
 
-/// <summary>The cameras of the world.</summary>
+/// <summary>The cameras that draw the world.</summary>
 public sealed class Cameras : SingletonBehaviour<Cameras>
 {
-    /// <summary>Reflections are blurred by the waves: fewer pixels do.</summary>
+    /// <summary>The factor by which reflections are smaller than the window. The waves blur them anyway.</summary>
     const int ReflectionShare = 3;
 
     public Cameras()
@@ -12,18 +12,18 @@ public sealed class Cameras : SingletonBehaviour<Cameras>
         ReflectionCamera.BeforeCull = MirrorTerrainCamera;
     }
 
-    /// <summary>Draws the whole world. All rays go through it.</summary>
+    /// <summary>The main camera, which draws the whole world. Screen positions are converted to the world with this camera.</summary>
     public Camera TerrainCamera { get; } = new() { Background = Color.Hex(0x4CBFDC), Orthographic = true, Near = 20, Far = 200 };
 
-    /// <summary>Sees from below the ground what lies in the water, upside down.</summary>
+    /// <summary>Draws reflections in the water: it looks from below the ground at the objects beside the water.</summary>
     public Camera ReflectionCamera { get; } = new() { Order = -1, Background = Color.Clear, Orthographic = true, Near = 20, Far = 200, Layers = LayersUtils.LayerReflected, Enabled = false };
 
     public bool IsWorldVisible => TerrainCamera.Enabled;
 
-    /// <summary>The world is drawn from now on, or no longer.</summary>
+    /// <summary>Raised when the world starts or stops being drawn.</summary>
     public Signal<bool> VisibilityChanged { get; } = new();
 
-    /// <summary>Behind screens that cover it all the world needn't be drawn.</summary>
+    /// <summary>Starts or stops drawing the world. It needn't be drawn while a screen covers it completely.</summary>
     public void SetWorldVisible(bool visible)
     {
         bool changes = TerrainCamera.Enabled != visible;
@@ -33,12 +33,12 @@ public sealed class Cameras : SingletonBehaviour<Cameras>
             VisibilityChanged.Raise(visible);
     }
 
-    /// <summary>Behind the loading screen, each frame of a half-built world only takes time from its building.</summary>
+    /// <summary>Hides the world while it is loading behind the loading screen, so that drawing doesn't slow down the loading.</summary>
     public void SetLoadingMode(bool loading) => SetWorldVisible(!loading);
 
-    /// <summary>Draws the world for a picture, also behind a screen that covers it. Then it is as it was, even if there is no picture.</summary>
-    /// <param name="capture">Takes it.</param>
-    /// <param name="change">Makes the world look different, and returns what undoes it. Null: it is shown as it is.</param>
+    /// <summary>Takes a picture of the world, even if the world is currently hidden. Restores everything afterwards.</summary>
+    /// <param name="capture">Takes the picture.</param>
+    /// <param name="change">Changes the world for the picture and returns an action that undoes this. Null changes nothing.</param>
     public RenderTarget Capture(Func<RenderTarget> capture, Func<Action>? change = null)
     {
         bool isVisible = IsWorldVisible;
@@ -55,10 +55,10 @@ public sealed class Cameras : SingletonBehaviour<Cameras>
         }
     }
 
-    /// <summary>What somebody would see now who looked at another part of the world. Belongs to the caller.</summary>
-    /// <param name="center">On the ground.</param>
-    /// <param name="size">Half the height of the view.</param>
-    /// <param name="change">As in <see cref="Capture"/>.</param>
+    /// <summary>Takes a picture of another part of the world. The caller must dispose it.</summary>
+    /// <param name="center">The point of the ground at the centre of the picture.</param>
+    /// <param name="size">Half the height of the view, in world units.</param>
+    /// <param name="change">Changes the world for the picture and returns an action that undoes this. Null changes nothing.</param>
     public RenderTarget TakePhoto(Vector3 center, float size, Func<Action>? change = null) => Capture(() => App.Graphics.Capture(withUI: false), () =>
     {
         var undo = change?.Invoke();
@@ -73,10 +73,10 @@ public sealed class Cameras : SingletonBehaviour<Cameras>
         };
     });
 
-    /// <summary>Painted shadows lie on a layer of their own.</summary>
+    /// <summary>Shows or hides the painted shadows of <see cref="ShadowRenderer"/>.</summary>
     public void UpdateShadowCamera(bool shadow) => TerrainCamera.Layers = shadow ? LayerMask.All : ~(LayerMask)LayersUtils.LayerShadow;
 
-    /// <summary>Lets the water show what stands by it.</summary>
+    /// <summary>Enables or disables reflections in the water.</summary>
     public void UpdateReflectCamera(bool reflect)
     {
         ReflectionCamera.Target?.Dispose();

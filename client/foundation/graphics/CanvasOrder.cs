@@ -1,40 +1,40 @@
 namespace Corvane;
 
-/// <summary>What lies over what. The screens begin at 0; the engine's own questions lie over everything.</summary>
+/// <summary>The sorting orders of the canvases: higher ones are in front. Screens start at 0. The engine's own message boxes are in front of everything.</summary>
 static class CanvasOrder
 {
-    /// <summary>Takes the presses that nothing else wants.</summary>
+    /// <summary>The canvas of <see cref="Corvane.World.WorldController"/>, which receives all presses that no other canvas does.</summary>
     public const int World = -2;
 
-    /// <summary>Signs and tooltips over entities.</summary>
+    /// <summary>Signs and tooltips above entities.</summary>
     public const int WorldUI = -1;
 
-    /// <summary>Rewards in the air, and small marks that every screen may have over it.</summary>
+    /// <summary>Rewards that fly to their counters, and tooltips above screens.</summary>
     public const int Overlay = 500;
 
-    /// <summary>What a tutorial shows, and what it keeps the player from.</summary>
+    /// <summary>The hints of a tutorial, and the shade over everything that the player can't use during a step.</summary>
     public const int Tutorial = 600;
 
-    /// <summary>The tool that the player holds, which stays bright over what a tutorial darkens.</summary>
+    /// <summary>The tool that the player holds. A tutorial doesn't darken it.</summary>
     public const int InHand = Tutorial + 1;
 
-    /// <summary>What was there before the screens changed, and now fades: also what a tutorial showed, whose next step begins below it.</summary>
+    /// <summary>A picture of the previous screens that fades out. It also covers tutorials, whose next step may already have begun.</summary>
     public const int LastView = 690;
 
-    /// <summary>What goes from its place in the old screen to that in the new one.</summary>
+    /// <summary>Objects that move from the previous screen to the next one.</summary>
     public const int OverLastView = LastView + 1;
 
-    /// <summary>Keeps all presses from the screens.</summary>
+    /// <summary>An invisible canvas that blocks all presses on the screens.</summary>
     public const int Shield = 900;
 
-    /// <summary>Covers the view while the scene changes.</summary>
+    /// <summary>The dark cover during a change of scenes.</summary>
     public const int Fade = 990;
 
     public const int Loading = 1000;
 
-    /// <summary>Tells why the game can't go on.</summary>
+    /// <summary>The popup that tells the player why the game can't continue.</summary>
     public const int Critical = 2000;
 
-    /// <summary>Questions of the device.</summary>
+    /// <summary>The message boxes of <see cref="MobileNative"/>.</summary>
     public const int Question = int.MaxValue - 3;
 }

@@ -1,9 +1,9 @@
 namespace Corvane;
 
-/// <summary>A flat picture, cut out along its shape, that stands in the world and can be tapped.</summary>
+/// <summary>A flat sprite in the world that is cut out along its outline and can be tapped.</summary>
 public sealed class PrefabHelper : Component
 {
-    /// <summary>The camera looks down on upright pictures; so much taller they keep their looks.</summary>
+    /// <summary>The factor by which the area that can be tapped is higher than the sprite, since the camera looks down at it.</summary>
     const float Upright = 1.1547f;
 
     static readonly ShaderValueName MainTex = "_MainTex";
@@ -11,32 +11,32 @@ public sealed class PrefabHelper : Component
 
     bool _initialized;
 
-    /// <summary>Multiplies its size.</summary>
+    /// <summary>A factor for the size of the sprite.</summary>
     public float Scale { get; init; } = 1;
 
-    /// <summary>Mirrors it to the left.</summary>
+    /// <summary>Whether the sprite is mirrored horizontally.</summary>
     public bool flip { get; init; }
 
-    /// <summary>Without one, the shape is white.</summary>
+    /// <summary>The sprite. If null, the shape is white.</summary>
     public Sprite? sprite { get; private set; }
 
     public int sortingOrder { get; init; }
 
     public Vector3[] vertices { get; private set; } = [];
 
-    /// <summary>For each vertex its place in the sprite, from 0 to 1.</summary>
+    /// <summary>The texture coordinates of each vertex, relative to the sprite, from 0 to 1.</summary>
     public Vector2[] uv { get; private set; } = [];
 
     public int[] triangles { get; private set; } = [];
 
-    /// <summary>Closed outlines that can be tapped.</summary>
+    /// <summary>The closed outlines of the areas that can be tapped.</summary>
     public Vector2[][] colliderPaths { get; private set; } = [];
 
-    /// <summary>Takes over a shape that was cut out of a texture.</summary>
-    /// <param name="sprite">The picture.</param>
-    /// <param name="mesh">Its corners and triangles.</param>
-    /// <param name="textureUV">Where each corner lies in the whole texture.</param>
-    /// <param name="paths">Outlines that can be tapped.</param>
+    /// <summary>Sets the shape. Must be called before <see cref="Init"/>.</summary>
+    /// <param name="sprite">The sprite, or null for a white shape.</param>
+    /// <param name="mesh">The vertices and triangles of the shape.</param>
+    /// <param name="textureUV">The texture coordinates of each vertex, relative to the whole texture.</param>
+    /// <param name="paths">The outlines of the areas that can be tapped.</param>
     public PrefabHelper SetData(Sprite? sprite, Mesh mesh, Vector2[] textureUV, params Vector2[][] paths)
     {
         var rect = RectOf(sprite);
@@ -46,7 +46,7 @@ public sealed class PrefabHelper : Component
         return this;
     }
 
-    /// <summary>Builds what is seen, once.</summary>
+    /// <summary>Creates the renderer and the collider. Does nothing if they already exist or if there is no shape yet.</summary>
     public void Init()
     {
         if (_initialized || vertices.Length == 0)
@@ -62,7 +62,7 @@ public sealed class PrefabHelper : Component
         renderer.SlotValues(0).Set(MainTex, sprite?.Texture ?? Bitmap.White);
     }
 
-    /// <param name="textureRect">Where in its texture the sprite lies, from 0 to 1.</param>
+    /// <param name="textureRect">The area of the texture that the sprite covers, from 0 to 1.</param>
     public Mesh GenerateMesh(RectF textureRect)
     {
         var mesh = new Mesh(Object.Name);

@@ -1,22 +1,22 @@
 namespace Corvane;
 
-/// <summary>How much the device draws. Chosen once at launch from what the device can do; <see cref="Graphics.Detail"/> holds it.</summary>
+/// <summary>The graphics quality. It is chosen once when the app starts, according to the device, and stored in <see cref="Graphics.Detail"/>.</summary>
 public static class Quality
 {
-    /// <summary>On the lowest level the world is no wider than this, in pixels. Screens and texts keep the window's sharpness.</summary>
+    /// <summary>The maximum width of the picture of the world at the lowest quality, in pixels. Screens and texts always have the full resolution.</summary>
     const int LowWidth = 1280;
 
     const int MiB = 1 << 20;
 
-    /// <summary>Any number between them does too.</summary>
+    /// <summary>The named quality levels. Numbers in between are allowed, too.</summary>
     public enum QualityLevel
     {
-        /// <summary>No shadows, calm water, rough edges but for what screens show.</summary>
+        /// <summary>No shadows or reflections, simple water, and no antialiasing in the world.</summary>
         Low = 100,
 
         Medium = 150,
 
-        /// <summary>The sky lies in the water.</summary>
+        /// <summary>Everything, including reflections in the water.</summary>
         High = 200,
     }
 
@@ -28,7 +28,7 @@ public static class Quality
 
     public static QualityLevel GetDefaultQuality() => GetDefaultQuality(App.Platform.Device, Environment.ProcessorCount);
 
-    /// <summary>What a device doesn't tell of itself counts as good.</summary>
+    /// <summary>Returns the quality that suits a device. Properties that the device doesn't report are assumed to be good.</summary>
     public static QualityLevel GetDefaultQuality(DeviceFacts device, int processorCount)
     {
         long memory = device.GraphicsMemory == 0 ? long.MaxValue : device.GraphicsMemory / MiB;

@@ -1,9 +1,9 @@
 namespace Corvane;
 
-/// <summary>A shadow painted on the ground, for what has no body to throw one: pictures and thin walls. Models throw theirs by themselves.</summary>
+/// <summary>Paints a shadow on the ground for objects that can't cast one, such as sprites and thin walls. Models cast real shadows.</summary>
 public sealed class ShadowRenderer : Component, IEditable
 {
-    /// <summary>How steeply the outline lies on the ground, in radians.</summary>
+    /// <summary>The angle at which the outline of an upright object is laid on the ground, in radians.</summary>
     const float SHADOW_ANGLE = .9f;
 
     static readonly Material ShadowmapMaterial = new(new Shader("Painted shadow", """
@@ -21,7 +21,7 @@ public sealed class ShadowRenderer : Component, IEditable
         Collider2D = 0,
         Sprite = 1,
 
-        /// <summary>The points lie on the ground already. With all others the outline stands upright, and its shadow falls to the side.</summary>
+        /// <summary>The points describe the shadow itself, on the ground. In all other types, they describe an upright object, whose shadow falls to the side.</summary>
         Custom = 2,
 
         Mesh = 3,
@@ -30,28 +30,28 @@ public sealed class ShadowRenderer : Component, IEditable
 
     public ShadowType shadowType { get; init; }
 
-    /// <summary>The outline, in the object's own x and y.</summary>
+    /// <summary>The outline of the object or of the shadow, see <see cref="ShadowType"/>.</summary>
     public Vector2[] points { get; init; } = [];
 
-    /// <summary>Three corners each, as places in <see cref="points"/>.</summary>
+    /// <summary>The triangles: three indices into <see cref="points"/> for each.</summary>
     public ushort[] triangles { get; init; } = [];
 
     public Vector3 offset { get; init; }
 
     public Vector3 scale { get; init; } = Vector3.One;
 
-    /// <summary>Null without points, until <see cref="SetInternalMesh"/> gives one.</summary>
+    /// <summary>The shape of the shadow. Null if there are no <see cref="points"/> and <see cref="SetInternalMesh"/> wasn't called.</summary>
     public Mesh? Mesh => _mesh ?? GenerateMesh();
 
-    /// <summary>Where the shadow lies in the world.</summary>
+    /// <summary>Converts from the space of the shadow to the world.</summary>
     public Matrix4x4 TransformMatrix => Matrix4x4.CreateScale(scale) * Matrix4x4.CreateTranslation(offset) * Object.LocalToWorld;
 
     public void SetShadowVisible(bool visible) => _shadow.Alive()?.Active = visible;
 
-    /// <summary>Uses a shape that the caller has made and keeps.</summary>
+    /// <summary>Uses a mesh as the shape of the shadow. The caller remains responsible for disposing it.</summary>
     public void SetInternalMesh(Mesh mesh) => Show(mesh);
 
-    /// <summary>Makes the shape anew from the outline.</summary>
+    /// <summary>Creates the shape again from <see cref="points"/>. Returns null if there are none.</summary>
     public Mesh? GenerateMesh()
     {
         if (points.Length == 0)

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>What the system says when it asks the player for a permission. Builds for phones take the texts from the content; the names are the system's.</summary>
+/// <summary>The texts with which a phone's operating system asks the player for permissions. The names are prescribed by that system.</summary>
 public static class IOSLocalize
 {
     public static readonly Lkey NSUserTrackingUsageDescription = "Your data will be used to show you ads that fit you better.";

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>A length of time as a text; by default like a clock.</summary>
+/// <summary>A localized duration. Without a format, it looks like the display of a clock.</summary>
 public sealed class LDuration(Duration duration, Lkey<DurationFormatter>? format = null) : LString
 {
     public override ILkey? keySource => format;

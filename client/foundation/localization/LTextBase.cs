@@ -3,10 +3,10 @@ using Corvane.Kit;
 
 namespace Corvane;
 
-/// <summary>Keeps a text on a label. While it is seen, it follows the text and the player's language, and is written anew only when one of them tells of a change.</summary>
+/// <summary>Shows a localized text on a label. While the label is visible, it is updated when the text or the language changes.</summary>
 public abstract class LTextBase : UIComponent, ILStringListener
 {
-    /// <summary>Seconds for each character.</summary>
+    /// <summary>The time in which one character appears with <see cref="typewriter"/>, in seconds.</summary>
     const float TypingTime = .01f;
 
     readonly ITextControl? _control;
@@ -16,7 +16,7 @@ public abstract class LTextBase : UIComponent, ILStringListener
 
     protected LTextBase(Label label) : this(label, label) { }
 
-    /// <param name="control">Arranges itself when its text changes.</param>
+    /// <param name="control">A control with a label. It updates its layout when its text changes.</param>
     protected LTextBase(ITextControl control) : this(control.Label, (Component)control) => _control = control;
 
     LTextBase(Label label, Component shown)
@@ -28,7 +28,7 @@ public abstract class LTextBase : UIComponent, ILStringListener
 
     public Label label { get; }
 
-    /// <summary>What it shows.</summary>
+    /// <summary>The text to show.</summary>
     public LString? locale
     {
         get => _locale;
@@ -42,31 +42,31 @@ public abstract class LTextBase : UIComponent, ILStringListener
         }
     }
 
-    /// <summary>Keeps what the label says while there is no text for it.</summary>
+    /// <summary>Whether the label keeps its own text while <see cref="locale"/> is null. Otherwise it becomes empty.</summary>
     public bool unlocalizeText { get; init; }
 
     public bool toUpperCase { get; init; }
 
-    /// <summary>New texts come letter by letter.</summary>
+    /// <summary>Whether new texts appear letter by letter.</summary>
     public bool typewriter { get; set; }
 
-    /// <summary>All letters have come.</summary>
+    /// <summary>Called when the last letter has appeared with <see cref="typewriter"/>.</summary>
     public Action? OnTypeEffectComplete { get; set; }
 
-    /// <summary>The text, or how it is laid out, has changed.</summary>
+    /// <summary>Called when the text or its layout has changed.</summary>
     public Action? OnTextUpdate { get; set; }
 
-    /// <summary>Changes the values in the text.</summary>
+    /// <summary>Replaces the values that are inserted into the text.</summary>
     public void SetData<T>(T data) => _locale?.SetData(data);
 
     public void LstringChange()
     {
-        // What people have written is in no language.
+        // Without a localized text, the label keeps what it shows, for example the name of a player.
         if (_locale?.ToString() is { } text)
             RawSetText(toUpperCase ? text.ToUpper(CultureInfo.CurrentCulture) : text);
     }
 
-    /// <summary>Watches whether the text fits, if nobody does so yet.</summary>
+    /// <summary>Adds a detector that marks the text if it is too long for its label. Does nothing if there already is one.</summary>
     public void TryAddOverlapDetector()
     {
         if (label.Object.GetBelow<LTextOverlapDetector>(inactive: true) == null)
@@ -117,7 +117,7 @@ public abstract class LTextBase : UIComponent, ILStringListener
         Locale.Unsubscribe(this);
     }
 
-    /// <summary>The label keeps its size meanwhile, and its tags stay whole.</summary>
+    /// <summary>Lets the letters appear one after another. The label already has its final size, and formatting tags stay intact.</summary>
     void Type()
     {
         int count = label.CharacterCount;

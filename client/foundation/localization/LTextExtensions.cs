@@ -2,10 +2,10 @@ using Corvane.Kit;
 
 namespace Corvane;
 
-/// <summary>Texts of the game where a screen is written as the tree that it shows: <c>Children = [Lettering.Plain("", 26).Localized(YouGet)]</c>.</summary>
+/// <summary>Adds localized texts to labels while a screen is constructed: <c>Children = [Lettering.Plain("", 26).Localized(YouGet)]</c>.</summary>
 public static class LTextExtensions
 {
-    /// <summary>Keeps the text on the label in the player's language. Called again, it changes the text.</summary>
+    /// <summary>Shows a text on the label, and updates it when the language changes. Further calls replace the text.</summary>
     public static Label Localized(this Label label, LString? text)
     {
         Show(label.Object.Get<LText>() ?? new LText(label), text);
@@ -19,7 +19,7 @@ public static class LTextExtensions
         return control;
     }
 
-    /// <summary>What somebody says who is seen at its left.</summary>
+    /// <summary>Creates a speech bubble for a character who is shown to its left.</summary>
     /// <inheritdoc cref="Bubble.Speech"/>
     public static Bubble ToSpeech(this LString words, float maxWidth, float size)
     {
@@ -30,9 +30,9 @@ public static class LTextExtensions
 
     static void Show(LText view, LString? text)
     {
-        // Texts of the content that may be left out have no key then.
+        // Optional texts of the content have an empty key if they are left out.
         view.text = text is null or Lkey { EmptyKey: true } ? LString.Empty : text;
-        // So that it can be measured before it is seen.
+        // Sets the text immediately, so that the label can be measured before it is visible.
         if (!view.IsRunning)
             view.LstringChange();
     }

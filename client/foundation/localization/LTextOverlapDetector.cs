@@ -1,9 +1,9 @@
 namespace Corvane;
 
-/// <summary>Lies over a text while that doesn't fit its place. A click on it tells more.</summary>
+/// <summary>Marks a text that is too long for its label. A click on the mark shows details. For developers.</summary>
 public sealed class LTextOverlapDetector : UIComponent, IPointerClick, ILateUpdate
 {
-    /// <summary>Rounding may cost that much.</summary>
+    /// <summary>How far a text may exceed its label because of rounding, in UI units.</summary>
     const float Tolerance = .5f;
 
     readonly LTextBase _textArea;
@@ -20,7 +20,7 @@ public sealed class LTextOverlapDetector : UIComponent, IPointerClick, ILateUpda
 
     public bool textDoesNotFit { get; private set; }
 
-    /// <summary>Measures the text as it is shown, after it was shrunk.</summary>
+    /// <summary>Checks whether the text fits. If the label has reduced the font size, the smaller text is measured.</summary>
     public void CheckTextOverlap()
     {
         var label = _textArea.label;
@@ -29,7 +29,7 @@ public sealed class LTextOverlapDetector : UIComponent, IPointerClick, ILateUpda
         textDoesNotFit = label.Text != "" && (needs.Y > label.Rect.Height + Tolerance || needs.X > label.Rect.Width + Tolerance);
     }
 
-    /// <summary>Not in the middle of drawing, when texts are measured.</summary>
+    /// <summary>Shows or hides the mark. This can't happen during the layout, when texts are measured.</summary>
     public void LateUpdate() => _highlight.Object.Active = textDoesNotFit;
 
     void IPointerClick.OnPointerClick(PointerEvent e) => LocalizationUtils.ShowNotFittingTextWindow(_textArea);

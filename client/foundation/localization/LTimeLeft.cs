@@ -1,8 +1,8 @@
 namespace Corvane;
 
-/// <summary>How long it still is until a moment. It runs while somebody listens.</summary>
+/// <summary>The time until a moment, as a text that updates every second.</summary>
 /// <param name="ts">The moment.</param>
-/// <param name="isShort">In the two largest units, not as a clock.</param>
+/// <param name="isShort">Whether to show only the two largest units instead of a clock.</param>
 public sealed class LTimeLeft(Timestamp ts, bool isShort = false) : LMutString
 {
     Action? _stop;

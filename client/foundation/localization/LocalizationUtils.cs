@@ -1,15 +1,15 @@
 namespace Corvane;
 
-/// <summary>Texts for what the player still lacks.</summary>
+/// <summary>Texts about requirements, and about texts that are too long.</summary>
 public static class LocalizationUtils
 {
-    /// <summary>"Level 12".</summary>
+    /// <summary>Returns a short text for a requirement, such as "Level 12". Null if there is no requirement.</summary>
     public static LString? ToLString(this Requirement? requirement) => Describe(requirement, other => GlobalKeys.RequirementTypes[other.type]![other.value]);
 
-    /// <summary>Only the number, for beside a picture: "12".</summary>
+    /// <summary>Returns only the number of a requirement, such as "12", for use beside an icon. Null if there is no requirement.</summary>
     public static LString? ToLStringShort(this Requirement? requirement) => Describe(requirement, other => other.value);
 
-    /// <summary>Tells developers which text is too long, and where.</summary>
+    /// <summary>Opens a developer panel with details about a text that is too long for its label.</summary>
     public static void ShowNotFittingTextWindow(LTextBase text)
     {
         string key = text.locale?.keySource?.key ?? "";

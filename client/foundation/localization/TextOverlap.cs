@@ -1,9 +1,9 @@
 namespace Corvane;
 
-/// <summary>What developers switch on to check translations.</summary>
+/// <summary>Lets developers find translations that are too long.</summary>
 public static class TextOverlap
 {
-    /// <summary>Marks texts that don't fit, also those that come up later.</summary>
+    /// <summary>Whether texts that are too long for their labels are marked, including those that appear later.</summary>
     public static bool IsHighlighted
     {
         get;

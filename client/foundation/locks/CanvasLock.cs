@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>While it is locked, nothing in the group takes the pointer.</summary>
+/// <summary>Makes everything in a canvas group ignore the pointer while it is locked.</summary>
 public sealed class CanvasLock(CanvasGroup canvasGroup) : NestedLock
 {
     protected override void SetLocked(bool locked) => canvasGroup.TakesPointers = !locked;

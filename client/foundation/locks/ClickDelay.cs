@@ -1,30 +1,30 @@
 namespace Corvane;
 
-/// <summary>Lies on what comes into sight: a click that was meant for what was there before does nothing. Drags begin at once.</summary>
+/// <summary>Ignores clicks on an object that has just appeared, since they were meant for what was there before. Drags work immediately.</summary>
 public sealed class ClickDelay : Component, IClickFilter
 {
-    /// <summary>Seconds in which the second click of two may still come.</summary>
+    /// <summary>The time within which a second click can belong to the first one, in seconds.</summary>
     public const float SecondClickTime = Pointers.SecondClickTime;
 
-    /// <summary>The same for a hand that is busy.</summary>
+    /// <summary>The time for which clicks are ignored with <see cref="MeetsBusyHands"/>, in seconds.</summary>
     const float BusyHandTime = .7f;
 
-    /// <summary>The same for a press elsewhere than the last one, which is no second click. Nobody sees what has come any sooner.</summary>
+    /// <summary>The time for which clicks at other positions than the last one are ignored, in seconds. Nobody reacts faster to something new.</summary>
     const float SeeingTime = .2f;
 
     double _seenSince = double.NegativeInfinity;
 
-    /// <summary>Where the last press was when it came.</summary>
+    /// <summary>The position of the last press before the object appeared.</summary>
     Vector2 _pressedAt;
 
-    /// <summary>It comes by itself, in the middle of something else. Whoever still presses hasn't seen it.</summary>
+    /// <summary>Whether the object appears unexpectedly while the player is clicking. Each further click then extends the delay.</summary>
     public bool MeetsBusyHands { get; set; }
 
     bool IClickFilter.TakesClicks => App.Pointers.Now - _seenSince >= Delay;
 
     float Delay => MeetsBusyHands ? BusyHandTime : App.Pointers.IsSamePlace(App.Pointers.LastPress, _pressedAt) ? SecondClickTime : SeeingTime;
 
-    /// <summary>Something new is there.</summary>
+    /// <summary>Starts the delay. Must be called when the object or new content appears.</summary>
     public void Begin()
     {
         _seenSince = double.PositiveInfinity;
@@ -38,7 +38,7 @@ public sealed class ClickDelay : Component, IClickFilter
             _seenSince = Math.Max(_seenSince, App.Pointers.Now);
     }
 
-    /// <summary>The first frame that shows it may take long.</summary>
+    /// <summary>Waits for the first frame in which the object is visible. That frame can take long.</summary>
     async Task BeginWhenSeen()
     {
         await Wait.NextFrame;

@@ -1,13 +1,13 @@
 namespace Corvane;
 
-/// <summary>Something that ignores the player while an operation on it runs.</summary>
+/// <summary>An object that ignores the player's clicks while it is locked, for example during an operation.</summary>
 public interface ILockable
 {
     bool Locked { get; }
 
-    /// <summary>Locks nest: it stays locked while any of its tokens is undisposed.</summary>
+    /// <summary>Locks the object until the result is disposed. Several locks can exist at the same time.</summary>
     LockInstance Lock();
 
-    /// <summary>For the token.</summary>
+    /// <summary>Removes a lock. Only called by <see cref="LockInstance.Dispose"/>.</summary>
     void Unlock(LockInstance token);
 }

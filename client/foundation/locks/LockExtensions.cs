@@ -1,18 +1,18 @@
 namespace Corvane;
 
-/// <summary>Quick clicks do only what the first of them was meant for.</summary>
+/// <summary>Prevents double clicks from doing something twice.</summary>
 public static class LockExtensions
 {
-    /// <summary>For what changes without a new window: a click on what was there before mustn't press what now lies under the pointer.</summary>
+    /// <summary>Ignores clicks for a short time. Call it when the content changes but no new window opens, so that a double click doesn't press the new content.</summary>
     public static async Task IgnoreSecondClick(this ILockable clicked)
     {
         using (clicked.Lock())
             await Wait.RealSeconds(ClickDelay.SecondClickTime);
     }
 
-    /// <summary>Lets the player pay for one thing at a time. The next price often stands where the last one was, and quick clicks aren't meant for it.</summary>
-    /// <param name="clicked">What takes no clicks meanwhile.</param>
-    /// <param name="pay">Tells whether something was paid.</param>
+    /// <summary>Runs a payment and ignores clicks until it has ended, and shortly afterwards, since the next price often appears at the same position.</summary>
+    /// <param name="clicked">The object that ignores clicks. If it is already locked, nothing happens.</param>
+    /// <param name="pay">Pays, and returns whether something was paid.</param>
     public static async Task<bool> PayOnce(this ILockable clicked, Func<Task<bool>> pay)
     {
         if (clicked.Locked)

@@ -1,12 +1,12 @@
 namespace Corvane;
 
-/// <summary>One lock. Disposing it releases that lock, once.</summary>
+/// <summary>A lock on an <see cref="ILockable"/>. Disposing it removes the lock. Further calls do nothing.</summary>
 public sealed class LockInstance(ILockable lockable) : IDisposable
 {
     ILockable? _lockable = lockable;
 
 #if DEBUG
-    /// <summary>Tells whoever looks with a debugger why a click does nothing.</summary>
+    /// <summary>The code that has created the lock. Helps to find out in the debugger why a click is ignored.</summary>
     public System.Diagnostics.StackTrace Taker { get; } = new(skipFrames: 1);
 #endif
 

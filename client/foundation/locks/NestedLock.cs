@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>It is locked while it has tokens. Who derives from it changes something with the first, and back with the last.</summary>
+/// <summary>Counts locks. Derived classes override <see cref="SetLocked"/>, which is called for the first lock and after the last one.</summary>
 public class NestedLock : ILockable
 {
     readonly List<LockInstance> _locks = [];

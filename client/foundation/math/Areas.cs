@@ -4,7 +4,7 @@ public static partial class MathUtils
 {
     public static RectF ToFloatRect(this RectInt rect) => new(rect.x, rect.y, rect.width, rect.height);
 
-    /// <summary>Bottom left, top left, top right, bottom right.</summary>
+    /// <summary>Returns the corners: bottom left, top left, top right, bottom right.</summary>
     public static IEnumerable<Vector2> GetCorners(this RectF rect)
     {
         yield return rect.Min;
@@ -13,18 +13,20 @@ public static partial class MathUtils
         yield return new(rect.Right, rect.Y);
     }
 
-    /// <summary>Scales its place as well as its size.</summary>
+    /// <summary>Multiplies both the position and the size of a rectangle.</summary>
     public static RectF Scale(this RectF rect, float scaleX, float scaleY) => new(rect.X * scaleX, rect.Y * scaleY, rect.Width * scaleX, rect.Height * scaleY);
 
     /// <inheritdoc cref="Scale(RectF, float, float)"/>
     public static RectF Scale(this RectF rect, float value) => rect.Scale(value, value);
 
-    /// <summary>They share a cell. A common edge is none.</summary>
+    /// <summary>Returns whether two rectangles share a cell. Rectangles that only touch don't.</summary>
     public static bool Intersects(this RectInt a, RectInt b) => a.x < b.xMax && b.x < a.xMax && a.y < b.yMax && b.y < a.yMax;
 
     public static bool Contains(this RectInt a, RectInt b) => a.x <= b.x && a.xMax >= b.xMax && a.y <= b.y && a.yMax >= b.yMax;
 
-    /// <summary>The cells around it: below and above for each column, then left and right for each row.</summary>
+    /// <summary>Returns the cells around a rectangle: below and above each column, then left and right of each row.</summary>
+    /// <param name="rect">The rectangle.</param>
+    /// <param name="exceptEdges">Whether to leave out the four cells at the corners.</param>
     public static IEnumerable<Vector2Int> allPositionsOutside(this RectInt rect, bool exceptEdges = true)
     {
         int offset = exceptEdges ? 0 : 1;
@@ -40,6 +42,6 @@ public static partial class MathUtils
         }
     }
 
-    /// <summary>Lays it on the ground.</summary>
+    /// <summary>Returns the same box with height 0, on the ground.</summary>
     public static Bounds ToFlat(this Bounds bounds) => new(bounds.Min with { Y = 0 }, bounds.Max with { Y = 0 });
 }

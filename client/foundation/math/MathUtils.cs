@@ -1,21 +1,21 @@
 namespace Corvane;
 
-/// <summary>Small formulas for places, directions and areas.</summary>
+/// <summary>Calculations with positions, directions and areas.</summary>
 /// <remarks>
-/// Angles are in degrees; a heading goes from +z (or +y in the plane) towards +x. Where a flat point becomes one in space
-/// or back, <c>yToY</c> says whether its y stands upright or, as usual, lies along z.
+/// Angles are in degrees. A heading of 0 points to +z (in two dimensions to +y), and 90 points to +x. Conversions between
+/// two and three dimensions use x and z. With <c>yToY</c>, they use x and y.
 /// </remarks>
 public static partial class MathUtils
 {
     public enum RoundType
     {
-        /// <summary>To the nearest, halves to the even one.</summary>
+        /// <summary>Rounds to the nearest integer. Halves are rounded to the even one.</summary>
         Standard = 0,
         Floor = 1,
         Ceil = 2,
     }
 
-    /// <summary>Marks the absence of a place.</summary>
+    /// <summary>A value that means "no position".</summary>
     public static readonly Vector3 InvalidVector3 = new(float.PositiveInfinity);
 
     public static Vector2Int Round(Vector2 value, RoundType roundType = RoundType.Standard) => new(Round(value.X, roundType), Round(value.Y, roundType));
@@ -23,7 +23,7 @@ public static partial class MathUtils
     public static Vector3Int Round(Vector3 value, RoundType roundType = RoundType.Standard) =>
         new(Round(value.X, roundType), Round(value.Y, roundType), Round(value.Z, roundType));
 
-    /// <summary>Cuts off all fractions.</summary>
+    /// <summary>Converts all values to integers by removing their fractions.</summary>
     public static RectInt Round(RectF rect) => new((int)rect.X, (int)rect.Y, (int)rect.Width, (int)rect.Height);
 
     public static Vector2 ToVector2(this Vector2Int value) => new(value.x, value.y);
@@ -60,23 +60,23 @@ public static partial class MathUtils
 
     public static Vector3Int Abs(this Vector3Int value) => new(Math.Abs(value.x), Math.Abs(value.y), Math.Abs(value.z));
 
-    /// <summary>Nothing has no direction: the result is zero, too, not the "not a number" that a division would give.</summary>
+    /// <summary>Returns the vector with length 1. A zero vector stays zero, whereas <c>Vector3.Normalize</c> returns NaN.</summary>
     public static Vector3 Normalized(this Vector3 value)
     {
         float length = value.Length();
         return length > 1e-5f ? value / length : Vector3.Zero;
     }
 
-    /// <summary>Keeps the longer way; x when both are as long.</summary>
+    /// <summary>Keeps the larger component and sets the other to 0. If both are equal, keeps x.</summary>
     public static Vector2Int OnlyMaxAxis(this Vector2Int value) => Math.Abs(value.x) >= Math.Abs(value.y) ? new(value.x, 0) : new(0, value.y);
 
-    /// <summary>Also true at exactly that distance.</summary>
+    /// <summary>Returns whether a point is at most <paramref name="range"/> away from another one.</summary>
     public static bool InRange(this Vector3 point, Vector3 target, float range) => Vector3.DistanceSquared(point, target) <= range * range;
 
-    /// <summary>A part of <paramref name="value"/>, for looks only: the rules draw from the profile's own generator.</summary>
+    /// <summary>Returns a random number from 0 to <paramref name="value"/>. Only for visual effects: game rules use the random generator of the profile.</summary>
     public static float Random(float value) => System.Random.Shared.NextSingle() * value;
 
-    /// <summary>Within half of <paramref name="value"/> around zero.</summary>
+    /// <summary>Returns a random number between minus and plus half of <paramref name="value"/>.</summary>
     public static float RandomRange(float value) => (System.Random.Shared.NextSingle() - .5f) * value;
 
     public static T GetVornRandomElement<T>(this IReadOnlyList<T> list) => list[System.Random.Shared.Next(list.Count)];

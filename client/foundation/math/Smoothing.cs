@@ -5,12 +5,12 @@ public static partial class MathUtils
     public static Vector3 QuadraticBezier(Vector3 start, Vector3 end, Vector3 control, float t) =>
         (1 - t) * (1 - t) * start + 2 * (1 - t) * t * control + t * t * end;
 
-    /// <summary>Moves a dragged value, and brakes it near its limits.</summary>
-    /// <param name="value">Where it is.</param>
-    /// <param name="low">Lower limit.</param>
-    /// <param name="high">Upper limit.</param>
-    /// <param name="delta">How far it is dragged.</param>
-    /// <param name="extras">From that close to a limit on it brakes.</param>
+    /// <summary>Moves a dragged value, and slows it down near its limits.</summary>
+    /// <param name="value">The current value.</param>
+    /// <param name="low">The lower limit.</param>
+    /// <param name="high">The upper limit.</param>
+    /// <param name="delta">The distance of the drag.</param>
+    /// <param name="extras">The distance from a limit at which the value starts to slow down.</param>
     public static float SmoothClamp(float value, float low, float high, float delta, float extras)
     {
         if (delta < 0 && value + delta < low + extras)
@@ -20,15 +20,15 @@ public static partial class MathUtils
         return value + delta;
     }
 
-    /// <summary>Lets a value coast on for a frame, and springs it back when it has come too close to a limit.</summary>
-    /// <param name="value">Where it is.</param>
-    /// <param name="velocity">Its speed, which the spring changes.</param>
-    /// <param name="low">Lower limit.</param>
-    /// <param name="high">Upper limit.</param>
-    /// <param name="extras">It rests no closer to a limit than that.</param>
-    /// <param name="elasticity">Seconds in which it springs back, roughly.</param>
-    /// <param name="deltaTime">Length of the frame.</param>
-    /// <returns>It moves freely.</returns>
+    /// <summary>Moves a value on at its velocity for one frame. If it is too close to a limit, it springs back instead.</summary>
+    /// <param name="value">The value to change.</param>
+    /// <param name="velocity">The velocity per second. The spring changes it.</param>
+    /// <param name="low">The lower limit.</param>
+    /// <param name="high">The upper limit.</param>
+    /// <param name="extras">The minimum distance from a limit at which the value can rest.</param>
+    /// <param name="elasticity">The approximate time in which the value springs back, in seconds.</param>
+    /// <param name="deltaTime">The duration of the frame, in seconds.</param>
+    /// <returns>Whether the value moved freely, without the spring.</returns>
     public static bool ElasticClamp(ref float value, ref float velocity, float low, float high, float extras, float elasticity, float deltaTime)
     {
         float softLow = low + extras, softHigh = high - extras;
@@ -49,12 +49,12 @@ public static partial class MathUtils
         return false;
     }
 
-    /// <summary>A critically damped spring: reaches the target as fast as it can without swinging over.</summary>
-    /// <param name="current">Where it is.</param>
-    /// <param name="target">Where it goes.</param>
-    /// <param name="velocity">Keep it from frame to frame.</param>
-    /// <param name="smoothTime">Seconds that it takes, roughly.</param>
-    /// <param name="deltaTime">Length of the frame.</param>
+    /// <summary>Moves a value smoothly towards a target, without overshooting. Must be called in each frame.</summary>
+    /// <param name="current">The current value.</param>
+    /// <param name="target">The target.</param>
+    /// <param name="velocity">The current velocity. The caller must keep it from frame to frame.</param>
+    /// <param name="smoothTime">The approximate time to the target, in seconds.</param>
+    /// <param name="deltaTime">The duration of the frame, in seconds.</param>
     public static float SmoothDamp(float current, float target, ref float velocity, float smoothTime, float deltaTime)
     {
         if (deltaTime <= 0)
@@ -67,10 +67,10 @@ public static partial class MathUtils
         return target + (distance + pull) * decay;
     }
 
-    /// <summary>They differ by rounding only.</summary>
+    /// <summary>Returns whether two numbers are equal except for rounding errors.</summary>
     public static bool Approximately(float a, float b) => MathF.Abs(a - b) <= 1e-6f * MathF.Max(MathF.Abs(a), MathF.Abs(b));
 
-    /// <summary>From 0 to 1, slow at both ends.</summary>
+    /// <summary>Converts a linear progress from 0 to 1 to one that is slower at both ends.</summary>
     public static float SmoothStep(float value)
     {
         value = Math.Clamp(value, 0, 1);

@@ -1,14 +1,14 @@
 namespace Corvane;
 
-/// <summary>How far a sound carries.</summary>
+/// <summary>The distances at which a positional sound can be heard, in world units.</summary>
 public sealed record AudioSettingsFor3D
 {
-    /// <summary>Up to this distance it is as loud as it can be.</summary>
+    /// <summary>The distance up to which the sound has its full volume.</summary>
     public float minDistance { get; init; } = 5;
 
-    /// <summary>Silent from here on.</summary>
+    /// <summary>The distance from which the sound is silent.</summary>
     public float maxDistance { get; init; } = 10;
 
-    /// <summary>Share of <see cref="maxDistance"/> up to which it is heard the same from everywhere.</summary>
+    /// <summary>The fraction of <see cref="maxDistance"/> up to which the sound has full volume and no direction.</summary>
     public float flatWithin { get; init; }
 }

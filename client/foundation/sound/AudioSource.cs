@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Plays a clip from where its object is, and is silent as soon as that is gone or switched off.</summary>
+/// <summary>Plays a sound clip at the position of its object. Stops when the object is destroyed or deactivated.</summary>
 public sealed class AudioSource : Component
 {
     Voice _voice;
@@ -8,10 +8,10 @@ public sealed class AudioSource : Component
     public required SoundClip clip { get; init; }
     public required SoundGroup output { get; init; }
 
-    /// <summary>Null is heard the same from everywhere.</summary>
+    /// <summary>The settings for positional sound. Null plays the clip equally loud everywhere.</summary>
     public AudioSettingsFor3D? space { get; init; }
 
-    /// <summary>Counts from the next start on.</summary>
+    /// <summary>Whether the clip repeats. Changes apply when it is played again.</summary>
     public bool loop { get; set; }
 
     public float pitch { get; init; } = 1;
@@ -26,7 +26,7 @@ public sealed class AudioSource : Component
         }
     } = 1;
 
-    /// <summary>-1 is left, 1 right.</summary>
+    /// <summary>The balance between left (-1) and right (1).</summary>
     public float panStereo
     {
         get;
@@ -39,7 +39,7 @@ public sealed class AudioSource : Component
 
     public bool isPlaying => _voice.IsPlaying;
 
-    /// <summary>Begins anew if it plays already.</summary>
+    /// <summary>Plays the clip from its beginning, even if it is already playing.</summary>
     public void Play()
     {
         _voice.Stop();

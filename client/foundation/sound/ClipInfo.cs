@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>The fade of one playing sound, by the clock of the sound device: slow frames don't make it longer.</summary>
+/// <summary>Fades the volume of one playing sound. Uses the clock of the sound device, so that slow frames don't make the fade longer.</summary>
 public sealed class ClipInfo
 {
     float _fromVolume, _toVolume;
@@ -16,9 +16,9 @@ public sealed class ClipInfo
 
     public bool IsPlaying => source is { IsDestroyed: false, isPlaying: true };
 
-    /// <summary>Goes there from the volume that it has now.</summary>
-    /// <param name="volume">From 0 to 1.</param>
-    /// <param name="duration">Seconds; 0 jumps in the next frame.</param>
+    /// <summary>Fades from the current volume to another one.</summary>
+    /// <param name="volume">The new volume, from 0 to 1.</param>
+    /// <param name="duration">The duration in seconds. With 0, the volume changes in the next frame.</param>
     public void ToVolume(float volume, float duration)
     {
         (_fromVolume, _toVolume) = (source.volume, volume);
@@ -26,7 +26,7 @@ public sealed class ClipInfo
         _toTime = _fromTime + duration;
     }
 
-    /// <summary>To be called every frame.</summary>
+    /// <summary>Continues the fade. Must be called in each frame.</summary>
     public void Update()
     {
         double time = App.Sound.Time;

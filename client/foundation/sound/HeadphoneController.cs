@@ -1,8 +1,8 @@
 namespace Corvane;
 
-/// <summary>For headphones that tell how the head turns: what is heard turns against it. No desktop system passes that on, so nothing turns there.</summary>
+/// <summary>The rotation of the player's head, for headphones that report it. Desktop systems don't, so it stays 0 there.</summary>
 public static class HeadphoneController
 {
-    /// <summary>-1 moves everything to the left ear, 1 to the right.</summary>
+    /// <summary>The balance that makes up for the rotation: -1 plays all sounds on the left, 1 on the right.</summary>
     public static float HeadRotation { get; set; }
 }

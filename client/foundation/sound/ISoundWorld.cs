@@ -1,9 +1,9 @@
 namespace Corvane;
 
-/// <summary>The scene in which the sounds are heard.</summary>
+/// <summary>The scene in which sounds are currently heard.</summary>
 public interface ISoundWorld : IDestroyable
 {
-    /// <summary>Makes the music step back for a while.</summary>
-    /// <param name="duration">Seconds.</param>
+    /// <summary>Silences the music for some time.</summary>
+    /// <param name="duration">The time in seconds.</param>
     void MuteMusic(float duration);
 }

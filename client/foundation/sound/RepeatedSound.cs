@@ -1,24 +1,25 @@
 namespace Corvane;
 
-/// <summary>A sound that a game makes all the time. Playing it takes no memory.</summary>
+/// <summary>A sound that is played very often, as in a minigame. It is prepared once, and playing it allocates no memory.</summary>
 public sealed class RepeatedSound
 {
-    /// <summary>So many can be heard at once, each a little different.</summary>
+    /// <summary>The maximum number of instances that play at the same time. Each has a slightly different volume and pitch.</summary>
     const int Most = 6;
 
-    /// <summary>Seconds in which the same sound once more would only be louder.</summary>
+    /// <summary>The minimum time between two instances, in seconds. If they were closer, they would only sound louder.</summary>
     const double Pause = .05;
 
-    /// <summary>Seconds in which a sound that is stopped goes.</summary>
+    /// <summary>The time in which a stopped sound fades out, in seconds.</summary>
     const float FadeOut = .3f;
 
     readonly Voice[] _voices = new Voice[Most];
     double _begun = double.NegativeInfinity;
     int _next;
 
-    /// <param name="info">What is heard.</param>
-    /// <param name="mixer">Its volume.</param>
-    /// <param name="loops">It goes round until <see cref="Stop"/>.</param>
+    /// <summary>Loads a sound. If it doesn't exist, the result is silent.</summary>
+    /// <param name="info">The sound.</param>
+    /// <param name="mixer">The part of the game to which the sound belongs. It determines the volume.</param>
+    /// <param name="loops">Whether the sound repeats until <see cref="Stop"/> is called.</param>
     public static async Task<RepeatedSound> Load(SoundData? info, SoundConfig.Mixer.MixerType mixer, bool loops = false)
     {
         var sound = new RepeatedSound();

@@ -2,19 +2,19 @@ namespace Corvane;
 
 public sealed partial class SoundConfig
 {
-    /// <summary>The volumes that all sounds go through: one wrapper for each part of the game, which can be faded as a whole.</summary>
+    /// <summary>The volumes of all sounds. Each part of the game has its own <see cref="MixerWrapper"/>, so that all its sounds can fade together.</summary>
     public sealed class Mixer
     {
         public readonly MixerWrapper[] mixers = Array.ConvertAll(Enum.GetValues<MixerType>(), type => new MixerWrapper(type));
 
         public enum MixerType
         {
-            /// <summary>The world.</summary>
+            /// <summary>The sounds of the world.</summary>
             Default = 0,
             UI = 1,
             MiniGame = 2,
 
-            /// <summary>Moments for which the music steps back.</summary>
+            /// <summary>The sounds of special moments, during which the music is silent.</summary>
             Special = 3,
         }
 
@@ -25,10 +25,10 @@ public sealed partial class SoundConfig
         public Task SetSoundVolumeForAllMixers(float volume) => Task.WhenAll(mixers.Select(mixer => mixer.SetSoundVolume(volume)));
     }
 
-    /// <summary>One volume for everything, and below it one for music and one for other sounds.</summary>
+    /// <summary>The volumes of one part of the game: one for everything, one for its music, and one for its other sounds.</summary>
     public sealed class MixerWrapper
     {
-        /// <summary>Seconds that a volume takes to rise and to fall.</summary>
+        /// <summary>The durations in which a volume rises and falls, in seconds.</summary>
         const float FadeIn = 2, FadeOut = 1;
 
         readonly SoundGroup _master;
@@ -40,7 +40,7 @@ public sealed partial class SoundConfig
             SoundGroup = new("Sounds", _master);
         }
 
-        /// <summary>Of all that goes through it.</summary>
+        /// <summary>The volume of this whole part of the game, in decibels.</summary>
         public float Decibels => _master.Decibels;
 
         public SoundGroup MusicGroup { get; }
@@ -55,9 +55,9 @@ public sealed partial class SoundConfig
         /// <inheritdoc cref="SetVolume"/>
         public Task SetSoundVolume(float volume) => SetVolume(SoundGroup, volume);
 
-        /// <summary>Fades there from wherever the volume is, also in the middle of another fade. Ends when it would be there.</summary>
-        /// <param name="group">One of the three.</param>
-        /// <param name="volume">From 0 to 1.</param>
+        /// <summary>Fades from the current volume to another one. Completes when the fade has ended.</summary>
+        /// <param name="group">The volume to change.</param>
+        /// <param name="volume">The new volume, from 0 to 1.</param>
         static async Task SetVolume(SoundGroup group, float volume)
         {
             float decibels = LogarithmicValue(volume);
@@ -66,7 +66,7 @@ public sealed partial class SoundConfig
             await Wait.RealSeconds(seconds);
         }
 
-        /// <summary>Steeper than loudness is: only silence and full volume are asked for.</summary>
+        /// <summary>Converts a volume to decibels. The result is too low for values between 0 and 1, but the game only uses silence and full volume.</summary>
         static float LogarithmicValue(float volume) => 20 * MathF.Log(MathF.Max(volume, .0001f));
     }
 }

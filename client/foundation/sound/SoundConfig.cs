@@ -3,7 +3,7 @@ using System.Text.Json.Serialization;
 
 namespace Corvane;
 
-/// <summary>The sounds of the game by what they tell. <c>content/sounds.txt</c> says what each of them is; one that it leaves out is silent.</summary>
+/// <summary>The sounds of the game, named after the events that they accompany. <c>content/sounds.txt</c> describes them. A sound that is missing there is silent.</summary>
 public sealed partial class SoundConfig : ScriptableSingleton<SoundConfig>
 {
     static readonly SoundConfig Silence = new();
@@ -17,7 +17,7 @@ public sealed partial class SoundConfig : ScriptableSingleton<SoundConfig>
     public SoundData? flyoutItem, flyoutMoney, flyoutCash, flyoutXP, flyoutBlastMoves;
     public SoundData? buySpeedup;
 
-    // What stands on the land
+    // Buildings and other objects on the farm
     public SoundData? defaultEntityTapEvent, finishConstructEvent, startConstructEvent, spawnEntityEvent, rotateEntityEvent;
     public SoundData? grassSpanwEvent, grassCollectEvent;
 
@@ -30,10 +30,10 @@ public sealed partial class SoundConfig : ScriptableSingleton<SoundConfig>
     // Factories
     public SoundData? factoryOpenMachine, factoryCloseMachine, factoryCloseBox, factoryBuyBox, factoryItemReady, factoryStartWork, productionUpgrade;
 
-    // New land
+    // Expansions
     public SoundData? startExpansionClearingEvent, finishExpansionClearingEvent;
 
-    // Moments, and what they cost
+    // Levels and payments
     public SoundData? levelup, spendCash, spendMoney, spendMaterial;
 
     public SoundData? shopOpeningEvent, shopChangeTabEvent;
@@ -51,30 +51,30 @@ public sealed partial class SoundConfig : ScriptableSingleton<SoundConfig>
     public SoundData? hydroplaneStartFlyEvent, hydroplaneComeBackEvent, hydroplaneGetAwardEvent, hydroplaneBuyPlaneEvent, hydroplaneBuyIslandEvent, hydroplaneIslandOpenedEvent, hydroplaneOpenAwardChestEvent;
     public SoundData? openBureauChestDefault, openBureauChestGold, showSurpriseDecorDefault, showSurpriseDecorGorgeous, buildSurpriseDecor, dropDuplicateSurpriseDecor, bureauOrderCooldownTimer;
 
-    // The streets
+    // Traffic
     public SoundData? scooterRide, carWaits, bicycleWaits;
 
     public CitizenSounds[] citizenSounds = [];
     public SoundData? finishConstructPremiumDoghouseEvent;
 
-    // The plane's game
+    // The river race
     public FadeSoundData? planeMiniGameMusic, planeMiniGameEngine;
     public SoundData? planeMiniGameManeuver, planeMiniGameFall, planeMiniGameGetScore, planeMiniGameProgressBar, planeMiniGameBoosterStart, planeMiniGameBoosterDone, planeMiniGameWin,
         planeMiniGameRenewalWindowOpen, planeMiniGameBoostInProgress, planeMiniGamePropellerInProgress;
 
     public SoundData? goldDiggerDigging, goldDiggerCommonReward, goldDiggerMainReward;
 
-    /// <summary>Before anything is loaded, all is silent.</summary>
+    /// <summary>The loaded configuration. Before it is loaded, all sounds are silent.</summary>
     public static SoundConfig C => instance ?? Silence;
 
     public CitizenSounds? GetCitizenSoundsByType(CitizenType type) => Array.Find(citizenSounds, sounds => sounds.citizenType == type);
 
-    /// <summary>Reads the short ones, so that none comes late when it is first played.</summary>
+    /// <summary>Loads all short sounds, so that none is delayed when it is first played.</summary>
     public Task LoadClips() =>
         Task.WhenAll(typeof(SoundConfig).GetFields(BindingFlags.Public | BindingFlags.Instance).Select(field => field.GetValue(this) as SoundData).Where(sound => sound is not FadeSoundData)
             .SelectMany(sound => sound.Takes()).Distinct().Select(take => App.Assets.LoadAsync<SoundClip>(take)));
 
-    /// <summary>The voices of one kind of people.</summary>
+    /// <summary>The voices of one type of citizens.</summary>
     public sealed class CitizenSounds
     {
         public CitizenType citizenType;

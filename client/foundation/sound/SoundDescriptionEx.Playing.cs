@@ -5,10 +5,10 @@ namespace Corvane;
 
 public static partial class SoundDescriptionEx
 {
-    /// <summary>There is something to hear.</summary>
+    /// <summary>Returns whether the sound has a clip.</summary>
     public static bool IsExist([NotNullWhen(true)] this SoundData? sound) => sound is { asset.guid: not "" };
 
-    /// <summary>One of its takes. Null when there is nothing to hear.</summary>
+    /// <summary>Loads one of the sound's clips at random. Returns null if the sound has none.</summary>
     public static async Task<SoundClip?> LoadAsset(this SoundData? sound)
     {
         if (!sound.IsExist())
@@ -17,7 +17,7 @@ public static partial class SoundDescriptionEx
         return App.Assets.Find<SoundClip>(take) ?? await App.Assets.LoadAsync<SoundClip>(take);
     }
 
-    /// <summary>The names of its clips. What is heard often has several, each a little different: <c>tap</c>, <c>tap-2</c>, <c>tap-3</c>.</summary>
+    /// <summary>Returns the names of the sound's clips. Many sounds have several slightly different ones: <c>tap</c>, <c>tap-2</c>, <c>tap-3</c>.</summary>
     public static IEnumerable<string> Takes(this SoundData? sound)
     {
         if (!sound.IsExist())
@@ -28,7 +28,7 @@ public static partial class SoundDescriptionEx
             yield return $"{name}-{take}";
     }
 
-    /// <summary>Ends when a sound without a condition has begun, and one with a condition has been stopped.</summary>
+    /// <summary>Plays a sound. Completes when the sound has started or, with a condition, when it has stopped.</summary>
     public static async Task PlaySound(
         this SoundData? sound, MixerType soundType, bool isSingle = false, SceneObject? go = null, bool is3D = false, Func<bool>? playCondition = null, bool isMusic = false)
     {
@@ -62,7 +62,7 @@ public static partial class SoundDescriptionEx
         emitter.End();
     }
 
-    /// <summary>How long it is heard. A clip that is played lower takes longer.</summary>
+    /// <summary>Returns how long the sound plays, in seconds. A lower pitch makes it longer.</summary>
     public static float GetSeconds(this SoundData info, AudioSource source) =>
         (float)(info.clipDuration > 0 ? info.clipDuration : source.clip.Seconds) / source.pitch;
 

@@ -2,10 +2,10 @@ using static Corvane.SoundConfig.Mixer;
 
 namespace Corvane;
 
-/// <summary>Plays sounds: <c>SoundConfig.C.levelup.PlayOnceInUI()</c>. Null is silence.</summary>
+/// <summary>Plays sounds: <c>SoundConfig.C.levelup.PlayOnceInUI()</c>. Null plays nothing.</summary>
 /// <remarks>
-/// "Once" plays to the end, "while" goes round for as long as its condition holds, "entity" comes from an object and ends with it.
-/// A single one isn't started while the same clip still plays.
+/// "Once" plays the sound to its end. "While" repeats it as long as a condition is true. "Entity" plays it at the position
+/// of an object, and stops with that object. With <c>isSingle</c>, nothing happens if the same clip is already playing.
 /// </remarks>
 public static partial class SoundDescriptionEx
 {
@@ -34,11 +34,11 @@ public static partial class SoundDescriptionEx
 
     public static void PlayOnceInSpecial(this SoundData? sound, bool isSingle = false) => PlaySpecialSound(sound, isSingle);
 
-    /// <summary>The music steps back until the sound is over.</summary>
+    /// <summary>Plays a sound and silences the music until it has ended.</summary>
     public static void PlaySpecialSound(this SoundData? sound, bool isSingle = false, SceneObject? go = null, bool is3D = false, Func<bool>? playCondition = null) =>
         PlaySpecial(sound, isSingle, go, is3D, playCondition).Forget();
 
-    /// <summary>The sound of paying with that.</summary>
+    /// <summary>Plays the sound for spending an item or currency.</summary>
     public static void PlaySpendResources(this ItemStack stack) => PlaySpendResources([stack]);
 
     /// <inheritdoc cref="PlaySpendResources(ItemStack)"/>

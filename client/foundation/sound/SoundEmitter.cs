@@ -1,23 +1,23 @@
 namespace Corvane;
 
-/// <summary>Plays one of its sounds now and then, such as the call of a bird.</summary>
+/// <summary>Plays random sounds with pauses in between, such as the calls of birds.</summary>
 public sealed class SoundEmitter : SoundEmitterPermanent
 {
     readonly List<ClipInfo> _playing = [];
 
-    /// <summary>By the clock of the sound device. Never before the world has loaded.</summary>
+    /// <summary>The time at which the next sound starts, on the clock of the sound device. Never before the scene has loaded.</summary>
     double _cooldownFinishTime = double.MaxValue;
 
     int _loading;
 
-    /// <summary>What was asked for last. Who loads longer than that comes too late.</summary>
+    /// <summary>The number of the last request. A sound that finishes loading after a newer request isn't played.</summary>
     int _turn;
 
     SoundData? _last;
 
     public IReadOnlyList<SoundData> sounds { get; init; } = [];
 
-    /// <summary>Seconds from the end of a sound to the next.</summary>
+    /// <summary>The minimum and maximum pause between two sounds, in seconds.</summary>
     public float minPause { get; init; }
 
     /// <inheritdoc cref="minPause"/>
@@ -39,17 +39,17 @@ public sealed class SoundEmitter : SoundEmitterPermanent
     {
         if (sounds.Count == 0)
             return;
-        // Never the same twice in a row.
+        // Avoids playing the same sound twice in a row.
         _last = sounds.Where(sound => sounds.Count == 1 || sound != _last).ToArray().GetVornRandomElement();
         Play(_last).Forget();
     }
 
-    /// <summary>What plays already fades out meanwhile.</summary>
+    /// <summary>Plays a sound. The current one fades out.</summary>
     public async Task Play(SoundData sound)
     {
         AudioSource? source = null;
         float pause = Between(minPause, maxPause) - fadeTime;
-        // How long it is will be known when it is loaded. The next one waits for that.
+        // The duration is known only after loading. Until then, no other sound starts.
         _loading++;
         int turn = ++_turn;
         try
@@ -75,7 +75,7 @@ public sealed class SoundEmitter : SoundEmitterPermanent
         DestroyAfter(source, sound.GetSeconds(source)).Forget();
     }
 
-    /// <summary>What plays fades out, and a while of quiet follows.</summary>
+    /// <summary>Fades out the current sound and starts a pause.</summary>
     public void Pause()
     {
         _turn++;

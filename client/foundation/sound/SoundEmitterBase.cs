@@ -1,18 +1,18 @@
 namespace Corvane;
 
-/// <summary>Something that makes sounds. <see cref="SoundEmitters"/> knows all of them.</summary>
+/// <summary>A component that plays sounds. All of them are registered in <see cref="SoundEmitters"/>.</summary>
 public abstract class SoundEmitterBase : Component
 {
-    /// <summary>The scene that it belongs to is ready.</summary>
+    /// <summary>Called when a scene has loaded, or immediately if one already has.</summary>
     public virtual void WorldLoaded() { }
 
-    /// <summary>Called every frame.</summary>
+    /// <summary>Called in each frame.</summary>
     public virtual void UpdateEmitter() { }
 
-    /// <summary>The sound device has changed, and what played may have ended.</summary>
+    /// <summary>Called when the sound device has changed, which can end sounds. Starts them again if necessary.</summary>
     public virtual void Replay() { }
 
-    /// <summary>Each play is a little different.</summary>
+    /// <summary>Returns a random number between two others. It makes each repetition of a sound slightly different.</summary>
     protected internal static float Between(float from, float to) => from + MathUtils.Random(to - from);
 
     protected override void OnCreate() => SoundEmitters.Register(this);

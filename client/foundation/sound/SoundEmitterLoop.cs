@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Plays one sound round and round, such as a stream or a tune.</summary>
+/// <summary>Plays one sound repeatedly, such as a stream or music.</summary>
 public sealed class SoundEmitterLoop : SoundEmitterPermanent
 {
     ClipInfo? _clipInfo;
@@ -8,7 +8,7 @@ public sealed class SoundEmitterLoop : SoundEmitterPermanent
     public SoundData? sound { get; init; }
     public bool loop { get; init; } = true;
 
-    /// <summary>Seconds before it begins.</summary>
+    /// <summary>The time before the sound starts, in seconds.</summary>
     public float delay { get; init; }
 
     public override void WorldLoaded()
@@ -17,7 +17,7 @@ public sealed class SoundEmitterLoop : SoundEmitterPermanent
             Play(sound).Forget();
     }
 
-    /// <summary>Takes the place of what it played before.</summary>
+    /// <summary>Plays another sound instead of the current one.</summary>
     public async Task Play(SoundData sound)
     {
         if (await CreateAudioSource(sound, loop) is not { } source)

@@ -1,21 +1,21 @@
 namespace Corvane;
 
-/// <summary>A sound that belongs to a scene.</summary>
+/// <summary>A component of a scene that plays sounds.</summary>
 public abstract class SoundEmitterPermanent : SoundEmitterBase
 {
-    /// <summary>Share of its range within which a sound of the world is heard the same from everywhere.</summary>
+    /// <summary>The fraction of its range up to which a positional sound has full volume and no direction.</summary>
     const float FlatWithin = .75f;
 
-    /// <summary>Its volume.</summary>
+    /// <summary>The volume group to which the sounds belong.</summary>
     public SoundGroup output { get; init; } = SoundConfig.C.mixer.GetMixer(SoundConfig.Mixer.MixerType.Default).SoundGroup;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>The time in which sounds fade in and out, in seconds.</summary>
     public float fadeTime { get; init; }
 
-    /// <summary>How far it carries; null is heard everywhere. Each sound takes its own share of the range.</summary>
+    /// <summary>The distances at which the sounds can be heard. Null makes them audible everywhere. <see cref="SoundData.distance"/> reduces the maximum for a single sound.</summary>
     public AudioSettingsFor3D? settingsFor3D { get; init; }
 
-    /// <summary>A source for one play, silent and not yet started. Null when there is nothing to hear, or nobody left to play it.</summary>
+    /// <summary>Creates a silent source for a sound, which isn't started yet. Returns null if the sound has no clip or this component is destroyed.</summary>
     protected async Task<AudioSource?> CreateAudioSource(SoundData sound, bool loop)
     {
         if (await sound.LoadAsset() is not { } clip || IsDestroyed)
@@ -31,7 +31,7 @@ public abstract class SoundEmitterPermanent : SoundEmitterBase
         });
     }
 
-    /// <summary>Starts it, and fades it in to a volume that the sound allows.</summary>
+    /// <summary>Starts a source and fades it in to the volume of its sound.</summary>
     protected ClipInfo Start(AudioSource source, SoundData sound)
     {
         source.Play();
@@ -40,7 +40,7 @@ public abstract class SoundEmitterPermanent : SoundEmitterBase
 
     protected static async Task DestroyAfter(AudioSource source, float seconds)
     {
-        // In short waits: one as long as a tune would keep its scene in memory after the end.
+        // Waits in steps of a second. A single long wait would keep the scene in memory after it was destroyed.
         for (; seconds > 0 && !source.IsDestroyed; seconds--)
             await Wait.RealSeconds(Math.Min(seconds, 1));
         source.DestroyComponent();

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>One play of a sound that the code asked for.</summary>
+/// <summary>A sound that was started by code, for example with <see cref="SoundDescriptionEx.PlayOnceInUI"/>. It exists while the sound plays.</summary>
 public sealed class SoundEmitterRuntime : SoundEmitterBase
 {
     readonly AudioSource _source;
@@ -12,17 +12,17 @@ public sealed class SoundEmitterRuntime : SoundEmitterBase
 
     public string ClipGUID { get; }
 
-    /// <summary>It comes from no place, and was made a moment ago. The same sound once more would only be louder.</summary>
+    /// <summary>Whether the sound has no position and started only a moment ago. Playing the same sound again would only make it louder.</summary>
     public bool HasJustBegun => _ownsObject && App.Sound.Time - _begun < .05;
 
-    /// <summary>Its own: others may play on the same object.</summary>
+    /// <summary>The source that plays the sound. It belongs to this component alone, even if other sounds play on the same object.</summary>
     public AudioSource Source => _source;
 
-    /// <summary>Prepares a sound. Null when there is nothing to hear.</summary>
-    /// <param name="info">What to play.</param>
-    /// <param name="output">Its volume.</param>
-    /// <param name="go">Where it comes from. The sound ends with it. Null plays on an object of its own.</param>
-    /// <param name="is3D">Heard only near its place.</param>
+    /// <summary>Loads a sound without starting it. Returns null if it has no clip.</summary>
+    /// <param name="info">The sound.</param>
+    /// <param name="output">The volume group to which the sound belongs.</param>
+    /// <param name="go">The object from which the sound comes. The sound stops when it is destroyed. Null creates a separate object.</param>
+    /// <param name="is3D">Whether the sound can be heard only near the object.</param>
     public static async Task<SoundEmitterRuntime?> Create(SoundData info, SoundGroup output, SceneObject? go, bool is3D)
     {
         if (await info.LoadAsset() is not { } clip)
@@ -44,7 +44,7 @@ public sealed class SoundEmitterRuntime : SoundEmitterBase
         else
             source.volume = volume;
         emitter._ownsObject = go.Alive() == null;
-        // Scenes come and go under a sound that belongs to none of them.
+        // Sounds without an object continue when the scene changes.
         var place = go.Alive() ?? App.Scenes.Persistent.Add(new SceneObject($"sound {clip.Name}"));
         place.Add(source);
         place.Add(emitter);

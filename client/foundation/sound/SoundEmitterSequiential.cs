@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Plays one of its sounds when it is asked to, and never two at once: a dog that is stroked.</summary>
+/// <summary>Plays a random sound on request, but never two at the same time. Used for the dog, for example.</summary>
 public sealed class SoundEmitterSequiential : SoundEmitterPermanent
 {
     ClipInfo? _playing;

@@ -1,14 +1,14 @@
 namespace Corvane;
 
-/// <summary>Everything that makes sounds. What waits for a scene begins when one has loaded.</summary>
+/// <summary>The list of all components that play sounds. Those that belong to a scene start when it has loaded.</summary>
 public static class SoundEmitters
 {
     static readonly PerRun<List<SoundEmitterBase>> Active = new(() => [], EndAll), Waiting = new(() => []);
 
-    /// <summary>Null while no scene has loaded.</summary>
+    /// <summary>The scene in which sounds are heard, or null if none has loaded.</summary>
     public static ISoundWorld? World { get => field.Alive(); private set; }
 
-    /// <summary>The sounds that the code has started.</summary>
+    /// <summary>The sounds that were started by code and are still playing.</summary>
     public static IEnumerable<SoundEmitterRuntime> Runtime => Active.Value.OfType<SoundEmitterRuntime>();
 
     public static void Register(SoundEmitterBase emitter)
@@ -34,7 +34,7 @@ public static class SoundEmitters
         Waiting.Value.Clear();
     }
 
-    /// <summary>Once a frame.</summary>
+    /// <summary>Updates all components. Must be called once per frame.</summary>
     public static void Update()
     {
         var emitters = Active.Value;

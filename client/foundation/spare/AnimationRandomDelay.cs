@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Plays a clip on its object now and then.</summary>
+/// <summary>Plays a clip on its object repeatedly, with random pauses.</summary>
 public sealed class AnimationRandomDelay : Component
 {
     PlayingClip? _playing;
@@ -8,10 +8,10 @@ public sealed class AnimationRandomDelay : Component
 
     public required Clip targetAnimation { get; init; }
 
-    /// <summary>Of game time before it plays again.</summary>
+    /// <summary>The minimum pause in seconds of game time.</summary>
     public int minSeconds { get; init; }
 
-    /// <summary>It never waits that long, only shorter.</summary>
+    /// <summary>The upper limit of the pause in seconds. The pause is always shorter.</summary>
     public int maxSeconds { get; init; }
 
     public void ScheduleNextAnimation()

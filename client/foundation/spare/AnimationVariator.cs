@@ -1,7 +1,7 @@
 namespace Corvane;
 
-/// <summary>Keeps copies of one model from moving in step, and lets them do something else between the loops of their main clip. The clips' events call it.</summary>
-/// <remarks>Its animator begins at <see cref="Offset"/>, and plays the main clip while <see cref="Variation"/> is -1.</remarks>
+/// <summary>Prevents copies of a model from moving in step, and plays random variations between the loops of their main clip. Events in the clips call its methods.</summary>
+/// <remarks>The animator must start at <see cref="Offset"/>, and play the main clip while <see cref="Variation"/> is -1.</remarks>
 public sealed class AnimationVariator(Animator animator) : Component
 {
     public static readonly Number Variation = new("Variation"), Offset = new("Offset");
@@ -10,12 +10,12 @@ public sealed class AnimationVariator(Animator animator) : Component
 
     int _currentLoop;
 
-    /// <summary>A clip tells of something by its name.</summary>
+    /// <summary>Called with the name of each flag that a clip reports.</summary>
     public Action<string>? OnFlag { get; set; }
 
-    /// <summary>For the end of each loop of the main clip.</summary>
-    /// <param name="loopCount">So many loops at most lie between two variations.</param>
-    /// <param name="variations">How many there are to choose from.</param>
+    /// <summary>Must be called at the end of each loop of the main clip. Starts a random variation from time to time.</summary>
+    /// <param name="loopCount">The maximum number of loops between two variations.</param>
+    /// <param name="variations">The number of variations.</param>
     public void LoopMain(int loopCount, int variations)
     {
         if (++_currentLoop <= loopCount)
@@ -27,7 +27,7 @@ public sealed class AnimationVariator(Animator animator) : Component
     /// <inheritdoc cref="LoopMain"/>
     public void EndMain(int variations) => LoopMain(UsualLoops, variations);
 
-    /// <summary>Back to the main clip.</summary>
+    /// <summary>Returns to the main clip.</summary>
     public void EndVariation() => animator.Set(Variation, MainClip);
 
     public void DispatchFlag(string flag) => OnFlag?.Invoke(flag);

@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Corvane;
 
-/// <summary>A signal that resets itself: each raise resumes those who wait, or else the next who does.</summary>
+/// <summary>A signal that can be awaited repeatedly. A raise resumes all code that waits. If none waits, the next await completes immediately.</summary>
 public class AwaitableFlag<T> : INotifyCompletion
 {
     Action? _continuations;

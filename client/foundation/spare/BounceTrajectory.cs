@@ -1,9 +1,9 @@
 namespace Corvane;
 
-/// <summary>A hop over most of the way, then a slide that slows down.</summary>
+/// <summary>A trajectory with a hop over most of the distance, then a slide that slows down.</summary>
 public sealed class BounceTrajectory(Vector3 start, Vector3 end) : Trajectory(start, end)
 {
-    /// <summary>Where and when it lands.</summary>
+    /// <summary>The point at which the hop ends, as a fraction of the distance, and the progress at which that happens.</summary>
     const float LandingPlace = .7f, LandingTime = .6f;
 
     public override Vector3 GetPoint(float progress)

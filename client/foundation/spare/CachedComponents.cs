@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>The components of a kind on an object and below it, hidden ones included, as they are when first asked for.</summary>
+/// <summary>Finds the components of a type on an object and below it, including inactive ones. Searches only once, on first access.</summary>
 public sealed class CachedComponents<TComponent>(Component componentOwner) where TComponent : class
 {
     public TComponent[] Components => field ??= componentOwner.Object.AllBelow<TComponent>(inactive: true).ToArray();

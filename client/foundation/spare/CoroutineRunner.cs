@@ -3,8 +3,8 @@ using System.Collections;
 namespace Corvane;
 
 /// <summary>
-/// Steps routines that may yield further routines, which then run first. Whoever owns the runner decides how often:
-/// for what must stand still with its owner, while the routines of components follow the frames.
+/// Runs coroutines step by step. If a coroutine yields another one, that runs to its end first. The owner decides when the
+/// steps happen, whereas the routines of components run in every frame.
 /// </summary>
 public sealed class CoroutineRunner
 {
@@ -14,13 +14,13 @@ public sealed class CoroutineRunner
     {
         bool finished { get; }
 
-        /// <summary>That routine runs next. The interrupted one goes on when it has ended.</summary>
+        /// <summary>Runs another routine first. The coroutine continues when that has ended.</summary>
         void Interrupt(IEnumerator routine);
     }
 
-    /// <summary>Takes the first step at once.</summary>
-    /// <param name="routine">What to run.</param>
-    /// <param name="finalizer">Runs when the routine has ended.</param>
+    /// <summary>Starts a coroutine and runs its first step immediately.</summary>
+    /// <param name="routine">The routine to run.</param>
+    /// <param name="finalizer">Another routine that runs when the first one has ended, or null.</param>
     public ICoroutine StartCoroutine(IEnumerator routine, IEnumerator? finalizer = null)
     {
         var job = new CoroutineJob();
@@ -38,7 +38,7 @@ public sealed class CoroutineRunner
             ((CoroutineJob)coroutine).Stop();
     }
 
-    /// <summary>One step for each. Those started meanwhile have just made theirs.</summary>
+    /// <summary>Runs one step of each coroutine. Those that are started during the update have already run their first step.</summary>
     public void Update()
     {
         int count = _jobs.Count;

@@ -4,25 +4,25 @@ using System.Reflection;
 
 namespace Corvane;
 
-/// <summary>Reads tables that were exported from a spreadsheet: the first line names the columns.</summary>
+/// <summary>Reads CSV tables that were exported from a spreadsheet. The first line contains the names of the columns.</summary>
 /// <remarks>
-/// Values lose the quotes around them and all backslashes, and a comma in them becomes a full stop, so that "1,5" is a
-/// number. Cells beyond the last column are left out, missing ones don't appear.
+/// Quotes around values and all backslashes are removed. Commas in values become full stops, so that "1,5" is a number.
+/// Cells beyond the last column are ignored, and missing cells are left out.
 /// </remarks>
 public static class CsvReader
 {
-    /// <summary>Each row by its columns' names: whole numbers, other numbers or texts.</summary>
+    /// <summary>Returns each row as a dictionary from column names to values: integers, other numbers or texts.</summary>
     public static List<Dictionary<string, object>> Read(string text)
     {
         var (header, rows) = Split(text);
         return [.. rows.Select(row => header.Zip(row).ToDictionary(cell => cell.First, cell => Guess(Clean(cell.Second))))];
     }
 
-    /// <summary>An object for each row. Its columns fill the fields and properties of the same names.</summary>
-    /// <remarks>An empty cell repeats the one above.</remarks>
+    /// <summary>Returns an object for each row. The columns set the fields and properties with the same names.</summary>
+    /// <remarks>An empty cell has the value of the cell above it.</remarks>
     /// <param name="text">The table.</param>
-    /// <param name="constructor">Makes a row's object from the text of its type column.</param>
-    /// <param name="typeField">The column that says which kind of object it is.</param>
+    /// <param name="constructor">Creates the object for a row. Receives the value of the type column, or null.</param>
+    /// <param name="typeField">The name of the column that contains the type of the object, or null.</param>
     public static List<T> Read<T>(string text, Func<string?, T>? constructor = null, string? typeField = null)
     {
         constructor ??= _ => Activator.CreateInstance<T>();
@@ -47,7 +47,7 @@ public static class CsvReader
         return read;
     }
 
-    /// <summary>The text itself when it can't be read as that type.</summary>
+    /// <summary>Converts a text to another type. Returns the text itself if that fails.</summary>
     public static object Convert(string value, Type type)
     {
         if (type == typeof(string))
@@ -96,7 +96,7 @@ public static class CsvReader
         return (SplitLine(lines[0]), lines.Skip(1).Where(line => line.Length > 0).Select(SplitLine));
     }
 
-    /// <summary>Splits the line at every comma outside quotes.</summary>
+    /// <summary>Splits a line at each comma that isn't inside quotes.</summary>
     static string[] SplitLine(string line)
     {
         var cells = new List<string>();

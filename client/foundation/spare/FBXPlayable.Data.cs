@@ -1,39 +1,39 @@
 namespace Corvane;
 
-// What a model does, and out of what.
+// The parts and states of the model.
 public sealed partial class FBXPlayable
 {
-    /// <summary>How a part of the model takes part in a state.</summary>
+    /// <summary>When a part of the model moves during a state.</summary>
     public enum AnimationType
     {
-        /// <summary>All the time.</summary>
+        /// <summary>The part moves all the time.</summary>
         Loop = 0,
 
-        /// <summary>Now and then, when it is drawn.</summary>
+        /// <summary>The part moves from time to time, when it is chosen at random.</summary>
         Random = 1,
 
-        /// <summary>Never seen.</summary>
+        /// <summary>Not supported: the movement is never visible.</summary>
         OnceAndStop = 2,
 
-        /// <summary>Never seen.</summary>
+        /// <summary>Not supported: the movement is never visible.</summary>
         OnceAndNext = 3,
     }
 
-    /// <summary>The place of a part in <see cref="parts"/>.</summary>
+    /// <summary>The index of a part in <see cref="parts"/>.</summary>
     public enum AnimationPartId
     {
         None = -1,
     }
 
-    /// <summary>Something with movements of its own.</summary>
+    /// <summary>A part of the model with its own clips.</summary>
     public sealed class AnimationPart
     {
         public string name { get; init; } = "";
 
-        /// <summary>An object right below the model.</summary>
+        /// <summary>The object of the part, which must be a child of the model. Null if <see cref="original"/> creates it.</summary>
         public SceneObject? rig { get; init; }
 
-        /// <summary>Without a <see cref="rig"/>: makes the object, once.</summary>
+        /// <summary>Creates the object of the part, once. Used only if <see cref="rig"/> is null.</summary>
         public Func<SceneObject>? original { get; init; }
 
         public Clip?[] clips { get; set; } = [];
@@ -45,19 +45,19 @@ public sealed partial class FBXPlayable
         public IEnumerable<Clip> IterateClips => clips.Concat(special).OfType<Clip>();
     }
 
-    /// <param name="animation">The part.</param>
-    /// <param name="type">When it moves.</param>
-    /// <param name="probability">Its weight when one is drawn.</param>
+    /// <param name="animation">The part that moves.</param>
+    /// <param name="type">When the part moves.</param>
+    /// <param name="probability">The weight in the random choice. Larger values are chosen more often.</param>
     public sealed record Animation(AnimationPartId animation, AnimationType type = AnimationType.Loop, float probability = 1);
 
-    /// <param name="name">Of the state.</param>
-    /// <param name="animations">What moves in it.</param>
+    /// <param name="name">The name of the state.</param>
+    /// <param name="animations">The movements of the parts during the state.</param>
     public sealed record State(string name, params Animation[] animations)
     {
-        /// <summary>Least seconds between two movements that are drawn.</summary>
+        /// <summary>The minimum time between two random movements, in seconds.</summary>
         public float minPeriod { get; init; }
 
-        /// <summary>Most seconds.</summary>
+        /// <summary>The maximum time between two random movements, in seconds.</summary>
         public float maxPeriod { get; init; }
     }
 }

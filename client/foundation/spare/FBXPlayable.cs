@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Plays the states of a model that is made of several others. In each, movements that go on all the time mix with some that come by chance.</summary>
+/// <summary>Plays the states of a model that consists of several parts. Each state mixes permanent movements with random ones.</summary>
 public sealed partial class FBXPlayable : Component, IAnimation, IUpdate
 {
     readonly Dictionary<Func<SceneObject>, SceneObject> _instancing = [];
@@ -16,17 +16,17 @@ public sealed partial class FBXPlayable : Component, IAnimation, IUpdate
 
     public State[] states { get; init; } = [];
 
-    /// <summary>Which state it begins with; -1 for none.</summary>
+    /// <summary>The index of the first state to play, or -1 for none.</summary>
     public int state { get; init; } = -1;
 
-    /// <summary>Draws the movements that come by chance.</summary>
+    /// <summary>The random generator that chooses the random movements.</summary>
     public Random Chance { get; init; } = Random.Shared;
 
     public IEnumerable<string> StateNames => states.Select(entry => entry.name);
 
     public string? StateName => states.ElementAtOrDefault(_currentState)?.name;
 
-    /// <summary>Seconds into the state. It runs on beyond its end; 0 while nothing plays.</summary>
+    /// <summary>The time since the state began, in seconds, or 0 if nothing is playing. It continues after the end of the state.</summary>
     public double PlayerTime => _initialize && _blenderPlayableList.Count > 0 ? _time : 0;
 
     public State? FindState(string name) => Array.Find(states, entry => entry.name == name);
@@ -48,7 +48,7 @@ public sealed partial class FBXPlayable : Component, IAnimation, IUpdate
 
     public IAwaitable WaitForEnd() => _initialize && !_hasEnded && IsRunning ? _end ??= new() : AlwaysAwaitable.Instance;
 
-    /// <summary>The object that shows a part. It is made once, also for several parts.</summary>
+    /// <summary>Returns the object of a part, and creates it if necessary. Parts with the same <see cref="AnimationPart.original"/> share one object.</summary>
     public SceneObject? GetInstance(AnimationPart part)
     {
         if (part.rig != null || part.original == null)
@@ -68,7 +68,7 @@ public sealed partial class FBXPlayable : Component, IAnimation, IUpdate
         _time += App.Clock.Delta;
         if (_hasEnded || _time <= _animationLength)
             return;
-        // Once: the movements themselves go on.
+        // A state ends only once, although its movements continue.
         _hasEnded = true;
         var ended = _end;
         _end = null;
@@ -109,7 +109,7 @@ public sealed partial class FBXPlayable : Component, IAnimation, IUpdate
             _finishCallback = done;
             Begin(states[index], startTime, speed);
         }
-        // Last, because who waited may play the next state at once.
+        // This comes last, because the callback may immediately play the next state.
         replaced?.Callback();
     }
 

@@ -1,9 +1,9 @@
 namespace Corvane;
 
-/// <summary>Mixes the movements of one part of a model: some go on all the time, others come and go by chance.</summary>
+/// <summary>Mixes the movements of one part of a model. Some are permanent, others appear at random.</summary>
 sealed class FBXPlayableBehaviour
 {
-    /// <summary>How long a movement takes to come or to go, in seconds.</summary>
+    /// <summary>The time in which a movement fades in or out, in seconds.</summary>
     const float blendTime = .5f;
 
     readonly List<AnimationInfo> _animations = [];
@@ -15,12 +15,12 @@ sealed class FBXPlayableBehaviour
     AnimationInfo? _currentRandom;
     float _lastPeriod;
 
-    /// <param name="player">Moves the part.</param>
-    /// <param name="state">What the model does.</param>
-    /// <param name="entries">What of it concerns this part.</param>
-    /// <param name="startTime">In seconds.</param>
-    /// <param name="speed">Of the clips.</param>
-    /// <param name="random">Draws those that come by chance.</param>
+    /// <param name="player">The clip player of the part.</param>
+    /// <param name="state">The current state of the model.</param>
+    /// <param name="entries">The movements of this part in that state.</param>
+    /// <param name="startTime">The time at which the state begins, in seconds.</param>
+    /// <param name="speed">The speed of the clips. 1 is normal.</param>
+    /// <param name="random">The random generator that chooses the random movements.</param>
     public FBXPlayableBehaviour(ClipPlayer player, FBXPlayable.State state, IEnumerable<(FBXPlayable.Animation, FBXPlayable.AnimationPart)> entries, float startTime, float speed, Random random)
     {
         (Player, _state, _random) = (player, state, random);
@@ -50,7 +50,7 @@ sealed class FBXPlayableBehaviour
 
     public ClipPlayer Player { get; }
 
-    /// <summary>Of its longest clip.</summary>
+    /// <summary>The length of the longest clip, in seconds.</summary>
     public float Length { get; }
 
     public void PauseAt(double time)
@@ -59,8 +59,8 @@ sealed class FBXPlayableBehaviour
             (clip.Paused, clip.Time) = (true, (float)time);
     }
 
-    /// <summary>Sets how much is seen of each clip.</summary>
-    /// <param name="time">Seconds into the state.</param>
+    /// <summary>Sets how strongly each clip affects the part at the moment.</summary>
+    /// <param name="time">The time since the state began, in seconds.</param>
     public void UpdateWeights(float time)
     {
         if (_currentRandom is { } ending && time > _lastPeriod + ending.FinishTime + blendTime)
@@ -75,7 +75,7 @@ sealed class FBXPlayableBehaviour
         foreach (var (clip, info) in _clipPlayables)
         {
             float weight = info.GetWeight(time);
-            // What moves the same things makes way.
+            // Clips with the same take fade out while the random movement plays.
             if (info != _currentRandom && (info.GroupMask & mask) != 0)
                 weight *= 1 - randomWeight;
             clip.Weight = weight;
@@ -104,10 +104,10 @@ sealed class FBXPlayableBehaviour
     {
         public FBXPlayable.Animation Animation => animation;
 
-        /// <summary>A bit for each take that it moves.</summary>
+        /// <summary>The takes of the clips, with one bit for each. Movements that share a bit replace each other.</summary>
         public int GroupMask { get; set; }
 
-        /// <summary>Of its longest clip.</summary>
+        /// <summary>The length of the longest clip, in seconds.</summary>
         public float Length { get; set; }
 
         public float BeginTime { get; set; } = float.MinValue;

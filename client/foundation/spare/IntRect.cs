@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>A rectangle of cells to which all its edges belong.</summary>
+/// <summary>A rectangle of cells. The cells at the maximum coordinates belong to it.</summary>
 public readonly record struct IntRect(int xmin, int ymin, int xmax, int ymax)
 {
     public int width => xmax - xmin + 1;

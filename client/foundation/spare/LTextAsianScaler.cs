@@ -1,11 +1,11 @@
 namespace Corvane;
 
-/// <summary>Sets a text smaller and looser in Asian languages, whose signs fill their lines.</summary>
+/// <summary>Reduces the font size and increases the line spacing of a label in Asian languages, whose characters are denser.</summary>
 public sealed class LTextAsianScaler : UIComponent, ILStringListener
 {
     readonly Label _label;
 
-    /// <param name="text">As it is in other languages.</param>
+    /// <param name="text">The text on the label, with the size for all other languages.</param>
     public LTextAsianScaler(LText text)
     {
         _label = text.label;

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Straight ahead.</summary>
+/// <summary>A straight trajectory.</summary>
 public sealed class LineTrajectory(Vector3 start, Vector3 end) : Trajectory(start, end)
 {
     public override void Approximate(List<Vector3> points)

@@ -1,22 +1,22 @@
 namespace Corvane;
 
-/// <summary>Lets a mesh count as larger than it is, because its shader moves it about. Else it would vanish as soon as its place is out of view.</summary>
+/// <summary>Enlarges the bounds of a mesh that its shader moves. Otherwise the mesh would disappear when only its original position is outside the view.</summary>
 public sealed class MeshBoundsComponent : Component
 {
-    /// <summary>How much wider, higher and deeper.</summary>
+    /// <summary>The length that is added to the width, height and depth of the bounds, in the mesh's own units.</summary>
     public float AABBExpand { get; init; } = 1;
 
     protected override void OnStart()
     {
         if (Object.Get<MeshRenderer>() is not { Mesh: { } mesh } renderer)
             return;
-        // From its points: others with the same mesh may have enlarged it already.
+        // Computed from the vertices, because another object with the same mesh may have enlarged its bounds already.
         var own = Bounds.Empty;
         foreach (var point in mesh.Positions)
             own = own.Join(new(point, point));
         var more = new Vector3(AABBExpand / 2);
         mesh.Bounds = mesh.Bounds.Join(new(own.Min - more, own.Max + more));
-        // The renderer measures a mesh when it gets it.
+        // The renderer reads the bounds only when a mesh is assigned.
         renderer.Mesh = mesh;
     }
 }

@@ -1,11 +1,11 @@
 namespace Corvane;
 
-/// <summary>Lets a model that a negative scale mirrors keep its looks with a positive one: it gets mirrored meshes, which all share that are mirrored alike.</summary>
+/// <summary>Replaces a negative scale of a model by mirrored meshes and a positive scale. The model looks the same. Models with the same mirroring share the meshes.</summary>
 public sealed class MirrorMesh : Component
 {
     static readonly Dictionary<(Mesh Mesh, Matrix4x4 Mirror), Mesh> Mirrored = [];
 
-    /// <summary>Whoever places models calls it, once they stand as they should.</summary>
+    /// <summary>Replaces the meshes. Must be called when the model has its final scale.</summary>
     public void FlipMesh()
     {
         var sign = Vector3.One;
@@ -16,7 +16,7 @@ public sealed class MirrorMesh : Component
             return;
         foreach (var renderer in renderers)
         {
-            // Parts may be turned: each is mirrored as the whole is.
+            // Parts may be rotated, so the mirroring of the whole model is converted to the space of each part.
             var place = PlaceOf(renderer.Object);
             Matrix4x4.Invert(place, out var back);
             renderer.Mesh = GetMirrored(renderer.Mesh!, place * Matrix4x4.CreateScale(sign) * back);
@@ -24,7 +24,7 @@ public sealed class MirrorMesh : Component
         Object.Scale *= sign;
     }
 
-    /// <summary>Mirrored twice, a model has its first meshes again.</summary>
+    /// <summary>Returns the mirrored copy of a mesh. For a mirrored mesh, returns the original.</summary>
     static Mesh GetMirrored(Mesh mesh, Matrix4x4 mirror)
     {
         if (Mirrored.TryGetValue((mesh, mirror), out var known))
@@ -34,7 +34,7 @@ public sealed class MirrorMesh : Component
         return copy;
     }
 
-    /// <summary>Within this object.</summary>
+    /// <summary>Returns the transformation from the space of a part to that of this object.</summary>
     Matrix4x4 PlaceOf(SceneObject part) => part == Object
         ? Matrix4x4.Identity
         : Matrix4x4.CreateScale(part.Scale) * Matrix4x4.CreateFromQuaternion(part.Rotation) * Matrix4x4.CreateTranslation(part.Position) * PlaceOf(part.Parent!);

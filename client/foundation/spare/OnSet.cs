@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>A value that tells its owner of every assignment, also of the same value.</summary>
+/// <summary>A value that calls an action at each assignment, even if the value stays the same.</summary>
 public struct OnSet<TValue>(TValue targetValue, Action onSet)
 {
     TValue _targetValue = targetValue;

@@ -1,14 +1,14 @@
 namespace Corvane;
 
-/// <summary>An arc.</summary>
-/// <param name="gravityArc">Height of its top as a share of the distance.</param>
+/// <summary>A trajectory in the form of an arc.</summary>
+/// <param name="gravityArc">The height of the arc, as a fraction of the distance.</param>
 public sealed class ParabolicTrajectory(Vector3 start, Vector3 end, float gravityArc = ParabolicTrajectory.DefaultArc) : Trajectory(start, end)
 {
     const float DefaultArc = .1f;
 
     public override Vector3 GetPoint(float progress) => GetParabolicPosition(start, end, progress, gravityArc);
 
-    /// <summary>Before its start and after its end the arc goes on below the ground.</summary>
+    /// <summary>Returns a point of the arc. If the progress is below 0 or above 1, the point is below the start or the end.</summary>
     public static Vector3 GetParabolicPosition(Vector3 start, Vector3 end, float progress, float gravityArc = DefaultArc)
     {
         float fromTop = 2 * (progress - .5f);

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Tells when something that the player may not have yet comes closer, and when nothing stands in the way any more.</summary>
+/// <summary>Notifies about progress towards something that the player can't get or do yet, and when all its requirements are met.</summary>
 public sealed class PrerequisitesListener
 {
     readonly IHasPrerequisites _prerequisites;
@@ -15,7 +15,7 @@ public sealed class PrerequisitesListener
             NextRequirement();
     }
 
-    /// <summary>One requirement is met and the next one is waited for.</summary>
+    /// <summary>Raised when a requirement was met.</summary>
     public event Action OnPrerequisitesChanged
     {
         add
@@ -26,7 +26,7 @@ public sealed class PrerequisitesListener
         remove => _changed -= value;
     }
 
-    /// <summary>Calls at once when nothing is missing already.</summary>
+    /// <summary>Raised when all requirements are met. If they already are, new handlers are called immediately.</summary>
     public event Action OnPrerequisitesCompleted
     {
         add

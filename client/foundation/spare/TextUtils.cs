@@ -6,7 +6,7 @@ public static class TextUtils
 {
     static readonly string[] Units = ["KB", "MB", "GB"];
 
-    /// <summary>A number of bytes for people, as in "1.50 KB".</summary>
+    /// <summary>Formats a number of bytes for people, as in "1.50 KB".</summary>
     public static string FormatSize(long size)
     {
         if (size < 1024)

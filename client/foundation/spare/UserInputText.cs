@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Shows what people have written, in no language of the game.</summary>
+/// <summary>Shows a text that a player has written, which isn't localized.</summary>
 public sealed class UserInputText(Label label) : LTextBase(label)
 {
     public string text { get => label.Text; set => RawSetText(value); }

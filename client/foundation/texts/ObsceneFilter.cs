@@ -3,10 +3,10 @@ using System.Text.RegularExpressions;
 
 namespace Corvane;
 
-/// <summary>Puts asterisks over the obscene words in a name: <c>nickname = ObsceneFilter.Filter(typed, checkWithoutSpaces: true)</c>.</summary>
+/// <summary>Replaces obscene words in a name by asterisks: <c>nickname = ObsceneFilter.Filter(typed, checkWithoutSpaces: true)</c>.</summary>
 public sealed partial class ObsceneFilter
 {
-    /// <summary>How long one pattern may take. Players choose the text, and must not be able to stop the game with it.</summary>
+    /// <summary>The maximum time for one pattern. Without it, a player could block the game with a special text.</summary>
     static readonly TimeSpan Patience = TimeSpan.FromMilliseconds(50);
 
     static readonly ConcurrentDictionary<string, Regex> Patterns = [];
@@ -15,17 +15,18 @@ public sealed partial class ObsceneFilter
 
     ObsceneFilter(string text) => result = text;
 
-    /// <summary>The text with its asterisks.</summary>
+    /// <summary>The text, in which asterisks replace obscene words.</summary>
     public string result { get; private set; }
 
-    /// <summary>In the order in which they stand in the text.</summary>
+    /// <summary>The obscene words, in the order of the text.</summary>
     public IReadOnlyList<string> badWords => _badWords;
 
-    /// <summary>All of it read as one word is obscene.</summary>
+    /// <summary>Whether the whole text is obscene when it is read without spaces.</summary>
     public bool isBadPhrase { get; private set; }
 
-    /// <param name="text">What the player has typed.</param>
-    /// <param name="checkWithoutSpaces">Finds words with spaces or dots between their letters, too.</param>
+    /// <summary>Replaces the obscene words in a text by asterisks.</summary>
+    /// <param name="text">The text that the player has typed.</param>
+    /// <param name="checkWithoutSpaces">Whether to find words that have spaces or dots between their letters, too.</param>
     public static string? Filter(string? text, bool checkWithoutSpaces) => string.IsNullOrEmpty(text) ? text : FilterText(text, checkWithoutSpaces).result;
 
     /// <inheritdoc cref="Filter"/>
@@ -54,7 +55,7 @@ public sealed partial class ObsceneFilter
                 result = result.Replace(word, ReplaceToStars(word), StringComparison.Ordinal);
     }
 
-    /// <returns>Whether it is clean.</returns>
+    /// <returns>Whether the word is allowed.</returns>
     static bool CheckWord(string word, ObsceneWords.ObsceneKeys language)
     {
         string prepared = PrepareWord(word, language.Letters);
@@ -66,7 +67,7 @@ public sealed partial class ObsceneFilter
             && !IsMatch(prepared, language.ForbiddenWords);
     }
 
-    /// <summary>In small letters, without look-alikes, and no letter twice in a row.</summary>
+    /// <summary>Simplifies a word: converts it to lower case, replaces look-alike characters, and removes repeated letters.</summary>
     static string PrepareWord(string word, ObsceneWords.LetterUnit[] letters)
     {
         char Replace(char typed)
@@ -91,7 +92,7 @@ public sealed partial class ObsceneFilter
         }
     });
 
-    /// <summary>First and last character stay, unless there is hardly anything else.</summary>
+    /// <summary>Replaces letters by asterisks. Keeps the first and last character if the text has at least three.</summary>
     static string ReplaceToStars(string text) =>
         text.Length < 3 ? Letters().Replace(text, "*") : text[0] + Letters().Replace(text[1..^1], "*") + text[^1];
 

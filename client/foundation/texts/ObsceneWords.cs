@@ -1,27 +1,31 @@
 namespace Corvane;
 
-/// <summary>What names must not hold. <c>content/singletons/ObsceneWords.json</c> lists it.</summary>
+/// <summary>The patterns of words that names must not contain. They are in <c>content/singletons/ObsceneWords.json</c>.</summary>
 public sealed class ObsceneWords : ScriptableSingleton<ObsceneWords>
 {
-    /// <summary>One entry for each language. All are tried on every name.</summary>
+    /// <summary>The patterns of each language. Names are checked against all of them.</summary>
     public ObsceneKeys[] LanguageKeys = [];
 
-    /// <summary>Patterns are regular expressions that match anywhere in a word, whatever its case.</summary>
+    /// <summary>The patterns of one language: regular expressions that match anywhere in a word, regardless of its case.</summary>
+    /// <remarks>
+    /// Words are checked as they were typed, or in a simplified form: in lower case, with look-alike characters replaced and
+    /// repeated letters removed.
+    /// </remarks>
     public sealed class ObsceneKeys
     {
-        /// <summary>Characters that stand for others because they look alike.</summary>
+        /// <summary>The look-alike characters, with the letters that replace them in the simplified form.</summary>
         public LetterUnit[] Letters = [];
 
-        /// <summary>Whatever else matches, these are clean. Tried on the prepared word.</summary>
+        /// <summary>The patterns of allowed words, which override all others. They are compared with the simplified form.</summary>
         public string[] GoodWords = [];
 
-        /// <summary>Tried on the prepared word and on the one that was typed.</summary>
+        /// <summary>The patterns that are compared with both the simplified form and the typed word.</summary>
         public string[] ObsceneWords = [];
 
-        /// <summary>Tried on the typed word only.</summary>
+        /// <summary>The patterns that are compared only with the typed word.</summary>
         public string[] ObsceneWordsOrigin = [];
 
-        /// <summary>Tried on the prepared word only, last.</summary>
+        /// <summary>The patterns that are compared only with the simplified form.</summary>
         public string[] ForbiddenWords = [];
     }
 

@@ -1,13 +1,13 @@
 namespace Corvane;
 
-/// <summary>Callbacks by the moment at which they are due. The earliest stand at the end, from where they leave without moving the others.</summary>
-/// <typeparam name="T">What the moments are measured in.</typeparam>
+/// <summary>Callbacks, sorted by the time at which they are due. The earliest are at the end, where they can be removed quickly.</summary>
+/// <typeparam name="T">The type of the times.</typeparam>
 public sealed class SortedListOfCallbacks<T> where T : IComparable<T>
 {
     readonly List<(T time, Action action)> _schedule = [];
 
-    /// <summary>It runs once, in the first update that is later than <paramref name="time"/>.</summary>
-    /// <remarks>Of callbacks with the same moment the one scheduled last runs first.</remarks>
+    /// <summary>Schedules a callback. It runs once, in the first update after <paramref name="time"/>.</summary>
+    /// <remarks>Of several callbacks with the same time, the one that was added last runs first.</remarks>
     public void Schedule(Action action, T time)
     {
         int low = 0, high = _schedule.Count;
@@ -22,7 +22,7 @@ public sealed class SortedListOfCallbacks<T> where T : IComparable<T>
         _schedule.Insert(low, (time, action));
     }
 
-    /// <summary>Withdraws the callback's latest moment.</summary>
+    /// <summary>Removes a callback. If it was scheduled several times, only the latest time is removed.</summary>
     public void Unschedule(Action action)
     {
         for (int i = 0; i < _schedule.Count; i++)
@@ -33,7 +33,7 @@ public sealed class SortedListOfCallbacks<T> where T : IComparable<T>
             }
     }
 
-    /// <summary>Moves what is due into the list.</summary>
+    /// <summary>Moves all callbacks that are due from this list to another one.</summary>
     public void FillCurrentActions(List<Action> actions, T now)
     {
         for (int last = _schedule.Count - 1; last >= 0 && _schedule[last].time.CompareTo(now) < 0; last--)

@@ -1,38 +1,39 @@
 namespace Corvane;
 
-/// <summary>Calls back on game time, once or again and again. It can be started anew when it has ended.</summary>
+/// <summary>Calls back after some game time, once or repeatedly. A timer can be started again after it has ended.</summary>
 /// <remarks>
-/// Each tick counts from the one before, and comes with the first second that is later than its moment. So an interval
-/// of n seconds ticks every n + 1.
+/// A tick comes in the first second after its time, and the next interval starts then. So an interval of n seconds
+/// ticks every n + 1 seconds.
 /// </remarks>
 public sealed class Timer(Action? callback)
 {
     const int Forever = -1;
 
-    /// <summary>Kept, so that ticks allocate nothing.</summary>
+    /// <summary>The delegate for <see cref="OnAction"/>. It is stored, so that ticks allocate no memory.</summary>
     Action? _tick;
 
     Duration _duration;
     Timestamp _next;
 
-    /// <summary>Kept to stop: when the app ends, it may be gone before the timer.</summary>
+    /// <summary>The clock on which the timer runs. It is stored for <see cref="Stop"/>, because it may already be destroyed when the app closes.</summary>
     VornSchedule? _clock;
 
-    /// <summary>Ticks left; -1 until it is stopped.</summary>
+    /// <summary>The number of remaining ticks, or -1 if the timer runs until it is stopped.</summary>
     int _count;
 
-    /// <summary>Nothing more will come.</summary>
+    /// <summary>Whether the timer has ended or was stopped.</summary>
     public bool IsCompleted => _count == 0;
 
     public static Timer SetTimeout(Action callback, Duration duration) => Start(callback, duration, 1);
 
-    /// <summary>A moment that has passed comes in the next frame.</summary>
+    /// <summary>Calls back once, at a moment of game time. If the moment has already passed, this happens in the next frame.</summary>
     public static Timer SetTimeout(Action callback, Timestamp time) => SetTimeout(callback, time.TimeLeft);
 
     public static Timer SetInterval(Action callback, Duration duration) => Start(callback, duration, Forever);
 
-    /// <summary>Starts it anew.</summary>
-    /// <param name="count">How often it ticks; -1 until it is stopped.</param>
+    /// <summary>Starts the timer, or restarts it if it is running.</summary>
+    /// <param name="duration">The time between two ticks.</param>
+    /// <param name="count">The number of ticks. With -1, the timer runs until it is stopped.</param>
     public void SetInterval(Duration duration, int count = Forever)
     {
         Stop();
@@ -61,12 +62,12 @@ public sealed class Timer(Action? callback)
 
     void OnAction()
     {
-        // All that is due in a second is taken out at once. Somebody who was called before may have stopped this one, or started it anew.
+        // Callbacks that are due in the same second are removed from the schedule together. One of them may have stopped or restarted this timer.
         if (_count == 0 || _next >= Timestamp.Now)
             return;
         if (_count > 0)
             _count--;
-        // Before the call: a callback may stop the timer.
+        // The next tick is scheduled before the call, because the callback may stop the timer.
         if (_count != 0)
             ScheduleTick();
         callback?.Invoke();

@@ -1,10 +1,10 @@
 namespace Corvane;
 
 /// <summary>
-/// Runs what waits for the next frame, for a moment of the frame clock, or for a moment of game time; then moves the
-/// game's clock on and tells who follows it.
+/// Calls everything that waits for the next frame, for a time on the frame clock, or for a moment of game time. Then
+/// updates the game time and notifies its subscribers.
 /// </summary>
-/// <remarks>For the main thread, but for the members that say otherwise. A callback that fails is logged, and the others run.</remarks>
+/// <remarks>Only for the main thread, except for members that say otherwise. If a callback throws, this is logged, and the others still run.</remarks>
 public sealed class VornSchedule : Component, IUpdate
 {
     static VornSchedule? s_instance;
@@ -12,45 +12,45 @@ public sealed class VornSchedule : Component, IUpdate
 
     List<Action> _currentFrameActions = [];
 
-    /// <summary>Those of the update under way. What they queue waits for the next one.</summary>
+    /// <summary>The callbacks of the current update. Callbacks that they schedule for the next frame go to the other list.</summary>
     List<Action> _tempActions = [];
 
-    /// <summary>Of the game, in the last frame.</summary>
+    /// <summary>The game time in the last frame.</summary>
     Timestamp _lastTime;
 
-    /// <summary>Keep it to unsubscribe: when the app ends, it is gone before others.</summary>
+    /// <summary>The only instance. Store it if you need it to unsubscribe: when the app closes, it is destroyed before other objects.</summary>
     public static VornSchedule Instance => s_instance.Alive() ?? (s_instance = Utils.GetGlobalScript<VornSchedule>());
 
-    /// <summary>Callable from any thread.</summary>
+    /// <summary>Whether the current thread is the main thread. Can be called from any thread.</summary>
     public static bool IsMainClientThread => Thread.CurrentThread == s_mainThread;
 
-    /// <summary>By seconds of the frame clock, which stands still while the game is frozen.</summary>
+    /// <summary>Callbacks by seconds of the frame clock, which pauses while the game is frozen.</summary>
     public SortedListOfCallbacks<double> realTimeSchedule { get; } = new();
 
-    /// <summary>By game time. It waits while there is no profile.</summary>
+    /// <summary>Callbacks by game time. They wait while no profile is loaded.</summary>
     public SortedListOfCallbacks<Timestamp> gameTimeSchedule { get; } = new();
 
-    /// <summary>The game time is another second.</summary>
+    /// <summary>Raised when the game time reaches another second.</summary>
     public Signal TimestampChange { get; } = new();
 
-    /// <summary>Once a frame, after what was due.</summary>
+    /// <summary>Raised in each frame, after all callbacks that were due.</summary>
     public Signal OnUpdate { get; } = new();
 
-    /// <summary>True when the game is minimised or ends, false when it is restored.</summary>
+    /// <summary>Raised with true when the game is minimised or closed, and with false when it is restored.</summary>
     public Signal<bool> OnPause { get; } = new();
 
-    /// <summary>Callable from any thread.</summary>
+    /// <summary>Calls back on the main thread. Can be called from any thread.</summary>
     public static void ExecuteInMainThread(Action callback) => App.Post(callback);
 
-    /// <summary>Calls back whenever the game time is another second: <c>OwnWhileEnabled(VornSchedule.EachSecond(Refresh))</c>.</summary>
-    /// <returns>Ends that.</returns>
+    /// <summary>Calls back whenever the game time reaches another second: <c>OwnWhileEnabled(VornSchedule.EachSecond(Refresh))</c>.</summary>
+    /// <returns>An action that ends the subscription.</returns>
     public static Action EachSecond(Action callback) => Instance.TimestampChange.Follow(callback);
 
     public void ScheduleNextFrame(Action callback) => _currentFrameActions.Add(callback);
 
     public void UnscheduleNextFrame(Action callback) => _currentFrameActions.Remove(callback);
 
-    /// <summary>For a restart of the game: forgets everybody who waits or listens.</summary>
+    /// <summary>Removes all callbacks and subscriptions. Called when the game restarts.</summary>
     public void ClearAllSchedules()
     {
         _currentFrameActions.Clear();
@@ -68,7 +68,7 @@ public sealed class VornSchedule : Component, IUpdate
         if (Profile.current is ClientProfile profile)
         {
             profile.UpdateCurrentFrameTime();
-            // An answer of the server may have set the clock since the last frame.
+            // A response of the server may have changed the time since the last frame.
             timeChanged = profile.time != _lastTime;
             _lastTime = profile.time;
             gameTimeSchedule.FillCurrentActions(_currentFrameActions, profile.time);

@@ -2,8 +2,8 @@ namespace Corvane;
 
 public static class ArrayUtils
 {
-    /// <summary>One of those that pass the filter, each as likely as the others; null when none passes.</summary>
-    /// <remarks>For looks only: the rules draw from the profile's own generator.</remarks>
+    /// <summary>Returns a random element that passes the filter, or null if none does. All have the same chance.</summary>
+    /// <remarks>Only for visual effects: game rules use the random generator of the profile.</remarks>
     public static T? Random<T>(this IEnumerable<T> elements, Func<T, bool>? filter = null)
     {
         T? choice = default;
@@ -14,7 +14,7 @@ public static class ArrayUtils
         return choice;
     }
 
-    /// <summary>That many different ones, from the last to the first.</summary>
+    /// <summary>Returns <paramref name="count"/> different random elements, in reverse order of the list.</summary>
     public static IEnumerable<T> RandomSublist<T>(this IReadOnlyList<T> list, int count)
     {
         for (int i = list.Count; i > 0 && count > 0; i--)

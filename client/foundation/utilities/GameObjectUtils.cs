@@ -2,11 +2,11 @@ namespace Corvane;
 
 public static class GameObjectUtils
 {
-    /// <summary>The box around everything that an object draws, but for particles, shadows and what its own view leaves out.</summary>
-    /// <remarks>Walks the whole tree: not for every frame.</remarks>
-    /// <param name="thing">Without anything to draw, the box is its place.</param>
-    /// <param name="local">As if it stood unturned at the origin.</param>
-    /// <param name="includeInactive">Also what is hidden.</param>
+    /// <summary>Returns the box around everything that an object draws, except particles, shadows, and renderers that ignore their group.</summary>
+    /// <remarks>Searches the whole tree below the object, so don't call it in every frame.</remarks>
+    /// <param name="thing">The object. If it draws nothing, the box is only its position.</param>
+    /// <param name="local">Whether to compute the box as if the object were at the origin without rotation. Otherwise it is in the world.</param>
+    /// <param name="includeInactive">Whether to include inactive objects.</param>
     public static Bounds CalculateBounds(this SceneObject thing, bool local = false, bool includeInactive = false)
     {
         var toLocal = Matrix4x4.Identity;
@@ -20,9 +20,9 @@ public static class GameObjectUtils
         return bounds;
     }
 
-    /// <summary>A point of the ground below an object.</summary>
-    /// <param name="thing">What stands there.</param>
-    /// <param name="pivot">Where in its outline; the bottom left corner is (0, 0).</param>
+    /// <summary>Returns a point of the ground below an object.</summary>
+    /// <param name="thing">The object.</param>
+    /// <param name="pivot">The position within the area that the object covers. (0, 0) is the corner with the lowest x and z.</param>
     public static Vector3 GetPivotPosition(this SceneObject thing, Pivot pivot)
     {
         var bounds = thing.CalculateBounds();

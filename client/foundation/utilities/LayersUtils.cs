@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>What cameras and rays tell apart.</summary>
+/// <summary>The layers by which cameras and rays select objects.</summary>
 public static class LayersUtils
 {
     public static readonly Layer LayerDefault = Layer.Default;
@@ -11,7 +11,7 @@ public static class LayersUtils
     public static readonly Layer LayerUi = Layer.Named("UI");
     public static readonly Layer TrafficColliderLayer = Layer.Named("TrafficCollider");
 
-    /// <summary>What stands by the water and is seen in it.</summary>
+    /// <summary>Objects beside the water that are reflected in it.</summary>
     public static readonly Layer LayerReflected = Layer.Named("Reflected");
 
     public static readonly Layer LayerOutline = Layer.Named("Outline");

@@ -1,18 +1,19 @@
 namespace Corvane;
 
-/// <summary>Shows what was asked for last, whatever comes first: <c>_pictures.Show(this, App.Assets.LoadAsync&lt;Sprite&gt;(name), SetSprite)</c>.</summary>
+/// <summary>Shows only the last requested asset if several loads overlap: <c>_pictures.Show(this, App.Assets.LoadAsync&lt;Sprite&gt;(name), SetSprite)</c>.</summary>
 public sealed class NewestLoad
 {
     readonly InterruptibleProcess _requests = new();
 
-    /// <summary>What is on its way isn't shown.</summary>
+    /// <summary>Cancels the current load: its result won't be shown.</summary>
     public void Cancel() => _requests.New();
 
-    /// <param name="owner">When it is gone, or the game begins anew, nothing is shown any more.</param>
-    /// <param name="load">What is on its way.</param>
-    /// <param name="show">Gets it, unless something else was asked for meanwhile.</param>
-    /// <param name="discard">Gets it otherwise.</param>
-    /// <returns>Whether it is shown.</returns>
+    /// <summary>Waits for a load, and shows the result unless something else was requested in the meantime.</summary>
+    /// <param name="owner">The component that shows the result. If it is destroyed or the game restarts, nothing is shown.</param>
+    /// <param name="load">The load, which has already started.</param>
+    /// <param name="show">Shows the result.</param>
+    /// <param name="discard">Called with the result if it isn't shown.</param>
+    /// <returns>Whether the result was shown.</returns>
     public async Task<bool> Show<T>(Component owner, Task<T> load, Action<T> show, Action<T>? discard = null)
     {
         var request = _requests.New();

@@ -1,7 +1,7 @@
 namespace Corvane;
 
-/// <summary>A component of which one lives at a time. A new one takes the place of the old, also before that is gone.</summary>
-/// <typeparam name="T">The class itself.</typeparam>
+/// <summary>A component with one current instance. A new instance replaces the old one, even if that isn't destroyed yet.</summary>
+/// <typeparam name="T">The derived class itself.</typeparam>
 public abstract class SingletonBehaviour<T> : Component where T : SingletonBehaviour<T>
 {
     static T? s_instance;

@@ -4,7 +4,7 @@ namespace Corvane;
 
 public static class Utils
 {
-    /// <summary>The one component of its kind that lives as long as the app.</summary>
+    /// <summary>Returns the only instance of a component that exists as long as the app. Creates it if necessary.</summary>
     public static T GetGlobalScript<T>() where T : Component, new()
     {
         const string Name = "Global scripts";
@@ -12,7 +12,7 @@ public static class Utils
         return holder.GetOrAdd<T>();
     }
 
-    /// <summary>Seconds that a way takes.</summary>
+    /// <summary>Returns how long it takes to move along a line of points, in seconds. The speed is in units per second.</summary>
     public static float GetMoveDuration(IReadOnlyList<Vector3> points, float speed)
     {
         float length = 0;
@@ -21,11 +21,11 @@ public static class Utils
         return length / speed;
     }
 
-    /// <summary>Minutes and seconds, as in "2:05". Hours count as minutes.</summary>
+    /// <summary>Formats a time as minutes and seconds, as in "2:05". Hours are converted to minutes.</summary>
     public static string SecondsToText(int seconds, string separator = ":") =>
         string.Create(CultureInfo.InvariantCulture, $"{seconds / 60}{separator}{seconds % 60:00}");
 
-    /// <summary>From "#RRGGBB" or "#RRGGBBAA"; the sign may be missing.</summary>
+    /// <summary>Converts a text such as "#RRGGBB" or "#RRGGBBAA" to a colour. The # is optional.</summary>
     public static Color ColorFromString(string hex)
     {
         var digits = hex.AsSpan().TrimStart('#');

@@ -113,7 +113,7 @@ public sealed partial class WorldCameraController : IGestureControl
         _grabbed = ScreenToFieldPos(center);
     }
 
-    /// <summary>Moves the view on at a speed, and back from beyond its limits, until it stops. Yields the focus and size of each frame.</summary>
+    /// <summary>Continues to move the view after a drag, and lets it spring back from beyond its limits. Yields the focus and size of each frame.</summary>
     IEnumerator<(Vector2, float)> Glide(Vector2 velocity, bool decelerates, Action? onComplete = null)
     {
         const float Slowest = .05f;
@@ -136,7 +136,7 @@ public sealed partial class WorldCameraController : IGestureControl
         onComplete?.Invoke();
     }
 
-    /// <returns>Whether the value is back within its limits. A tiny rest is ignored, since springs take long for it.</returns>
+    /// <returns>Whether the value is back within its limits. The last hundredth is ignored, since springs take long for it.</returns>
     static bool SpringBack(ref float value, ref float velocity, float low, float high, float elasticArea)
     {
         const float Unseen = .01f;

@@ -3,7 +3,7 @@ namespace Corvane.World;
 // Finds the points where curves cross each other, and cuts curves there.
 public static partial class CurveExtensions
 {
-    /// <summary>The distance below which two segments touch, in world units. Lines that pass above one another don't cross.</summary>
+    /// <summary>The maximum distance between two segments that cross, in world units. If one is further above the other, they don't cross.</summary>
     const float Touching = .1f;
 
     /// <summary>Returns whether two segments cross. Parallel segments never do.</summary>
@@ -73,7 +73,7 @@ public static partial class CurveExtensions
         return found;
     }
 
-    /// <summary>Finds a crossing with the first of several curves that crosses this one. Another curve may cross it earlier.</summary>
+    /// <summary>Tries several curves in their order, and finds the crossing with the first one that crosses this curve. It isn't always the nearest crossing.</summary>
     /// <inheritdoc cref="FirstIntersection(ICurve, ICurve, float, out float)"/>
     public static bool FirstIntersection(this ICurve curve, IEnumerable<ICurve> curves, float step, out float resultT)
     {

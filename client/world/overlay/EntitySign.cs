@@ -3,7 +3,7 @@ using Corvane.Kit;
 
 namespace Corvane.World;
 
-/// <summary>A sign above an entity that something is waiting there for the player. A click on it taps the entity.</summary>
+/// <summary>A sign above an entity, which shows that something is waiting there for the player. A click on it taps the entity.</summary>
 public sealed class EntitySign(EntityBehaviour entity)
 {
     Pin? _pin;

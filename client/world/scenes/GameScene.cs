@@ -97,7 +97,7 @@ public abstract class GameScene : Component, IWorldTool
             WorldTool?.GiveWay().Forget();
     }
 
-    /// <summary>Returns the object that a tap at a point of the screen would reach. If several have the same priority, one whose model is hit wins over one with only its box hit.</summary>
+    /// <summary>Returns the object that a tap at a point of the screen reaches. Among objects of equal priority, those whose models are hit come before those of which only the box is hit.</summary>
     public virtual IDefaultTapHandler? RaycastTap(Vector2 point)
     {
         IDefaultTapHandler? best = null;

@@ -5,7 +5,7 @@ public sealed class ButterfliesFlyAnimation : Component, IUpdate
 {
     const float Arrived = .01f;
 
-    /// <summary>The upward direction of a flying butterfly. It leans forward and towards the camera.</summary>
+    /// <summary>The upward direction of a flying butterfly, which leans towards the camera.</summary>
     static readonly Vector3 Lean = new(0, .4f, -.3f);
 
     readonly List<Butterfly> _butterflies = [];

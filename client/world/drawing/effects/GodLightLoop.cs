@@ -14,7 +14,7 @@ public sealed class GodLightLoop : Component
     /// <summary>Existing rays to use, or null to create them with <see cref="lightPrefab"/>.</summary>
     public SceneObject? createdObject { get; init; }
 
-    /// <summary>The time in which the rays would become fully opaque, and the one in which they would fade out again, in seconds.</summary>
+    /// <summary>The time that the rays need to become fully opaque, and to fade out again, in seconds.</summary>
     public Vector2 timeSpawn { get; init; } = new(2, 4);
 
     /// <summary>The minimum and maximum opacity of the rays.</summary>
