@@ -160,7 +160,7 @@ sealed class AppHost : IDisposable
         if (host == null)
             throw new InvalidOperationException(NoApp);
         if (host._thread != Thread.CurrentThread)
-            throw new InvalidOperationException("The engine belongs to the main thread. App.Post brings work there.");
+            throw new InvalidOperationException("The engine can only be used on the main thread. Use App.Post to run code there.");
         // Test runners set a synchronization context of their own between the constructor of a test class and the test method.
         SynchronizationContext.SetSynchronizationContext(host._tasks);
         return host;

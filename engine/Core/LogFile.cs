@@ -32,7 +32,7 @@ sealed class LogFile : IDisposable
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            Log.Info($"There is no log file of this run: {exception.Message}");
+            Log.Info($"The log file can't be written: {exception.Message}");
             return null;
         }
     }
@@ -48,7 +48,7 @@ sealed class LogFile : IDisposable
     void Write(LogEntry entry) => Write(Log.Plain(entry));
 
     /// <summary>Logs the exception that ends the process, which the system would only print on a terminal.</summary>
-    void WriteLast(object sender, UnhandledExceptionEventArgs end) => Write($"The game ends: {end.ExceptionObject}");
+    void WriteLast(object sender, UnhandledExceptionEventArgs end) => Write($"The game has crashed: {end.ExceptionObject}");
 
     /// <summary>Appends a line, or drops it if the disk is full. Writes without a buffer, which could fail when the file is closed.</summary>
     void Write(string text)

@@ -14,7 +14,7 @@ sealed class MainThreadContext(float budgetMilliseconds) : SynchronizationContex
 
     /// <summary>Always throws. The base class would run the callback on the caller's thread, not on the main thread.</summary>
     public override void Send(SendOrPostCallback d, object? state) =>
-        throw new NotSupportedException("Nothing waits for the main thread. Post the work instead.");
+        throw new NotSupportedException("No thread can wait for the main thread. Use Post instead of Send.");
 
     public override SynchronizationContext CreateCopy() => this;
 

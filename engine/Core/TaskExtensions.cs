@@ -37,7 +37,7 @@ public static class TaskExtensions
         if (begun.Era == s_era)
             Log.Exception(failure, place);
         else
-            Log.Info($"Given up: {failure.GetType().Name}: {failure.Message}", place);
+            Log.Info($"A task from before the restart failed: {failure.GetType().Name}: {failure.Message}", place);
     }
 
     /// <summary>Returns the exception of a cancelled task if the reason is a timeout, otherwise null. Only awaiting the task reveals the reason.</summary>

@@ -77,7 +77,7 @@ public sealed class Settings
         try
         {
             using var stream = File.OpenRead(path);
-            var values = JsonNode.Parse(stream) as JsonObject ?? throw new JsonException("There is no object in it.");
+            var values = JsonNode.Parse(stream) as JsonObject ?? throw new JsonException("The file contains no JSON object.");
             // JsonNode decodes texts only when they are read. If one is damaged, this must be noticed now, while the copy can still be used.
             foreach (var (_, value) in values)
                 (value as JsonValue)?.TryGetValue<string>(out _);

@@ -46,7 +46,7 @@ public sealed unsafe class Window : IDisposable
             Gl = GL.GetApi(name => SDL_GL_GetProcAddress(name));
             // If no graphics driver is installed, Windows provides a very old one. It doesn't know these two properties and leaves them at 0.
             if ((Gl.GetInteger(GLEnum.MajorVersion), Gl.GetInteger(GLEnum.MinorVersion)).CompareTo((3, 3)) < 0)
-                throw Failed(NeedsDriver, $"This one has {Gl.GetStringS(StringName.Version)}");
+                throw Failed(NeedsDriver, $"The installed one has {Gl.GetStringS(StringName.Version)}");
         }
         IsHeadless = SDL_GetCurrentVideoDriver() is "offscreen" or "dummy";
         Size = size;

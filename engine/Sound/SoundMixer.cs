@@ -36,7 +36,7 @@ public sealed class SoundMixer : IDisposable
         if (TryOpenDevice())
             _drivers += $",{SDL_GetCurrentAudioDriver()}"; // This service had a device, so it may have one again.
         else
-            Log.Warning("There is no sound device: the game goes on in silence.");
+            Log.Warning("There is no sound device, so the game runs without sound.");
     }
 
     /// <summary>How many seconds of sound have been played since the start. Animations that follow the rhythm of a sound should use this clock.</summary>

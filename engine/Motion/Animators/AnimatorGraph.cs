@@ -10,7 +10,7 @@ public sealed class AnimatorGraph
     public AnimatorGraph(params ReadOnlySpan<AnimatorState> states)
     {
         if (states.IsEmpty)
-            throw new ArgumentException("A graph needs a state.", nameof(states));
+            throw new ArgumentException("A graph needs at least one state.", nameof(states));
         _states = [.. states];
         Anywhere = new(Check);
         foreach (var state in states)
@@ -53,6 +53,6 @@ public sealed class AnimatorGraph
     void Check(string name)
     {
         if (Find(name) == null)
-            throw new ArgumentException($"A way leads to '{name}', which is no state. There are {string.Join(", ", _states.Select(state => state.Name))}.");
+            throw new ArgumentException($"A transition leads to '{name}', which isn't a state. The states are {string.Join(", ", _states.Select(state => state.Name))}.");
     }
 }

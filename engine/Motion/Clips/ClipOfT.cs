@@ -36,5 +36,5 @@ public sealed class Clip<T> : Clip where T : Component
         _pose?.Invoke(PlayerOn(on), moment);
     }
 
-    static T PlayerOn(SceneObject on) => on.Get<T>() ?? throw new InvalidOperationException($"{on.Name} plays a clip for {typeof(T).Name}, but has none.");
+    static T PlayerOn(SceneObject on) => on.Get<T>() ?? throw new InvalidOperationException($"{on.Name} plays a clip for {typeof(T).Name}, but has no such component.");
 }

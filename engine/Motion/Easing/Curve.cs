@@ -12,7 +12,7 @@ public sealed class Curve
     public Curve(params ReadOnlySpan<(float Time, float Value)> keys)
     {
         if (keys.IsEmpty)
-            throw new ArgumentException("A curve needs a key.", nameof(keys));
+            throw new ArgumentException("A curve needs at least one key.", nameof(keys));
         _keys = keys.ToArray();
         _slopes = new float[keys.Length];
         for (int i = 0; i < keys.Length; i++)

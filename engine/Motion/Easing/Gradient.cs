@@ -9,7 +9,7 @@ public sealed class Gradient
     public Gradient(params ReadOnlySpan<(float At, Color Color)> keys)
     {
         if (keys.IsEmpty)
-            throw new ArgumentException("A gradient needs a colour.", nameof(keys));
+            throw new ArgumentException("A gradient needs at least one colour.", nameof(keys));
         _keys = keys.ToArray();
     }
 

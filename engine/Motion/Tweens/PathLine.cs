@@ -18,7 +18,7 @@ sealed class PathLine
     {
         (_stride, _bend) = (kind == PathKind.CubicBezier ? 3 : 1, kind == PathKind.Linear ? 1 : PiecesPerBend);
         if (_stride == 3 && points.Length > 1 && points.Length % 3 != 1)
-            throw new ArgumentException($"A Bezier path has one point and then three for each bend, not {points.Length} in all.", nameof(points));
+            throw new ArgumentException($"A Bezier path needs one point and then three for each curve, but there are {points.Length} points.", nameof(points));
         _pieces = points.IsEmpty ? [] : new Vector3[(points.Length - 1) / _stride * _bend + 1];
         _lengths = new float[_pieces.Length];
         for (int i = 0; i < _pieces.Length; i++)

@@ -271,7 +271,7 @@ sealed unsafe class DebugScreen : ITextTarget, IDisposable
         for (int y = 0; y < height; y++)
             new ReadOnlySpan<byte>(pixels + y * width * 4, width * 4).CopyTo(rows.AsSpan((height - 1 - y) * width * 4));
         fonts.SetTexID(1);
-        return new(width, height, rows) { Name = "Font of the developers' panels" };
+        return new(width, height, rows) { Name = "Font of the developer panels" };
     }
 
     static ImGuiKey? KeyOf(Key key) => key switch

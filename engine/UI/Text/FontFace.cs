@@ -18,7 +18,7 @@ public sealed class FontFace : Asset
     {
         Name = name;
         _data = NativeFile.Read(file);
-        Typeface = SKTypeface.FromData(_data, index) ?? throw new InvalidDataException($"{name} is no font.");
+        Typeface = SKTypeface.FromData(_data, index) ?? throw new InvalidDataException($"'{name}' isn't a font file.");
         _blob = new Blob(_data.Data, (int)_data.Size, MemoryMode.ReadOnly);
         _face = new Face(_blob, index);
         Shaper = new Font(_face);
