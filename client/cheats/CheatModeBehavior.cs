@@ -68,7 +68,7 @@ public static class CheatModeBehavior
         string word = "", message = "Wow! \nYou found a secret box. Do you know how to open it? \nJust remember, you only got one self :)";
         bool isAnswered = false;
         IDisposable? box = null;
-        box = App.Debug.Add("?", Draw, place: null);
+        box = App.Debug.Add("?", Draw, getPosition: null);
         App.Debug.IsOpen = true;
 
         void Draw(DebugGui gui)

@@ -9,7 +9,7 @@ sealed class FramePacer(Window window)
     const float MinimisedRate = 20;
 
     /// <summary>Frames per second while the player uses another program.</summary>
-    const float AsideRate = 30;
+    const float BackgroundRate = 30;
 
     long _last = Stopwatch.GetTimestamp();
 
@@ -22,7 +22,7 @@ sealed class FramePacer(Window window)
                 return MinimisedRate;
             // Some drivers ignore vertical synchronisation, so there must be a limit. It is 10 % higher, so that it doesn't disturb the timing of the others.
             float rate = window.FrameRateLimit > 0 ? window.FrameRateLimit : window.RefreshRate * 1.1f;
-            return window.IsAside ? Math.Min(rate, AsideRate) : rate;
+            return window.IsInBackground ? Math.Min(rate, BackgroundRate) : rate;
         }
     }
 

@@ -5,7 +5,7 @@ namespace Engine;
 /// Each component remembers which of its hooks have already run.</remarks>
 sealed class LifeCycle
 {
-    static readonly Action<Component> Create = component => component.EnsureCreated(), Refresh = component => component.BringInLine(), End = component => component.EnsureEnded();
+    static readonly Action<Component> Create = component => component.EnsureCreated(), Refresh = component => component.RunDueHooks(), End = component => component.EnsureEnded();
 
     readonly UpdateList<IUpdate> _updates = new(component => component.Update());
     readonly UpdateList<ILateUpdate> _lateUpdates = new(component => component.LateUpdate());
@@ -14,7 +14,7 @@ sealed class LifeCycle
     readonly Queue<IDestroyable> _destroyed = [];
 
     /// <summary>Calls the hooks that are due after an object was moved in the tree, activated or deactivated. Includes its descendants.</summary>
-    public static void BringInLine(SceneObject branch)
+    public static void RunDueHooks(SceneObject branch)
     {
         bool live = branch.ShouldBeLive;
         if (live == branch.IsLive)
@@ -72,7 +72,7 @@ sealed class LifeCycle
         }
         else if (thing is Component component)
         {
-            component.BringInLine();
+            component.RunDueHooks();
             component.EnsureEnded();
         }
     }

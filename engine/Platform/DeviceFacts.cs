@@ -20,7 +20,7 @@ public sealed record DeviceFacts(string Id, string Name, string Model, string Sy
     public string GraphicsCard { get; init; } = "";
 
     /// <summary>Whether the processor draws everything, because there is no graphics card. This is about ten times slower.</summary>
-    public bool IsDrawnByProcessor => SoftwareDrivers.Any(name => GraphicsCard.Contains(name, StringComparison.OrdinalIgnoreCase));
+    public bool UsesSoftwareRendering => SoftwareDrivers.Any(name => GraphicsCard.Contains(name, StringComparison.OrdinalIgnoreCase));
 
     /// <summary>The highest clock rate of the processor, in MHz. 0 if unknown.</summary>
     public int ProcessorSpeed { get; init; }

@@ -9,7 +9,7 @@ public sealed unsafe class Window : IDisposable
     const string FullScreenSetting = "fullScreen", NeedsDriver = "The game needs a graphics driver with OpenGL 3.3";
 
     /// <summary>The share of the display that a new window may fill. The rest is for its frame, whose size isn't known before the window is open.</summary>
-    const float WithoutFrame = .9f;
+    const float UsableShare = .9f;
 
     readonly SDL_Window* _window;
     readonly SDL_GLContextState* _context;
@@ -31,7 +31,7 @@ public sealed unsafe class Window : IDisposable
             AskForOpenGl();
         var flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | (draws ? SDL_WindowFlags.SDL_WINDOW_OPENGL : 0);
         var (room, scale) = kind == WindowKind.Visible ? GetDisplay() : (new(float.PositiveInfinity), 1);
-        var size = Vector2.Min(options.WindowSize * scale, room * WithoutFrame);
+        var size = Vector2.Min(options.WindowSize * scale, room * UsableShare);
         var smallest = Vector2.Min(options.SmallestWindow * scale, size);
         _window = SDL_CreateWindow(options.Title, (int)size.X, (int)size.Y, flags);
         if (_window == null)
@@ -66,7 +66,7 @@ public sealed unsafe class Window : IDisposable
     public Signal FullScreenChanged { get; } = new();
 
     /// <summary>Raised when the player turns away from the game: the window has lost the focus, was moved or was minimised.</summary>
-    public Signal Left { get; } = new();
+    public Signal PlayerLeft { get; } = new();
 
     /// <summary>Whether the window fills the whole screen. The value is saved for the next start.</summary>
     public bool FullScreen
@@ -100,7 +100,7 @@ public sealed unsafe class Window : IDisposable
     public bool IsMinimised { get; private set; }
 
     /// <summary>Whether the player is using another program. False if the window has never had the focus, as in tests.</summary>
-    internal bool IsAside { get; private set; }
+    internal bool IsInBackground { get; private set; }
 
     /// <summary>The functions of OpenGL. Null in tests that draw nothing.</summary>
     internal GL? Gl { get; }
@@ -170,18 +170,18 @@ public sealed unsafe class Window : IDisposable
         switch (e.Type)
         {
             case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:
-                Left.Raise();
+                PlayerLeft.Raise();
                 Pause(true);
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
-                IsAside = true;
-                Left.Raise();
+                IsInBackground = true;
+                PlayerLeft.Raise();
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
-                IsAside = false;
+                IsInBackground = false;
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_MOVED:
-                Left.Raise();
+                PlayerLeft.Raise();
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED:
                 Pause(false);

@@ -10,5 +10,5 @@ public abstract record FittedShape : DrawnShape
 
     public sealed override Vector2 Size => _size;
 
-    public sealed override DrawnShape For(Vector2 size) => this with { _size = size };
+    public sealed override DrawnShape ForSize(Vector2 size) => this with { _size = size };
 }

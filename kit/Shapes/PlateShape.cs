@@ -23,7 +23,7 @@ public sealed record PlateShape(Color Color, float Radius) : DrawnShape
     public override Edges Border => ExactSize == null ? Radius : default;
     public override Edges Overhang => new(HasShadow ? 10 : Rim?.Width ?? 0, HasShadow ? 8 : Rim?.Width ?? 0, HasShadow ? 10 : Rim?.Width ?? 0, HasShadow ? 14 : Rim?.Width ?? 0);
 
-    public override DrawnShape For(Vector2 size) => IsDashed ? this with { ExactSize = size } : this;
+    public override DrawnShape ForSize(Vector2 size) => IsDashed ? this with { ExactSize = size } : this;
 
     public override void Draw(SKCanvas canvas)
     {

@@ -98,7 +98,7 @@ public sealed partial class DebugView
                 closed.TrySetResult();
         }
 
-        DebugPlace? GetWindowPlace(Vector2 screen) => new(new(screen.X * (1 - size.X) / 2, screen.Y * (1 - size.Y) / 2, screen.X * size.X, screen.Y * size.Y));
+        DebugPanelPosition? GetWindowPlace(Vector2 screen) => new(new(screen.X * (1 - size.X) / 2, screen.Y * (1 - size.Y) / 2, screen.X * size.X, screen.Y * size.Y));
     }
 
     /// <summary>Nobody waits for them any more than the game does.</summary>

@@ -96,7 +96,7 @@ public sealed partial class DebugView : Component
         EventManager.Instance.Dispatch(new OnStateChanged(true));
     }
 
-    DebugPlace? GetPlace(Vector2 screen) => _expanded
+    DebugPanelPosition? GetPlace(Vector2 screen) => _expanded
         ? new(new(screen.X * (1 - Width), 0, screen.X * Width, screen.Y))
         : new(new((screen.X - BarSize.X) / 2, screen.Y - BarSize.Y, BarSize.X, BarSize.Y), IsBar: true);
 

@@ -12,7 +12,7 @@ public sealed class PortShipView(LandData.Berth berth) : Component
     const float TurnTime = 3.5f;
 
     /// <summary>Its model looks at the viewer, and has the bow there.</summary>
-    static readonly PathOptions Sailing = new() { Kind = PathKind.CatmullRom, Forward = -Vector3.UnitZ }, CastingOff = Sailing with { ComesRound = TurnTime / DepartTime };
+    static readonly PathOptions Sailing = new() { Kind = PathKind.CatmullRom, Forward = -Vector3.UnitZ }, CastingOff = Sailing with { TurnShare = TurnTime / DepartTime };
 
     static readonly Quaternion Moored = Rotation.Look(Vector3.UnitX);
 

@@ -17,8 +17,8 @@ public sealed class AnimatorGraph
         {
             if (_states.Count(other => other.Name == state.Name) > 1)
                 throw new ArgumentException($"Two states are called '{state.Name}'.", nameof(states));
-            foreach (var way in state.Next.All)
-                Check(way.To);
+            foreach (var transition in state.Next.All)
+                Check(transition.To);
         }
     }
 
@@ -26,7 +26,7 @@ public sealed class AnimatorGraph
 
     /// <summary>Transitions that apply in every state. They are checked before those of the current state.</summary>
     /// <remarks>Such a transition only leads from a state to itself if its condition contains a trigger.</remarks>
-    public Ways Anywhere { get; }
+    public Transitions Anywhere { get; }
 
     internal AnimatorState? Find(string name)
     {

@@ -16,7 +16,7 @@ public sealed class AnimatorState(string name, Clip? clip = null)
     public float Blend { get; init; }
 
     /// <summary>The transitions to other states, such as <c>Next = { [Opened] = "Open", [Condition.Ended] = "Idle" }</c>. The first condition that is true counts.</summary>
-    public Ways Next { get; } = new();
+    public Transitions Next { get; } = new();
 
     internal float Seconds => clip?.Seconds ?? 0;
 }

@@ -12,7 +12,7 @@ public sealed record PathOptions
     public float? LookAhead { get; init; }
 
     /// <summary>The share of the duration in which the object turns from its old direction to that of the path. By default 0: it turns at once.</summary>
-    public float ComesRound { get; init; }
+    public float TurnShare { get; init; }
 
     /// <summary>Whether the object stays upright on slopes.</summary>
     public bool Upright { get; init; } = true;

@@ -43,6 +43,6 @@ sealed class PathTween(SceneObject target, PathLine line, float seconds, PathOpt
         if (way.LengthSquared() <= 1e-10f)
             return;
         var along = Rotation.Look(way) * Quaternion.Inverse(Rotation.Look(forward));
-        OwnerObject.WorldRotation = moment < options.ComesRound ? Quaternion.Slerp(before, along, Ease.InOutSine.At(moment / options.ComesRound)) : along;
+        OwnerObject.WorldRotation = moment < options.TurnShare ? Quaternion.Slerp(before, along, Ease.InOutSine.At(moment / options.TurnShare)) : along;
     }
 }

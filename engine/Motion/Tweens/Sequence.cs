@@ -3,14 +3,14 @@ namespace Engine;
 /// <summary>Combines several tweens into one. They run after each other or at the same time.</summary>
 public sealed class Sequence : Tween
 {
-    enum Place { Before, Inside, After }
+    enum Phase { Before, Inside, After }
 
     sealed class Part(Tween tween, float at)
     {
         public Tween Tween => tween;
         public float At => at;
         public float End => at + tween.Duration;
-        public Place Place { get; set; }
+        public Phase Phase { get; set; }
     }
 
     readonly Component _owner;
@@ -115,16 +115,16 @@ public sealed class Sequence : Tween
         for (int i = 0; i < _parts.Count && IsRunning; i++)
         {
             var part = _parts[forward ? i : _parts.Count - 1 - i];
-            if (forward ? part.Place != Place.After && moment >= part.At : part.Place != Place.Before && moment <= part.End)
+            if (forward ? part.Phase != Phase.After && moment >= part.At : part.Phase != Phase.Before && moment <= part.End)
                 Show(part, moment);
         }
     }
 
     static void Show(Part part, float moment)
     {
-        part.Place = moment < part.At ? Place.Before : moment >= part.End ? Place.After : Place.Inside;
+        part.Phase = moment < part.At ? Phase.Before : moment >= part.End ? Phase.After : Phase.Inside;
         // At the end, the part gets its exact duration. With a rounding error it would stop just before its end and never finish.
-        part.Tween.ShowAsPart(part.Place == Place.After ? part.Tween.Duration : moment - part.At);
+        part.Tween.ShowAsPart(part.Phase == Phase.After ? part.Tween.Duration : moment - part.At);
     }
 
     /// <summary>Returns to the start for the next run, without calling anything on the way.</summary>
@@ -134,9 +134,9 @@ public sealed class Sequence : Tween
         for (int i = _parts.Count - 1; i >= 0; i--)
         {
             var part = _parts[i];
-            if (part.Place != Place.Before && part.Tween.Duration > 0)
+            if (part.Phase != Phase.Before && part.Tween.Duration > 0)
                 part.Tween.ShowAsPart(0);
-            part.Place = Place.Before;
+            part.Phase = Phase.Before;
         }
     }
 

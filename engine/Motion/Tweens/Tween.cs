@@ -19,7 +19,7 @@ public abstract class Tween
     private protected Tween(IDestroyable owner)
     {
         _owner = owner;
-        BornIn = App.Clock.Frame;
+        CreatedInFrame = App.Clock.Frame;
         AppHost.Current.Tweens.Add(this);
     }
 
@@ -102,7 +102,7 @@ public abstract class Tween
     // Used by TweenList and Sequence
 
     /// <summary>The number of the frame in which the tween was created. Its time begins there.</summary>
-    internal int BornIn { get; }
+    internal int CreatedInFrame { get; }
 
     internal bool IsPaused { get; private set; }
     internal bool IsInRealTime { get; private set; }

@@ -21,7 +21,7 @@ sealed class TweenList
             var tween = _tweens[i];
             if (tween.Sequence != null)
                 continue;
-            float delta = tween.BornIn == clock.Frame ? 0 : tween.IsInRealTime ? clock.SteadyDelta : clock.Delta;
+            float delta = tween.CreatedInFrame == clock.Frame ? 0 : tween.IsInRealTime ? clock.SteadyDelta : clock.Delta;
             Advance(tween, delta);
             if (tween.IsRunning)
                 _tweens[kept++] = tween;

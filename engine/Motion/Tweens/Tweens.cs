@@ -51,7 +51,7 @@ public static class Tweens
     /// <summary>Ends all tweens of the object itself, its rectangle and its components. Tweens of its descendants go on.</summary>
     public static void KillTweens(this SceneObject target) => AppHost.Current.Tweens.EndAll(target, complete: false);
 
-    static WayTween<TTarget, TValue> Change<TTarget, TValue>(TTarget target, TweenedProperty<TTarget, TValue> property, TValue to, float seconds, Ease ease)
+    static ChangeTween<TTarget, TValue> Change<TTarget, TValue>(TTarget target, TweenedProperty<TTarget, TValue> property, TValue to, float seconds, Ease ease)
         where TTarget : class, IDestroyable => new(target, target, property, to, seconds, ease);
 
     static Func<float, Vector3> Punch(Vector3 amount, int swings) => moment => amount * MathF.Sin(moment * swings * MathF.PI);

@@ -21,10 +21,10 @@ sealed class DebugGroups
     /// <summary>Prepares the position of the next control: in a row, beside the last one. Must be called before each control.</summary>
     public void BeginItem()
     {
-        ref var place = ref InnermostPlace();
-        if (place is { Kind: DebugGroupKind.Row, HasContent: true })
+        ref var group = ref InnermostContainer();
+        if (group is { Kind: DebugGroupKind.Row, HasContent: true })
             ImGui.SameLine();
-        place.HasContent = true;
+        group.HasContent = true;
     }
 
     public DebugGui.Scope Open(DebugGroupKind kind)
@@ -63,7 +63,7 @@ sealed class DebugGroups
     }
 
     /// <summary>Returns the innermost group that affects positions. Skips groups that only affect the look or width of their controls.</summary>
-    ref OpenGroup InnermostPlace()
+    ref OpenGroup InnermostContainer()
     {
         var groups = CollectionsMarshal.AsSpan(_open);
         int last = groups.Length - 1;

@@ -174,21 +174,21 @@ sealed unsafe class DebugScreen : ITextTarget, IDisposable
 
     void Draw(DebugPanel panel, Vector2 position)
     {
-        if (panel.Place == null)
+        if (panel.GetPosition == null)
         {
             ImGui.SetNextWindowPos(position, ImGuiCond.FirstUseEver);
             ImGui.SetNextWindowSize(new(420, 320), ImGuiCond.FirstUseEver);
             DrawWindow(panel, ImGuiWindowFlags.None);
         }
-        else if (panel.Place(ImGui.GetIO().DisplaySize) is { } place)
+        else if (panel.GetPosition(ImGui.GetIO().DisplaySize) is { } fixedPosition)
         {
-            ImGui.SetNextWindowPos(place.Area.Min);
-            ImGui.SetNextWindowSize(place.Area.Size);
+            ImGui.SetNextWindowPos(fixedPosition.Area.Min);
+            ImGui.SetNextWindowSize(fixedPosition.Area.Size);
             ImGui.SetNextWindowBgAlpha(1);
             var flags = ImGuiWindowFlags.NoDecoration | ImGuiWindowFlags.NoMove;
             ImGui.PushStyleVar(ImGuiStyleVar.WindowMinSize, Vector2.One);
-            ImGui.PushStyleVar(ImGuiStyleVar.WindowPadding, place.IsBar ? Vector2.Zero : ImGui.GetStyle().WindowPadding);
-            DrawWindow(panel, place.IsBar ? flags | ImGuiWindowFlags.NoBackground : flags);
+            ImGui.PushStyleVar(ImGuiStyleVar.WindowPadding, fixedPosition.IsBar ? Vector2.Zero : ImGui.GetStyle().WindowPadding);
+            DrawWindow(panel, fixedPosition.IsBar ? flags | ImGuiWindowFlags.NoBackground : flags);
             ImGui.PopStyleVar(2);
         }
     }

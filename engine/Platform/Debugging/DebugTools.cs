@@ -16,10 +16,10 @@ public sealed class DebugTools : IDisposable
     /// <summary>Adds a panel. Dispose the result to remove it. A panel that throws an exception is removed, and the exception is logged.</summary>
     /// <param name="title">The title of the panel. Two panels can't have the same title.</param>
     /// <param name="draw">Called once per frame to draw the content.</param>
-    /// <param name="place">Returns the fixed position for a screen size, or null to hide the panel for now. Without this, the panel is a window that the developer can move.</param>
-    public IDisposable Add(string title, Action<DebugGui> draw, Func<Vector2, DebugPlace?>? place = null)
+    /// <param name="getPosition">Returns the fixed position for a screen size, or null to hide the panel for now. Without this, the panel is a window that the developer can move.</param>
+    public IDisposable Add(string title, Action<DebugGui> draw, Func<Vector2, DebugPanelPosition?>? getPosition = null)
     {
-        var panel = new DebugPanel(title, draw, place, _panels);
+        var panel = new DebugPanel(title, draw, getPosition, _panels);
         _panels.Add(panel);
         return panel;
     }

@@ -79,7 +79,7 @@ internal sealed class CanvasFiller
                 _canvas.Content.Add(canvas.Content);
             return;
         }
-        Add(child, PlaceOf(child) * parent, alpha);
+        Add(child, LocalMatrix(child) * parent, alpha);
     }
 
     void Add(Graphic graphic, in Matrix4x4 place, float alpha)
@@ -149,7 +149,7 @@ internal sealed class CanvasFiller
 
     static uint Fade(uint color, float alpha) => color & 0xFFFFFF | (uint)((color >> 24) * alpha + .5f) << 24;
 
-    static Matrix4x4 PlaceOf(SceneObject thing)
+    static Matrix4x4 LocalMatrix(SceneObject thing)
     {
         var place = thing.Scale == Vector3.One ? Matrix4x4.Identity : Matrix4x4.CreateScale(thing.Scale);
         if (!thing.Rotation.IsIdentity)

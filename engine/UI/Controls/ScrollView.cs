@@ -142,15 +142,15 @@ public class ScrollView : Control, IPointerDragBegin, IPointerDrag, IPointerDrag
     bool IArranger.FitsWidth => false;
     bool IArranger.FitsHeight => false;
 
-    bool IArranger.Places(UIRect child) => child == Content;
+    bool IArranger.Arranges(UIRect child) => child == Content;
 
-    Room IArranger.Width()
+    NeededLength IArranger.Width()
     {
         var needs = Content?.WidthNeeds() ?? default;
         return Horizontal ? needs with { Min = 0 } : needs;
     }
 
-    Room IArranger.Height(float width)
+    NeededLength IArranger.Height(float width)
     {
         var needs = Content?.HeightNeeds(ContentWidth(width)) ?? default;
         return Vertical ? needs with { Min = 0 } : needs;

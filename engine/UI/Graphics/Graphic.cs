@@ -67,9 +67,9 @@ public abstract class Graphic : UIComponent
     internal bool Meets(Vector2 screenPoint) => Rect.ContainsScreen(screenPoint) && Accepts(screenPoint);
 
     /// <summary>Returns the width that the graphic itself needs, without its children.</summary>
-    internal virtual Room ContentWidth() => default;
+    internal virtual NeededLength ContentWidth() => default;
 
-    internal virtual Room ContentHeight(float width) => default;
+    internal virtual NeededLength ContentHeight(float width) => default;
 
     /// <summary>Rebuilds the graphic's triangles if something has changed.</summary>
     /// <param name="mesh">The mesh in which the triangles are built. The graphic copies the result, so the mesh can be reused.</param>

@@ -49,13 +49,13 @@ public sealed class Image : Graphic
 
     protected internal override Snapping Snapping => StyleInUse == ImageStyle.NineSlice ? Snapping.Corners : Snapping.None;
 
-    internal override Room ContentWidth() => Needs(Sprite.Alive()?.Border.Width ?? 0, NativeSize.X);
+    internal override NeededLength ContentWidth() => Needs(Sprite.Alive()?.Border.Width ?? 0, NativeSize.X);
 
-    internal override Room ContentHeight(float width) => Needs(Sprite.Alive()?.Border.Height ?? 0, NativeSize.Y);
+    internal override NeededLength ContentHeight(float width) => Needs(Sprite.Alive()?.Border.Height ?? 0, NativeSize.Y);
 
     ImageStyle StyleInUse => Style ?? (Fill < 1 ? ImageStyle.Filled : Sprite.Alive() is { Border: var border } && border != default ? ImageStyle.NineSlice : ImageStyle.Plain);
 
     Vector2 NativeSize => Sprite.Alive() is { } sprite ? sprite.Pixels.Size / PixelsPerUnit : Vector2.Zero;
 
-    Room Needs(float border, float native) => new(border / PixelsPerUnit, native);
+    NeededLength Needs(float border, float native) => new(border / PixelsPerUnit, native);
 }

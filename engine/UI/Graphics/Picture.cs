@@ -12,7 +12,7 @@ public sealed class Picture : Graphic
         mesh.AddQuad(Rect.Local, Part, Color);
     }
 
-    internal override Room ContentWidth() => new(0, (Texture.Alive()?.Width ?? 0) * Part.Width);
+    internal override NeededLength ContentWidth() => new(0, (Texture.Alive()?.Width ?? 0) * Part.Width);
 
-    internal override Room ContentHeight(float width) => new(0, (Texture.Alive()?.Height ?? 0) * Part.Height);
+    internal override NeededLength ContentHeight(float width) => new(0, (Texture.Alive()?.Height ?? 0) * Part.Height);
 }

@@ -3,17 +3,17 @@ namespace Engine;
 /// <summary>Places its children below each other, the first at the top.</summary>
 public sealed class Column : LineGroup
 {
-    private protected override Room ContentWidth()
+    private protected override NeededLength ContentWidth()
     {
-        var most = default(Room);
+        var most = default(NeededLength);
         foreach (var child in Placed)
             most = most.Join(child.WidthNeeds());
         return most;
     }
 
-    private protected override Room ContentHeight(float width)
+    private protected override NeededLength ContentHeight(float width)
     {
-        var sum = default(Room);
+        var sum = default(NeededLength);
         foreach (var child in Placed)
             sum += child.HeightNeeds(WidthOf(child, width));
         return sum.Widen(Gaps(Placed.Count));
@@ -43,7 +43,7 @@ public sealed class Column : LineGroup
     void ShareHeight(RectF inside, Span<float> heights)
     {
         int count = heights.Length, i = 0;
-        var needs = count <= UsualCount ? stackalloc Room[count] : new Room[count];
+        var needs = count <= UsualCount ? stackalloc NeededLength[count] : new NeededLength[count];
         var grow = count <= UsualCount ? stackalloc float[count] : new float[count];
         foreach (var child in Placed)
         {

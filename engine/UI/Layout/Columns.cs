@@ -8,9 +8,9 @@ public sealed class Columns : LayoutGroup
     /// <summary>The maximum height of a column, in UI units. A child that is higher gets its own column.</summary>
     public float MaxHeight { get; set => Set(ref field, value); } = float.PositiveInfinity;
 
-    private protected override Room ContentWidth() => Room.Exactly(Place(null).X);
+    private protected override NeededLength ContentWidth() => NeededLength.Exactly(Place(null).X);
 
-    private protected override Room ContentHeight(float width) => Room.Exactly(Place(null).Y);
+    private protected override NeededLength ContentHeight(float width) => NeededLength.Exactly(Place(null).Y);
 
     private protected override void Arrange(RectF inside) => Place(inside);
 

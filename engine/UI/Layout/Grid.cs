@@ -18,14 +18,14 @@ public sealed class Grid : LayoutGroup
     /// <summary>Whether a last row with fewer children is aligned by <see cref="LayoutGroup.Align"/>. Otherwise its children stay below those of the other rows.</summary>
     public bool AlignsLastRow { get; set => Set(ref field, value); }
 
-    private protected override Room ContentWidth()
+    private protected override NeededLength ContentWidth()
     {
         int count = Placed.Count;
         int least = Columns ?? (Rows is { } rows ? Lines(count, rows) : Math.Min(count, 1));
         return new(Length(least, CellSize.X, Gap.X), Length(Columns ?? (Rows == null ? count : least), CellSize.X, Gap.X));
     }
 
-    private protected override Room ContentHeight(float width) => Room.Exactly(Length(Cells(width, null).Rows, CellSize.Y, Gap.Y));
+    private protected override NeededLength ContentHeight(float width) => NeededLength.Exactly(Length(Cells(width, null).Rows, CellSize.Y, Gap.Y));
 
     private protected override void Arrange(RectF inside)
     {

@@ -9,12 +9,12 @@ internal interface IArranger
     bool FitsHeight { get; }
 
     /// <summary>Returns whether this component positions the child. If not, the child's own anchors do.</summary>
-    bool Places(UIRect child);
+    bool Arranges(UIRect child);
 
-    Room Width();
+    NeededLength Width();
 
     /// <summary>Returns the height that the content needs at a given width, since wrapped text gets higher when it is narrower.</summary>
-    Room Height(float width);
+    NeededLength Height(float width);
 
     void Arrange(Vector2 size);
 }

@@ -13,11 +13,11 @@ public abstract class LayoutGroup : UIComponent, IArranger
 
     public bool FitsHeight { get; set => Set(ref field, value); }
 
-    bool IArranger.Places(UIRect child) => !child.IgnoresLayout;
+    bool IArranger.Arranges(UIRect child) => !child.IgnoresLayout;
 
-    Room IArranger.Width() => ContentWidth().Widen(Padding.Width);
+    NeededLength IArranger.Width() => ContentWidth().Widen(Padding.Width);
 
-    Room IArranger.Height(float width) => ContentHeight(width - Padding.Width).Widen(Padding.Height);
+    NeededLength IArranger.Height(float width) => ContentHeight(width - Padding.Width).Widen(Padding.Height);
 
     void IArranger.Arrange(Vector2 size)
     {
@@ -37,9 +37,9 @@ public abstract class LayoutGroup : UIComponent, IArranger
         Rect.Arranger = null;
     }
 
-    private protected abstract Room ContentWidth();
+    private protected abstract NeededLength ContentWidth();
 
-    private protected abstract Room ContentHeight(float width);
+    private protected abstract NeededLength ContentHeight(float width);
 
     /// <summary>Positions each child in the area inside the padding.</summary>
     private protected abstract void Arrange(RectF inside);

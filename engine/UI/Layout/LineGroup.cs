@@ -16,12 +16,12 @@ public abstract class LineGroup : LayoutGroup
     private protected float Gaps(int count) => Gap * Math.Max(0, count - 1);
 
     /// <summary>Returns the height of a child in a row, or the width of a child in a column.</summary>
-    private protected float Across(UIRect child, Room needs, float available) => Stretches || child.Stretches ? available : needs.Within(available);
+    private protected float Across(UIRect child, NeededLength needs, float available) => Stretches || child.Stretches ? available : needs.Within(available);
 
     /// <summary>Divides the available length among the children. Space left over goes to children that grow, missing space is taken from those that can shrink.</summary>
-    private protected static void Share(float available, ReadOnlySpan<Room> needs, ReadOnlySpan<float> grow, Span<float> sizes)
+    private protected static void Share(float available, ReadOnlySpan<NeededLength> needs, ReadOnlySpan<float> grow, Span<float> sizes)
     {
-        var all = default(Room);
+        var all = default(NeededLength);
         float growing = 0;
         for (int i = 0; i < needs.Length; i++)
         {

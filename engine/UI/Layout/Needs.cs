@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>Computes how much space a rectangle needs, from its own settings or from its content. Remembers the results until something changes.</summary>
 internal struct Needs()
 {
-    Room _width, _height;
+    NeededLength _width, _height;
     bool _widthIsKnown;
     float _heightKnownFor = float.NaN;
 
@@ -13,7 +13,7 @@ internal struct Needs()
         _heightKnownFor = float.NaN;
     }
 
-    public Room Width(UIRect rect)
+    public NeededLength Width(UIRect rect)
     {
         if (!_widthIsKnown)
         {
@@ -25,7 +25,7 @@ internal struct Needs()
     }
 
     /// <summary>Returns the height that a rectangle needs at a given width, since wrapped text gets higher when it is narrower.</summary>
-    public Room Height(UIRect rect, float width)
+    public NeededLength Height(UIRect rect, float width)
     {
         if (_heightKnownFor != width)
         {
@@ -38,16 +38,16 @@ internal struct Needs()
 
     static float? Known(float size) => float.IsNaN(size) ? null : size;
 
-    static Room Decide(Room content, float? min, float? preferred, float? size)
+    static NeededLength Decide(NeededLength content, float? min, float? preferred, float? size)
     {
         float most = preferred ?? size ?? content.Preferred;
         float least = min ?? size ?? MathF.Min(content.Min, most);
         return new(least, MathF.Max(least, most));
     }
 
-    static Room WidthOfGraphics(UIRect rect)
+    static NeededLength WidthOfGraphics(UIRect rect)
     {
-        var room = default(Room);
+        var room = default(NeededLength);
         var components = rect.Object.ComponentItems;
         for (int i = 0; i < components.Count; i++)
             if (components[i] is Graphic graphic)
@@ -55,9 +55,9 @@ internal struct Needs()
         return room;
     }
 
-    static Room HeightOfGraphics(UIRect rect, float width)
+    static NeededLength HeightOfGraphics(UIRect rect, float width)
     {
-        var room = default(Room);
+        var room = default(NeededLength);
         var components = rect.Object.ComponentItems;
         for (int i = 0; i < components.Count; i++)
             if (components[i] is Graphic graphic)

@@ -3,20 +3,20 @@ namespace Engine;
 /// <summary>Places its children side by side, the first at the left.</summary>
 public sealed class Row : LineGroup
 {
-    private protected override Room ContentWidth()
+    private protected override NeededLength ContentWidth()
     {
-        var sum = default(Room);
+        var sum = default(NeededLength);
         foreach (var child in Placed)
             sum += child.WidthNeeds();
         return sum.Widen(Gaps(Placed.Count));
     }
 
-    private protected override Room ContentHeight(float width)
+    private protected override NeededLength ContentHeight(float width)
     {
         int count = Placed.Count, i = 0;
         var widths = count <= UsualCount ? stackalloc float[count] : new float[count];
         ShareWidth(width, widths);
-        var most = default(Room);
+        var most = default(NeededLength);
         foreach (var child in Placed)
             most = most.Join(child.HeightNeeds(widths[i++]));
         return most;
@@ -45,7 +45,7 @@ public sealed class Row : LineGroup
     void ShareWidth(float available, Span<float> widths)
     {
         int count = widths.Length, i = 0;
-        var needs = count <= UsualCount ? stackalloc Room[count] : new Room[count];
+        var needs = count <= UsualCount ? stackalloc NeededLength[count] : new NeededLength[count];
         var grow = count <= UsualCount ? stackalloc float[count] : new float[count];
         foreach (var child in Placed)
         {

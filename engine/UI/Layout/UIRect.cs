@@ -245,9 +245,9 @@ public sealed class UIRect
             MarkLayout();
     }
 
-    internal Room WidthNeeds() => _needs.Width(this);
+    internal NeededLength WidthNeeds() => _needs.Width(this);
 
-    internal Room HeightNeeds(float width) => _needs.Height(this, width);
+    internal NeededLength HeightNeeds(float width) => _needs.Height(this, width);
 
     /// <summary>Returns the width that the rectangle takes if a layout group offers it another one. Only a rectangle that always fits its content ignores the offer.</summary>
     internal float WidthWithin(float given) => Arranger is { FitsWidth: true } ? WidthNeeds().Preferred : given;
@@ -328,7 +328,7 @@ public sealed class UIRect
         var rect = this;
         rect.Forget();
         // If a layout group positions this rectangle, the group's own rectangle must be laid out, too, and so on upwards.
-        while (rect.Parent is { Arranger: { } arranger } parent && arranger.Places(rect))
+        while (rect.Parent is { Arranger: { } arranger } parent && arranger.Arranges(rect))
         {
             rect = parent;
             rect.Forget();
@@ -355,7 +355,7 @@ public sealed class UIRect
             MarkGraphics();
         Arranger?.Arrange(size);
         for (int i = 0; i < Object.ChildItems?.Count; i++)
-            if (Object.ChildItems[i] is { Active: true, HasRect: true, Rect: var child } && Arranger?.Places(child) != true)
+            if (Object.ChildItems[i] is { Active: true, HasRect: true, Rect: var child } && Arranger?.Arranges(child) != true)
                 child.PlaceByAnchors();
     }
 

@@ -15,7 +15,7 @@ public abstract record DrawnShape
     public virtual Edges Overhang => default;
 
     /// <summary>Returns the shape to draw in a rectangle of this size. Override it for shapes that would look wrong when they are stretched.</summary>
-    public virtual DrawnShape For(Vector2 size) => this;
+    public virtual DrawnShape ForSize(Vector2 size) => this;
 
     /// <summary>Draws the shape in UI units. As usual in Skia, (0, 0) is the top left corner and y points down.</summary>
     public abstract void Draw(SKCanvas canvas);

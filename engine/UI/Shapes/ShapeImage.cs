@@ -11,7 +11,7 @@ public sealed class ShapeImage : Graphic
         if (Shape == null || local.Width <= 0 || local.Height <= 0 || App.Window.Gl == null)
             return;
         float scale = Canvas?.ScaleFactor ?? 1;
-        var drawn = AppHost.Current.Layout.Shapes.Get(Shape.For(local.Size), scale);
+        var drawn = AppHost.Current.Layout.Shapes.Get(Shape.ForSize(local.Size), scale);
         var overhang = drawn.Overhang;
         var place = new RectF(local.X - overhang.Left / scale, local.Y - overhang.Bottom / scale,
             local.Width + overhang.Width / scale, local.Height + overhang.Height / scale);
@@ -23,7 +23,7 @@ public sealed class ShapeImage : Graphic
 
     internal override int SourceVersion => AppHost.Current.Layout.Shapes.Version;
 
-    internal override Room ContentWidth() => Room.Exactly(Shape?.Size.X ?? 0);
+    internal override NeededLength ContentWidth() => NeededLength.Exactly(Shape?.Size.X ?? 0);
 
-    internal override Room ContentHeight(float width) => Room.Exactly(Shape?.Size.Y ?? 0);
+    internal override NeededLength ContentHeight(float width) => NeededLength.Exactly(Shape?.Size.Y ?? 0);
 }

@@ -53,7 +53,7 @@ public sealed class FontFace : Asset
     internal float CapHeight { get; }
 
     /// <summary>Returns the font that has a character: this one or the first of its <see cref="Fallbacks"/>. Null if none has it.</summary>
-    internal FontFace? For(int character)
+    internal FontFace? FontWith(int character)
     {
         if (Has(character))
             return this;

@@ -124,9 +124,9 @@ public sealed class Label : Graphic
     internal override int SourceVersion => AppHost.Current.Layout.Glyphs.Version;
 
     // The small addition keeps the text from wrapping when the label gets exactly the width it asked for.
-    internal override Room ContentWidth() => new(0, Measure().X + .01f);
+    internal override NeededLength ContentWidth() => new(0, Measure().X + .01f);
 
-    internal override Room ContentHeight(float width)
+    internal override NeededLength ContentHeight(float width)
     {
         float height = Measure(width).Y;
         return new(MinFontSize is { } least && least < FontSize ? MathF.Min(height, Measure(width, least).Y) : height, height);

@@ -141,7 +141,7 @@ internal readonly ref struct PlacedText(Label label, ShapedText text, ReadOnlySp
 
     ShapedGlyph Ellipsis()
     {
-        var face = label.Face.For(Dots) ?? label.Face;
+        var face = label.Face.FontWith(Dots) ?? label.Face;
         face.Shaper.TryGetGlyph(Dots, out uint glyph);
         return new(face, (ushort)glyph, 0, face.Shaper.GetHorizontalGlyphAdvance(glyph) / (float)face.UnitsPerEm, default, false);
     }

@@ -51,7 +51,7 @@ internal sealed class ShapedText
             else if (!Follows(character) || !face.Has(character.Value))
             {
                 // Spaces need no glyph, so they never need another font.
-                var next = font.For(character.Value) ?? (Rune.IsWhiteSpace(character) ? face : null);
+                var next = font.FontWith(character.Value) ?? (Rune.IsWhiteSpace(character) ? face : null);
                 if (next != face)
                 {
                     ShapeRun(text, run, i, face, thicken);

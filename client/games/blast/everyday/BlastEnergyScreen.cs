@@ -53,7 +53,7 @@ public sealed class BlastEnergyScreen : PurseScreen<bool>, IScreenSetup
     void HangGloves(Panel paper)
     {
         const float top = 74;
-        var line = (WashingLineShape)new WashingLineShape(Pairs).For(new(Inner, 26));
+        var line = (WashingLineShape)new WashingLineShape(Pairs).ForSize(new(Inner, 26));
         paper.Add(new ShapeImage { Shape = line, TakesPointers = false }.At(0, top, Inner, 26));
         for (int i = 0; i < Pairs; i++)
         {

@@ -81,7 +81,7 @@ public sealed class RiverMap : UIComponent
         Sign?.OnFoot(place.X, place.Y - 66 * _scale);
     }
 
-    RiverMapShape Draw(float way) => (RiverMapShape)new RiverMapShape(way).For(Rect.Size);
+    RiverMapShape Draw(float way) => (RiverMapShape)new RiverMapShape(way).ForSize(Rect.Size);
 
     void AddStage(Stage stage, int index, bool isLast, Vector2 foot)
     {

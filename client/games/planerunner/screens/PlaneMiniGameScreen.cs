@@ -180,7 +180,7 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
     protected override void OnEnable()
     {
         base.OnEnable();
-        OwnWhileEnabled(App.Window.Left.Follow(Hold));
+        OwnWhileEnabled(App.Window.PlayerLeft.Follow(Hold));
     }
 
     protected override void OnDestroy()

@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>Changes a property from its current value to another one.</summary>
-sealed class WayTween<TTarget, TValue>(IDestroyable owner, TTarget target, TweenedProperty<TTarget, TValue> property, TValue to, float seconds, Ease pace)
+sealed class ChangeTween<TTarget, TValue>(IDestroyable owner, TTarget target, TweenedProperty<TTarget, TValue> property, TValue to, float seconds, Ease pace)
     : PropertyTween<TTarget, TValue>(owner, target, property, seconds) where TTarget : class
 {
     readonly TweenedProperty<TTarget, TValue> _property = property;

@@ -1,11 +1,11 @@
 namespace Engine.Testing;
 
 /// <summary>Collects the errors in the log, so that a test fails even if nothing else shows them.</summary>
-sealed class LostErrors : IDisposable
+sealed class LoggedErrors : IDisposable
 {
     readonly List<LogEntry> _entries = [];
 
-    public LostErrors() => Log.Written += Keep;
+    public LoggedErrors() => Log.Written += Keep;
 
     /// <summary>Whether the test expects errors at the moment. They are ignored then.</summary>
     public bool AreExpected { get; set; }

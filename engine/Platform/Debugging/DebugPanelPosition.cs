@@ -3,4 +3,4 @@ namespace Engine;
 /// <summary>The position of a panel without title and frame.</summary>
 /// <param name="Area">The area in panel units, from the top left of the screen.</param>
 /// <param name="IsBar">Whether the panel has no background and no padding, so that a single control fills it.</param>
-public readonly record struct DebugPlace(RectF Area, bool IsBar = false);
+public readonly record struct DebugPanelPosition(RectF Area, bool IsBar = false);

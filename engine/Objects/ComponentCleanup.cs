@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>What a component must clean up when it is disabled or destroyed. Created only when needed, since most components own nothing.</summary>
-sealed class Belongings
+sealed class ComponentCleanup
 {
     CancellationTokenSource? _lifetime;
 
