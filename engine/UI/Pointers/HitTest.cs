@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>Finds what lies under a point of the screen, in the order in which it is drawn.</summary>
+/// <summary>Finds the objects at a screen position, in the order in which they are drawn.</summary>
 internal sealed class HitTest
 {
     const int MostColliders = 10;
@@ -13,7 +13,7 @@ internal sealed class HitTest
     readonly List<Camera> _cameras = [];
     readonly Hit[] _hits = new Hit[MostColliders];
 
-    /// <summary>Front to back: canvases on the screen, then what each camera sees, the last camera first. Colliders come after all UI.</summary>
+    /// <summary>Fills a list with all objects at a screen position that receive pointers, the front one first. All UI comes before the colliders.</summary>
     public void Find(Vector2 point, List<SceneObject> found)
     {
         found.Clear();
@@ -29,7 +29,7 @@ internal sealed class HitTest
         AddColliders(point, found);
     }
 
-    /// <summary>No filter above keeps the point out.</summary>
+    /// <summary>Returns whether a pointer can reach an object at a screen position. An <see cref="IPointerFilter"/> on the object or above it can forbid this.</summary>
     public static bool IsOpen(SceneObject from, Vector2 point)
     {
         for (var at = from; at != null; at = at.Parent)
@@ -38,7 +38,7 @@ internal sealed class HitTest
         return true;
     }
 
-    /// <summary>No mask above cuts the point away.</summary>
+    /// <summary>Returns whether a screen position lies inside all masks on an object and above it.</summary>
     public static bool IsInMasks(SceneObject from, Vector2 point)
     {
         for (var at = from; at != null; at = at.Parent)
@@ -47,7 +47,8 @@ internal sealed class HitTest
         return true;
     }
 
-    /// <param name="whole">Is met in place of all that lies in it.</param>
+    /// <summary>Adds an object and its descendants to the list, if they are hit.</summary>
+    /// <param name="whole">The object to add instead of a descendant that is hit, or null. Set inside a <see cref="CanvasGroup.IsClosed"/> group.</param>
     static void Add(SceneObject thing, Vector2 point, bool takes, List<SceneObject> found, SceneObject? whole = null)
     {
         if (!Accepts(thing, point))
@@ -126,7 +127,7 @@ internal sealed class HitTest
         Array.Clear(_hits);
     }
 
-    /// <summary>Who sees the object that was hit.</summary>
+    /// <summary>Returns the camera through which the player sees an object. Null for objects that are drawn without a camera.</summary>
     public Camera? CameraOf(SceneObject thing)
     {
         if (thing.HasRect && thing.Rect.Canvas is { } canvas)
@@ -135,7 +136,7 @@ internal sealed class HitTest
         return _cameras.FindLast(camera => camera.Touchable.Contains(thing.Layer));
     }
 
-    /// <summary>What decides which of two canvases lies in front.</summary>
+    /// <summary>The values that decide which of two canvases is in front.</summary>
     readonly record struct Place(Canvas Canvas, int Camera, int Layer, int Order, float Distance, int Index)
     {
         public static Place Of(Canvas canvas, int index)

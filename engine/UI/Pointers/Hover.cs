@@ -1,13 +1,13 @@
 namespace Engine;
 
-/// <summary>What a pointer is over, pressed or not.</summary>
+/// <summary>Keeps track of what a pointer is over, whether it is pressed or not.</summary>
 internal sealed class Hover(int pointer)
 {
     SceneObject? _taker;
 
     public PointerEvent Event { get; } = new() { Pointer = pointer };
 
-    /// <summary>Tells whoever the pointer left and whoever it came to.</summary>
+    /// <summary>Sends an exit event to the object that the pointer has left, and an enter event to the one that it is over now.</summary>
     public void Update(SceneObject? over)
     {
         var taker = Takers.Find(over, PointerKind.Enter | PointerKind.Exit);

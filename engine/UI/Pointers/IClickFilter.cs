@@ -1,10 +1,10 @@
 namespace Engine;
 
-/// <summary>Sits on an object and decides whether a press there, or on what lies below it in the tree, can do more than begin a drag.</summary>
+/// <summary>Implemented by components that can forbid clicks on their object and its descendants. Dragging them is still possible.</summary>
 public interface IClickFilter
 {
     bool TakesClicks { get; }
 
-    /// <summary>A press came while it took none.</summary>
+    /// <summary>Called when the player pressed the object or a descendant while clicks were forbidden.</summary>
     void OnIgnored();
 }

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Told when something below is pressed whose drag it would get: a moving list stops under the finger.</summary>
+/// <summary>Implemented by components that react to a press before the drag begins. For example, a moving list stops when the player touches it.</summary>
 internal interface IDragWatcher
 {
     void OnPressedBelow();

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Sits on an object and decides whether pointers may meet it and what lies below it in the tree.</summary>
+/// <summary>Implemented by components that can keep pointers from their object and its descendants.</summary>
 public interface IPointerFilter
 {
     bool Accepts(Vector2 screenPoint);

@@ -1,11 +1,11 @@
 namespace Engine;
 
-/// <summary>Stands between the pointers and everything that they could meet: for lessons in which only certain things answer.</summary>
+/// <summary>Decides which objects pointers can reach. Used by tutorials in which only certain objects react.</summary>
 public interface IPointerGate
 {
-    /// <summary>What a pointer meets of all that lies under it, front to back. Null: it meets nothing, and what is selected stays so.</summary>
+    /// <summary>Chooses the object that a pointer hits from all objects under it, the front one first. If null, it hits nothing, and the selection stays the same.</summary>
     SceneObject? Choose(List<SceneObject> under);
 
-    /// <summary>Asked before somebody gets an event. Whoever got the beginning of a drag gets its end in any case.</summary>
+    /// <summary>Returns whether an object may receive an event. Not called for the end of a drag, which always follows its beginning.</summary>
     bool Allows(PointerKind kind, PointerEvent e, SceneObject taker);
 }

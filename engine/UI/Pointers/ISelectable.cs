@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Becomes <see cref="Pointers.Selected"/> when it, or something below that isn't selectable, is pressed. A press on anything else ends that.</summary>
+/// <summary>Implemented by components that are selected when the player presses them, such as input fields. A press on anything else ends the selection.</summary>
 public interface ISelectable
 {
     void OnSelected(bool selected);

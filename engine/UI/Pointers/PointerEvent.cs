@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>One pointer during an event. The engine reuses it: <see cref="Copy"/> to keep it.</summary>
+/// <summary>Describes a pointer during an event. The engine reuses this instance, so call <see cref="Copy"/> to keep the values.</summary>
 public sealed class PointerEvent
 {
     SceneObject? _over;
@@ -8,7 +8,7 @@ public sealed class PointerEvent
 
     internal PointerEvent() { }
 
-    /// <summary>0 for the mouse, then one number for each finger while it is down.</summary>
+    /// <summary>The number of the pointer: 0 for the mouse, 1 and up for fingers. A finger has its number until it is lifted.</summary>
     public int Pointer { get; internal set; }
 
     public MouseButton Button { get; internal set; }
@@ -17,22 +17,22 @@ public sealed class PointerEvent
     public Vector2 Scroll { get; internal set; }
     public Vector2 PressPosition { get; internal set; }
 
-    /// <summary>Seconds since it was pressed.</summary>
+    /// <summary>How many seconds ago the pointer was pressed.</summary>
     public float PressTime { get; internal set; }
 
-    /// <summary>2 for the second click of a double click.</summary>
+    /// <summary>How many quick clicks there have been in a row, for example 2 at the second click of a double click.</summary>
     public int ClickCount { get; internal set; }
 
-    /// <summary>Whoever took the click has done nothing with it.</summary>
+    /// <summary>Whether the click had no effect. Set by the component that received it.</summary>
     internal bool IsIgnored { get; set; }
 
-    /// <summary>Camera of the canvas or collider that was pressed. Null on a screen canvas.</summary>
+    /// <summary>The camera through which the player sees the pressed object. Null for objects that are drawn without a camera.</summary>
     public Camera? Camera { get; internal set; }
 
-    /// <summary>The object right under the pointer now.</summary>
+    /// <summary>The front object under the pointer now, or null.</summary>
     public SceneObject? Over
     {
-        // Drags move many times a frame and seldom ask.
+        // Only searched when it is read, because a drag can have many events in a frame.
         get => (_overIsKnown ? _over : Over = App.Pointers.Top(Position)).Alive();
         set
         {
@@ -41,13 +41,13 @@ public sealed class PointerEvent
         }
     }
 
-    /// <summary>The object right under the pointer when it was pressed, whoever took the event.</summary>
+    /// <summary>The front object under the pointer when it was pressed. The event may have been received by an ancestor of it.</summary>
     public SceneObject? Pressed { get; set; }
 
-    /// <summary>Who gets the drag. Setting it hands the drag on, also half-way: the old one gets its end, the new one a beginning.</summary>
+    /// <summary>The object that receives the drag. Setting it passes the drag on: the old object receives the drag's end, the new one a beginning.</summary>
     public SceneObject? Dragged { get; set; }
 
-    /// <summary>The copy can be changed and sent on without touching the real pointer.</summary>
+    /// <summary>Returns a copy, which can be changed and sent to other objects without affecting the real pointer.</summary>
     public PointerEvent Copy() => (PointerEvent)MemberwiseClone();
 
     internal void MoveTo(Vector2 position)

@@ -1,7 +1,8 @@
 namespace Engine;
 
-/// <summary>What happened to a pointer. From the object under the pointer upwards, the first one with components that take this kind gets it, in all of them.</summary>
-/// <remarks><see cref="Up"/> goes to whoever was pressed, wherever the pointer is by then. Controls take pointers through the same interfaces as game code.</remarks>
+/// <summary>The kinds of pointer events. The object under the pointer receives them, or else its nearest ancestor with a component for that kind.</summary>
+/// <remarks>All components of the receiving object that implement the interface are called. <see cref="Up"/> goes to the object that was pressed,
+/// even if the pointer is somewhere else by then.</remarks>
 [Flags]
 public enum PointerKind
 {

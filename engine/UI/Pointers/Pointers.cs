@@ -1,12 +1,12 @@
 namespace Engine;
 
-/// <summary>Sends pointers to the UI and, where none lies above, to colliders.</summary>
+/// <summary>Sends the events of the mouse and of fingers to the UI, or to colliders where there is no UI.</summary>
 public sealed class Pointers
 {
-    /// <summary>Seconds in which the second click of two may still come.</summary>
+    /// <summary>The seconds within which a click still counts as the second one of two.</summary>
     public const float SecondClickTime = .5f;
 
-    /// <summary>The same for clicks that are counted, and for a hand that goes on clicking.</summary>
+    /// <summary>The longest time between the clicks of a double click, in seconds.</summary>
     const double DoubleClickTime = .3;
 
     readonly HitTest _hitTest = new();
@@ -20,12 +20,12 @@ public sealed class Pointers
     double _lastClickAt;
     int _clickCount;
 
-    /// <summary>The last click that something was done with.</summary>
+    /// <summary>The last click that had an effect: the object that received it, its time and its screen position.</summary>
     (SceneObject? By, double Time, Vector2 Place) _answered = (null, double.NegativeInfinity, default);
 
     internal Pointers() { }
 
-    /// <summary>False: nothing gets pointer events. A running drag ends.</summary>
+    /// <summary>Whether pointer events are sent. Setting this to false also ends a running drag.</summary>
     public bool Enabled
     {
         get;
@@ -40,7 +40,7 @@ public sealed class Pointers
         }
     } = true;
 
-    /// <summary>Decides what the pointers meet, while there is one.</summary>
+    /// <summary>Restricts which objects the pointers can reach. Null if there is no restriction.</summary>
     public IPointerGate? Gate
     {
         get;
@@ -51,13 +51,13 @@ public sealed class Pointers
         }
     }
 
-    /// <summary>When the input happened that is being handed on, on <see cref="Clock.Now"/>; otherwise when the frame began. A slow frame hands on what took place over a while.</summary>
+    /// <summary>The time at which the current input happened, in seconds on <see cref="Clock.Now"/>. After a slow frame, this is earlier than the time of the frame.</summary>
     public double Now { get; internal set; }
 
-    /// <summary>Where the last press was, or is that is being handed on. In pixels.</summary>
+    /// <summary>The screen position of the last press, in pixels from the bottom left.</summary>
     public Vector2 LastPress { get; private set; }
 
-    /// <summary>In pixels.</summary>
+    /// <summary>How far a pressed pointer must move until this counts as a drag, in pixels.</summary>
     public float DragThreshold { get; set; } = 10;
 
     public SceneObject? Selected
@@ -70,46 +70,46 @@ public sealed class Pointers
             var before = _selected.Alive();
             _selected = value;
             TellSelected(before, false);
-            // The handler may have selected something else again.
+            // The handler may have selected another object in the meantime.
             if (_selected == value)
                 TellSelected(value, true);
         }
     }
 
-    /// <summary>It, or something below it, is selected.</summary>
+    /// <summary>Returns whether an object or one of its descendants is selected.</summary>
     public bool IsSelected(SceneObject thing) => Selected is { } selected && (selected == thing || selected.IsBelow(thing));
 
-    /// <summary>All objects under a point that take pointers, front to back.</summary>
+    /// <summary>Fills a list with all objects at a screen position that receive pointers, the front one first.</summary>
     public void Find(Vector2 screenPoint, List<SceneObject> found) => _hitTest.Find(screenPoint, found);
 
-    /// <summary>Hands an event to the nearest taker from the target upwards. False when there is none.</summary>
+    /// <summary>Sends an event to an object, or to its nearest ancestor that receives this kind. Returns false if no object receives the event.</summary>
     public bool Send(PointerKind kind, PointerEvent e, SceneObject target) => Takers.Find(target, kind) is { } taker && Takers.Give(kind, e, taker);
 
-    /// <summary>An object has taken a click, and isn't a control that can't be used: for what goes with every button, such as a sound.</summary>
+    /// <summary>Raised when an object has received a click, except for disabled controls. Used for effects that all buttons have, such as a sound.</summary>
     public Signal<SceneObject> Clicked { get; } = new();
 
-    /// <summary>A press has come, whoever takes it. Where, in pixels.</summary>
+    /// <summary>Raised at each press with its screen position, even if no object receives the press.</summary>
     public Signal<Vector2> Pressed { get; } = new();
 
-    /// <summary>The click goes on with quick ones that began on something else, and what it meets has only come to light through them.</summary>
-    /// <param name="taker">What it meets.</param>
-    /// <param name="place">Of the click.</param>
-    /// <param name="seconds">So long after the last one.</param>
+    /// <summary>Returns whether a click was probably meant for another object, because it quickly follows a click on that object at the same position.</summary>
+    /// <param name="taker">The object that the click hits now.</param>
+    /// <param name="place">The screen position of the click.</param>
+    /// <param name="seconds">The time after the last click during which this can happen.</param>
     public bool IsMeantForAnother(SceneObject taker, Vector2 place, float seconds = SecondClickTime)
     {
         double since = Now - _answered.Time;
         if (_answered.By == taker || since >= seconds || !IsSamePlace(place, _answered.Place))
             return false;
-        // A hand that clicks slowly gets an answer in the end.
+        // Very quick clicks start the time again. If the player clicks more slowly, one of the next clicks is accepted.
         if (since < DoubleClickTime)
             _answered.Time = Now;
         return true;
     }
 
-    /// <summary>The click does again what the last one has done. Whoever has clicked something else in between means it.</summary>
+    /// <summary>Returns whether a click quickly follows another one on the same object, so that it would do the same thing again.</summary>
     internal bool IsRepeated(SceneObject taker) => _answered.By == taker && Now - _answered.Time < SecondClickTime;
 
-    /// <summary>A press on it can do more by now than begin a drag.</summary>
+    /// <summary>Returns whether the player can click an object now. If not, a press on the object can only begin a drag.</summary>
     public bool TakesClicks(SceneObject thing) => FindClosed(thing) == null;
 
     internal SceneObject? Top(Vector2 point)
@@ -120,9 +120,9 @@ public sealed class Pointers
         return top;
     }
 
-    // Input, in the order in which it happened. Pointer 0 is the mouse; points are pixels from the bottom left.
+    // Input, in the order in which it happened. Pointer 0 is the mouse, the others are fingers. Positions are pixels from the bottom left.
 
-    /// <summary>Once a frame, after the input: things may have moved under a still pointer, or gone while they were pressed.</summary>
+    /// <summary>Called once per frame, after the input. Checks what the pointers are over, because objects can move under a pointer that rests.</summary>
     internal void Update()
     {
         Now = App.Clock.Now;
@@ -140,7 +140,7 @@ public sealed class Pointers
             Look(_hovers[i]);
     }
 
-    /// <summary>Late in the frame, before the destroy hooks: whoever is gone gets the end of its drag while it still stands.</summary>
+    /// <summary>Ends the drag and the selection of objects that are no longer live. Called near the end of the frame, before their last hooks.</summary>
     internal void EndLostDrags()
     {
         for (int i = _presses.Count - 1; i >= 0 && i < _presses.Count; i--)
@@ -186,7 +186,7 @@ public sealed class Pointers
         LastPress = position;
         Pressed.Raise(position);
         var over = Top(position);
-        // A fast click after a jump of the pointer still finds its button hovered.
+        // If the pointer has jumped here since the last event, the object receives an enter event before the press.
         HoverOf(pointer).Update(over);
         var press = _spare.Count > 0 ? _spare[^1] : new();
         _spare.Remove(press);
@@ -219,7 +219,7 @@ public sealed class Pointers
             press.Lift();
             if (press.ClickTaker.Alive() is { IsLive: true } taker && Takers.Find(press.Event.Over, PointerKind.Click) == taker)
             {
-                // The click itself may switch it off.
+                // Checked before the click, which may disable the control.
                 bool counts = taker.Get<Control>() is not { CanUse: false };
                 press.Event.IsIgnored = false;
                 if (Takers.Give(PointerKind.Click, press.Event, taker) && counts)
@@ -248,7 +248,7 @@ public sealed class Pointers
         e.Scroll = default;
     }
 
-    /// <summary>The mouse left the window. While it is pressed it still counts.</summary>
+    /// <summary>Called when the mouse leaves the window. While a button is pressed, the mouse is still followed.</summary>
     internal void Leave()
     {
         if (_presses.Count > 0)
@@ -257,7 +257,7 @@ public sealed class Pointers
         HoverOf(0).Update(null);
     }
 
-    /// <summary>The window lost the focus, or the system took the pointer away: drags end, and nothing is clicked.</summary>
+    /// <summary>Ends all presses and drags without a click. Called when the window loses the focus or the system takes the pointer away.</summary>
     internal void Cancel()
     {
         while (_presses.Count > 0)
@@ -284,7 +284,7 @@ public sealed class Pointers
 
     void Look(Hover hover) => hover.Update(Enabled && !(hover.Event.Pointer == 0 && _mouseIsOutside) ? Top(hover.Event.Position) : null);
 
-    /// <summary>A lifted finger is nowhere.</summary>
+    /// <summary>Removes a finger that was lifted. The object that it was over receives an exit event.</summary>
     void Forget(int finger)
     {
         var hover = HoverOf(finger);
@@ -294,14 +294,14 @@ public sealed class Pointers
 
     int CountClick(SceneObject? taker, Vector2 place)
     {
-        // Fingers don't meet the same spot twice, but two ends of a text field are two places.
+        // Clicks needn't be at exactly the same position, but clicks at both ends of a text field aren't a double click.
         bool isNext = taker != null && taker == _lastClicked && Now - _lastClickAt < DoubleClickTime && IsSamePlace(place, _lastClickPlace);
         _clickCount = isNext ? _clickCount + 1 : 1;
         (_lastClicked, _lastClickAt, _lastClickPlace) = (taker, Now, place);
         return _clickCount;
     }
 
-    /// <summary>As near as the clicks of a double click. Fingers don't meet the same spot twice.</summary>
+    /// <summary>Returns whether two screen positions are close enough for a double click. Fingers never hit exactly the same position twice.</summary>
     public bool IsSamePlace(Vector2 a, Vector2 b) => Vector2.Distance(a, b) < 4 * DragThreshold;
 
     static IClickFilter? FindClosed(SceneObject? pressed)

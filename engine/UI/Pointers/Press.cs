@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>One button or finger from the moment it goes down until it is up again.</summary>
+/// <summary>A mouse button or a finger, from its press to its release.</summary>
 internal sealed class Press
 {
     readonly List<Component> _dragEnders = [];
@@ -9,13 +9,13 @@ internal sealed class Press
 
     public double Since { get; set; }
 
-    /// <summary>Who gets the end of the press. Null when a drag took the pointer away from it.</summary>
+    /// <summary>The object that receives the release. Null if another object has received a drag in the meantime.</summary>
     public SceneObject? UpTaker { get; set; }
 
-    /// <summary>Who is clicked if the pointer is still there when it goes up. Null after any drag.</summary>
+    /// <summary>The object that receives a click if the pointer is still over it at the release. Null after a drag.</summary>
     public SceneObject? ClickTaker { get; set; }
 
-    /// <summary>Who got the beginning of the drag that runs. It may differ from <see cref="PointerEvent.Dragged"/> until the drag is handed on.</summary>
+    /// <summary>The object that has received the beginning of the current drag. Until <see cref="HandOn"/>, <see cref="PointerEvent.Dragged"/> can be another one.</summary>
     public SceneObject? Dragging { get; private set; }
 
     public bool IsDragging => Dragging != null;
@@ -42,10 +42,10 @@ internal sealed class Press
         HandOn();
     }
 
-    /// <summary>Gives the drag to whoever <see cref="PointerEvent.Dragged"/> names by now.</summary>
+    /// <summary>Passes the drag on to the object that <see cref="PointerEvent.Dragged"/> names now, if it isn't the same.</summary>
     public void HandOn()
     {
-        // Handlers may name the next one while they get their beginning.
+        // The new object may pass the drag on again when it receives the beginning.
         for (int changes = 0; Dragging != Event.Dragged && changes < 8; changes++)
         {
             EndDrag();
@@ -69,20 +69,20 @@ internal sealed class Press
         HandOn();
     }
 
-    /// <summary>Whoever got a beginning gets its end, wherever it is by now.</summary>
+    /// <summary>Sends the end of the drag to all components that have received its beginning, even if they are destroyed.</summary>
     public void EndDrag()
     {
         if (Dragging == null)
             return;
         Dragging = null;
-        // A handler may start something that drags again, so the list is emptied first.
+        // Cleared first, because a handler may begin another drag.
         var enders = _dragEnders.ToArray();
         _dragEnders.Clear();
         foreach (var component in enders)
             Takers.Give(PointerKind.DragEnd, Event, component);
     }
 
-    /// <summary>The pressed one no longer is.</summary>
+    /// <summary>Sends the release to the object that was pressed.</summary>
     public void Lift()
     {
         var taker = UpTaker.Alive();

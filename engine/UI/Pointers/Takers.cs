@@ -1,9 +1,9 @@
 namespace Engine;
 
-/// <summary>Finds who takes an event and hands it over.</summary>
+/// <summary>Finds the objects that receive pointer events, and sends the events to their components.</summary>
 internal static class Takers
 {
-    /// <summary>The nearest object, from this one upwards, with a running component that takes one of the kinds.</summary>
+    /// <summary>Returns the object or its nearest ancestor that has a running component for one of the kinds. Null if there is none.</summary>
     public static SceneObject? Find(SceneObject? from, PointerKind kinds)
     {
         for (var at = from.Alive(); at != null; at = at.Parent)
@@ -13,20 +13,20 @@ internal static class Takers
         return null;
     }
 
-    /// <summary>All components of the object that take the kind get it. One that fails doesn't keep the others from it.</summary>
-    /// <returns>False when the gate keeps it from them.</returns>
+    /// <summary>Sends an event to all running components of an object that implement the interface for it. Exceptions are logged.</summary>
+    /// <returns>False if the <see cref="Pointers.Gate"/> doesn't allow the event.</returns>
     public static bool Give(PointerKind kind, PointerEvent e, SceneObject taker)
     {
         if (App.Pointers.Gate?.Allows(kind, e, taker) == false)
             return false;
-        // A handler may add or remove components.
+        // By index, because handlers may add or remove components.
         for (int i = 0; i < taker.ComponentItems.Count; i++)
             if (taker.ComponentItems[i] is { IsRunning: true } component)
                 Give(kind, e, component);
         return true;
     }
 
-    /// <summary>Also for components that are gone by now.</summary>
+    /// <summary>Sends an event to a component, even if the component is already destroyed.</summary>
     public static void Give(PointerKind kind, PointerEvent e, Component component)
     {
         try
