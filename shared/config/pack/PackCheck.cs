@@ -33,7 +33,7 @@ public static partial class PackCheck
             errors.AddRange(from report in Validation.Check(items.OfType<GameItem>(), mask)
                             from message in report.Messages
                             select set.ErrorIn(report.Item, Markup().Replace(message, "")));
-        // A mistake in a base record is found again for each group of an experiment.
+        // A mistake in a base record is found again for each group of an experiment, so remove the duplicates.
         return [.. errors.Distinct()];
     }
 

@@ -66,7 +66,7 @@ public sealed class Requirement : IEnumerable<Requirement>
 
     public static Requirement? None => null;
 
-    /// <summary>A requirement that says that the player already owns the maximum number. It always counts as unmet.</summary>
+    /// <summary>A requirement that is used when the player already owns as many copies as allowed. It always counts as unmet.</summary>
     public static Requirement Limit => new(Type.Limit, 0);
 
     /// <summary>Creates a requirement that the given text describes. It always counts as unmet.</summary>

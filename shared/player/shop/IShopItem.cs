@@ -3,16 +3,16 @@ namespace Corvane;
 /// <summary>An offer that the shop shows on a card.</summary>
 public interface IShopItem
 {
-    /// <summary>The price, or null if the player can't buy it in the shop.</summary>
+    /// <summary>The price of the next copy, or null if the player can't buy the object in the shop.</summary>
     IEnumerable<ItemStack>? Cost { get; }
 
-    /// <summary>The maximum number that a player can ever own.</summary>
+    /// <summary>The maximum number of copies that a player can ever own.</summary>
     int Limit { get; }
 
-    /// <summary>The number that the player owns.</summary>
+    /// <summary>The number of copies that the player owns.</summary>
     int Current { get; }
 
-    /// <summary>The maximum number that the player can own at present.</summary>
+    /// <summary>The maximum number of copies that the player can own at present.</summary>
     int CurrentLimit { get; }
 
     Requirement? GetRequirement();

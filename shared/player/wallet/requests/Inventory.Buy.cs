@@ -7,7 +7,7 @@ public sealed partial class Inventory
     {
         public ItemStack[] stacks = [];
 
-        /// <summary>The place in the game where the player buys them.</summary>
+        /// <summary>The place in the game where the player buys the stacks.</summary>
         public LocationType location;
 
         public bool useTicket;
