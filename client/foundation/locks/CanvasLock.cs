@@ -1,7 +1,4 @@
 namespace Corvane;
 
 /// <summary>Makes everything in a canvas group ignore the pointer while it is locked.</summary>
-public sealed class CanvasLock(CanvasGroup canvasGroup) : NestedLock
-{
-    protected override void SetLocked(bool locked) => canvasGroup.TakesPointers = !locked;
-}
+public sealed class CanvasLock(CanvasGroup canvasGroup) : NestedLock(locked => canvasGroup.TakesPointers = !locked);

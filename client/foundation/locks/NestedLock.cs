@@ -1,7 +1,8 @@
 namespace Corvane;
 
-/// <summary>Counts locks. Derived classes override <see cref="SetLocked"/>, which is called for the first lock and after the last one.</summary>
-public class NestedLock : ILockable
+/// <summary>Counts locks. It stays locked until the last one is released.</summary>
+/// <param name="changed">Called with true for the first lock, and with false after the last one.</param>
+public class NestedLock(Action<bool>? changed = null) : ILockable
 {
     readonly List<LockInstance> _locks = [];
 
@@ -12,7 +13,7 @@ public class NestedLock : ILockable
         var token = new LockInstance(this);
         _locks.Add(token);
         if (_locks.Count == 1)
-            SetLocked(true);
+            changed?.Invoke(true);
         return token;
     }
 
@@ -20,8 +21,6 @@ public class NestedLock : ILockable
     {
         _locks.Remove(token);
         if (_locks.Count == 0)
-            SetLocked(false);
+            changed?.Invoke(false);
     }
-
-    protected virtual void SetLocked(bool locked) { }
 }

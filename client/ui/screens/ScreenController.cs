@@ -28,13 +28,14 @@ public sealed partial class ScreenController : UIComponent, ILockable
 
     readonly ScreenFade _fade = new();
     readonly FadingView _lastView = new();
-    readonly List<LockInstance> _locks = [];
+    readonly NestedLock _lock;
 
     ScreenController()
     {
         With = [KitCanvas.Create()];
         Children = [_lastView, _shield, _fade];
         _backdrop = new(_stack);
+        _lock = new(locked => _shield.Object.Active = locked);
     }
 
     /// <summary>A screen has opened.</summary>
@@ -68,7 +69,7 @@ public sealed partial class ScreenController : UIComponent, ILockable
     /// <summary>The world, with the counters over it, is only a blurred picture behind a large screen.</summary>
     public bool IsWorldBlurred => _stack.Exists(screen => screen.fade != null);
 
-    public bool Locked => _locks.Count > 0;
+    public bool Locked => _lock.Locked;
 
     /// <summary>What lies over all screens and outlives a restart, such as the words that tell why one can't go on playing.</summary>
     public static T Persistent<T>() where T : UIComponent, new() => App.Scenes.Persistent.Get<T>(inactive: true) ?? App.Scenes.Persistent.Add(new T());
@@ -82,19 +83,9 @@ public sealed partial class ScreenController : UIComponent, ILockable
     /// <summary>What the canvases of a layer are sorted by. Those up to the next layer's order are the screen's own.</summary>
     public static int GetSortingOrder(int layer) => layer * OrdersPerLayer;
 
-    public LockInstance Lock()
-    {
-        var token = new LockInstance(this);
-        _locks.Add(token);
-        _shield.Object.Active = true;
-        return token;
-    }
+    public LockInstance Lock() => _lock.Lock();
 
-    void ILockable.Unlock(LockInstance token)
-    {
-        _locks.Remove(token);
-        _shield.Object.Active = Locked;
-    }
+    void ILockable.Unlock(LockInstance token) => _lock.Unlock(token);
 
     /// <summary>The top screen.</summary>
     public UIScreen? Peek() => _stack.Count > 0 ? _stack[^1] : null;

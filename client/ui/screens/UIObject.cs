@@ -6,7 +6,9 @@ public class UIObject : UIAnimationPlayer, ILockable
     CanvasGroup? _group;
     UIObjectState? _currentStateData;
     string? _currentState;
-    readonly List<LockInstance> _locks = [];
+    readonly NestedLock _lock;
+
+    public UIObject() => _lock = new(SetLocked);
 
     /// <summary>What the states show is hidden until one of them is entered.</summary>
     public UIObjectVisual visual
@@ -40,7 +42,7 @@ public class UIObject : UIAnimationPlayer, ILockable
 
     public ObjectStateController? stateController => _currentStateData?.stateController;
 
-    public bool Locked => _locks.Count > 0;
+    public bool Locked => _lock.Locked;
 
     CanvasGroup Group => _group.Alive() ?? (_group = Object.GetOrAdd<CanvasGroup>());
 
@@ -58,33 +60,26 @@ public class UIObject : UIAnimationPlayer, ILockable
     }
 
     /// <summary>Nothing in it takes the pointer until all locks are released.</summary>
-    public virtual LockInstance Lock()
-    {
-        var token = new LockInstance(this);
-        _locks.Add(token);
-        if (_locks.Count == 1)
-        {
-            Group.TakesPointers = false;
-            LockInternal();
-        }
-        return token;
-    }
+    public LockInstance Lock() => _lock.Lock();
 
-    public virtual void Unlock(LockInstance token)
-    {
-        _locks.Remove(token);
-        if (Locked)
-            return;
-        if (_group.Alive() is { } group)
-            group.TakesPointers = true;
-        UnlockInternal();
-    }
+    public void Unlock(LockInstance token) => _lock.Unlock(token);
 
     /// <summary>The first lock was taken.</summary>
     protected virtual void LockInternal() { }
 
     /// <summary>The last lock was released.</summary>
     protected virtual void UnlockInternal() { }
+
+    void SetLocked(bool locked)
+    {
+        // The object may have been destroyed while it was locked.
+        if (locked || _group.Alive() != null)
+            Group.TakesPointers = !locked;
+        if (locked)
+            LockInternal();
+        else
+            UnlockInternal();
+    }
 
     async Task PlayTransitions()
     {

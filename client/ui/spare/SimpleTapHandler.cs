@@ -3,22 +3,17 @@ namespace Corvane.Gui;
 /// <summary>Passes presses, clicks and releases on, unless it is locked.</summary>
 public sealed class SimpleTapHandler : UIComponent, IPointerDown, IPointerClick, IPointerUp, ILockable
 {
-    readonly List<LockInstance> _locks = [];
+    readonly NestedLock _lock = new();
 
     public Action? onDownHandler { get; set; }
     public Action? onTapHandler { get; set; }
     public Action? onUpHandler { get; set; }
 
-    public bool Locked => _locks.Count > 0;
+    public bool Locked => _lock.Locked;
 
-    public LockInstance Lock()
-    {
-        var token = new LockInstance(this);
-        _locks.Add(token);
-        return token;
-    }
+    public LockInstance Lock() => _lock.Lock();
 
-    public void Unlock(LockInstance token) => _locks.Remove(token);
+    public void Unlock(LockInstance token) => _lock.Unlock(token);
 
     public void TryInvoke(Action? callback)
     {

@@ -15,7 +15,7 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
     Task<bool> _viewLoad = Task.FromResult(false);
     string? _viewReference;
     readonly List<Action> _untilDespawned = [];
-    readonly List<LockInstance> _locks = [];
+    readonly NestedLock _lock = new();
     bool _isTapped, _isOutlined;
     double _answeredAt;
 
@@ -35,7 +35,7 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
     /// <summary>The scene to which the entity belongs, or belonged last.</summary>
     public GameScene? Scene { get; private set; }
 
-    public bool Locked => _locks.Count > 0;
+    public bool Locked => _lock.Locked;
 
     public virtual int tapPriority => 0;
 
@@ -54,14 +54,9 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
 
     bool WasJustClicked => App.Pointers.Now - _answeredAt < ClickDelay.SecondClickTime;
 
-    public LockInstance Lock()
-    {
-        var token = new LockInstance(this);
-        _locks.Add(token);
-        return token;
-    }
+    public LockInstance Lock() => _lock.Lock();
 
-    void ILockable.Unlock(LockInstance token) => _locks.Remove(token);
+    void ILockable.Unlock(LockInstance token) => _lock.Unlock(token);
 
     public async Task Spawn(GameScene scene)
     {

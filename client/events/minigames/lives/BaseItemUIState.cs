@@ -9,13 +9,13 @@ public abstract class BaseItemUIState : UIComponent
     readonly ShapeImage _card = new() { Shape = new BlockShape(Palette.Card, 26, 7), TakesPointers = false };
     readonly ShapeImage _plate = new() { Shape = new PlateShape(Color.Hex(0xFFF0C9), 92), TakesPointers = false };
     readonly Label _lifeCountArea = Lettering.Outlined("", 44, Tone.Honey.Ink);
-    readonly BuyLock _buyButtonLock;
+    readonly NestedLock _buyButtonLock;
     Amount? _gain;
 
     protected BaseItemUIState(Tone tone)
     {
         BuyButton = new(tone) { FontSize = 36, IgnoresDoubleClicks = true, Clicked = () => BuyLife().Forget() };
-        _buyButtonLock = new(this);
+        _buyButtonLock = new(_ => UpdateButton());
         With = [_card];
         Rect.Size = ItemUIView.Size;
         this.Add(
@@ -83,9 +83,4 @@ public abstract class BaseItemUIState : UIComponent
     protected static Task ShowRewards(IEnumerable<ItemStack> rewards) => ScreenController.Screen<SuccessBuyScreen>().Show(rewards).WaitForClose();
 
     void UpdateButton() => BuyButton.Interactable = CanBuy && !_buyButtonLock.Locked;
-
-    sealed class BuyLock(BaseItemUIState state) : NestedLock
-    {
-        protected override void SetLocked(bool locked) => state.UpdateButton();
-    }
 }
