@@ -74,8 +74,7 @@ public sealed class ApprovePurchaseScreen : UIScreen<bool>, IScreenSetup<Approve
         SpendButton.Glyph = IsSpeedup ? "speedUp" : null;
         _figure.Text = SpendButton.Price = $"{data.cashValue:N0}";
         ShowTime();
-        _timer?.Stop();
-        _timer = HasTimeout && !data.timeout.Passed ? Timer.SetTimeout(Close, data.timeout) : null;
+        Timer.SetTimeout(ref _timer, Close, HasTimeout && !data.timeout.Passed ? data.timeout : null);
         return Task.CompletedTask;
     }
 

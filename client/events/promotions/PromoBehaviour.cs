@@ -224,8 +224,7 @@ public partial class PromoBehaviour(PromoData data) : IDisposable
         if (Progress is not ITimedPromoProgress { HasTimeout: true } timed || TimeRange is { } known && known.end == timed.EndTime)
             return false;
         bool wasRunning = TimeRange is { passed: false };
-        _completeTimer?.Stop();
-        _completeTimer = timed.EndTime.Passed ? null : Timer.SetTimeout(() => End().Forget(), timed.EndTime - TimerDelay);
+        Timer.SetTimeout(ref _completeTimer, () => End().Forget(), timed.EndTime.Passed ? null : timed.EndTime - TimerDelay);
         TimeRange = new(Progress.started, timed.EndTime);
         // Operators may have cut it short.
         if (wasRunning && TimeRange is { passed: true })

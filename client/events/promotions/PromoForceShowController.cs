@@ -91,8 +91,7 @@ public sealed class PromoForceShowController : IDisposable
             return null;
         if (NextShowTime.Passed && Scenario.Active.Count == 0)
             return ShowWindow(promos);
-        _timeoutTimer?.Stop();
-        _timeoutTimer = Timer.SetTimeout(OnTimeout, Timestamp.Max(NextShowTime, Timestamp.Now + Patience));
+        Timer.SetTimeout(ref _timeoutTimer, OnTimeout, Timestamp.Max(NextShowTime, Timestamp.Now + Patience));
         return null;
     }
 

@@ -40,8 +40,7 @@ public abstract class ScheduledEventPromoBehavior<T, TProgress>(T data) : EventP
         if (progress == null && Progress is { } ended && !(ended.EndTime + ResultTime).Passed)
             progress = ended;
         base.UpdateProgress(progress);
-        _announceTimer?.Stop();
-        _announceTimer = IsAnnounceTime ? Timer.SetTimeout(() => OnAnnounceTimer().Forget(), Data.NearestSchedule.startTime) : null;
+        Timer.SetTimeout(ref _announceTimer, () => OnAnnounceTimer().Forget(), IsAnnounceTime ? Data.NearestSchedule.startTime : null);
     }
 
     public override void Dispose()

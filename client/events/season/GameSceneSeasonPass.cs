@@ -158,8 +158,7 @@ public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeason
 
     void OnStarted()
     {
-        _endTime?.Stop();
-        _endTime = Module.EndTime.IsNull ? null : Timer.SetTimeout(() => OnTimeEnds().Forget(), Module.EndTime);
+        Timer.SetTimeout(ref _endTime, () => OnTimeEnds().Forget(), Module.EndTime.IsNull ? null : Module.EndTime);
         foreach (var controller in _controllers)
             controller.Start();
         StartWatching();

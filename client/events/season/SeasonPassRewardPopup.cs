@@ -46,8 +46,7 @@ public sealed class SeasonPassRewardPopup : UIComponent
         IsShowed = true;
         Object.Active = true;
         Move(Place, Ease.OutBack);
-        _timer?.Stop();
-        _timer = Timer.SetTimeout(Hide, Duration.Seconds(VisibleTime));
+        Timer.SetTimeout(ref _timer, Hide, Timestamp.Now + Duration.Seconds(VisibleTime));
     }
 
     public void Hide()

@@ -131,11 +131,7 @@ public sealed partial class CoreEventPromoBehaviour : ScheduledEventPromoBehavio
     }
 
     /// <summary>So that a new article is noticed when its day begins. After the last day there is none.</summary>
-    void UpdateAt(Timestamp time)
-    {
-        _updateTimer?.Stop();
-        _updateTimer = time.Passed ? null : Timer.SetTimeout(OnPromoChanged, time);
-    }
+    void UpdateAt(Timestamp time) => Timer.SetTimeout(ref _updateTimer, OnPromoChanged, time.Passed ? null : time);
 
     sealed class CoreEventPromoIconMediator(CoreEventPromoBehaviour behaviour) : IPromoIconMediator
     {

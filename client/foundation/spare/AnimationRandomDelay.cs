@@ -14,11 +14,7 @@ public sealed class AnimationRandomDelay : Component
     /// <summary>The upper limit of the pause in seconds. The pause is always shorter.</summary>
     public int maxSeconds { get; init; }
 
-    public void ScheduleNextAnimation()
-    {
-        _delay?.Stop();
-        _delay = Timer.SetTimeout(Play, new Duration(Random.Shared.Next(minSeconds, maxSeconds)));
-    }
+    public void ScheduleNextAnimation() => Timer.SetTimeout(ref _delay, Play, Timestamp.Now + new Duration(Random.Shared.Next(minSeconds, maxSeconds)));
 
     public void Play()
     {

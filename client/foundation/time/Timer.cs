@@ -29,6 +29,14 @@ public sealed class Timer(Action? callback)
     /// <summary>Calls back once, at a moment of game time. If the moment has already passed, this happens in the next frame.</summary>
     public static Timer SetTimeout(Action callback, Timestamp time) => SetTimeout(callback, time.TimeLeft);
 
+    /// <summary>Stops the timer in a field and replaces it with a new one.</summary>
+    /// <param name="time">The moment of the callback. Null only stops the old timer.</param>
+    public static void SetTimeout(ref Timer? timer, Action callback, Timestamp? time)
+    {
+        timer?.Stop();
+        timer = time is { } moment ? SetTimeout(callback, moment) : null;
+    }
+
     public static Timer SetInterval(Action callback, Duration duration) => Start(callback, duration, Forever);
 
     /// <summary>Starts the timer, or restarts it if it is running.</summary>

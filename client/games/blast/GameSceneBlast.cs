@@ -25,12 +25,10 @@ public sealed class GameSceneBlast : WorldComponent<GameSceneBlast>
 
     void UpdateTimer()
     {
-        _timer?.Stop();
         var energy = Inventory.InstanceReadonly.currency[CurrencyType.BlastEnergy];
         var period = energy.GetAccumulationDuration();
         Range = energy.IsFilled || period.IsZero ? null : TimeRange.FromStart(energy.Updated, period);
-        if (Range is { } next)
-            _timer = Timer.SetTimeout(UpdateTimer, next.end);
+        Timer.SetTimeout(ref _timer, UpdateTimer, Range?.end);
         EventManager.Instance.Dispatch(new TimerUpdated());
     }
 }

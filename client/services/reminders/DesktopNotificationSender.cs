@@ -28,12 +28,7 @@ sealed class DesktopNotificationSender(string bus) : INotificationSender
         WaitForNext();
     }
 
-    void WaitForNext()
-    {
-        _timer?.Stop();
-        if (_waiting.TryPeek(out var next, out _))
-            _timer = Timer.SetTimeout(ShowDue, next.time);
-    }
+    void WaitForNext() => Timer.SetTimeout(ref _timer, ShowDue, _waiting.TryPeek(out var next, out _) ? next.time : null);
 
     void ShowDue()
     {

@@ -87,11 +87,7 @@ public sealed class RewardVideoButton : HudButton<Advertisement>
         RefreshAt(end.Passed ? progress.NextAvailableTime : end);
     }
 
-    void RefreshAt(Timestamp time)
-    {
-        _delay?.Stop();
-        _delay = Timer.SetTimeout(() => RefreshForPlayer().Forget(), time);
-    }
+    void RefreshAt(Timestamp time) => Timer.SetTimeout(ref _delay, () => RefreshForPlayer().Forget(), time);
 
     async Task RefreshForPlayer()
     {

@@ -103,8 +103,7 @@ public sealed class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<NotEnough
         _bankButton.Object.Active = isBank && _source != null;
         ShowButton.Object.Active = !isBank && _source != null;
         UpdateData();
-        _timeoutTimer?.Stop();
-        _timeoutTimer = data.timeout.IsNull ? null : Timer.SetTimeout(Close, data.timeout);
+        Timer.SetTimeout(ref _timeoutTimer, Close, data.timeout.IsNull ? null : data.timeout);
         Track();
         return Task.CompletedTask;
     }

@@ -85,9 +85,7 @@ public partial class CityBuildingBehaviour
             ShowOrderTooltip(order);
             return;
         }
-        _orderTimer?.Stop();
-        if (order != null)
-            _orderTimer = Timer.SetTimeout(UpdateOrderTooltip, order.activeTime);
+        Timer.SetTimeout(ref _orderTimer, UpdateOrderTooltip, order?.activeTime);
         (activeTooltip as OrderEntityTooltip)?.Close();
     }
 

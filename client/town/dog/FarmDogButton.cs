@@ -23,10 +23,8 @@ public sealed class FarmDogButton : HudButton<FarmDog>
 
     protected override void UpdateData()
     {
-        _dogTimer?.Stop();
         IsShown = Module.CanUnlockDogNow || Module.CanBuildDefaultDoghouseNow;
         _picture.Sprite = App.Assets.Get<Sprite>(Module.CanUnlockDogNow ? "dog" : "doghouse");
-        if (!Module.endTime.IsNull && !Module.endTime.Passed)
-            _dogTimer = Timer.SetTimeout(Invalidate, Module.endTime);
+        Timer.SetTimeout(ref _dogTimer, Invalidate, Module.endTime.IsActive ? Module.endTime : null);
     }
 }

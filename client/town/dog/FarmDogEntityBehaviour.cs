@@ -214,10 +214,7 @@ public sealed class FarmDogEntityBehaviour : CharacterBehaviour
         _currentAnimationState = mood;
         // Where nobody looks, it goes on with what it does.
         if (_isVisible)
-        {
-            _animationTimer?.Stop();
-            _animationTimer = Timer.SetTimeout(() => OnAnimationTimerFinished(showIdle: mood == AnimationState.Happy), Timestamp.Now + (isIdle ? AnimationPeriod : PlayedOnceAnimationDuration));
-        }
+            Timer.SetTimeout(ref _animationTimer, () => OnAnimationTimerFinished(showIdle: mood == AnimationState.Happy), Timestamp.Now + (isIdle ? AnimationPeriod : PlayedOnceAnimationDuration));
         PlayAnimatorAnim(Random.Shared.GetItems(Array.FindAll(Animations, animation => animation.state == mood), 1)[0].name);
     }
 

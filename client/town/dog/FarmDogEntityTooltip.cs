@@ -52,8 +52,7 @@ public sealed class FarmDogEntityTooltip : ClickableEntityTooltip
 
     public Task Show(FarmDogEntityBehaviour dog, bool showDream)
     {
-        _dreamStateTimer?.Stop();
-        _dreamStateTimer = showDream ? Timer.SetTimeout(Close, Timestamp.Now + DreamDuration) : null;
+        Timer.SetTimeout(ref _dreamStateTimer, Close, showDream ? Timestamp.Now + DreamDuration : null);
         Setup();
         return Show(dog);
     }

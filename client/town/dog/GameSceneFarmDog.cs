@@ -256,11 +256,8 @@ public sealed class GameSceneFarmDog : WorldComponent<GameSceneFarmDog>, ILockab
         StartDailyRewardTimer();
     }
 
-    void StartDailyRewardTimer()
-    {
-        _dailyRewardTimer?.Stop();
-        _dailyRewardTimer = Timer.SetTimeout(() => _dogEntity.Alive()?.ShowEntityTooltip(showDream: false), Dog.NextDailyRewardTime(GameTime.timezone));
-    }
+    void StartDailyRewardTimer() =>
+        Timer.SetTimeout(ref _dailyRewardTimer, () => _dogEntity.Alive()?.ShowEntityTooltip(showDream: false), Dog.NextDailyRewardTime(GameTime.timezone));
 
     /// <summary>What the player has to be shown next.</summary>
     public enum DogState

@@ -187,9 +187,8 @@ public abstract partial class CitySlotBehaviour
     {
         if (_rewardTime == time && _rewardTimer is { IsCompleted: false })
             return;
-        _rewardTimer?.Stop();
         _rewardTime = time;
-        _rewardTimer = Timer.SetTimeout(UpdateTooltips, time);
+        Timer.SetTimeout(ref _rewardTimer, UpdateTooltips, time);
     }
 
     async Task CollectSkinReward()

@@ -122,10 +122,8 @@ public sealed class GameSceneGrass : WorldComponent<GameSceneGrass>
 
     void TryStartTimer()
     {
-        if (!CanHaveMore)
-            return;
-        _timer?.Stop();
-        _timer = Timer.SetTimeout(() => OnTimerTimeout().Forget(), SpawnTime);
+        if (CanHaveMore)
+            Timer.SetTimeout(ref _timer, () => OnTimerTimeout().Forget(), SpawnTime);
     }
 
     /// <summary>Only a change of the profile leads to the next try, so one that fails isn't repeated again and again.</summary>

@@ -54,9 +54,7 @@ public sealed class AnimalsEntityBehaviour : ProductionEntityBehaviour
             _herd.underVignette = Expansion?.Locked == true;
         }
         _slots.SetRecipeHost(host).Forget();
-        _timer?.Stop();
-        if (host.FinishTime.IsActive)
-            _timer = Timer.SetTimeout(UpdateRecipes, host.FinishTime);
+        Timer.SetTimeout(ref _timer, UpdateRecipes, host.FinishTime.IsActive ? host.FinishTime : null);
         Sign.Show(host.Finished ? host.AllReadyItems.First().GetIcon() : null, Data.height + .2f);
         UpdateDoneEffect();
     }

@@ -139,9 +139,7 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
         PlaceTip();
         _animals.SetData(Enumerable.Range(0, ShownSlots).Select(slot => new AnimalUIItemView.Data(Host, slot, this)));
         UpdateContainerSize(feeds.Length);
-        _timer?.Stop();
-        if (Host.FinishTime.IsActive)
-            _timer = Timer.SetTimeout(OnRefresh, Host.FinishTime);
+        Timer.SetTimeout(ref _timer, OnRefresh, Host.FinishTime.IsActive ? Host.FinishTime : null);
     }
 
     protected override void OnStartDragInternal()

@@ -185,10 +185,8 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget, IUp
     /// <summary>One after the other; when no more come, their time begins to run. The barn's goes with the last goods.</summary>
     void OnFadeInComplete(ProgressWidgetView view)
     {
-        if (TryShowQueuedWidgets() || view == _storage)
-            return;
-        _hideWidgetsTimer?.Stop();
-        _hideWidgetsTimer = Timer.SetTimeout(HideProgressWidgets, Duration.Seconds(HideDelay));
+        if (!TryShowQueuedWidgets() && view != _storage)
+            Timer.SetTimeout(ref _hideWidgetsTimer, HideProgressWidgets, Timestamp.Now + Duration.Seconds(HideDelay));
     }
 
     void HideProgressWidgets()

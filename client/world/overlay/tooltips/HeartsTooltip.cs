@@ -31,8 +31,7 @@ public sealed class HeartsTooltip : EntityTooltipBase
 
     public override Task Show(EntityBehaviour entity)
     {
-        _timer?.Stop();
-        _timer = Timer.SetTimeout(Close, Duration.Seconds(duration));
+        Timer.SetTimeout(ref _timer, Close, Timestamp.Now + Duration.Seconds(duration));
         return base.Show(entity);
     }
 
