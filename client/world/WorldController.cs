@@ -68,6 +68,9 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
     /// <summary>Returns the position on the ground under a point of the screen, in farm cells with fractions.</summary>
     public Vector2 ScreenToFieldPos(Vector2 point) => CameraController.ScreenToFieldPos(point);
 
+    /// <summary>The point of the ground under a point of the screen, in world units.</summary>
+    public Vector3 ScreenToWorldPos(Vector2 point) => FieldSpace.ToWorld(ScreenToFieldPos(point));
+
     public Vector2 WorldToScreenPos(Vector3 position) => _cameras.TerrainCamera.WorldToScreen(position).AsVector2();
 
     public Ray ScreenToRay(Vector2 point) => _cameras.TerrainCamera.ScreenToRay(point);
@@ -110,7 +113,7 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
         var (point, size) = (WorldToScreenPos(entity.Object.WorldPosition), App.Window.Size);
         var seen = Vector2.Clamp(point, from * size, to * size);
         if (seen != point)
-            CameraController.MoveCameraTo(CameraController.WorldFocus + entity.Object.WorldPosition - FieldSpace.ToWorld(ScreenToFieldPos(seen)), yields: true);
+            CameraController.MoveCameraTo(CameraController.WorldFocus + entity.Object.WorldPosition - ScreenToWorldPos(seen), yields: true);
     }
 
     /// <summary>Moves the camera if a panel at the bottom of the screen covers the entity. Ignores the left and right edges.</summary>
@@ -253,7 +256,7 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
         if (App.Clock.Now - _lastTap < RippleInterval)
             return;
         _lastTap = App.Clock.Now;
-        var place = FieldSpace.ToWorld(ScreenToFieldPos(point));
+        var place = ScreenToWorldPos(point);
         App.Graphics.Globals.Set(TapPosition, new Vector4(place, (float)(_lastTap % 3600)));
     }
 

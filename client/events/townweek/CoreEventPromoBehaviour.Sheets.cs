@@ -44,7 +44,7 @@ public sealed partial class CoreEventPromoBehaviour
         ItemStack[] sheets = [ItemStack.SpecialItem(sheet, points)];
         var middle = (from ?? top).Rect.ScreenAt(.5f, .5f);
         if (from == null && top.screenControlMode == UIScreen.ScreenControlMode.None)
-            DropSystem.Drop(sheets, customDropPosition ?? FieldSpace.ToWorld(world.ScreenToFieldPos(middle)));
+            DropSystem.Drop(sheets, customDropPosition ?? world.ScreenToWorldPos(middle));
         else
             DropSystem.Drop(sheets, middle, top);
     }

@@ -101,7 +101,7 @@ public static class DropSystem
     public static void DropFrom(UIRect card, IEnumerable<ItemStack> stacks, float waitDelay = Moment)
     {
         if (WorldController.Instance is { } world)
-            Drop(stacks, FieldSpace.ToWorld(world.ScreenToFieldPos(card.ScreenAt(.5f, .5f))), waitDelay: waitDelay);
+            Drop(stacks, world.ScreenToWorldPos(card.ScreenAt(.5f, .5f)), waitDelay: waitDelay);
     }
 
     /// <summary>Shows over a point of the world what the player has spent.</summary>

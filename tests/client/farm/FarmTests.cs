@@ -599,7 +599,7 @@ public sealed class FarmTests : GameTests
     {
         var (camera, window) = (WorldController.Instance!.CameraController, Engine.App.Window.Size);
         var field = Fields.MinBy(field => Vector2.Distance(Place(field), new Vector2(1 - x, 1 - y) * window))!;
-        camera.SetCameraPosition(camera.WorldFocus + field.Object.WorldPosition - FieldSpace.ToWorld(WorldController.Instance.ScreenToFieldPos(new Vector2(x, y) * window)));
+        camera.SetCameraPosition(camera.WorldFocus + field.Object.WorldPosition - WorldController.Instance.ScreenToWorldPos(new Vector2(x, y) * window));
         App.Advance(.2f);
         App.Click(Place(field));
         App.Advance(1.5f);
@@ -768,7 +768,7 @@ public sealed class FarmTests : GameTests
     void Show(EntityBehaviour entity, Vector2 point)
     {
         var world = WorldController.Instance!;
-        world.CameraController.SetCameraPosition(world.CameraController.WorldFocus + entity.Object.WorldPosition - FieldSpace.ToWorld(world.ScreenToFieldPos(point)));
+        world.CameraController.SetCameraPosition(world.CameraController.WorldFocus + entity.Object.WorldPosition - world.ScreenToWorldPos(point));
         App.Frames();
     }
 

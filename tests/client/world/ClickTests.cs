@@ -164,7 +164,7 @@ public sealed class ClickTests : GameTests
     bool Put(EntityBehaviour thing, Vector2 point)
     {
         Camera.StopControl();
-        Camera.SetCameraPosition(Camera.WorldFocus + thing.Object.WorldPosition - FieldSpace.ToWorld(WorldController.Instance!.ScreenToFieldPos(point)));
+        Camera.SetCameraPosition(Camera.WorldFocus + thing.Object.WorldPosition - WorldController.Instance!.ScreenToWorldPos(point));
         App.Advance(.3f);
         return Scene.RaycastTap(point) == thing;
     }

@@ -40,7 +40,7 @@ public sealed class ExpeditionScene(ExpeditionSceneData data) : GameScene
         ExpeditionAvatar.Get(this)!.FocusCamera();
     }
 
-    protected override IGestureControl CreateEmptyTapHandler(Vector2 point) => new EmptyTapHandler(this, FieldSpace.ToWorld(WorldController.Instance!.ScreenToFieldPos(point)));
+    protected override IGestureControl CreateEmptyTapHandler(Vector2 point) => new EmptyTapHandler(this, WorldController.Instance!.ScreenToWorldPos(point));
 
     protected override void AddWorldComponents()
     {
@@ -63,7 +63,7 @@ public sealed class ExpeditionScene(ExpeditionSceneData data) : GameScene
 
     ExpeditionEntityBehaviour? FindOnGround(Vector2 point)
     {
-        var cell = ExpeditionSceneGrid.GetWorldToCellPosition(FieldSpace.ToWorld(WorldController.Instance!.ScreenToFieldPos(point)));
+        var cell = ExpeditionSceneGrid.GetWorldToCellPosition(WorldController.Instance!.ScreenToWorldPos(point));
         return ExpeditionSceneGrid.Get(this)?[cell].Entity is ExpeditionEntityBehaviour { IsDiscovered: true, tapPriority: > IDefaultTapHandler.Untappable } thing
             && TutorialSystem.CheckWorldEvents(TutorialStep.Event.WorldObjectRaycast, thing) ? thing : null;
     }
