@@ -163,9 +163,7 @@ public sealed class GameScenePlayerCity : WorldComponent<GameScenePlayerCity>
                 continue;
             slot.Setup(district, place);
             _slotById.Add(place.sceneId, slot);
-            if (!_slotsByData.TryGetValue(slot.slotData.itemId, out var alike))
-                _slotsByData[slot.slotData.itemId] = alike = [];
-            alike.Add(slot);
+            _slotsByData.AddToList(slot.slotData.itemId, slot);
         }
     }
 }

@@ -89,14 +89,8 @@ public sealed partial class PlayerCity : IDeficitSource
     {
         var buildings = new OrderedDictionary<CharacterData, List<SceneId>>(GameItemComparer.Default);
         foreach (var place in places)
-        {
             foreach (var character in place.characters)
-            {
-                if (!buildings.TryGetValue(character, out var homes))
-                    buildings[character] = homes = [];
-                homes.Add(place.sceneId);
-            }
-        }
+                buildings.AddToList(character, place.sceneId);
         return buildings;
     }
 }

@@ -72,9 +72,7 @@ public sealed class GameScenePlayerMap : WorldComponent<GameScenePlayerMap>
     public void RegisterEntity(PlayerEntityBehaviour entity)
     {
         _playerEntities[entity.SceneId] = entity;
-        if (!_playerEntitiesByData.TryGetValue(entity.Data.itemId, out var same))
-            _playerEntitiesByData.Add(entity.Data.itemId, same = []);
-        same.Add(entity);
+        _playerEntitiesByData.AddToList(entity.Data.itemId, entity);
     }
 
     public void UnregisterEntity(PlayerEntityBehaviour entity)

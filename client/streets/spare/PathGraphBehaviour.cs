@@ -36,10 +36,6 @@ public sealed class PathGraphBehaviour : Component, IPathProvider
         _nodesByEntity = [];
         foreach (var node in graph.nodes)
             if (node.nearbyEntity != SceneId.None && node.nearbyEntity.As<EntityBehaviour>() is { } entity)
-            {
-                if (!_nodesByEntity.TryGetValue(entity, out var nodes))
-                    _nodesByEntity[entity] = nodes = [];
-                nodes.Add(node);
-            }
+                _nodesByEntity.AddToList(entity, node);
     }
 }

@@ -88,9 +88,7 @@ public sealed class ScheduleGlobalData : IGlobalDataInit
         var byId = new Dictionary<ScheduleRecordId, ScheduleRecordData>();
         foreach (var record in records ??= [])
         {
-            if (!byEvent.TryGetValue(record.eventId, out var same))
-                byEvent[record.eventId] = same = [];
-            same.Add(record);
+            byEvent.AddToList(record.eventId, record);
             byId[record.id] = record;
             if (record.id > persistentId)
                 persistentId = record.id;

@@ -47,11 +47,7 @@ public sealed class SegmentWeightedSettings
         cachedIndexSegments.Clear();
         foreach (var entry in segments.Where(entry => entry.useOrders))
             foreach (int position in entry.priorityOrders.Distinct())
-            {
-                if (!cachedIndexSegments.TryGetValue(position, out var preferred))
-                    cachedIndexSegments[position] = preferred = [];
-                preferred.Add(entry);
-            }
+                cachedIndexSegments.AddToList(position, entry);
         weightedSegments = [.. segments.Where(entry => !entry.useOrders)];
     }
 
