@@ -102,19 +102,8 @@ public sealed class RoadCityPolygon(Node node) : CityPolygon
     }
 
     /// <summary>A band on the road, from that crossroads on.</summary>
-    public IEnumerable<(Vector3 right, Vector3 left, float offset, float t)> Stripe(Node crossroads, float fromT, float toT, float radius)
-    {
-        var curve = CurveForNode(crossroads);
-        (Vector3 right, Vector3 left, float offset)? before = null;
-        foreach (var (point, t) in GetPointsForNode(crossroads).Crop(fromT, toT))
-        {
-            var side = curve.Normalize(t) * radius;
-            var (right, left) = (point + side, point - side);
-            float offset = before is { } last ? last.offset + MathF.Max(Vector3.Distance(last.right, right), Vector3.Distance(last.left, left)) : 0;
-            before = (right, left, offset);
-            yield return (right, left, offset, t);
-        }
-    }
+    public IEnumerable<(Vector3 right, Vector3 left, float offset, float t)> Stripe(Node crossroads, float fromT, float toT, float radius) =>
+        CurveForNode(crossroads).Stripe(GetPointsForNode(crossroads).Crop(fromT, toT), radius);
 
     protected override void OnPrepare()
     {

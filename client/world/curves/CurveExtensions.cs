@@ -50,17 +50,22 @@ public static partial class CurveExtensions
     /// <param name="toT">The parameter at which the band ends.</param>
     /// <param name="radius">Half the width of the band, in world units.</param>
     /// <returns>Pairs of edge points, with their distance along the band. Seen from above, the point named <c>right</c> is on the left of the curve.</returns>
-    public static IEnumerable<(Vector3 right, Vector3 left, float offset)> Stripe(this ICurve curve, float step, float fromT, float toT, float radius)
+    public static IEnumerable<(Vector3 right, Vector3 left, float offset)> Stripe(this ICurve curve, float step, float fromT, float toT, float radius) =>
+        curve.Stripe(curve.IterateExt(step, fromT, toT), radius).Select(edge => (edge.right, edge.left, edge.offset));
+
+    /// <inheritdoc cref="Stripe(ICurve, float, float, float, float)"/>
+    /// <param name="samples">Points of the curve and their parameters, in order.</param>
+    public static IEnumerable<(Vector3 right, Vector3 left, float offset, float t)> Stripe(this ICurve curve, IEnumerable<(Vector3 v, float t)> samples, float radius)
     {
         (Vector3 right, Vector3 left, float offset)? before = null;
-        foreach (var (point, t) in curve.IterateExt(step, fromT, toT))
+        foreach (var (point, t) in samples)
         {
             var side = curve.Normalize(t) * radius;
             var (right, left) = (point + side, point - side);
             // Measured along the longer edge, so that no texture is stretched in bends.
             float offset = before is { } last ? last.offset + MathF.Max(Vector3.Distance(last.right, right), Vector3.Distance(last.left, left)) : 0;
             before = (right, left, offset);
-            yield return (right, left, offset);
+            yield return (right, left, offset, t);
         }
     }
 

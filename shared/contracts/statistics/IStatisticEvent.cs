@@ -13,7 +13,13 @@ public interface IStatisticEvent
 public interface IStatisticEventReceiver : IDisposable
 {
     void AddEvent(IStatisticEvent statisticEvent);
-    void AddEvents(IEnumerable<IStatisticEvent> events);
+
+    void AddEvents(IEnumerable<IStatisticEvent> events)
+    {
+        foreach (var statisticEvent in events)
+            AddEvent(statisticEvent);
+    }
+
     void Clear();
     void Flush();
 }

@@ -3,15 +3,9 @@ namespace Corvane;
 /// <summary>Discards all events. Each is still converted to its document, as for a real receiver.</summary>
 public sealed class NullStatisticEventReceiver : IStatisticEventReceiver
 {
-    public static readonly NullStatisticEventReceiver Instance = new();
+    public static readonly IStatisticEventReceiver Instance = new NullStatisticEventReceiver();
 
     public void AddEvent(IStatisticEvent statisticEvent) => statisticEvent.Data.Dispose();
-
-    public void AddEvents(IEnumerable<IStatisticEvent> events)
-    {
-        foreach (var statisticEvent in events)
-            AddEvent(statisticEvent);
-    }
 
     public void Clear() { }
 

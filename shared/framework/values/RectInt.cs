@@ -23,6 +23,9 @@ public struct RectInt(int x, int y, int width, int height)
         }
     }
 
+    /// <summary>The index of a cell of the rectangle in <see cref="Cells"/>.</summary>
+    public readonly int IndexOf(Vector2Int cell) => (cell.x - x) * height + cell.y - y;
+
     public readonly bool Contains(Vector2Int cell) =>
         cell.x >= x && cell.y >= y && cell.x < xMax && cell.y < yMax;
 }

@@ -5,12 +5,6 @@ public sealed class StatisticEventReceiverStub : IStatisticEventReceiver
 {
     public void AddEvent(IStatisticEvent statisticEvent) => Logger.Current.Log($"[ANALYTICS] {statisticEvent}");
 
-    public void AddEvents(IEnumerable<IStatisticEvent> events)
-    {
-        foreach (var statisticEvent in events)
-            AddEvent(statisticEvent);
-    }
-
     public void Clear()
     {
     }

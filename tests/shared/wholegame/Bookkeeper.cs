@@ -43,12 +43,6 @@ sealed class Bookkeeper : IStatisticEventReceiver
         _entries[source] = _entries.GetValueOrDefault(source) + 1;
     }
 
-    public void AddEvents(IEnumerable<IStatisticEvent> events)
-    {
-        foreach (var statisticEvent in events)
-            AddEvent(statisticEvent);
-    }
-
     public void Clear()
     {
     }

@@ -30,40 +30,13 @@ public sealed partial class BlastTileView
     /// <summary>A booster shows what it is worth.</summary>
     public Task PlayBoosterAnim() => EffectData is BlastMultiplierBoosterData ? Play(BoosterTime, SwellBooster) : Task.CompletedTask;
 
-    public Task PlayRemoveAnim()
-    {
-        float lead = EffectData is BlastMultiplierBoosterData ? BoosterTime : 0;
-        return Play(lead + RemoveTime, moment =>
-        {
-            float time = moment * (lead + RemoveTime);
-            if (time < lead)
-            {
-                SwellBooster(time / lead);
-                return;
-            }
-            float share = (time - lead) / RemoveTime;
-            _container.Object.Scale = new(MathF.Max(0, 1 - Ease.InBack.At(share)));
-            BurstBubble(share);
-        }, isAlone: true, ended: () => SetEffect(null, fade: false));
-    }
+    public Task PlayRemoveAnim() => Remove(share => _container.Object.Scale = new(MathF.Max(0, 1 - share)));
 
     /// <summary>Goes into another cell, where a booster comes of it.</summary>
     public Task PlayMergeAnim(BlastTileView target)
     {
         var way = GetWay(target);
-        float lead = EffectData is BlastMultiplierBoosterData ? BoosterTime : 0;
-        return Play(lead + RemoveTime, moment =>
-        {
-            float time = moment * (lead + RemoveTime);
-            if (time < lead)
-            {
-                SwellBooster(time / lead);
-                return;
-            }
-            float share = (time - lead) / RemoveTime;
-            _container.Rect.Shift = way * Ease.InBack.At(share);
-            BurstBubble(share);
-        }, isAlone: true, ended: () => SetEffect(null, fade: false));
+        return Remove(share => _container.Rect.Shift = way * share);
     }
 
     /// <summary>The old look fades away over the new one, which is to be set right after this.</summary>
@@ -134,6 +107,25 @@ public sealed partial class BlastTileView
         _container.Rect.Shift = default;
         _container.Object.Scale = Vector3.One;
         Turn(0);
+    }
+
+    /// <summary>Takes the piece out of its cell. A multiplier swells before that.</summary>
+    /// <param name="move">Moves or shrinks the piece. Gets the eased share of the movement that is over.</param>
+    Task Remove(Action<float> move)
+    {
+        float lead = EffectData is BlastMultiplierBoosterData ? BoosterTime : 0;
+        return Play(lead + RemoveTime, moment =>
+        {
+            float time = moment * (lead + RemoveTime);
+            if (time < lead)
+            {
+                SwellBooster(time / lead);
+                return;
+            }
+            float share = (time - lead) / RemoveTime;
+            move(Ease.InBack.At(share));
+            BurstBubble(share);
+        }, isAlone: true, ended: () => SetEffect(null, fade: false));
     }
 
     /// <param name="seconds">How long it takes.</param>

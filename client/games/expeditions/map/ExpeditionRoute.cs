@@ -47,7 +47,7 @@ public sealed record ExpeditionRoute(IReadOnlyList<ExpeditionEntityBehaviour> Ta
             int left = cell.x - passSize / 2, bottom = cell.y + passSize / 2 - passSize + 1;
             for (int x = left; x < left + passSize; x++)
                 for (int y = bottom; y < bottom + passSize; y++)
-                    cost += area.Contains(new(x, y)) ? weights[(x - area.x) * area.height + y - area.y] : GridHelper.Closed;
+                    cost += area.Contains(new(x, y)) ? weights[area.IndexOf(new(x, y))] : GridHelper.Closed;
             return cost;
         }
     }

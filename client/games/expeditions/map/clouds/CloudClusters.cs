@@ -49,7 +49,7 @@ public sealed class CloudClusters(RectInt area, Func<Vector2Int, CloudClusters.T
         foreach (var cell in area.Cells)
             if (IsFree(cell, Thickness.Thin) || IsFree(cell, Thickness.Thick))
             {
-                var cluster = Grow(cell, _thickness[IndexOf(cell)]);
+                var cluster = Grow(cell, _thickness[area.IndexOf(cell)]);
                 Put(cluster, cluster);
                 come.Add(cluster);
             }
@@ -74,13 +74,11 @@ public sealed class CloudClusters(RectInt area, Func<Vector2Int, CloudClusters.T
         return true;
     }
 
-    bool IsFree(Vector2Int cell, Thickness thickness) => area.Contains(cell) && _thickness[IndexOf(cell)] == thickness && _clusters[IndexOf(cell)] == null;
+    bool IsFree(Vector2Int cell, Thickness thickness) => area.Contains(cell) && _thickness[area.IndexOf(cell)] == thickness && _clusters[area.IndexOf(cell)] == null;
 
     void Put(Cluster place, Cluster? cluster)
     {
         foreach (var cell in place.Cells.Cells)
-            _clusters[IndexOf(cell)] = cluster;
+            _clusters[area.IndexOf(cell)] = cluster;
     }
-
-    int IndexOf(Vector2Int cell) => (cell.x - area.x) * area.height + cell.y - area.y;
 }

@@ -46,6 +46,8 @@ public sealed class ExpeditionSceneGrid : WorldComponent<ExpeditionSceneGrid>
         Blocked = 32,
     }
 
+    public delegate void CellAction(ref Cell cell);
+
     public RectInt gridRect { get; }
 
     /// <summary>A cell outside the grid has no flags, and forgets what is written into it.</summary>
@@ -54,7 +56,7 @@ public sealed class ExpeditionSceneGrid : WorldComponent<ExpeditionSceneGrid>
         get
         {
             if (InGrid(position))
-                return ref _cells[(position.x - gridRect.x) * gridRect.height + position.y - gridRect.y];
+                return ref _cells[gridRect.IndexOf(position)];
             _invalid = default;
             return ref _invalid;
         }

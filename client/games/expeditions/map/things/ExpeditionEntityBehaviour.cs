@@ -70,19 +70,9 @@ public abstract class ExpeditionEntityBehaviour : EntityBehaviour
         ShowCloud();
     }
 
-    public void AddCustomFlags(ExpeditionSceneGrid.Flags flags)
-    {
-        if (ExpeditionSceneGrid.Get(Scene) is { } grid)
-            foreach (var cell in Cells)
-                grid[cell].AddFlag(flags);
-    }
+    public void AddCustomFlags(ExpeditionSceneGrid.Flags flags) => ForEachCell((ref cell) => cell.AddFlag(flags));
 
-    public void RemoveCustomFlags(ExpeditionSceneGrid.Flags flags)
-    {
-        if (ExpeditionSceneGrid.Get(Scene) is { } grid)
-            foreach (var cell in Cells)
-                grid[cell].RemoveFlag(flags);
-    }
+    public void RemoveCustomFlags(ExpeditionSceneGrid.Flags flags) => ForEachCell((ref cell) => cell.RemoveFlag(flags));
 
     /// <summary>From now on a task says what a tap on it does.</summary>
     public TState AddNodeEntityState<TState>(NodeBehaviour node) where TState : ENodeEntityState, new()
@@ -140,9 +130,7 @@ public abstract class ExpeditionEntityBehaviour : EntityBehaviour
 
     protected override async Task OnSpawn()
     {
-        if (ExpeditionSceneGrid.Get(Scene) is { } grid)
-            foreach (var cell in Cells)
-                grid[cell].Add(this);
+        ForEachCell((ref cell) => cell.Add(this));
         if (!_isLandmark)
             return;
         Object.Active = true;
@@ -154,9 +142,7 @@ public abstract class ExpeditionEntityBehaviour : EntityBehaviour
         if (IsDestroyed)
             return;
         AddCustomFlags(ExpeditionSceneGrid.Flags.Blocked);
-        if (ExpeditionSceneGrid.Get(Scene) is { } grid)
-            foreach (var cell in Cells)
-                grid[cell].Remove(this);
+        ForEachCell((ref cell) => cell.Remove(this));
         Object.Active = false;
     }
 
@@ -173,6 +159,14 @@ public abstract class ExpeditionEntityBehaviour : EntityBehaviour
         using var locked = Lock();
         if (_nodeEntityState is { } state)
             await state.OnTap(this);
+    }
+
+    /// <summary>Changes all cells that the entity covers. Does nothing outside an expedition's scene.</summary>
+    void ForEachCell(ExpeditionSceneGrid.CellAction action)
+    {
+        if (ExpeditionSceneGrid.Get(Scene) is { } grid)
+            foreach (var cell in Cells)
+                action(ref grid[cell]);
     }
 
     void ShowCloud()
