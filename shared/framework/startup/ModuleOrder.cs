@@ -1,3 +1,5 @@
+using Corvane.Modules;
+
 namespace Corvane;
 
 /// <summary>
@@ -8,10 +10,12 @@ static class ModuleOrder
 {
     static readonly Dictionary<string, int> Positions = new[]
     {
-        "Advertisement", "ArchitectureBureau", "Blast", "Cargoport", "Cheat", "Expeditions", "ExpeditionObstacles",
-        "ExpeditionScenes", "Experiments", "FarmDog", "Grass", "Hydroplanes", "Inventory", "Manufacture", "Market",
-        "Orderboard", "Payments", "Perks", "PlayerCity", "SkinReward", "Expansions", "PlayerMap", "Roads", "Promotions",
-        "Quests", "Stories", "RNG", "Recipes", "SeasonPass", "Status", "TLE", "Tales", "Tutorial", "Variables",
+        nameof(Advertisement), nameof(ArchitectureBureau), nameof(Blast), nameof(Cargoport), nameof(Cheat), nameof(Expeditions),
+        nameof(ExpeditionObstacles), nameof(ExpeditionScenes), nameof(Experiments), nameof(FarmDog), nameof(Grass),
+        nameof(Hydroplanes), nameof(Inventory), nameof(Manufacture), nameof(Market), nameof(Orderboard), nameof(Payments),
+        nameof(Perks), nameof(PlayerCity), nameof(SkinReward), nameof(Expansions), nameof(PlayerMap), nameof(Roads),
+        nameof(Promotions), nameof(Quests), nameof(Stories), nameof(RNG), nameof(Recipes), nameof(SeasonPass), nameof(Status),
+        nameof(TLE), nameof(Tales), nameof(Tutorial), nameof(Variables),
     }.Index().ToDictionary(entry => entry.Item, entry => entry.Index);
 
     /// <summary>Sorts the modules. Those that the list doesn't contain come last, in the order of their full names.</summary>
