@@ -26,7 +26,7 @@ public partial class ProjectLayerTests
         ("world", ["foundation", "ui", "services", "network", "shell", "story"]),
         ("shell", ["foundation", "ui", "services", "network", "world", "story"]),
         // What is missing is looked for there by name.
-        ("spending", ["foundation", "ui", "services", "network", "world", "shell", "story", "farm", "town", "events", "games"]),
+        ("spending", ["foundation", "ui", "services", "world", "shell", "story", "farm", "town", "events", "games"]),
     ];
 
     [Theory]
@@ -41,7 +41,7 @@ public partial class ProjectLayerTests
 
     /// <summary>Namespaces follow the top folders, so a file's usings tell what it knows.</summary>
     [Fact]
-    public void TheClientsFoldersUseOnlyWhatLiesBelow()
+    public void TheClientsFoldersUseOnlyWhatTheListAllows()
     {
         string client = Path.Combine(Root(), "client");
         string[] folders = [.. Directory.GetDirectories(client).Select(folder => Path.GetFileName(folder))];
