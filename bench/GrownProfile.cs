@@ -8,7 +8,7 @@ namespace Corvane.Bench;
 /// <summary>Creates players with the game's real content.</summary>
 static class GrownProfile
 {
-    /// <summary>Creates a player with a large farm and town. The size of the profile can be chosen.</summary>
+    /// <summary>Creates a player with a large farm and town, whose profile takes about this many kilobytes.</summary>
     public static async Task<ProfileData> Create(int kilobytes = 300)
     {
         var profile = await NewPlayer();

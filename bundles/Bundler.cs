@@ -62,7 +62,7 @@ public static class Bundler
         return ReportFault(Task.WhenAll(guids.Select(guid => used.Load<T>(guid, loadPreloaded, assetFromCache, null)).ToArray()));
     }
 
-    /// <summary>Loads a scene. With <see cref="SceneMode.Additive"/>, a scene that is already loaded or loading is returned instead.</summary>
+    /// <summary>Loads a scene. With <see cref="SceneMode.Additive"/>, a scene that is already loaded or still loading isn't loaded again.</summary>
     public static Task<Scene> LoadScene(string guid, SceneMode mode, LabeledLog? log = null)
     {
         if (mode == SceneMode.Additive && SceneLoadingTasks.TryGetValue(guid, out var known) && (!known.IsCompleted || SceneOf(known) is { IsLoaded: true }))

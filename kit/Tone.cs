@@ -6,7 +6,7 @@ public sealed record Tone(Color Face, Color Light, Color Lip, Color Ink)
     /// <summary>Green, for actions that cost coins or nothing.</summary>
     public static readonly Tone Leaf = Of(0x69B23E, 0x97D463, 0x44862A, 0x33691E);
 
-    /// <summary>Purple, for buttons that spend diamonds..</summary>
+    /// <summary>Purple, for buttons that spend diamonds.</summary>
     public static readonly Tone Plum = Of(0x9B6BC9, 0xC39CE8, 0x7045A0, 0x532E7E);
 
     /// <summary>Yellow, for progress, the shop and offers.</summary>

@@ -17,7 +17,7 @@ public sealed class BlockButton : BlockControl, ITextControl
         _text.Text = text;
         _iconPlace.Object.AddChild(_icon);
         Face.Object.AddChild(new Panel { With = [_row], Rect = { Anchor = Anchor.Fill, Margins = 0 }, Children = [_glyph, _text, _iconPlace, _price] });
-        // The face is redrawn whenever the button gets another size.
+        // The content must fit again whenever the button gets another size, which redraws the face.
         Face.Rebuilt = Fit;
         Fit();
         Repaint();

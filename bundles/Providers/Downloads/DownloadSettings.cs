@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Time limits and numbers for downloads. All times are in seconds.</summary>
+/// <summary>The limits for downloads. All times are in seconds.</summary>
 public sealed record DownloadSettings
 {
     /// <summary>The maximum duration of one request.</summary>
