@@ -65,7 +65,7 @@ public class GreatSortTap
     {
         App.Release();
         if (Promo.Progress!.blastLevel!.moves == Begin.Moves)
-            throw new InvalidOperationException("Nothing was taken.");
+            throw new InvalidOperationException("The click has removed no pieces from the board.");
     }
 
     /// <summary>Gives each click a new board, and waits until nothing on it moves any more.</summary>

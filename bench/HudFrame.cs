@@ -25,7 +25,7 @@ public class HudFrame
         App.Await(Corvane.Gui.ScreenController.Instance.CloseAllScreens());
         App.Advance(5);
         if (!SeasonPass.InstanceReadonly.IsActive || MainScreen.Instance is not { active: true })
-            throw new InvalidOperationException("Something is missing on the main screen, or lies over it.");
+            throw new InvalidOperationException("There is no season, or another screen covers the main screen.");
     }
 
     [GlobalCleanup]

@@ -21,7 +21,7 @@ public class ProfileDocuments
         ConventionRegistry.Register("defaults", new ConventionPack { new IgnoreIfDefaultConvention(true) }, _ => true);
         _document = _profile.ToBson();
         if (!Serialization.Serialize(_profile).ToByteArray().AsSpan().SequenceEqual(_document))
-            throw new InvalidOperationException("The two don't write the same document, so they can't be compared.");
+            throw new InvalidOperationException("The two serializers write different documents, so they can't be compared.");
         Console.WriteLine($"{_document.Length / 1000} KB");
     }
 

@@ -22,7 +22,7 @@ public static partial class BundlerUtils
     /// <summary>Returns the file name of a bundle. It is the same in the game's own folder, in the cache and on servers.</summary>
     /// <exception cref="ArgumentException">The hash contains characters other than letters and digits. Hashes come from servers, and such a file name could lead to another folder.</exception>
     public static string GetBundleFileName(string alias, string hash) =>
-        Hash().IsMatch(hash) ? $"{NotInFileNames().Replace(alias.ToLowerInvariant(), "-")}.{hash.ToLowerInvariant()}.resource" : throw new ArgumentException($"'{hash}' is no hash of a bundle.");
+        Hash().IsMatch(hash) ? $"{NotInFileNames().Replace(alias.ToLowerInvariant(), "-")}.{hash.ToLowerInvariant()}.resource" : throw new ArgumentException($"'{hash}' can't be the hash of a bundle. A hash consists of letters and digits.");
 
     /// <summary>Returns the MD5 hash of the rest of the stream, in lower-case hexadecimal digits.</summary>
     public static string ComputeStreamHash(Stream stream) => Convert.ToHexStringLower(MD5.HashData(stream));
@@ -59,7 +59,7 @@ public static partial class BundlerUtils
         {
             // The provider was replaced while the bundle was loading, so nobody else would unload this bundle.
             bundle.Unload();
-            throw new InvalidOperationException($"The bundles of {provider.GetType().Name} were given up before the scene {guid} was loaded.");
+            throw new InvalidOperationException($"The provider {provider.GetType().Name} was replaced before the scene {guid} was loaded.");
         }
         AddSceneBundle(bundle);
         using (log?.LogLabel("LoadScene", $"bundle: {bundle.Name}"))

@@ -31,7 +31,7 @@ public sealed partial class ClientNetworkTransport<TProperties>(string serverUrl
 
     public async Task Send(SharedMessage? message)
     {
-        var transport = _transport ?? throw new InvalidOperationException("Connect first");
+        var transport = _transport ?? throw new InvalidOperationException("The connection was never opened");
         try
         {
             await transport.Send(Write(message), CancellationToken.None).ConfigureAwait(false);
@@ -44,7 +44,7 @@ public sealed partial class ClientNetworkTransport<TProperties>(string serverUrl
 
     public async Task<SharedMessage?> Receive()
     {
-        var transport = _transport ?? throw new InvalidOperationException("Connect first");
+        var transport = _transport ?? throw new InvalidOperationException("The connection was never opened");
         try
         {
             using var frame = await transport.Receive(CancellationToken.None).ConfigureAwait(false);

@@ -66,7 +66,7 @@ public sealed class BundleFile : IAssetSource, IDisposable
         long length = RandomAccess.GetLength(_file);
         var head = new byte[HeadLength];
         if (RandomAccess.Read(_file, head, 0) < HeadLength || BitConverter.ToUInt32(head) != Mark)
-            throw new InvalidDataException("This is no bundle, or one of another version.");
+            throw new InvalidDataException("The file isn't a bundle, or it has an unknown version.");
         int listLength = BitConverter.ToInt32(head, 4);
         if (listLength is < 1 or > LongestList || listLength > length - HeadLength)
             throw new InvalidDataException("The bundle's list of files is damaged.");
@@ -82,6 +82,6 @@ public sealed class BundleFile : IAssetSource, IDisposable
             start += size;
         }
         if (start != length)
-            throw new InvalidDataException("The bundle has another length than its files.");
+            throw new InvalidDataException("The length of the bundle doesn't match the lengths of its files.");
     }
 }

@@ -31,7 +31,7 @@ public abstract class Asset : IDestroyable, IDisposable
         if (!IsDestroyed)
             return true;
         if (!_reported)
-            Log.Warning($"{GetType().Name} '{Name}' is drawn with, but it was disposed.", this);
+            Log.Warning($"{GetType().Name} '{Name}' can't be drawn, because it was disposed.", this);
         _reported = true;
         return false;
     }

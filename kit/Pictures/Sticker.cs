@@ -14,7 +14,7 @@ public static class Sticker
         #define KEEPS_ALPHA
 
         uniform sampler2D _MainTex;
-        uniform float _Width;           // in pixels
+        uniform float _Width;           // the width of the rim in pixels
 
         vec4 Paint(Point p)
         {
@@ -38,8 +38,8 @@ public static class Sticker
         #define KEEPS_ALPHA
 
         uniform sampler2D _MainTex;
-        uniform float _Width;           // of the soft edge, in pixels
-        uniform float _Fall;            // how far below it lies, in pixels
+        uniform float _Width;           // the width of the soft edge in pixels
+        uniform float _Fall;            // how far below the picture the shadow lies, in pixels
 
         vec4 Paint(Point p)
         {

@@ -41,7 +41,7 @@ public static class AtlasFile
             int length = reader.ReadInt32();
             pages[i] = reader.ReadBytes(length);
             if (pages[i].Length < length)
-                throw new EndOfStreamException("The atlas ends too early.");
+                throw new EndOfStreamException("The atlas file is incomplete.");
         }
         return new(pages, sprites);
     }
@@ -56,7 +56,7 @@ public static class AtlasFile
     static AtlasSprite[] ReadSprites(BinaryReader reader)
     {
         if (reader.ReadUInt32() != Mark)
-            throw new InvalidDataException("This is no atlas, or one of another version.");
+            throw new InvalidDataException("The file isn't an atlas, or it has an unknown version.");
         var sprites = new AtlasSprite[reader.Read7BitEncodedInt()];
         for (int i = 0; i < sprites.Length; i++)
         {

@@ -64,7 +64,7 @@ static class MeshCode
             int back = reader.Read7BitEncodedInt();
             mesh.Triangles[i] = next - back;
             if ((uint)mesh.Triangles[i] >= (uint)count)
-                throw new InvalidDataException("A triangle names a vertex that isn't there.");
+                throw new InvalidDataException($"A triangle refers to vertex {mesh.Triangles[i]}, but the mesh has {count} vertices.");
             if (back == 0)
                 next++;
         }
@@ -158,7 +158,7 @@ static class MeshCode
     {
         var bytes = reader.ReadBytes(count * 2);
         if (bytes.Length < count * 2)
-            throw new EndOfStreamException("The mesh ends too early.");
+            throw new EndOfStreamException("The mesh is incomplete.");
         var values = new ushort[count];
         ushort last = 0;
         for (int i = 0; i < count; i++)

@@ -39,7 +39,7 @@ public static class ModelFile
     {
         Span<byte> mark = stackalloc byte[4];
         if (stream.ReadAtLeast(mark, 4, throwOnEndOfStream: false) < 4 || BitConverter.ToUInt32(mark) != Mark)
-            throw new InvalidDataException("This is no model, or one of another version.");
+            throw new InvalidDataException("The file isn't a model, or it has an unknown version.");
         using var packed = new BrotliStream(stream, CompressionMode.Decompress, leaveOpen: true);
         using var reader = new BinaryReader(packed);
         var meshes = new MeshData?[reader.Read7BitEncodedInt() + 1];

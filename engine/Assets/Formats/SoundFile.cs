@@ -61,7 +61,7 @@ public static class SoundFile
         stream.ReadExactly(number);
         uint length = BinaryPrimitives.ReadUInt32BigEndian(number[4..]);
         if (BinaryPrimitives.ReadUInt32BigEndian(number) != Mark || length == 0)
-            throw new InvalidDataException("This is no sound.");
+            throw new InvalidDataException("The file isn't a sound.");
 
         short[]? samples = null;
         int channels = 0, rate = 0;
@@ -74,11 +74,11 @@ public static class SoundFile
             {
                 (channels, rate) = ((int)(head >> 24), (int)(head & 0xFFFFFF));
                 if (channels is < 1 or > MostChannels || rate == 0 || length > int.MaxValue / channels)
-                    throw new InvalidDataException("This sound is damaged.");
+                    throw new InvalidDataException("The sound file is damaged.");
                 samples = new short[length * channels];
             }
             if (head >> 24 != channels || frame == 0 || frame > length - start)
-                throw new InvalidDataException("This sound is damaged.");
+                throw new InvalidDataException("The sound file is damaged.");
             var guesses = new Guess[channels];
             for (int channel = 0; channel < channels; channel++)
                 guesses[channel] = Guess.Read(stream);

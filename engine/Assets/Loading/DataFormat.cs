@@ -17,7 +17,7 @@ public sealed class DataFormat : AssetFormat
     protected override IReadOnlyList<Asset> Read(AssetFile file, Stream stream)
     {
         var entry = JsonSerializer.Deserialize<Entry>(stream, DataJson.Options) ?? throw new JsonException("The file is empty.");
-        var type = _classes.GetValueOrDefault(entry.Class) ?? throw new InvalidDataException($"No class for data is called '{entry.Class}'.");
+        var type = _classes.GetValueOrDefault(entry.Class) ?? throw new InvalidDataException($"There is no data class named '{entry.Class}'.");
         var asset = (Asset)entry.Data.Deserialize(type, DataJson.Options)!;
         asset.Name = file.Name;
         return [asset];

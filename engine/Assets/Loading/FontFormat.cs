@@ -13,7 +13,7 @@ sealed class FontFormat() : AssetFormat(FontFile.Ending, typeof(FontFace))
     {
         var names = FontFile.Read(stream);
         if (names.Count == 0)
-            throw new InvalidDataException("It names no face.");
+            throw new InvalidDataException("The file names no typeface.");
         var face = Open(file, names[0]);
         face.Name = file.Name;
         face.Fallbacks = [.. names.Skip(1).AsParallel().AsOrdered().Select(name => Fallback(file, name)).OfType<FontFace>()];
@@ -29,7 +29,7 @@ sealed class FontFormat() : AssetFormat(FontFile.Ending, typeof(FontFace))
         }
         catch (Exception exception) when (exception is IOException or InvalidDataException)
         {
-            Log.Warning($"{file.Path} goes without the face '{name}': {exception.Message}");
+            Log.Warning($"{file.Path} is used without the typeface '{name}', which can't be loaded: {exception.Message}");
             return null;
         }
     }

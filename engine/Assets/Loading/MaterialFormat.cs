@@ -18,7 +18,7 @@ sealed class MaterialFormat() : AssetFormat(".material.json", typeof(Material))
             return JsonSerializer.Deserialize<Entry>(stream, JsonSerializerOptions.Web);
         });
         if (entry?.Shader == null)
-            throw new InvalidDataException("It names no shader.");
+            throw new InvalidDataException("The file names no shader.");
         var material = new Material(Shader.BuiltInNamed(entry.Shader) ?? await App.Assets.LoadAsync<Shader>(entry.Shader)) { Name = file.Name };
         foreach (string keyword in entry.Keywords ?? [])
             material.SetKeyword(keyword, true);

@@ -26,7 +26,7 @@ sealed class PackFile(AssetFile file, AssetFormat format)
         if (Assets.Count > 0)
             return;
         if (!format.ReadsOnWorker)
-            throw new AssetException(file.Path, "files of this kind can't be loaded at once.");
+            throw new AssetException(file.Path, "files of this kind can only be loaded asynchronously.");
         try
         {
             // This format doesn't need the main thread, so blocking it until a running load has finished is safe.

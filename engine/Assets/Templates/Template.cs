@@ -15,7 +15,7 @@ sealed record Template(string Name, MemberInfo Source)
         if (entry != null && Record == null && entry.HasData)
             throw new AssetException(entry.Name, $"template '{Name}' takes no data.");
         if (entry == null && Record != null)
-            throw new AssetException(Name, $"this template builds from a {Record.Name}, so it needs an entry in a pack that gives one.");
+            throw new AssetException(Name, $"this template needs data of type {Record.Name}, so it can only be built from an entry in a pack.");
 
         object?[] arguments = Record == null ? [] : [entry!.DataAs(Record)];
         object? result = Source is MethodInfo method
@@ -34,15 +34,15 @@ sealed record Template(string Name, MemberInfo Source)
         if (source is Type type)
             return IsComponent(type) && !type.IsAbstract && !type.ContainsGenericParameters && type.GetConstructor(BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance, []) != null
                 ? null
-                : throw Unfit("a component class with a constructor without arguments");
+                : throw Unfit("a component class with a constructor that has no parameters");
         var method = (MethodInfo)source;
         var parameters = method.GetParameters();
         var result = method.ReturnType is { IsGenericType: true } task && task.GetGenericTypeDefinition() == typeof(Task<>) ? task.GetGenericArguments()[0] : method.ReturnType;
         return method.IsStatic && IsComponent(result) && parameters.Length <= 1
             ? parameters.FirstOrDefault()?.ParameterType
-            : throw Unfit("a static method that takes at most one record and gives a component");
+            : throw Unfit("a static method with at most one parameter that returns a component");
 
-        InvalidOperationException Unfit(string wanted) => new($"Template '{name}' stands on {source.DeclaringType?.Name}.{source.Name}, which is not {wanted}.");
+        InvalidOperationException Unfit(string wanted) => new($"Template '{name}' is declared on {source.DeclaringType?.Name}.{source.Name}, which isn't {wanted}.");
     }
 
     static bool IsComponent(Type type) => type.IsAssignableTo(typeof(Component));

@@ -29,7 +29,7 @@ sealed class TemplateRegistry
             return;
         var template = new Template(name, source);
         if (!_templates.TryAdd(template.Name, template))
-            throw new InvalidOperationException($"Template '{template.Name}' stands on both {Describe(_templates[template.Name].Source)} and {Describe(source)}.");
+            throw new InvalidOperationException($"Template '{template.Name}' is declared on both {Describe(_templates[template.Name].Source)} and {Describe(source)}.");
     }
 
     /// <summary>Returns the name of a class that is registered by an attribute without a name, on itself or a base class. Otherwise returns null.</summary>

@@ -39,7 +39,7 @@ sealed class AtlasPicture : Texture
     {
         if (decoded.Exception is { } failure)
         {
-            Log.Error($"{Name} can't be shown: {failure.InnerException!.Message}");
+            Log.Error($"The picture {Name} can't be decoded: {failure.InnerException!.Message}");
             return;
         }
         using var picture = decoded.GetAwaiter().GetResult();

@@ -32,7 +32,7 @@ static class PictureDecoder
         return picture;
     }
 
-    static SKCodec Open(SKData file) => SKCodec.Create(file) ?? throw new InvalidDataException("This is no picture.");
+    static SKCodec Open(SKData file) => SKCodec.Create(file) ?? throw new InvalidDataException("The file isn't a picture, or its format isn't supported.");
 
     /// <summary>Reverses the order of the rows, since picture files start with the top row and textures with the bottom row.</summary>
     static void Flip(Span<byte> rows, int length)

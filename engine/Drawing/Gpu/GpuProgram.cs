@@ -133,7 +133,7 @@ sealed unsafe class GpuProgram : IDisposable
             if (type == UniformType.Sampler2D)
             {
                 if (units == TextureUnits.ForShaders)
-                    throw new ShaderException($"No more than {TextureUnits.ForShaders} textures.");
+                    throw new ShaderException($"The shader uses more than {TextureUnits.ForShaders} textures.");
                 uniform.Unit = units++;
                 _gl.Uniform1(uniform.Location, uniform.Unit);
             }

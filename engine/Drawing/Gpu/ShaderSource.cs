@@ -46,7 +46,7 @@ sealed class ShaderSource
                     if (rest is ["when", var trigger])
                         _byValue.Add((1u << _keywords.Count - 1, trigger));
                     break;
-                default: throw new ArgumentException($"Shader '{name}': nobody knows '{line.Trim()}'.");
+                default: throw new ArgumentException($"Shader '{name}' has the unknown directive '{line.Trim()}'.");
             }
         }
         State = state;
