@@ -38,7 +38,7 @@ public class LargeConfiguration
 
     /// <summary>Asks for the connections of all lots in the town, as each lot does. The limit for 500 lots is 5 ms.</summary>
     [Benchmark]
-    public int AskAllPlaces()
+    public int QueryAllLots()
     {
         int sum = 0;
         var city = CityData.Instance;

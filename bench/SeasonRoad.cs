@@ -50,7 +50,7 @@ public class SeasonRoad
     public void Close() => _game.Dispose();
 
     [Benchmark]
-    public void OneMoreIsTaken()
+    public void RefreshRewards()
     {
         Season.lastCompletedStage = _taken++ % Lamps;
         _screen.RewardsTab.SetView(Season, null, isTabUpdate: true);

@@ -7,5 +7,5 @@ sealed class BundlePacks : IPackFinder
 
     public async Task<AssetPack?> FindAsync(string name) => (await Bundler.provider.FindBundle(name))?.Pack;
 
-    public void Keep(string name) => Bundler.provider.Keep(name);
+    public void MarkUsed(string name) => Bundler.provider.MarkUsed(name);
 }

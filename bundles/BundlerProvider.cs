@@ -57,7 +57,7 @@ public abstract class BundlerProvider : IDisposable
     protected internal abstract Task<Bundle?> FindBundle(string guid);
 
     /// <summary>Reports that an asset of a loaded bundle is in use. Otherwise, the bundle could be unloaded together with another one that needed it.</summary>
-    protected internal virtual void Keep(string guid) { }
+    protected internal virtual void MarkUsed(string guid) { }
 
     protected void DispatchBundleDownloaded(BundlerAssetList.Entry entry, double seconds) => OnBundleDownloaded?.Invoke(entry, seconds);
 }

@@ -8,7 +8,7 @@ public sealed partial class ClientNetworkTransport<TProperties>(string serverUrl
     : ITransportProtocol where TProperties : class
 {
     /// <summary>The bytes that stand for a missing message.</summary>
-    static readonly byte[] Nothing = new byte[4];
+    static readonly byte[] EmptyMessage = new byte[4];
 
     IClientTransport? _transport;
 
@@ -61,7 +61,7 @@ public sealed partial class ClientNetworkTransport<TProperties>(string serverUrl
     static byte[] Write(SharedMessage? message)
     {
         if (message == null)
-            return Nothing;
+            return EmptyMessage;
         using var frame = new MemoryStream();
         Helpers.SerializeSharedMessage(message, frame);
         return frame.ToArray();

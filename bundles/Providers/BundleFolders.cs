@@ -41,11 +41,11 @@ sealed class BundleFolders
     public string GetCachePath(BundlerAssetList.Entry entry) => CacheFolder + entry;
 
     /// <summary>Returns a new path in the cache folder for a download. It is always a different one, because a download that is being stopped may still write.</summary>
-    public string GetPathBeside(BundlerAssetList.Entry entry) => $"{CacheFolder}{entry}.{Guid.NewGuid():N}.new";
+    public string GetDownloadPath(BundlerAssetList.Entry entry) => $"{CacheFolder}{entry}.{Guid.NewGuid():N}.new";
 
-    public Task<bool> IsCacheSound(BundlerAssetList.Entry entry) => IsSound(GetCachePath(entry), entry);
+    public Task<bool> IsCachedFileValid(BundlerAssetList.Entry entry) => IsValid(GetCachePath(entry), entry);
 
-    public async Task<bool> IsSound(string path, BundlerAssetList.Entry entry)
+    public async Task<bool> IsValid(string path, BundlerAssetList.Entry entry)
     {
         await using var stream = File.OpenRead(path);
         return await BundlerUtils.CompareStreamHashAsync(stream, entry.hash);

@@ -88,7 +88,7 @@ public partial class BundlerProviderRegular
                 continue;
             if (_folders.IsFileInCache(entry))
             {
-                if (await _folders.IsCacheSound(entry))
+                if (await _folders.IsCachedFileValid(entry))
                     continue;
                 _folders.DeleteFromCache(entry);
             }

@@ -68,7 +68,7 @@ public partial class BundlerProviderRegular : BundlerProvider
         return Contains(guid) ? await LoadBundle(guid, null) : null;
     }
 
-    protected internal override void Keep(string guid)
+    protected internal override void MarkUsed(string guid)
     {
         if (Contains(guid) && _assetList!.GetFromGuid(guid) is var entry && _singularLoadingTasks.ContainsKey(entry))
             LoadBundleWithDependencies(entry).Forget();
@@ -85,7 +85,7 @@ public partial class BundlerProviderRegular : BundlerProvider
         }
         if (_folders.IsFileInCache(entry))
         {
-            if (await _folders.IsCacheSound(entry) && await Open(entry, _folders.GetCachePath(entry), "from cache") is { } cached)
+            if (await _folders.IsCachedFileValid(entry) && await Open(entry, _folders.GetCachePath(entry), "from cache") is { } cached)
                 return cached;
             Log.Warning($"Cached bundle file {entry} is invalid, deleting");
             _folders.DeleteFromCache(entry);
@@ -96,7 +96,7 @@ public partial class BundlerProviderRegular : BundlerProvider
         return await Open(entry, _folders.GetCachePath(entry), "from cache") ?? throw new BundleIOException(BundleErrorType.FailedLoadBundle, $"Downloading bundle file {entry} failed");
     }
 
-    internal static ObjectDisposedException Disposed() => new(null, $"{nameof(BundlerProviderRegular)} is disposed, active loading stopped");
+    internal static ObjectDisposedException CreateDisposedException() => new(null, $"{nameof(BundlerProviderRegular)} is disposed, active loading stopped");
 
     async Task<Bundle?> Open(BundlerAssetList.Entry entry, string path, string message)
     {
@@ -170,6 +170,6 @@ public partial class BundlerProviderRegular : BundlerProvider
     void ThrowIfDisposed()
     {
         if (_disposed)
-            throw Disposed();
+            throw CreateDisposedException();
     }
 }

@@ -150,7 +150,7 @@ public sealed class AssetStore
         foreach (var pack in _packs.AsEnumerable().Reverse().ToArray())
             if (await pack.TryLoadAsync<T>(name) is { } asset)
             {
-                Finder?.Keep(name);
+                Finder?.MarkUsed(name);
                 return asset;
             }
         return Finder != null && await Finder.FindAsync(name) is { } found ? await found.TryLoadAsync<T>(name) : null;

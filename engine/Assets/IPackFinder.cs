@@ -10,5 +10,5 @@ public interface IPackFinder
     Task<AssetPack?> FindAsync(string name);
 
     /// <summary>Reports that someone uses the asset of this name from a mounted pack. Otherwise, the pack could be unloaded together with another one that needed it.</summary>
-    void Keep(string name);
+    void MarkUsed(string name);
 }

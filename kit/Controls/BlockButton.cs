@@ -8,15 +8,15 @@ public sealed class BlockButton : BlockControl, ITextControl
 
     readonly Label _text = Lettering.Plain("", 34), _price = Lettering.Plain("", 34);
     readonly Image _icon = new() { KeepsAspect = true, TakesPointers = false };
-    readonly Panel _iconPlace = new();
+    readonly Panel _iconContainer = new();
     readonly Glyph _glyph = new("check", 34);
     readonly Row _row = new() { Align = new(.5f), Padding = new(Padding, 0) };
 
     public BlockButton(Tone tone, string text = "", float radius = 24) : base(tone, radius, lip: 9)
     {
         _text.Text = text;
-        _iconPlace.Object.AddChild(_icon);
-        Face.Object.AddChild(new Panel { With = [_row], Rect = { Anchor = Anchor.Fill, Margins = 0 }, Children = [_glyph, _text, _iconPlace, _price] });
+        _iconContainer.Object.AddChild(_icon);
+        Face.Object.AddChild(new Panel { With = [_row], Rect = { Anchor = Anchor.Fill, Margins = 0 }, Children = [_glyph, _text, _iconContainer, _price] });
         // The content must fit again whenever the button gets another size, which redraws the face.
         Face.Rebuilt = Fit;
         Fit();
@@ -111,11 +111,11 @@ public sealed class BlockButton : BlockControl, ITextControl
         if (hasGlyph)
             _glyph.Name = Glyph!;
         _glyph.Rect.Size = new(GlyphSize * size);
-        _iconPlace.Object.Active = Icon != null;
+        _iconContainer.Object.Active = Icon != null;
         if (Icon != null)
             _icon.Sprite = App.Assets.Get<Sprite>(Icon);
         _icon.Rect.Size = new(IconSize * size);
         // The picture takes less space than its size, because its rim and shadow may overlap the parts beside it.
-        _iconPlace.Rect.Size = new(IconSize * .86f * size, size);
+        _iconContainer.Rect.Size = new(IconSize * .86f * size, size);
     }
 }

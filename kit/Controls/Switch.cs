@@ -3,7 +3,7 @@ namespace Corvane.Kit;
 /// <summary>A switch that is on or off, as in the settings.</summary>
 public sealed class Switch : UIComponent
 {
-    const float Width = 104, Height = 56, Inset = 5, Way = Width - Height;
+    const float Width = 104, Height = 56, Inset = 5, Travel = Width - Height;
 
     readonly Toggle _toggle = new();
     readonly ShapeImage _track = new();
@@ -31,9 +31,9 @@ public sealed class Switch : UIComponent
         Paint(on);
         _move?.Kill();
         if (IsRunning)
-            _move = this.Animate(_knob.Rect.Shift.X, on ? Way : 0, .14f, x => _knob.Rect.Shift = new(x, 0), Ease.OutBack).InRealTime();
+            _move = this.Animate(_knob.Rect.Shift.X, on ? Travel : 0, .14f, x => _knob.Rect.Shift = new(x, 0), Ease.OutBack).InRealTime();
         else
-            _knob.Rect.Shift = new(on ? Way : 0, 0);
+            _knob.Rect.Shift = new(on ? Travel : 0, 0);
         Changed?.Invoke(on);
     }
 

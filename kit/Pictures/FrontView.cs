@@ -32,7 +32,7 @@ public sealed class FrontView : UIComponent
     public static FrontView Buried(SceneObject model, Vector2 room, float turn = 0)
     {
         var view = new FrontView(model, turn);
-        var corners = Unearth(model, model.Rotation);
+        var corners = HideStand(model, model.Rotation);
         Vector2 low = corners.Aggregate(Vector2.Min), high = corners.Aggregate(Vector2.Max);
         float scale = MathF.Min(room.X / (high.X - low.X), room.Y / (high.Y - low.Y));
         model.Scale = new(scale);
@@ -43,7 +43,7 @@ public sealed class FrontView : UIComponent
 
     /// <summary>Hides the part on which the model stands.</summary>
     /// <returns>The corners of all remaining triangles, as seen from the front, in the model's own size.</returns>
-    internal static List<Vector2> Unearth(SceneObject model, Quaternion rotation)
+    internal static List<Vector2> HideStand(SceneObject model, Quaternion rotation)
     {
         model.Find(Stand)?.Active = false;
         Matrix4x4.Invert(model.LocalToWorld, out var toModel);

@@ -7,7 +7,7 @@ public static class Icons
     public static Task LoadAsync() => Task.WhenAll(new[] { "glyph-close", "loading-bakery", "cash", "bakery" }.Select(App.Assets.LoadAsync<Sprite>));
 
     /// <summary>Makes existing images show the new pictures of the same names. Call this after the game's content was replaced.</summary>
-    public static void Renew()
+    public static void RefreshSprites()
     {
         foreach (var scene in App.Scenes.Loaded.ToArray().Prepend(App.Scenes.Persistent))
             foreach (var image in scene.All<Image>(inactive: true))

@@ -76,7 +76,7 @@ public static class Sticker
         Shadow.Values.Set(Width, Softness * unit);
         Shadow.Values.Set(Fall, Drop * unit);
         App.Graphics.Copy(rimmed, sticker, Shadow);
-        sticker.MakeSmallerCopies();
+        sticker.CreateMipmaps();
         return sticker;
     }
 }

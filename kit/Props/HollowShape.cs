@@ -38,7 +38,7 @@ public sealed record HollowShape(string Model, float Turn = 0) : FittedShape(400
     /// <summary>Returns the outline of the model as seen from the front. It is as large as the shape allows.</summary>
     SKPath Outline()
     {
-        var points = FrontView.Unearth(App.Assets.Get<Model>(Model).Build(), Rotation.FromDegrees(0, Turn, 0));
+        var points = FrontView.HideStand(App.Assets.Get<Model>(Model).Build(), Rotation.FromDegrees(0, Turn, 0));
         Vector2 low = new(points.Min(at => at.X), points.Min(at => at.Y)), high = new(points.Max(at => at.X), points.Max(at => at.Y)), middle = (low + high) / 2;
         float scale = MathF.Min(Size.X / (high.X - low.X), Size.Y / (high.Y - low.Y));
         using var path = new SKPathBuilder();

@@ -33,7 +33,7 @@ public sealed class WindowMotion : Component
     /// <summary>Returns the rectangle that a part of the window will have when the animation has ended.</summary>
     /// <param name="part">The part of the window.</param>
     /// <param name="on">The component in whose space the result is.</param>
-    public RectF GetPlaceAtRest(UIRect part, UIRect on)
+    public RectF GetRectAtRest(UIRect part, UIRect on)
     {
         var (scale, shift) = (Object.Scale, Object.Rect.Shift);
         (Object.Scale, Object.Rect.Shift) = (Vector3.One, default);

@@ -76,15 +76,15 @@ sealed class BundleDownloads(BundleFolders folders, string[] externalPaths, Down
         foreach (var request in _activeWebRequests.Values)
             request.Abort();
         while (_requestQueue.TryDequeue(out var waiting))
-            waiting.SetException(BundlerProviderRegular.Disposed());
+            waiting.SetException(BundlerProviderRegular.CreateDisposedException());
     }
 
     /// <summary>Tries to download a bundle from one server. Returns null if that succeeded, otherwise the error.</summary>
     /// <remarks>The file gets its final name only after it has been verified. So the cache never contains an incomplete bundle.</remarks>
     async Task<(bool IsInvalid, string Error)?> TryLoad(BundlerAssetList.Entry entry, string location)
     {
-        string beside = folders.GetPathBeside(entry);
-        using var request = new WebDownload(location + entry, beside, entry.size > 0 ? entry.size : LongestManifest, settings.hardTimeout);
+        string path = folders.GetDownloadPath(entry);
+        using var request = new WebDownload(location + entry, path, entry.size > 0 ? entry.size : LongestManifest, settings.hardTimeout);
         await WaitForTurn(entry);
         _activeWebRequests[entry] = request;
         // Forget the byte count from the previous server: the stall check would compare against it.
@@ -100,9 +100,9 @@ sealed class BundleDownloads(BundleFolders folders, string[] externalPaths, Down
             ThrowIfDisposed();
             if (!isThere)
                 return (false, request.Error);
-            if (!await folders.IsSound(beside, entry))
+            if (!await folders.IsValid(path, entry))
                 return (true, "");
-            folders.MoveToCache(beside, entry);
+            folders.MoveToCache(path, entry);
             _downloadCompletedBytes += (ulong)request.DownloadedBytes;
             _activeWebRequests.Remove(entry);
             Downloaded?.Invoke(entry, seconds);
@@ -110,8 +110,8 @@ sealed class BundleDownloads(BundleFolders folders, string[] externalPaths, Down
         }
         finally
         {
-            if (File.Exists(beside))
-                SafeFile.Delete(beside);
+            if (File.Exists(path))
+                SafeFile.Delete(path);
         }
     }
 
@@ -136,7 +136,7 @@ sealed class BundleDownloads(BundleFolders folders, string[] externalPaths, Down
     void ThrowIfDisposed()
     {
         if (_disposed)
-            throw BundlerProviderRegular.Disposed();
+            throw BundlerProviderRegular.CreateDisposedException();
     }
 
     /// <summary>Lowers the limit of simultaneous requests after a failure, because the connection may be too slow for so many.</summary>

@@ -103,7 +103,7 @@ public static partial class Initialization
         await Bundler.Initialize(provider);
         // What was loaded so far went with the bundles that it came from.
         await Task.WhenAll(Bundler.GetManifest<ConfigManifest>(nameof(ConfigManifest))!.Loading, ScriptableSingleton.LoadAllAsync(), Icons.LoadAsync());
-        Icons.Renew();
+        Icons.RefreshSprites();
         SetDefaultLocale();
     }
 

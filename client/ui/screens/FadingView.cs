@@ -29,7 +29,7 @@ public sealed class FadingView : UIComponent
         {
             foreach (var part in without)
                 part.Object.Active = false;
-            Show(App.Graphics.CaptureAnew());
+            Show(App.Graphics.CaptureNewFrame());
             foreach (var part in without)
                 part.Object.Active = true;
         }

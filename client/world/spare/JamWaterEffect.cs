@@ -84,7 +84,7 @@ public sealed class JamWaterEffect : Component, IUpdate
 
     void EmitCloud(int count, Color color, float orbit, Vector3 pace)
     {
-        cloudEffect.Look = cloudEffect.Look with { Orbit = orbit, Pace = pace };
+        cloudEffect.Look = cloudEffect.Look with { Orbit = orbit, SpeedFactor = pace };
         cloudEffect.Emit(count, color);
     }
 }

@@ -17,7 +17,7 @@ public static class ModelFile
             .Distinct<MeshData>(ReferenceEqualityComparer.Instance).ToList();
         writer.Write7BitEncodedInt(meshes.Count);
         foreach (var mesh in meshes)
-            MeshCode.Write(writer, mesh);
+            MeshEncoding.Write(writer, mesh);
 
         writer.Write7BitEncodedInt(model.Parts.Count);
         foreach (var part in model.Parts)
@@ -44,7 +44,7 @@ public static class ModelFile
         using var reader = new BinaryReader(packed);
         var meshes = new MeshData?[reader.Read7BitEncodedInt() + 1];
         for (int i = 1; i < meshes.Length; i++)
-            meshes[i] = MeshCode.Read(reader);
+            meshes[i] = MeshEncoding.Read(reader);
         var parts = new ModelPart[reader.Read7BitEncodedInt()];
         for (int i = 0; i < parts.Length; i++)
             parts[i] = new(reader.ReadString(), reader.ReadInt16(), reader.ReadVector3(), meshes[reader.Read7BitEncodedInt()], meshes[reader.Read7BitEncodedInt()]);

@@ -127,7 +127,7 @@ public static class SoundFile
                 int added = Added[size, step];
                 int heard = Math.Clamp(next + added, short.MinValue, short.MaxValue);
                 long off = value - heard;
-                error += off * off + trial.Strain;
+                error += off * off + trial.WeightPenalty;
                 trial.Learn(heard, added);
                 slice = slice << 3 | (uint)step;
             }
@@ -173,7 +173,7 @@ public static class SoundFile
             _past.A * _weights.A + _past.B * _weights.B + _past.C * _weights.C + _past.D * _weights.D >> 13;
 
         /// <summary>A penalty for weights that are too large. Without it, the encoder might choose steps that sound like clicks.</summary>
-        public readonly long Strain
+        public readonly long WeightPenalty
         {
             get
             {

@@ -9,5 +9,5 @@ public sealed record AssetFile(AssetPack Pack, string Path, string Name)
     public Stream Open() => Pack.Source.Open(Path);
 
     /// <summary>Returns the path of another file in the same folder.</summary>
-    public string Beside(string name) => Path[..(Path.LastIndexOf('/') + 1)] + name;
+    public string GetSiblingPath(string name) => Path[..(Path.LastIndexOf('/') + 1)] + name;
 }

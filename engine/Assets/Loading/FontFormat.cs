@@ -43,7 +43,7 @@ sealed class FontFormat() : AssetFormat(FontFile.Ending, typeof(FontFace))
 
     static FontFace Open(AssetFile file, string name)
     {
-        using var stream = file.Pack.Source.Open(file.Beside(name + FontFile.FaceEnding));
+        using var stream = file.Pack.Source.Open(file.GetSiblingPath(name + FontFile.FaceEnding));
         return new FontFace(stream, name: name);
     }
 }

@@ -37,7 +37,7 @@ public sealed class RenderTarget : Texture
 
     /// <summary>Creates mipmaps, so that a finished picture looks right when it is drawn much smaller.</summary>
     /// <remarks>If the picture changes later, the mipmaps still show the old one.</remarks>
-    public void MakeSmallerCopies()
+    public void CreateMipmaps()
     {
         if (App.Graphics.Device is not { } device)
             return;

@@ -79,7 +79,7 @@ public class ShaderValues
     }
 
     /// <summary>Whether the set contains <see cref="Tint"/> or <see cref="Blink"/>. The GPU gets these two colours separately for each object.</summary>
-    internal bool HasLook { get; private set; }
+    internal bool HasColors { get; private set; }
 
     /// <summary>Whether the set contains values other than <see cref="Tint"/> and <see cref="Blink"/>. Only objects that share such a set can be drawn together.</summary>
     internal bool HasOthers { get; private set; }
@@ -119,12 +119,12 @@ public class ShaderValues
 
     void NoteKinds()
     {
-        HasLook = HasOthers = false;
+        HasColors = HasOthers = false;
         foreach (ref readonly var value in All)
         {
-            bool isLook = value.Name == Tint || value.Name == Blink;
-            HasLook |= isLook;
-            HasOthers |= !isLook;
+            bool isColor = value.Name == Tint || value.Name == Blink;
+            HasColors |= isColor;
+            HasOthers |= !isColor;
         }
     }
 }

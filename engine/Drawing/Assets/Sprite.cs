@@ -27,7 +27,7 @@ public sealed class Sprite : Asset
     public RectF UV => new(Pixels.X / Texture.Width, Pixels.Y / Texture.Height, Pixels.Width / Texture.Width, Pixels.Height / Texture.Height);
 
     /// <summary>Returns the picture's rectangle in world units, relative to its object's position.</summary>
-    internal RectF PlaceInWorld(bool flipX, bool flipY)
+    internal RectF LocalRect(bool flipX, bool flipY)
     {
         var size = Pixels.Size / PixelsPerUnit;
         float left = flipX ? Pivot.X - 1 : -Pivot.X, bottom = flipY ? Pivot.Y - 1 : -Pivot.Y;

@@ -6,7 +6,7 @@ sealed class CanvasPainter(GpuDevice device, DrawQueue queue, DrawList list, Mas
     static readonly Material Plain = new(Shader.Sprite) { Name = "Plain graphic" };
 
     /// <summary>The settings for drawing without a mask, at full opacity.</summary>
-    static readonly CanvasPlace Open = new() { MaskArea = new(-1e9f, -1e9f, 1e9f, 1e9f), Opacity = 1 };
+    static readonly CanvasSettings Open = new() { MaskArea = new(-1e9f, -1e9f, 1e9f, 1e9f), Opacity = 1 };
 
     /// <summary>Whether models are drawn with antialiasing although the rest of the view isn't. Only possible for canvases on the screen.</summary>
     public bool SmoothsModels { get; set; }
@@ -21,28 +21,28 @@ sealed class CanvasPainter(GpuDevice device, DrawQueue queue, DrawList list, Mas
     /// <param name="content">The canvas.</param>
     /// <param name="around">The settings that apply around the canvas, such as the mask of an outer canvas. Its rectangle is in this canvas's space.</param>
     /// <param name="depth">The depth for the next item. It continues from canvas to canvas.</param>
-    void Add(CanvasContent content, CanvasPlace around, ref CanvasDepth depth)
+    void Add(CanvasContent content, CanvasSettings around, ref CanvasDepth depth)
     {
         around = around with { FromScreen = PixelToCanvas.From(content.ToWorld * queue.View.ViewProjection, queue.View.Size) };
         var vertices = content.VerticesOn(device);
         int mask = -1;
-        var place = around;
+        var settings = around;
         for (int i = 0; i < content.Items.Length; i++)
         {
             var item = content.Items[i];
             if (item.Mask != mask)
-                place = Cut(content, vertices, mask = item.Mask, around);
+                settings = Cut(content, vertices, mask = item.Mask, around);
             if (item.Renderer != null)
             {
                 int end = EndOfModel(content.Items, i);
-                Add(content.Items[i..end], place with { Opacity = item.Opacity }, ref depth);
+                Add(content.Items[i..end], settings with { Opacity = item.Opacity }, ref depth);
                 i = end - 1;
             }
             else if (item.Nested != null)
-                Add(item.Nested, Inside(place, content, item.Nested), ref depth);
+                Add(item.Nested, Inside(settings, content, item.Nested), ref depth);
             else if (item.Texture?.IsUsable() != false && item.Material?.IsUsable() != false)
                 list.Add(new() { Material = item.Material ?? Plain, Texture = item.Texture, Instance = new(content.ToWorld) },
-                    vertices.Array, item.FirstVertex, item.VertexCount, list.AddPlace(place with { Depth = depth.ForGraphics }));
+                    vertices.Array, item.FirstVertex, item.VertexCount, list.AddCanvasSettings(settings with { Depth = depth.ForGraphics }));
         }
     }
 
@@ -56,9 +56,9 @@ sealed class CanvasPainter(GpuDevice device, DrawQueue queue, DrawList list, Mas
         return index;
     }
 
-    void Add(ReadOnlySpan<CanvasItem> model, CanvasPlace place, ref CanvasDepth depth)
+    void Add(ReadOnlySpan<CanvasItem> model, CanvasSettings settings, ref CanvasDepth depth)
     {
-        if (place.Opacity <= 0)
+        if (settings.Opacity <= 0)
             return;
         int first = queue.Count;
         var bounds = Bounds.Empty;
@@ -73,14 +73,14 @@ sealed class CanvasPainter(GpuDevice device, DrawQueue queue, DrawList list, Mas
             return;
         if (SmoothsModels)
         {
-            models.Draw(queue, first, bounds, list, list.AddPlace(place with { Depth = depth.ForGraphics }));
+            models.Draw(queue, first, bounds, list, list.AddCanvasSettings(settings with { Depth = depth.ForGraphics }));
             return;
         }
         if (!depth.Next())
             list.ClearDepth();
-        int index = list.AddPlace(place with { Depth = depth.ForRenderers });
+        int index = list.AddCanvasSettings(settings with { Depth = depth.ForRenderers });
         // The back of a half-transparent model must not shine through its front, so the depths are drawn first.
-        if (place.Opacity < 1)
+        if (settings.Opacity < 1)
             for (int i = first; i < queue.Count; i++)
                 if (queue[i].Mesh != null)
                     list.Add(queue[i] with { OnlyDepth = true }, [], index);
@@ -89,7 +89,7 @@ sealed class CanvasPainter(GpuDevice device, DrawQueue queue, DrawList list, Mas
     }
 
     /// <summary>Returns the settings for drawing inside a mask. They include all masks around it.</summary>
-    CanvasPlace Cut(CanvasContent content, CanvasVertices vertices, int index, in CanvasPlace around)
+    CanvasSettings Cut(CanvasContent content, CanvasVertices vertices, int index, in CanvasSettings around)
     {
         if (index < 0)
             return around;
@@ -109,12 +109,12 @@ sealed class CanvasPainter(GpuDevice device, DrawQueue queue, DrawList list, Mas
     }
 
     /// <summary>Converts the mask's rectangle into the space of a nested canvas. If that canvas is rotated, the rectangle gets slightly too large.</summary>
-    static CanvasPlace Inside(in CanvasPlace place, CanvasContent outer, CanvasContent nested)
+    static CanvasSettings Inside(in CanvasSettings settings, CanvasContent outer, CanvasContent nested)
     {
-        if (place.MaskArea == Open.MaskArea || !Matrix4x4.Invert(nested.ToWorld, out var toNested))
-            return place;
+        if (settings.MaskArea == Open.MaskArea || !Matrix4x4.Invert(nested.ToWorld, out var toNested))
+            return settings;
         var between = outer.ToWorld * toNested;
-        var area = place.MaskArea;
+        var area = settings.MaskArea;
         Vector2 min = new(float.PositiveInfinity), max = new(float.NegativeInfinity);
         foreach (var corner in (ReadOnlySpan<Vector2>)[new(area.X, area.Y), new(area.Z, area.Y), new(area.X, area.W), new(area.Z, area.W)])
         {
@@ -123,6 +123,6 @@ sealed class CanvasPainter(GpuDevice device, DrawQueue queue, DrawList list, Mas
             max = Vector2.Max(max, point);
         }
         float scale = new Vector3(between.M11, between.M12, between.M13).Length();
-        return place with { MaskArea = new(min, max.X, max.Y), MaskSoftness = place.MaskSoftness * scale };
+        return settings with { MaskArea = new(min, max.X, max.Y), MaskSoftness = settings.MaskSoftness * scale };
     }
 }

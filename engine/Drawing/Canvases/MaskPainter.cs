@@ -12,16 +12,16 @@ sealed class MaskPainter(GpuDevice device, ShaderValues globals, TargetPool pool
     /// <param name="content">The canvas that the mask belongs to.</param>
     /// <param name="vertices">The triangles of that canvas.</param>
     /// <param name="mask">The mask, which must have a shape.</param>
-    /// <param name="place">The settings inside the masks around this one. Their shapes clip this shape, too.</param>
+    /// <param name="settings">The settings inside the masks around this one. Their shapes clip this shape, too.</param>
     /// <param name="view">The view in which the texture will be used.</param>
-    public Texture Draw(CanvasContent content, CanvasVertices vertices, in CanvasMask mask, in CanvasPlace place, in View view)
+    public Texture Draw(CanvasContent content, CanvasVertices vertices, in CanvasMask mask, in CanvasSettings settings, in View view)
     {
         var target = pool.Borrow(view.Size.Width, view.Size.Height, TargetFormat.Gray);
         _borrowed.Add(target);
         _list.Clear();
         // The shape is drawn in white, because only its opacity matters.
         _list.Add(new() { Material = Plain, Texture = mask.Texture, Instance = new(content.ToWorld, blink: uint.MaxValue) },
-            vertices.Array, mask.FirstVertex, mask.VertexCount, _list.AddPlace(place with { Depth = new(0, 0, 0, -1) }));
+            vertices.Array, mask.FirstVertex, mask.VertexCount, _list.AddCanvasSettings(settings with { Depth = new(0, 0, 0, -1) }));
         target.UsePlain(device);
         device.Clear(Color.Clear, depth: false);
         _list.Draw();

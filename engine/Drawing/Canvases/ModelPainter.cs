@@ -17,8 +17,8 @@ sealed class ModelPainter(GpuDevice device, ShaderValues globals, TargetPool poo
     /// <param name="first">The index of the model's first item in the queue.</param>
     /// <param name="bounds">The box around the model, in pixels.</param>
     /// <param name="list">The list that gets the finished picture.</param>
-    /// <param name="place">The index of the canvas settings for the picture, from <see cref="DrawList.AddPlace"/>.</param>
-    public void Draw(DrawQueue queue, int first, in Bounds bounds, DrawList list, int place)
+    /// <param name="settingsIndex">The index of the canvas settings for the picture, from <see cref="DrawList.AddCanvasSettings"/>.</param>
+    public void Draw(DrawQueue queue, int first, in Bounds bounds, DrawList list, int settingsIndex)
     {
         var view = queue.View.Size;
         // The smooth edge needs one more pixel on each side.
@@ -40,7 +40,7 @@ sealed class ModelPainter(GpuDevice device, ShaderValues globals, TargetPool poo
 
         Span<CanvasVertex> corners = stackalloc CanvasVertex[6];
         FlatShapes.Quad(corners, Matrix4x4.Identity, new(left, bottom, width, height), new(0, 0, 1, 1), uint.MaxValue);
-        list.Add(new() { Material = Plain, Texture = picture, Instance = new(Matrix4x4.Identity) }, corners, place);
+        list.Add(new() { Material = Plain, Texture = picture, Instance = new(Matrix4x4.Identity) }, corners, settingsIndex);
     }
 
     /// <summary>Releases the textures of the models. Call this after the view has been drawn.</summary>

@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>One draw call to the GPU, with everything that must be set for it.</summary>
 struct DrawCommand
 {
-    public DrawItem Look;
+    public DrawItem Item;
 
     /// <summary>The flat triangles to draw, or null to draw the mesh of the item.</summary>
     public FlatVertexArray? Flat;
@@ -12,7 +12,7 @@ struct DrawCommand
     public int FirstInstance, InstanceCount;
 
     /// <summary>The index of the canvas settings, or -1 if the item isn't on a canvas.</summary>
-    public int CanvasPlace;
+    public int SettingsIndex;
 
     /// <summary>Whether the depth buffer is cleared before the draw, so that nothing drawn earlier can hide it.</summary>
     public bool ClearsDepth;

@@ -35,5 +35,5 @@ struct DrawItem
         && SlotValues == next.SlotValues && OwnValues == next.OwnValues && GroupValues == next.GroupValues
         && Canvas == null && next.Canvas == null
         // All flat triangles in a draw call use the same instance, so their colours must be equal.
-        && (Mesh != null || Instance.LooksLike(next.Instance));
+        && (Mesh != null || Instance.HasSameColors(next.Instance));
 }

@@ -13,7 +13,7 @@ sealed class DrawList : IDisposable
     readonly FlatVertexArray _flat;
     readonly GpuObject _instanceTexture;
     readonly List<DrawCommand> _commands = [];
-    readonly List<CanvasPlace> _places = [];
+    readonly List<CanvasSettings> _canvasSettings = [];
     bool _clearsDepth;
 
     public DrawList(GpuDevice device, ShaderValues globals)
@@ -38,16 +38,16 @@ sealed class DrawList : IDisposable
         _instances.Clear();
         _vertices.Clear();
         _commands.Clear();
-        _places.Clear();
+        _canvasSettings.Clear();
         _clearsDepth = false;
     }
 
     /// <summary>Stores the settings for items on a canvas. Returns their index for <see cref="Add(in DrawItem, ReadOnlySpan{CanvasVertex}, int)"/>.</summary>
-    public int AddPlace(in CanvasPlace place)
+    public int AddCanvasSettings(in CanvasSettings settings)
     {
-        if (_places.Count == 0 || _places[^1] != place)
-            _places.Add(place);
-        return _places.Count - 1;
+        if (_canvasSettings.Count == 0 || _canvasSettings[^1] != settings)
+            _canvasSettings.Add(settings);
+        return _canvasSettings.Count - 1;
     }
 
     /// <summary>Makes the next item clear the depth buffer first, so that it covers everything before it.</summary>
@@ -56,11 +56,11 @@ sealed class DrawList : IDisposable
     /// <summary>Adds an item. If it looks like the one before it, both are drawn in one call.</summary>
     /// <param name="item">A mesh or flat triangles.</param>
     /// <param name="flat">The vertices of the flat triangles. Empty for a mesh.</param>
-    /// <param name="place">The index of the canvas settings from <see cref="AddPlace"/>, or -1 if the item isn't on a canvas.</param>
-    public void Add(in DrawItem item, ReadOnlySpan<CanvasVertex> flat, int place = -1)
+    /// <param name="settingsIndex">The index of the canvas settings from <see cref="AddCanvasSettings"/>, or -1 if the item isn't on a canvas.</param>
+    public void Add(in DrawItem item, ReadOnlySpan<CanvasVertex> flat, int settingsIndex = -1)
     {
         var last = Last();
-        if (last.Length > 0 && last[0].CanvasPlace == place && last[0].Flat == (item.Mesh == null ? _flat : null) && last[0].Look.JoinsWith(item))
+        if (last.Length > 0 && last[0].SettingsIndex == settingsIndex && last[0].Flat == (item.Mesh == null ? _flat : null) && last[0].Item.JoinsWith(item))
         {
             if (item.Mesh != null)
             {
@@ -74,13 +74,13 @@ sealed class DrawList : IDisposable
             }
             return;
         }
-        Add(new() { Look = item, Flat = item.Mesh == null ? _flat : null, FirstVertex = _vertices.Count, VertexCount = flat.Length, CanvasPlace = place });
+        Add(new() { Item = item, Flat = item.Mesh == null ? _flat : null, FirstVertex = _vertices.Count, VertexCount = flat.Length, SettingsIndex = settingsIndex });
         _vertices.Add(flat);
     }
 
     /// <summary>Adds triangles that are already on the GPU.</summary>
-    public void Add(in DrawItem item, FlatVertexArray vertices, int first, int count, int place) =>
-        Add(new() { Look = item, Flat = vertices, FirstVertex = first, VertexCount = count, CanvasPlace = place });
+    public void Add(in DrawItem item, FlatVertexArray vertices, int first, int count, int settingsIndex) =>
+        Add(new() { Item = item, Flat = vertices, FirstVertex = first, VertexCount = count, SettingsIndex = settingsIndex });
 
     public void Draw()
     {
@@ -108,38 +108,38 @@ sealed class DrawList : IDisposable
         command.InstanceCount = 1;
         command.ClearsDepth = _clearsDepth;
         _clearsDepth = false;
-        _instances.Add(command.Look.Instance);
+        _instances.Add(command.Item.Instance);
         _commands.Add(command);
     }
 
     void Draw(in DrawCommand command)
     {
-        ref readonly var look = ref command.Look;
+        ref readonly var item = ref command.Item;
         if (command.ClearsDepth)
             _device.Clear(null, depth: true);
-        var values = new ShaderValueChain(look.SlotValues, look.OwnValues, look.GroupValues, look.Material.Values, _globals);
-        var shader = OnlyShader ?? look.Material.Shader;
-        bool isOnCanvas = command.CanvasPlace >= 0;
-        if (shader.Program(_device, look.Material, values, isOnCanvas ? Variant | ShaderVariant.OnCanvas : Variant) is not { } program)
+        var values = new ShaderValueChain(item.SlotValues, item.OwnValues, item.GroupValues, item.Material.Values, _globals);
+        var shader = OnlyShader ?? item.Material.Shader;
+        bool isOnCanvas = command.SettingsIndex >= 0;
+        if (shader.Program(_device, item.Material, values, isOnCanvas ? Variant | ShaderVariant.OnCanvas : Variant) is not { } program)
             return;
         program.Use();
         program.SetFirstInstance(command.FirstInstance);
-        program.SetValues(values, look.Texture);
+        program.SetValues(values, item.Texture);
         var state = shader.State;
         if (isOnCanvas)
         {
-            program.SetCanvas(CollectionsMarshal.AsSpan(_places)[command.CanvasPlace]);
+            program.SetCanvas(CollectionsMarshal.AsSpan(_canvasSettings)[command.SettingsIndex]);
             // Masks and groups can make any item transparent, even one with a solid material.
             if (state.Blend == Blend.None)
                 state = state with { Blend = Blend.Alpha };
         }
         if ((Variant & ShaderVariant.ShapeOnly) != 0)
             state = state with { Blend = Blend.None, WritesDepth = true };
-        _device.UseState(state, look.IsMirrored);
-        _device.UseColorMask(!look.OnlyDepth);
+        _device.UseState(state, item.IsMirrored);
+        _device.UseColorMask(!item.OnlyDepth);
         if (command.Flat != null)
             command.Flat.Draw(command.FirstVertex, command.VertexCount);
         else
-            look.Mesh!.Prepare(_device)?.Draw(look.Submesh, command.InstanceCount);
+            item.Mesh!.Prepare(_device)?.Draw(item.Submesh, command.InstanceCount);
     }
 }

@@ -119,7 +119,7 @@ sealed class DrawQueue(ShaderValues globals)
     static ShaderValues? WithOthers(ShaderValues? values) => values is { HasOthers: true } ? values : null;
 
     static uint Color(in ShaderValueChain values, ShaderValueName name, uint otherwise) =>
-        values.TryGetLook(name, out var color) ? CanvasVertex.Pack(new(color.X, color.Y, color.Z, color.W)) : otherwise;
+        values.TryGetColor(name, out var color) ? CanvasVertex.Pack(new(color.X, color.Y, color.Z, color.W)) : otherwise;
 
     static Vector3 Row(in Matrix4x4 matrix, int row) => row switch
     {

@@ -84,15 +84,15 @@ sealed unsafe class GpuProgram : IDisposable
         }
     }
 
-    public void SetCanvas(in CanvasPlace place)
+    public void SetCanvas(in CanvasSettings settings)
     {
-        _gl.Uniform4(_canvasDepth, place.Depth);
-        var fromScreen = place.FromScreen;
+        _gl.Uniform4(_canvasDepth, settings.Depth);
+        var fromScreen = settings.FromScreen;
         _gl.UniformMatrix3(_screenToCanvas, 1, false, (float*)&fromScreen);
-        _gl.Uniform4(_maskArea, place.MaskArea);
-        _gl.Uniform2(_maskSoftness, place.MaskSoftness, place.MaskShape == null ? 0f : 1f);
-        _gl.Uniform1(_opacity, place.Opacity);
-        if (place.MaskShape is { } shape)
+        _gl.Uniform4(_maskArea, settings.MaskArea);
+        _gl.Uniform2(_maskSoftness, settings.MaskSoftness, settings.MaskShape == null ? 0f : 1f);
+        _gl.Uniform1(_opacity, settings.Opacity);
+        if (settings.MaskShape is { } shape)
             Device.UseTexture(TextureUnits.Mask, shape.Prepare(Device));
     }
 

@@ -29,5 +29,5 @@ readonly struct Instance
 
     public Instance WithBlink(uint blink) => new(this, blink);
 
-    public bool LooksLike(in Instance other) => _tint == other._tint && _blink == other._blink;
+    public bool HasSameColors(in Instance other) => _tint == other._tint && _blink == other._blink;
 }

@@ -10,14 +10,14 @@ readonly record struct ShaderValueChain(ShaderValues? Slot, ShaderValues? Own, S
         || TryGet(Material, name, out value) || TryGet(Globals, name, out value);
 
     /// <summary>Looks up <see cref="ShaderValues.Tint"/> or <see cref="ShaderValues.Blink"/>. Sets that contain neither of them are skipped quickly.</summary>
-    public bool TryGetLook(ShaderValueName name, out Vector4 color) =>
-        TryGetLook(Slot, name, out color) || TryGetLook(Own, name, out color) || TryGetLook(Group, name, out color)
-        || TryGetLook(Material, name, out color) || TryGetLook(Globals, name, out color);
+    public bool TryGetColor(ShaderValueName name, out Vector4 color) =>
+        TryGetColor(Slot, name, out color) || TryGetColor(Own, name, out color) || TryGetColor(Group, name, out color)
+        || TryGetColor(Material, name, out color) || TryGetColor(Globals, name, out color);
 
-    static bool TryGetLook(ShaderValues? values, ShaderValueName name, out Vector4 color)
+    static bool TryGetColor(ShaderValues? values, ShaderValueName name, out Vector4 color)
     {
         color = default;
-        return values is { HasLook: true } && values.TryGet(name, out color);
+        return values is { HasColors: true } && values.TryGet(name, out color);
     }
 
     static bool TryGet(ShaderValues? values, ShaderValueName name, out ShaderValue value)

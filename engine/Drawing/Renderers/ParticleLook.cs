@@ -17,7 +17,7 @@ public sealed record ParticleLook
     public Vector3 Gravity { get; init; }
 
     /// <summary>A factor for the speed of existing particles along each axis.</summary>
-    public Vector3 Pace { get; init; } = Vector3.One;
+    public Vector3 SpeedFactor { get; init; } = Vector3.One;
 
     /// <summary>How fast particles circle around the object's up axis, in radians per second.</summary>
     public float Orbit { get; init; }

@@ -37,7 +37,7 @@ public sealed class Particles : Renderer, ILateUpdate
         if (Count + count > _particles.Length)
             Array.Resize(ref _particles, Math.Max(Count + count, 2 * _particles.Length));
         for (int i = 0; i < count; i++)
-            _particles[Count++] = Born() with { Color = color };
+            _particles[Count++] = CreateParticle() with { Color = color };
         ForgetBounds();
     }
 
@@ -49,7 +49,7 @@ public sealed class Particles : Renderer, ILateUpdate
             ref var particle = ref _particles[i];
             particle.Age += seconds;
             particle.Velocity += Look.Gravity * seconds;
-            particle.Position += particle.Velocity * Look.Pace * seconds;
+            particle.Position += particle.Velocity * Look.SpeedFactor * seconds;
             if (particle.Age >= particle.Life)
                 particle = _particles[--Count];
         }
@@ -113,7 +113,7 @@ public sealed class Particles : Renderer, ILateUpdate
         }
     }
 
-    Particle Born()
+    Particle CreateParticle()
     {
         var start = new Vector3(Between((-.5f, .5f)), Between((-.5f, .5f)), Between((-.5f, .5f))) * Look.Area;
         float lean = MathF.Sqrt(_random.NextSingle()) * Look.Spread * MathF.PI / 180, around = _random.NextSingle() * MathF.Tau;

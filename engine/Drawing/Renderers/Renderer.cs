@@ -98,7 +98,7 @@ public abstract class Renderer : Component, IWatchesParents
     internal Material MaterialOf(int slot, Material otherwise) =>
         _materials.Length == 0 ? otherwise : _materials[Math.Min(slot, _materials.Length - 1)];
 
-    internal override void Enter() => FindPlace();
+    internal override void Enter() => FindGroupAndCanvas();
 
     internal override void Leave()
     {
@@ -111,7 +111,7 @@ public abstract class Renderer : Component, IWatchesParents
     void IWatchesParents.OnParentsChanged()
     {
         if (IsRunning)
-            FindPlace();
+            FindGroupAndCanvas();
     }
 
     /// <summary>Updates <see cref="Group"/>. Called when a group above the renderer starts or stops running.</summary>
@@ -122,7 +122,7 @@ public abstract class Renderer : Component, IWatchesParents
             Group = Group.Object.Parent?.GetAbove<RenderGroup>();
     }
 
-    void FindPlace()
+    void FindGroupAndCanvas()
     {
         FindGroup();
         _canvas?.MarkContent();

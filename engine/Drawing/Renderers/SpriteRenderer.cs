@@ -25,7 +25,7 @@ public sealed class SpriteRenderer : Renderer
         {
             if (_sprite == null)
                 return Bounds.Empty;
-            var place = _sprite.PlaceInWorld(FlipX, FlipY);
+            var place = _sprite.LocalRect(FlipX, FlipY);
             return new(new(place.Min, 0), new(place.Max, 0));
         }
     }
@@ -35,7 +35,7 @@ public sealed class SpriteRenderer : Renderer
         if (_sprite == null || !_sprite.IsUsable() || Color.A <= 0)
             return;
         ref readonly var toWorld = ref Object.LocalToWorld;
-        var place = _sprite.PlaceInWorld(FlipX, FlipY);
+        var place = _sprite.LocalRect(FlipX, FlipY);
         var uv = _sprite.UV;
         if (FlipX)
             uv = new(uv.Right, uv.Y, -uv.Width, uv.Height);

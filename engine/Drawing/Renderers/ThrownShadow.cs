@@ -26,7 +26,7 @@ public sealed class ThrownShadow : Renderer
     private protected override Bounds BoundsAt(in Matrix4x4 place)
     {
         var bounds = Bounds.Empty;
-        if (!FindWay(out var toGround))
+        if (!TryGetShadowMatrix(out var toGround))
             return bounds;
         toGround *= place;
         foreach (var part in Object.Parent!.AllBelow<MeshRenderer>())
@@ -36,7 +36,7 @@ public sealed class ThrownShadow : Renderer
 
     internal override void Collect(DrawQueue queue)
     {
-        if (!FindWay(out var toGround))
+        if (!TryGetShadowMatrix(out var toGround))
             return;
         toGround *= Object.LocalToWorld;
         foreach (var part in Object.Parent!.AllBelow<MeshRenderer>())
@@ -46,7 +46,7 @@ public sealed class ThrownShadow : Renderer
 
     /// <summary>Computes the transformation that flattens objects from the world onto the ground, in this object's own space.</summary>
     /// <returns>False if this object is scaled to nothing, so that there is no shadow.</returns>
-    bool FindWay(out Matrix4x4 toGround)
+    bool TryGetShadowMatrix(out Matrix4x4 toGround)
     {
         if (!Matrix4x4.Invert(Object.LocalToWorld, out toGround))
             return false;

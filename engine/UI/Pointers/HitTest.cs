@@ -118,9 +118,9 @@ internal sealed class HitTest
         App.Graphics.Cameras.CopyOrdered(_cameras);
         for (int i = _cameras.Count - 1; i >= 0; i--)
         {
-            if (_cameras[i].Touchable == LayerMask.None || _cameras[i].Target != null)
+            if (_cameras[i].TouchableLayers == LayerMask.None || _cameras[i].Target != null)
                 continue;
-            int count = App.Picking.Raycast(_cameras[i].ScreenToRay(point), _hits, _cameras[i].Touchable);
+            int count = App.Picking.Raycast(_cameras[i].ScreenToRay(point), _hits, _cameras[i].TouchableLayers);
             for (int k = 0; k < count; k++)
                 found.Add(_hits[k].Object);
         }
@@ -133,7 +133,7 @@ internal sealed class HitTest
         if (thing.HasRect && thing.Rect.Canvas is { } canvas)
             return canvas.Viewer;
         App.Graphics.Cameras.CopyOrdered(_cameras);
-        return _cameras.FindLast(camera => camera.Touchable.Contains(thing.Layer));
+        return _cameras.FindLast(camera => camera.TouchableLayers.Contains(thing.Layer));
     }
 
     /// <summary>The values that decide which of two canvases is in front.</summary>

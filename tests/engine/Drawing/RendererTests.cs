@@ -84,7 +84,7 @@ public sealed class RendererTests : IDisposable
     [Fact]
     public void ParticlesKeepTheColourOfTheirBurstAndCircle()
     {
-        var particles = _stage.Scene.Add(new Particles { Emits = false, Look = new() { Life = (9, 9), Speed = (1, 1), Spread = 0, Size = (.4f, .4f), Pace = new(1, 2, 1) } });
+        var particles = _stage.Scene.Add(new Particles { Emits = false, Look = new() { Life = (9, 9), Speed = (1, 1), Spread = 0, Size = (.4f, .4f), SpeedFactor = new(1, 2, 1) } });
         particles.Emit(1, Stage.Red);
         _stage.Frames(60);
         particles.Emit(1, Stage.Green);
@@ -92,7 +92,7 @@ public sealed class RendererTests : IDisposable
 
         // Half around an axis that lies.
         particles.Object.Angles = new(0, 0, 90);
-        particles.Look = particles.Look with { Pace = default, Orbit = MathF.PI };
+        particles.Look = particles.Look with { SpeedFactor = default, Orbit = MathF.PI };
         _stage.Frames(60);
         Assert.Equal((Color.Black, Stage.Red), (_stage.At(0, 2), _stage.At(0, -2)));
     }

@@ -128,7 +128,7 @@ public sealed class PointerTests : IDisposable
     [Fact]
     public void TheFrontmostGetsThePress()
     {
-        _app.Add(new Camera { Touchable = LayerMask.All, Object = { Position = new(0, 0, -10) } });
+        _app.Add(new Camera { TouchableLayers = LayerMask.All, Object = { Position = new(0, 0, -10) } });
         string[] frontToBack = ["screen, higher order", "screen", "later on the same canvas", "earlier on the same canvas", "camera canvas", "near in the world", "far in the world", "collider"];
         SceneObject[] things =
         [

@@ -39,6 +39,6 @@ static class FreePlace
         return new(0, -top - size.Y / 2);
 
         // The screen may be on its way.
-        RectF GetPlace(SceneObject sight) => sight.GetAbove<WindowMotion>()?.GetPlaceAtRest(sight.Rect, canvas) ?? sight.Rect.In(canvas);
+        RectF GetPlace(SceneObject sight) => sight.GetAbove<WindowMotion>()?.GetRectAtRest(sight.Rect, canvas) ?? sight.Rect.In(canvas);
     }
 }

@@ -4,7 +4,7 @@ namespace Engine.Formats;
 
 /// <summary>Writes and reads meshes in a compact form. Positions are rounded to 65,536 steps per axis, normals take two bytes, and equal vertices are stored once.</summary>
 /// <remarks>The vertices are stored in columns, one for each kind of value. A column contains the differences between successive values, because these compress well.</remarks>
-static class MeshCode
+static class MeshEncoding
 {
     const int Steps = ushort.MaxValue;
 

@@ -4,7 +4,7 @@ namespace Engine;
 
 /// <summary>The settings with which the shader draws an item on a canvas: its depth, mask and opacity.</summary>
 [StructLayout(LayoutKind.Sequential)]
-readonly record struct CanvasPlace
+readonly record struct CanvasSettings
 {
     /// <summary>The transformation from a pixel of the view to a point on the canvas. The shader needs it for the mask.</summary>
     public PixelToCanvas FromScreen { get; init; }
