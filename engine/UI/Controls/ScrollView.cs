@@ -78,7 +78,7 @@ public class ScrollView : Control, IPointerDragBegin, IPointerDrag, IPointerDrag
         var way = e.Position - e.PressPosition;
         bool isMine = MathF.Abs(way.X) > MathF.Abs(way.Y) ? Horizontal : Vertical;
         // If this view can't scroll in the direction of the drag, a scroll view around it gets the drag.
-        if (!isMine && Takers.Find(Object.Parent, PointerKind.Drag) is { } outer)
+        if (!isMine && PointerReceivers.Find(Object.Parent, PointerKind.Drag) is { } outer)
         {
             e.Dragged = outer;
             return;

@@ -7,9 +7,9 @@ internal sealed class HitTest
 {
     const int MostColliders = 10;
 
-    static readonly Comparison<Place> FrontFirst = static (a, b) => a.CompareTo(b);
+    static readonly Comparison<CanvasRank> FrontFirst = static (a, b) => a.CompareTo(b);
 
-    readonly List<Place> _canvases = [];
+    readonly List<CanvasRank> _canvases = [];
     readonly List<Camera> _cameras = [];
     readonly Hit[] _hits = new Hit[MostColliders];
 
@@ -18,10 +18,10 @@ internal sealed class HitTest
     {
         found.Clear();
         SortCanvases();
-        foreach (ref readonly var place in CollectionsMarshal.AsSpan(_canvases))
+        foreach (ref readonly var rank in CollectionsMarshal.AsSpan(_canvases))
         {
             int first = found.Count;
-            var thing = place.Canvas.Object;
+            var thing = rank.Canvas.Object;
             if (thing.Parent == null || IsOpen(thing.Parent, point) && IsInMasks(thing.Parent, point))
                 Add(thing, point, TakesPointers(thing.Parent), found);
             found.Reverse(first, found.Count - first);
@@ -109,7 +109,7 @@ internal sealed class HitTest
         var all = AppHost.Current.Layout.Canvases.All;
         for (int i = 0; i < all.Count; i++)
             if (all[i].StandsAlone && (all[i].Space == CanvasSpace.Screen || all[i].Viewer is { IsRunning: true }))
-                _canvases.Add(Place.Of(all[i], i));
+                _canvases.Add(CanvasRank.Of(all[i], i));
         _canvases.Sort(FrontFirst);
     }
 
@@ -137,9 +137,9 @@ internal sealed class HitTest
     }
 
     /// <summary>The values that decide which of two canvases is in front.</summary>
-    readonly record struct Place(Canvas Canvas, int Camera, int Layer, int Order, float Distance, int Index)
+    readonly record struct CanvasRank(Canvas Canvas, int Camera, int Layer, int Order, float Distance, int Index)
     {
-        public static Place Of(Canvas canvas, int index)
+        public static CanvasRank Of(Canvas canvas, int index)
         {
             var camera = canvas.Viewer;
             float distance = camera != null && canvas.Space == CanvasSpace.World
@@ -148,7 +148,7 @@ internal sealed class HitTest
             return new(canvas, camera?.Order ?? int.MaxValue, canvas.LayerInUse.Level, canvas.OrderInUse, distance, index);
         }
 
-        public int CompareTo(in Place other)
+        public int CompareTo(in CanvasRank other)
         {
             int order = other.Camera.CompareTo(Camera);
             if (order == 0)

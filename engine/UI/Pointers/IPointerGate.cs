@@ -7,5 +7,5 @@ public interface IPointerGate
     SceneObject? Choose(List<SceneObject> under);
 
     /// <summary>Returns whether an object may receive an event. Not called for the end of a drag, which always follows its beginning.</summary>
-    bool Allows(PointerKind kind, PointerEvent e, SceneObject taker);
+    bool Allows(PointerKind kind, PointerEvent e, SceneObject receiver);
 }

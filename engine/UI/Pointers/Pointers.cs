@@ -83,7 +83,7 @@ public sealed class Pointers
     public void Find(Vector2 screenPoint, List<SceneObject> found) => _hitTest.Find(screenPoint, found);
 
     /// <summary>Sends an event to an object, or to its nearest ancestor that receives this kind. Returns false if no object receives the event.</summary>
-    public bool Send(PointerKind kind, PointerEvent e, SceneObject target) => Takers.Find(target, kind) is { } taker && Takers.Give(kind, e, taker);
+    public bool Send(PointerKind kind, PointerEvent e, SceneObject target) => PointerReceivers.Find(target, kind) is { } receiver && PointerReceivers.Send(kind, e, receiver);
 
     /// <summary>Raised when an object has received a click, except for disabled controls. Used for effects that all buttons have, such as a sound.</summary>
     public Signal<SceneObject> Clicked { get; } = new();
@@ -92,13 +92,13 @@ public sealed class Pointers
     public Signal<Vector2> Pressed { get; } = new();
 
     /// <summary>Returns whether a click was probably meant for another object, because it quickly follows a click on that object at the same position.</summary>
-    /// <param name="taker">The object that the click hits now.</param>
+    /// <param name="receiver">The object that the click hits now.</param>
     /// <param name="place">The screen position of the click.</param>
     /// <param name="seconds">The time after the last click during which this can happen.</param>
-    public bool IsMeantForAnother(SceneObject taker, Vector2 place, float seconds = SecondClickTime)
+    public bool IsMeantForAnother(SceneObject receiver, Vector2 place, float seconds = SecondClickTime)
     {
         double since = Now - _answered.Time;
-        if (_answered.By == taker || since >= seconds || !IsSamePlace(place, _answered.Place))
+        if (_answered.By == receiver || since >= seconds || !IsSamePlace(place, _answered.Place))
             return false;
         // Very quick clicks start the time again. If the player clicks more slowly, one of the next clicks is accepted.
         if (since < DoubleClickTime)
@@ -107,7 +107,7 @@ public sealed class Pointers
     }
 
     /// <summary>Returns whether a click quickly follows another one on the same object, so that it would do the same thing again.</summary>
-    internal bool IsRepeated(SceneObject taker) => _answered.By == taker && Now - _answered.Time < SecondClickTime;
+    internal bool IsRepeated(SceneObject receiver) => _answered.By == receiver && Now - _answered.Time < SecondClickTime;
 
     /// <summary>Returns whether the player can click an object now. If not, a press on the object can only begin a drag.</summary>
     public bool TakesClicks(SceneObject thing) => FindClosed(thing) == null;
@@ -131,7 +131,7 @@ public sealed class Pointers
             var press = _presses[i];
             press.Event.PressTime = (float)(Now - press.Since);
             if (press.IsDragging)
-                press.HandOn();
+                press.PassOn();
         }
         if (!_moved && !AppHost.Current.Layout.Canvases.Changed)
             return;
@@ -193,9 +193,9 @@ public sealed class Pointers
         press.Start(pointer, button, position, over, Now);
         var closed = FindClosed(over);
         if (closed != null)
-            press.UpTaker = press.ClickTaker = null;
+            press.UpReceiver = press.ClickReceiver = null;
         press.Event.Camera = over == null ? null : _hitTest.CameraOf(over);
-        press.Event.ClickCount = CountClick(press.ClickTaker, position);
+        press.Event.ClickCount = CountClick(press.ClickReceiver, position);
         _presses.Add(press);
         if (closed == null && (over != null || Gate == null))
             Selected = SelectableAbove(over);
@@ -217,16 +217,16 @@ public sealed class Pointers
             var press = _presses[index];
             _presses.RemoveAt(index);
             press.Lift();
-            if (press.ClickTaker.Alive() is { IsLive: true } taker && Takers.Find(press.Event.Over, PointerKind.Click) == taker)
+            if (press.ClickReceiver.Alive() is { IsLive: true } receiver && PointerReceivers.Find(press.Event.Over, PointerKind.Click) == receiver)
             {
                 // Checked before the click, which may disable the control.
-                bool counts = taker.Get<Control>() is not { CanUse: false };
+                bool counts = receiver.Get<Control>() is not { CanUse: false };
                 press.Event.IsIgnored = false;
-                if (Takers.Give(PointerKind.Click, press.Event, taker) && counts)
+                if (PointerReceivers.Send(PointerKind.Click, press.Event, receiver) && counts)
                 {
                     if (!press.Event.IsIgnored)
-                        _answered = (taker, Now, position);
-                    Clicked.Raise(taker);
+                        _answered = (receiver, Now, position);
+                    Clicked.Raise(receiver);
                 }
             }
             press.EndDrag();
@@ -292,12 +292,12 @@ public sealed class Pointers
         hover.Update(null);
     }
 
-    int CountClick(SceneObject? taker, Vector2 place)
+    int CountClick(SceneObject? receiver, Vector2 place)
     {
         // Clicks needn't be at exactly the same position, but clicks at both ends of a text field aren't a double click.
-        bool isNext = taker != null && taker == _lastClicked && Now - _lastClickAt < DoubleClickTime && IsSamePlace(place, _lastClickPlace);
+        bool isNext = receiver != null && receiver == _lastClicked && Now - _lastClickAt < DoubleClickTime && IsSamePlace(place, _lastClickPlace);
         _clickCount = isNext ? _clickCount + 1 : 1;
-        (_lastClicked, _lastClickAt, _lastClickPlace) = (taker, Now, place);
+        (_lastClicked, _lastClickAt, _lastClickPlace) = (receiver, Now, place);
         return _clickCount;
     }
 

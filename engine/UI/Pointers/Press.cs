@@ -10,12 +10,12 @@ internal sealed class Press
     public double Since { get; set; }
 
     /// <summary>The object that receives the release. Null if another object has received a drag in the meantime.</summary>
-    public SceneObject? UpTaker { get; set; }
+    public SceneObject? UpReceiver { get; set; }
 
     /// <summary>The object that receives a click if the pointer is still over it at the release. Null after a drag.</summary>
-    public SceneObject? ClickTaker { get; set; }
+    public SceneObject? ClickReceiver { get; set; }
 
-    /// <summary>The object that has received the beginning of the current drag. Until <see cref="HandOn"/>, <see cref="PointerEvent.Dragged"/> can be another one.</summary>
+    /// <summary>The object that has received the beginning of the current drag. Until <see cref="PassOn"/>, <see cref="PointerEvent.Dragged"/> can be another one.</summary>
     public SceneObject? Dragging { get; private set; }
 
     public bool IsDragging => Dragging != null;
@@ -29,21 +29,21 @@ internal sealed class Press
         e.PressTime = 0;
         e.Over = over;
         Since = now;
-        UpTaker = Takers.Find(over, PointerKind.Up);
-        ClickTaker = Takers.Find(over, PointerKind.Click);
-        e.Dragged = Takers.Find(over, PointerKind.Drag | PointerKind.DragBegin | PointerKind.DragEnd);
+        UpReceiver = PointerReceivers.Find(over, PointerKind.Up);
+        ClickReceiver = PointerReceivers.Find(over, PointerKind.Click);
+        e.Dragged = PointerReceivers.Find(over, PointerKind.Drag | PointerKind.DragBegin | PointerKind.DragEnd);
     }
 
     public void BeginDrag()
     {
-        ClickTaker = null;
-        if (UpTaker != Event.Dragged)
+        ClickReceiver = null;
+        if (UpReceiver != Event.Dragged)
             Lift();
-        HandOn();
+        PassOn();
     }
 
     /// <summary>Passes the drag on to the object that <see cref="PointerEvent.Dragged"/> names now, if it isn't the same.</summary>
-    public void HandOn()
+    public void PassOn()
     {
         // The new object may pass the drag on again when it receives the beginning.
         for (int changes = 0; Dragging != Event.Dragged && changes < 8; changes++)
@@ -58,15 +58,15 @@ internal sealed class Press
             foreach (var component in next.Components)
                 if (component is IPointerDragEnd && component.IsRunning)
                     _dragEnders.Add(component);
-            Takers.Give(PointerKind.DragBegin, Event, next);
+            PointerReceivers.Send(PointerKind.DragBegin, Event, next);
         }
     }
 
     public void Drag()
     {
-        if (Dragging is { IsLive: true } taker)
-            Takers.Give(PointerKind.Drag, Event, taker);
-        HandOn();
+        if (Dragging is { IsLive: true } receiver)
+            PointerReceivers.Send(PointerKind.Drag, Event, receiver);
+        PassOn();
     }
 
     /// <summary>Sends the end of the drag to all components that have received its beginning, even if they are destroyed.</summary>
@@ -79,15 +79,15 @@ internal sealed class Press
         var enders = _dragEnders.ToArray();
         _dragEnders.Clear();
         foreach (var component in enders)
-            Takers.Give(PointerKind.DragEnd, Event, component);
+            PointerReceivers.Send(PointerKind.DragEnd, Event, component);
     }
 
     /// <summary>Sends the release to the object that was pressed.</summary>
     public void Lift()
     {
-        var taker = UpTaker.Alive();
-        UpTaker = null;
-        if (taker is { IsLive: true })
-            Takers.Give(PointerKind.Up, Event, taker);
+        var receiver = UpReceiver.Alive();
+        UpReceiver = null;
+        if (receiver is { IsLive: true })
+            PointerReceivers.Send(PointerKind.Up, Event, receiver);
     }
 }

@@ -1,33 +1,33 @@
 namespace Engine;
 
 /// <summary>Finds the objects that receive pointer events, and sends the events to their components.</summary>
-internal static class Takers
+internal static class PointerReceivers
 {
     /// <summary>Returns the object or its nearest ancestor that has a running component for one of the kinds. Null if there is none.</summary>
     public static SceneObject? Find(SceneObject? from, PointerKind kinds)
     {
         for (var at = from.Alive(); at != null; at = at.Parent)
             for (int i = 0; i < at.ComponentItems.Count; i++)
-                if (at.ComponentItems[i] is { IsRunning: true } component && Takes(component, kinds))
+                if (at.ComponentItems[i] is { IsRunning: true } component && Receives(component, kinds))
                     return at;
         return null;
     }
 
     /// <summary>Sends an event to all running components of an object that implement the interface for it. Exceptions are logged.</summary>
     /// <returns>False if the <see cref="Pointers.Gate"/> doesn't allow the event.</returns>
-    public static bool Give(PointerKind kind, PointerEvent e, SceneObject taker)
+    public static bool Send(PointerKind kind, PointerEvent e, SceneObject receiver)
     {
-        if (App.Pointers.Gate?.Allows(kind, e, taker) == false)
+        if (App.Pointers.Gate?.Allows(kind, e, receiver) == false)
             return false;
         // By index, because handlers may add or remove components.
-        for (int i = 0; i < taker.ComponentItems.Count; i++)
-            if (taker.ComponentItems[i] is { IsRunning: true } component)
-                Give(kind, e, component);
+        for (int i = 0; i < receiver.ComponentItems.Count; i++)
+            if (receiver.ComponentItems[i] is { IsRunning: true } component)
+                Send(kind, e, component);
         return true;
     }
 
     /// <summary>Sends an event to a component, even if the component is already destroyed.</summary>
-    public static void Give(PointerKind kind, PointerEvent e, Component component)
+    public static void Send(PointerKind kind, PointerEvent e, Component component)
     {
         try
         {
@@ -39,7 +39,7 @@ internal static class Takers
         }
     }
 
-    public static bool Takes(Component component, PointerKind kinds) =>
+    public static bool Receives(Component component, PointerKind kinds) =>
         (kinds & PointerKind.Up) != 0 && component is IPointerUp
         || (kinds & PointerKind.Down) != 0 && component is IPointerDown
         || (kinds & PointerKind.Click) != 0 && component is IPointerClick
