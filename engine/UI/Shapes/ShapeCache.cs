@@ -47,7 +47,7 @@ internal sealed class ShapeCache : IDisposable
         var info = new SKImageInfo(width + (int)overhang.Width, height + (int)overhang.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
         using var surface = SKSurface.Create(info);
         var canvas = surface.Canvas;
-        // Textures begin with the bottom row.
+        // Flipped, because textures begin with the bottom row.
         canvas.Translate(0, info.Height);
         canvas.Scale(1, -1);
         canvas.Translate(overhang.Left, overhang.Top);

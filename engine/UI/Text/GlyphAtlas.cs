@@ -60,7 +60,7 @@ internal sealed class GlyphAtlas : IDisposable
         using (var paint = new SKPaint { IsAntialias = true, Color = SKColors.White, StrokeWidth = grow * 2, StrokeJoin = SKStrokeJoin.Round })
         {
             paint.Style = grow > 0 ? SKPaintStyle.StrokeAndFill : SKPaintStyle.Fill;
-            // Textures begin with the bottom row.
+            // Flipped, because textures begin with the bottom row.
             canvas.Translate(0, height);
             canvas.Scale(1, -1);
             canvas.Translate(key.Shift - x, -y);
