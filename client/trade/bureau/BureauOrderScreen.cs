@@ -185,8 +185,11 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
     async Task OnTimerComplete()
     {
         await Wait.Until(() => !Locked || IsDestroyed);
-        if (!IsDestroyed && opened)
-            await UpdateView();
+        if (IsDestroyed || !opened)
+            return;
+        // A click on the old view's button would hit the new one, which appears in the same place.
+        this.IgnoreSecondClick().Forget();
+        await UpdateView();
     }
 
     async Task OnClickComplete()

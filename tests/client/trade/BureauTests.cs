@@ -150,6 +150,26 @@ public sealed class BureauTests : GameTests
         Assert.Equal((cash, false), (Wallet.cash, screen.SpeedupButton.IsRunning));
     }
 
+    /// <summary>"Now" lies where "Hand over" appears when the pause ends.</summary>
+    [Fact]
+    public void ClickJustAfterThePauseEndsHandsOverNothing()
+    {
+        GrowTown();
+        Game.GoTo(ArchitectureBureau.InstanceReadonly.endTime + new Duration(1));
+        Find("bureauDesk").Tap();
+        App.Advance(1);
+        var screen = (BureauOrderScreen)Top;
+        var button = App.Center(screen.SpeedupButton.Rect);
+        Game.GoTo(ArchitectureBureau.InstanceReadonly.CooldownTime + new Duration(1));
+        App.Until(() => screen.CompleteButton.Object.IsLive);
+        App.Click(button);
+        App.Advance(1);
+        Assert.Equal(0, ArchitectureBureau.InstanceReadonly.completed);
+        App.Click(button);
+        App.Advance(1);
+        Assert.Equal(1, ArchitectureBureau.InstanceReadonly.completed);
+    }
+
     [Fact]
     public void ABureauThatThePlayerWasGivenHasOrdersAtOnce()
     {
