@@ -286,7 +286,8 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
                     _isLandCovered = isCovered && thing == WorldController.Instance?.Object;
                     return _isLandCovered && !_finishOnAnyTap ? null : thing;
                 }
-            isCovered |= thing.GetAbove<Gui.UIScreen>() != null;
+            // A click that only ends the step may hit a building's sign. The building behind the sign isn't meant.
+            isCovered |= thing.GetAbove<Gui.UIScreen>() != null || _finishOnAnyTap && thing.GetAbove<WorldUIPlace>() != null;
             // It lies over the land, also where the land may be clicked.
             if (!_finishOnAnyTap && thing.GetAbove<MainScreen>() != null)
                 return null;

@@ -46,17 +46,21 @@ public sealed class LessonTests : GameTests
         Assert.Equal(places + 1, shed.Recipes!.slotCount);
     }
 
-    /// <summary>What lies behind the words or the panel would close it.</summary>
+    /// <summary>What lies behind the words, the panel or the sign would close it.</summary>
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void AClickOnTheWordsOrThePanelOnlyGoesOn(bool isOnWords)
+    [InlineData("words"), InlineData("panel"), InlineData("sign")]
+    public void AClickOnTheWordsThePanelOrASignOnlyGoesOn(string clicked)
     {
         new FinishTutorials { except = TutorialId.BuyCows }.Run();
         GetShedWithRoom().Tap();
         App.Until(() => TutorialSystem.IsTutorialActive(TutorialId.BuyCows));
         App.Advance(1);
-        App.Click(App.Center(isOnWords ? TutorialBehaviour.Instance.TextSkins[0].Object.GetBelow<Bubble>()!.Rect : ((AnimalsScreen)Top).Animals.First().Rect));
+        App.Click(App.Center(clicked switch
+        {
+            "words" => TutorialBehaviour.Instance.TextSkins[0].Object.GetBelow<Bubble>()!.Rect,
+            "panel" => ((AnimalsScreen)Top).Animals.First().Rect,
+            _ => GameScenePlayerCity.Get()!.GetSlot<CityBuildingBehaviour>("farmBarn").ui.Signs.First().GetBelow<Pin>()!.Rect,
+        }));
         App.Advance(1);
         Assert.False(TutorialSystem.active);
         Assert.IsType<AnimalsScreen>(Top);
