@@ -176,7 +176,12 @@ public sealed class FarmEntityBehaviour : ProductionEntityBehaviour, IHandTarget
             return;
         _progressView = null;
         Puff.Straw(Object, Object.WorldPosition + new Vector3(0, .3f, 0), new(Data.sizeX * .8f, .3f, Data.sizeY * .8f), 26);
-        crop.Animate(1, 0, .26f, height => crop.Object.Scale = new(1, height, 1), Ease.InBack).OnEnd(_ => crop.DestroyObject());
+        crop.Animate(1, 0, .26f, height => crop.Object.Scale = new(1, height, 1), Ease.InBack).OnEnd(_ =>
+        {
+            // The field takes clicks only as high as what stands on it.
+            View.Alive()?.UpdateState();
+            crop.DestroyObject();
+        });
     }
 
     void UpdateProgress()

@@ -61,6 +61,7 @@ public sealed class FarmTests : GameTests
     [Fact]
     public void ACropCanBeTappedAsHighAsItHasGrown()
     {
+        float soil = Fields[0].View!.Bounds.Max.Y;
         App.Click(Place(Fields[0]));
         App.Advance(1.5f);
         Sweep();
@@ -72,6 +73,11 @@ public sealed class FarmTests : GameTests
         Assert.True(ripe > 2 * seedlings);
         Game.RestartLater(Duration.Zero);
         Assert.Equal(Fields[0].View!.Bounds.Max.Y, ripe, 3);
+        App.Click(Place(Fields[0]));
+        App.Advance(1.5f);
+        Sweep();
+        App.Advance(1);
+        Assert.Equal(soil, Fields[0].View!.Bounds.Max.Y, 3);
     }
 
     [Fact]
