@@ -86,8 +86,8 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T> where
         ShowInHand(tool);
         MoveHand(point);
         StartTool(tool);
-        // The second click of two only selects it, too, but a sweep may begin there.
-        if (isSecondClick)
+        // A double click on an empty field only selects it, but a sweep may begin there. Harvesting costs nothing and needs no such guard.
+        if (isSecondClick && tool is not IHarvestTool)
             _sweep!.SkipTo(point);
         else
             _sweep!.MoveTo(point);

@@ -533,6 +533,23 @@ public sealed class FarmTests : GameTests
     }
 
     [Fact]
+    public void DoubleClickHarvestsARipeFieldWhileThePanelOffersSeeds()
+    {
+        Sow(Fields[..1], "wheat");
+        Game.RestartLater(Duration.Minutes(3));
+        App.Click(Place(Fields.First(field => field.Recipes!.IsEmpty)));
+        App.Advance(1.5f);
+        var ripe = Fields.Single(field => field.Recipes!.Finished);
+        for (int i = 0; i < 2; i++)
+        {
+            Assert.False(ripe.Recipes!.IsEmpty);
+            App.Click(Place(ripe));
+            App.Advance(.1f);
+        }
+        Assert.True(ripe.Recipes!.IsEmpty);
+    }
+
+    [Fact]
     public void ARowOfQuickClicksOnAnEmptyFieldOnlyOpensItsPanel()
     {
         var place = Place(Fields[0]);
