@@ -3,7 +3,8 @@ namespace Corvane;
 /// <summary>Counts anew every day. What is full stays full until the player collects it, and what they do meanwhile counts for the next one.</summary>
 public sealed class DailyQuestProgress : QuestProgress
 {
-    /// <summary>Each lies inside the one before, and a profile can be nested only so deep.</summary>
+    /// <summary>The maximum number of full baskets that wait while the next one counts. Each is nested in the one before, and the depth of a profile is limited.</summary>
+    /// <remarks>Profiles of older builds may hold more, which stay.</remarks>
     const int MostWaiting = 7;
 
     /// <summary>The day to which the counts belong.</summary>
@@ -37,31 +38,21 @@ public sealed class DailyQuestProgress : QuestProgress
 
     public override QuestStepProgress GetStep(QuestStep step) => day == Today || Waits ? base.GetStep(step) : Find(null, step);
 
-    public override QuestStepProgress GetCounting(QuestStep step) => GetCounting(step, MostWaiting);
+    public override QuestStepProgress GetCounting(QuestStep step) => !Waits ? GetStep(step) : next?.GetCounting(step) ?? Find(null, step);
 
     public override void Store(QuestStepProgress progress) => Store(progress, MostWaiting);
 
-    /// <param name="step">The task.</param>
-    /// <param name="room">So many full ones may still wait, from this one on. Without any, this one counts anew.</param>
-    QuestStepProgress GetCounting(QuestStep step, int room)
-    {
-        if (!Waits)
-            return GetStep(step);
-        return room > 0 && next != null ? next.GetCounting(step, room - 1) : Find(null, step);
-    }
-
+    /// <param name="progress">The task that has counted something.</param>
+    /// <param name="room">The number of baskets that may be added after this one. Below 0 in profiles that hold more than <see cref="MostWaiting"/>.</param>
     void Store(QuestStepProgress progress, int room)
     {
-        if (Waits && room > 0)
+        if (Waits && (room > 0 || next != null))
         {
             (next ??= new() { dataId = dataId, started = Timestamp.Now }).Store(progress, room - 1);
             return;
         }
         if (day != Today)
             steps.Clear();
-        // Older builds let more of them wait.
-        if (room == 0)
-            next = null;
         day = Today;
         base.Store(progress);
     }

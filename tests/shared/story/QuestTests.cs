@@ -115,9 +115,9 @@ public class QuestTests
         Task Collect() => player.Play(new Quests.CompleteQuest { questId = player.Ask(() => Running.Find(basket)!.questId) });
     }
 
-    /// <summary>Each lies inside the one before, and a profile can be nested only so deep. Saved games of older builds may hold as many as fit.</summary>
+    /// <summary>Older builds had no limit, and the baskets that they stored stay until the player collects them.</summary>
     [Fact]
-    public async Task SevenFullBasketsWaitAtMost()
+    public async Task SevenFullBasketsWaitAtMostAndOlderProfilesKeepMore()
     {
         var player = await GamePlayer.Create();
         await player.Play(new TestRequests.SetLevel { level = 6 });
@@ -143,8 +143,8 @@ public class QuestTests
         player.Wait(Duration.Days(100));
         Assert.Equal(95, CountBaskets());
         await Fill();
-        Assert.Equal(8, CountBaskets());
-        for (int i = 0; i < 8; i++)
+        Assert.Equal(95, CountBaskets());
+        for (int i = 0; i < 95; i++)
             await player.Play(new Quests.CompleteQuest { questId = player.Ask(() => Running.Find(basket)!.questId) });
         Assert.Null(player.Ask(() => Running.Find(basket)));
 
