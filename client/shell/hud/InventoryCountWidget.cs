@@ -39,7 +39,7 @@ public abstract class InventoryCountWidget : CounterWidget<Inventory>
     protected void Explain()
     {
         _tooltip ??= Object.GetAbove<UIScreen>()!.Object.AddChild(new MessageTooltip { position = TooltipPosition.Bottom });
-        _tooltip.Show(Rect, TargetStack.GetSeasonPassDescription());
+        _tooltip.Show(Rect, TargetStack.GetExplanation() ?? TargetStack.GetName());
     }
 
     /// <summary>While it wasn't seen, nobody followed it: it begins with what there is.</summary>

@@ -13,6 +13,10 @@ public static class ItemStackExtensions
     public static LString GetSeasonPassDescription(this ItemStack stack) =>
         Describe(stack, item => item is ISeasonPassAwardItem award ? award.GetSeasonPassDescription() : item.description, look => look.GetDescription(stack), GlobalKeys.CurrencyDesc);
 
+    /// <summary>Returns what the stack is for: its text of the season pass or, without one, its description. Null if it has neither.</summary>
+    public static LString? GetExplanation(this ItemStack stack) =>
+        new[] { stack.GetSeasonPassDescription(), stack.GetDescription() }.FirstOrDefault(text => text is not Lkey { EmptyKey: true } && $"{text}" != "");
+
     /// <summary>A request that buys the stack for cash.</summary>
     public static Inventory.Buy BuyRequest(this ItemStack stack, LocationType? location = null) => new() { stacks = stack, location = location ?? LocationType.Main };
 

@@ -20,7 +20,7 @@ public sealed class ItemStackTooltip : TooltipBase
 
     public void Show(UIRect target, ItemStack stack)
     {
-        var description = new[] { stack.GetSeasonPassDescription(), stack.GetDescription() }.FirstOrDefault(text => text is not Lkey { EmptyKey: true } && $"{text}" != "");
+        var description = stack.GetExplanation();
         _name.Localized(stack.GetName());
         _name.FitWidth(TextWidth);
         // Most goods have none.

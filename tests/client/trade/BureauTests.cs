@@ -64,6 +64,17 @@ public sealed class BureauTests : GameTests
         Assert.False(TutorialSystem.active);
     }
 
+    [Fact]
+    public void CompassCounterShowsTheDescriptionWhenClicked()
+    {
+        GrowTown();
+        Find("bureau").Tap();
+        App.Advance(1);
+        App.Click(Top.Object.GetBelow<ResourceCount>()!.Rect);
+        App.Frames(2);
+        Assert.Equal($"{Data.silverCompass.description}", Top.Object.GetBelow<MessageTooltip>()!.Object.GetBelow<Label>()!.Text);
+    }
+
     /// <summary>Coins for the last one would lie over the button.</summary>
     [Fact]
     public void NothingTakesTheClickThatHandsOverTheNextOrder()
@@ -116,6 +127,26 @@ public sealed class BureauTests : GameTests
         Assert.Equal((false, 0), (ArchitectureBureau.InstanceReadonly.IsCooldown, ArchitectureBureau.InstanceReadonly.completed));
         Assert.InRange(Wallet.cash, 0, cash - 1);
         Assert.False(BureauOrderScreen.HasNewOrder);
+    }
+
+    [Fact]
+    public void LastOrderOfASeriesOpensWilliamsChest()
+    {
+        GrowTown();
+        App.Await(new SkipToLastOrder().WaitForServerApprove());
+        Find("bureauDesk").Tap();
+        App.Advance(1);
+        var screen = (BureauOrderScreen)Top;
+        App.Click(screen.CompleteButton.Rect);
+        App.Until(() => Shows(screen.ProgressView, "bureauCycleChestOpen"));
+        App.Until(() => Top is AwardsScreen { Locked: false });
+        Assert.True(Shows(Top, "william"));
+        Assert.Null(Top.Object.GetBelow<Ribbon>());
+        App.Click(((AwardsScreen)Top).CollectButton.Rect);
+        App.Until(() => Top == screen && !screen.Locked);
+        Assert.True(Shows(screen.ProgressView, "bureauCycleChest"));
+
+        static bool Shows(UIComponent place, string picture) => place.Object.AllBelow<Image>().ToArray().Any(image => image.Sprite?.Name == picture);
     }
 
     /// <param name="isCovered">The player looks at the bank just then, and comes back.</param>
@@ -210,6 +241,11 @@ public sealed class BureauTests : GameTests
             App.Advance(.2f);
             Game.RestartLater(Duration.Days(2));
         }
+    }
+
+    sealed class SkipToLastOrder : Module<ArchitectureBureau>.Request
+    {
+        protected override void Process(ArchitectureBureau bureau) => bureau.completed = bureau.targetCount - 1;
     }
 
     sealed class GiveBureau : Module<PlayerCity>.Request
