@@ -40,7 +40,7 @@ public sealed class SeasonPassQuestWidgetData : ProgressWidgetData
 
     public override ProgressType Type => ProgressType.SeasonPass;
 
-    public override int CurrentProgress => (int)Quest.GetProgress();
+    public override int CurrentProgress => Math.Min((int)Quest.GetProgress(), TotalProgress);
 
     public override int TotalProgress => (int)Quest.GetTargetValue();
 

@@ -67,6 +67,19 @@ public sealed class SeasonTests : GameTests
     }
 
     [Fact]
+    public void SeasonCounterStopsAtTheTargetOfTheTask()
+    {
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = 12);
+        App.Until(() => SeasonPass.InstanceReadonly.IsActive);
+        var task = Quests.InstanceReadonly.progress.Values.First(quest => quest.data.elements[0] is EarnResourcesStep);
+        var wanted = ((EarnResourcesStep)task.data.elements[0]).stack;
+        App.Await(new Gift { stacks = [wanted.WithAmount(2 * (int)task.GetTargetValue())] }.WaitForServerApprove());
+        App.Until(() => ProgressWidgets.Instance!.Shown.Any());
+        var shown = ProgressWidgets.Instance!.Shown.First();
+        Assert.Equal((int)task.GetTargetValue(), shown.CurrentProgress);
+    }
+
+    [Fact]
     public void ASeasonThatRunsWaitsForThePlayersLevel()
     {
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 7, knowsSeason: false);

@@ -1,5 +1,6 @@
 using Corvane.Gui.Games;
 using Corvane.Gui.Spending;
+using Corvane.Kit;
 using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
@@ -57,6 +58,16 @@ public sealed class SortingYardTests : GameTests
         Top.Close();
         Assert.Equal(0, Collect());
         Assert.Equal((level, 1), (Start.Level!.data.name, Blast.InstanceReadonly.plays));
+    }
+
+    [Fact]
+    public void StartWindowStaysOpenWhenTheTruckIsClicked()
+    {
+        App.Advance(1);
+        // On its left edge, beside the crates.
+        App.Click(Start.Object.GetBelow<GoalTruck>()!.Rect.ScreenAt(.04f, .5f));
+        App.Advance(1);
+        Assert.IsType<BlastStartScreen>(Top);
     }
 
     [Fact]

@@ -20,7 +20,7 @@ public sealed partial class BlastStartScreen : YardScreen<bool>, IScreenSetup, I
 
     static readonly Lkey Goals = "Goals", Awards = "Awards", Start = "Start";
 
-    readonly Panel _truckPlace = new();
+    readonly Panel _truckPlace = new() { With = [new TouchArea()] };
     readonly Figure _avani = new(App.Assets.Get<Sprite>("avani"), AvaniHeight);
     readonly NotifyMark _rewardsNotify = new();
     readonly ResourceCount _ruby, _tickets;
@@ -44,7 +44,7 @@ public sealed partial class BlastStartScreen : YardScreen<bool>, IScreenSetup, I
         Sheet.Add(
             new TitleBoard("", 48, 340).Localized(yard.caption).At(32, 22), _avani.OnFoot(300, 1010), new Bubble(greeting) { TailFrom = new(.5f, 0) }.Over(285, 262),
             GoalsButton.At(TruckLeft + 30, 130, 222, 84), RewardsButton.At(TruckLeft + 268, 130, 222, 84), _rewardsNotify.At(TruckLeft + 480, 136),
-            _truckPlace.At(TruckLeft, TruckTop), StartButton.At(TruckLeft + 14, TruckTop + 698, 492, 126), DailyView.At(1300, 176, 540, 856),
+            _truckPlace.At(TruckLeft, TruckTop, 520, 824), StartButton.At(TruckLeft + 14, TruckTop + 698, 492, 126), DailyView.At(1300, 176, 540, 856),
             new Panel { With = [new Row { Gap = 48, Align = new(1, .5f) }], Children = [new BlastEnergyCount(), _tickets, _ruby] }.At(1012, 32, 800, 64),
             Cross.At(1826, 26));
     }
