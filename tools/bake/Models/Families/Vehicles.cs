@@ -212,10 +212,12 @@ static class Vehicles
         kit.Limb(new(0, 1.25f, 1.5f), new(0, 1.75f, 2.55f), .055f, .035f, Palette.Wood, 7);
         Sail(kit, 1.2f, 2.35f, 1.05f, .85f, stripes);
         Sail(kit, 2.5f, 3.15f, .72f, .55f, stripes);
-        // The foresail, and a flag that flies with the wind.
+        // The foresail hangs on a stay, clear of the other sails. The flag flies with the wind.
+        var bow = new Vector3(0, 1.72f, 2.5f);
+        kit.Limb(bow, new(0, 3.3f, .25f), .015f, .015f, Palette.WoodDark, 4);
         kit.Surface((u, v) =>
         {
-            var point = Vector3.Lerp(Vector3.Lerp(new(0, 1.7f, 2.45f), new(0, 1.3f, .75f), u), new(0, 3.1f, .4f), v);
+            var point = Vector3.Lerp(Vector3.Lerp(bow, new(0, 1.35f, .95f), u), new(0, 2.86f, .88f), v);
             return point + new Vector3(.22f * MathF.Sin(u * MathF.PI) * MathF.Sin(v * MathF.PI), 0, 0);
         }, 6, 6, (_, _) => Palette.Cream, new(-5, 1.5f, 1), 60, twoSided: true);
         kit.Surface((u, v) => new(.07f * MathF.Sin(u * 5), 3.45f + .3f * v - .12f * u * (v - .5f) * 2, .22f - .62f * u), 6, 1, (_, _) => flag, new(-5, 3, 0), twoSided: true);
