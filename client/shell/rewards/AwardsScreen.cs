@@ -36,7 +36,8 @@ public sealed class AwardsScreen : UIScreen, IRewardScreen,
     /// <param name="header">Why. None for the usual words.</param>
     /// <param name="held">The same, if counters leave it out already.</param>
     /// <param name="description">More about it. None for the usual words.</param>
-    public readonly record struct Gift(IList<ItemStack> stacks, string person, LString? header = null, FakeStack? held = null, LString? description = null);
+    /// <param name="hidesTexts">Whether neither header nor description is shown.</param>
+    public readonly record struct Gift(IList<ItemStack> stacks, string person, LString? header = null, FakeStack? held = null, LString? description = null, bool hidesTexts = false);
 
     public BlockButton CollectButton => _panel.Button;
 
@@ -64,7 +65,7 @@ public sealed class AwardsScreen : UIScreen, IRewardScreen,
         _needDrop = true;
         _awardsList.Hold(data.stacks, data.held);
         _panel.Person = data.person;
-        _panel.Show(data.header ?? Header, data.description ?? Description);
+        _panel.Show(data.hidesTexts ? null : data.header ?? Header, data.hidesTexts ? null : data.description ?? Description);
         return Task.CompletedTask;
     }
 

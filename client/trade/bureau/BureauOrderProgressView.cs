@@ -1,3 +1,4 @@
+using Corvane.Gui.Shell;
 using Corvane.Kit;
 using Corvane.Modules;
 
@@ -11,6 +12,8 @@ public sealed class BureauOrderProgressView : UIComponent
     readonly Bar _bar = new(Tone.Honey, BarWidth, isVertical: true);
     readonly Panel _dots = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
     readonly Panel _award = new();
+    readonly Image _chest;
+    readonly Sprite? _closedChest, _openChest;
     readonly float _height;
     readonly ItemStack[] _prizes;
     int _maxCompleted;
@@ -24,7 +27,10 @@ public sealed class BureauOrderProgressView : UIComponent
         Rect.Size = new(2 * Middle, height);
         for (int i = 0; i < _prizes.Length; i++)
             _award.Add(Icons.Image(_prizes[i].GetIcon(), 112).Around(Middle + (i - (_prizes.Length - 1) / 2f) * 76, -148));
-        _award.Add(Icons.Image(chest.icon.guid, 176).Around(Middle, -62));
+        _chest = Icons.Image(chest.icon.guid, 176);
+        _closedChest = _chest.Sprite;
+        _openChest = IconExtentions.GetSpriteByName(chest.icon.guid + "Open") ?? _closedChest;
+        _award.Add(_chest.Around(Middle, -62));
         this.Add(_bar.At(Middle - BarWidth / 2, 0, BarWidth, height), _dots, _award.At(0, 0, 2 * Middle, 10));
     }
 
@@ -37,22 +43,38 @@ public sealed class BureauOrderProgressView : UIComponent
     public void SetState(int completed)
     {
         _bar.Value = GetShare(completed);
+        _chest.Sprite = _closedChest;
         _dots.Object.DestroyChildren();
         // The last order is the chest.
         for (int i = 1; i < _maxCompleted; i++)
             _dots.Add((completed >= i ? Badge.Check(30) : new Badge($"{i}", Tone.Honey, 30)).Around(Middle, _height * (1 - GetShare(i))));
     }
 
-    /// <summary>One more order is done.</summary>
-    public async Task PlayBarAnim(int from, int to)
+    /// <summary>Fills the bar up to the next order. At the end of a series, opens the chest and waits until the player has taken its contents.</summary>
+    /// <param name="from">The number of completed orders at which the bar starts.</param>
+    /// <param name="to">The number of completed orders at which it ends.</param>
+    /// <param name="reward">The contents of the chest, or null to leave it closed.</param>
+    public async Task PlayBarAnim(int from, int to, FakeStack? reward = null)
     {
         if (to < 1 || to > _maxCompleted)
             return;
         SetState(from);
         await _bar.Animate(GetShare(from), GetShare(to), .3f, share => _bar.Value = share, Ease.Linear).InRealTime().Ended;
         SetState(to);
-        if (to == _maxCompleted)
+        if (to < _maxCompleted)
+            return;
+        if (reward == null)
+        {
             _award.Pulse();
+            return;
+        }
+        _chest.Sprite = _openChest;
+        await _award.Pulse().Ended;
+        var awards = await ScreenController.Screen<AwardsScreen>().Show(new AwardsScreen.Gift(reward.items, "william", held: reward, hidesTexts: true));
+        // The chest can still be seen while the screen fades in.
+        await Wait.RealSeconds(.3f);
+        SetState(to);
+        await awards;
     }
 
     /// <summary>Shows how a series goes, again and again.</summary>

@@ -212,12 +212,10 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
         DropSystem.Drop(awards[false], _awards.Rect.ScreenAt(.5f, .5f), this);
         // On the screen itself stars would lie below all else.
         DropSystem.Drop(awards[true], _awards.Rect.ScreenAt(.5f, .5f), TooltipOverlayCanvas.Instance, skipWaiting: true);
-        using var chest = new FakeStack(response.chestReward ?? []).Fly();
+        using var chest = response.chestReward is { Length: > 0 } reward ? new FakeStack(reward).Fly() : null;
         await Wait.RealSeconds(.5f);
-        await _progressView.PlayBarAnim(Module.completed - 1, Module.completed);
-        if (chest.items.Length > 0)
-            await ScreenController.Screen<AwardsScreen>().Show(chest).WaitForClose();
-        else
+        await _progressView.PlayBarAnim(Module.completed - 1, Module.completed, chest);
+        if (chest == null)
             await Wait.RealSeconds(.5f);
         // What is still looked at would lie over the button that hands over the next order.
         DropSystem.Land().Forget();
