@@ -5,7 +5,7 @@ using Corvane.Modules;
 
 namespace Corvane.Events;
 
-/// <summary>Something on the main screen that is on only for a while. What it gives flies there.</summary>
+/// <summary>The icon of a running or announced promotion on the main screen. Rewards that belong to the promotion fly to it.</summary>
 public sealed class EventIconView : UIComponent, IDataView<IPromoIconMediator>, ICounter
 {
     readonly Image _icon = Icons.Image("newsLine", 112);
@@ -18,7 +18,7 @@ public sealed class EventIconView : UIComponent, IDataView<IPromoIconMediator>, 
     Tween? _punch;
     Timer? _updateTimer, _energyTimer;
 
-    /// <summary>What the bar showed last: it goes on from there.</summary>
+    /// <summary>The energy that the bar showed last. The next change is animated from there.</summary>
     int _lastEnergy;
 
     public EventIconView()
@@ -31,10 +31,10 @@ public sealed class EventIconView : UIComponent, IDataView<IPromoIconMediator>, 
         Children = [_icon, _energy, _pill, _notify];
     }
 
-    /// <summary>What it stands for.</summary>
+    /// <summary>The promotion that the icon shows, or null before <see cref="SetData"/>.</summary>
     public IPromoIconMediator? Mediator { get; private set; }
 
-    /// <summary>An event that was announced has begun.</summary>
+    /// <summary>Raised when the icons must be read again: an announced event has started, or an icon was added.</summary>
     public readonly record struct EventViewUpdate : EventManager.IEvent;
 
     public void SetData(IPromoIconMediator data)
@@ -52,7 +52,7 @@ public sealed class EventIconView : UIComponent, IDataView<IPromoIconMediator>, 
         ShowEnergy();
     }
 
-    /// <summary>Also for what the event costs: its own counter is on a screen of the event.</summary>
+    /// <summary>Whether a reward flies to this icon. Lives of an event do, too, because their counter is on the event's own screen.</summary>
     public bool IsTarget(ItemStack stack) => stack.itemId != ItemId.None
         && (Mediator?.TargetItemId == stack.itemId || Mediator?.Behaviour is IEventWithCostBehaviour promo && promo.EventWithCost.EventCurrencyCost.itemId == stack.itemId);
 
@@ -74,7 +74,7 @@ public sealed class EventIconView : UIComponent, IDataView<IPromoIconMediator>, 
         OwnWhileEnabled(() => _energyTimer?.Stop());
     }
 
-    /// <summary>An event can be played while there are lives or energy. They come and go, and grow by themselves.</summary>
+    /// <summary>Updates the mark. An event is marked while the player can play it, which depends on lives or energy that refill over time.</summary>
     void UpdateNotify()
     {
         if (Mediator is { } mediator)

@@ -4,7 +4,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>The ways to all events that are on, on the main screen.</summary>
+/// <summary>The icons of all running and announced events on the main screen.</summary>
 public sealed class EventIcons : ProfileWidget<Promotions>
 {
     public EventIcons()
@@ -25,7 +25,7 @@ public sealed class EventIcons : ProfileWidget<Promotions>
 
     protected override void UpdateData() => List.Show(PromoSystem.ActiveEventsIconList);
 
-    /// <summary>What has just begun may open by itself.</summary>
+    /// <summary>Updates the icons, and opens a promotion that has just started if it may open automatically.</summary>
     void OnPromoChanged()
     {
         Invalidate();

@@ -4,7 +4,7 @@ using Corvane.Modules;
 
 namespace Corvane.Events;
 
-/// <summary>An event, whatever it is about.</summary>
+/// <summary>The client side of an event, independent of its kind.</summary>
 public interface IEventPromoBehavior
 {
     EventData EventData { get; }
@@ -21,21 +21,21 @@ public interface IEventPromoBehavior
     /// <inheritdoc cref="PromoBehaviour.Send(RequestBase, IEnumerable{ItemStack}?, LocationType?)"/>
     Task<bool> Send(RequestBase request, IEnumerable<ItemStack>? cost = null, LocationType? location = null);
 
-    /// <summary>Introduces the event; none for one that needs no words.</summary>
+    /// <summary>The tutorial that introduces the event, or <see cref="TutorialId.None"/>.</summary>
     TutorialId IntroTutorialId { get; }
 
     bool FinishedIntroTutorial { get; }
 
     bool IntroTutorialInProgress { get; }
 
-    /// <summary>Introduces it now, if that is due.</summary>
-    /// <returns>Whether it has started.</returns>
+    /// <summary>Starts the tutorial that introduces the event, if it may start now.</summary>
+    /// <returns>True if the tutorial has started.</returns>
     bool TryStartIntroTutorial();
 
-    /// <summary>There is something to do for the player.</summary>
+    /// <summary>Whether the event's icon gets a mark because there is something for the player to do.</summary>
     bool NeedShowIconNotify { get; }
 
-    /// <summary>When that may change by itself.</summary>
+    /// <summary>The time at which <see cref="NeedShowIconNotify"/> may change without an action of the player.</summary>
     Timestamp UpdateIconTime { get; }
 }
 
@@ -56,7 +56,7 @@ public abstract class EventPromoBehaviour<T, TP>(T data) : PromoBehaviour<T, TP>
 
     public virtual bool CanPlayEvent => IsActivePromo;
 
-    // An event isn't for sale. Its icon, and what the game tells of it, are enough.
+    // Events aren't offers: their icon is enough, so they don't open automatically or show tips.
 
     public override bool NeedToShow => false;
 
@@ -66,7 +66,7 @@ public abstract class EventPromoBehaviour<T, TP>(T data) : PromoBehaviour<T, TP>
 
     public virtual bool NeedShowIconNotify => false;
 
-    /// <summary>When the next life has grown.</summary>
+    /// <summary>The time at which the next life is refilled.</summary>
     public virtual Timestamp UpdateIconTime =>
         this is IEventWithCostBehaviour { Life.eventCostItem: { } life } && Inventory.InstanceReadonly.eventCostItems[life] is { Accumulatable: true, IsFilled: false } lives
             ? lives.Updated + lives.GetAccumulationDuration()
@@ -74,9 +74,11 @@ public abstract class EventPromoBehaviour<T, TP>(T data) : PromoBehaviour<T, TP>
 
     public virtual bool TryStartIntroTutorial() => false;
 
-    /// <returns>Null when it has none, or none for such data.</returns>
+    /// <summary>Opens the event's main screen.</summary>
+    /// <returns>The screen, or null if the event has none for this data.</returns>
     public virtual Task<UIScreen?> ShowMainScreen(PromoView.Data? data) => Task.FromResult<UIScreen?>(null);
 
-    /// <param name="autoShow">Nobody has asked for the screen.</param>
+    /// <summary>Creates the data with which the event's main screen opens.</summary>
+    /// <param name="autoShow">True if the screen opens automatically, not because of a click.</param>
     public virtual PromoView.Data? CreateScreenData(bool autoShow) => null;
 }

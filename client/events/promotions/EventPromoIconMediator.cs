@@ -1,6 +1,6 @@
 namespace Corvane.Events;
 
-/// <summary>Stands on the main screen for an event that comes by schedule.</summary>
+/// <summary>Provides the main screen's icon for a scheduled event.</summary>
 sealed class EventPromoIconMediator<T, TProgress>(ScheduledEventPromoBehavior<T, TProgress> behaviour) : IPromoIconMediator
     where T : EventData, IEventDataWithAnnounce where TProgress : ScheduledEventPromoProgress<T>
 {
@@ -8,7 +8,7 @@ sealed class EventPromoIconMediator<T, TProgress>(ScheduledEventPromoBehavior<T,
     public PromoData Config => behaviour.Data;
     public ItemId TargetItemId => behaviour.Data.itemId;
 
-    /// <summary>Until it begins, the time since it was announced.</summary>
+    /// <summary>The time from the announcement to the start, or the time of the run once it has started.</summary>
     public TimeRange? TimeRange => behaviour is { IsAnnounceTime: true, Data: var data }
         ? new(data.NearestSchedule.startTime - data.AnnounceDuration, data.NearestSchedule.startTime)
         : behaviour.TimeRange;

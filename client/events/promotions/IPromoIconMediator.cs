@@ -1,27 +1,28 @@
 namespace Corvane.Events;
 
-/// <summary>Stands on the main screen for something that is on only for a while.</summary>
+/// <summary>Provides the data of a promotion's icon on the main screen, and handles clicks on it.</summary>
 public interface IPromoIconMediator
 {
     PromoBehaviour? Behaviour { get; }
 
     PromoData Config { get; }
 
-    /// <summary>None for what has no end.</summary>
+    /// <summary>The time in which the promotion runs, or null if it has no end.</summary>
     TimeRange? TimeRange { get; }
 
-    /// <summary>The thing whose rewards fly to the icon; none if there is no such thing.</summary>
+    /// <summary>The item whose rewards fly to the icon, or <see cref="ItemId.None"/>.</summary>
     ItemId TargetItemId { get; }
 
     PromoIconState GetState();
 
-    /// <returns>Ends when the player is done with it.</returns>
+    /// <summary>Opens what the icon leads to.</summary>
+    /// <returns>A task that completes when the player has closed it.</returns>
     Task Click();
 }
 
-/// <summary>What the icon of something tells at the moment.</summary>
-/// <param name="Icon">Its picture.</param>
-/// <param name="Progress">How far the player is with it, in a few letters.</param>
-/// <param name="Until">Counted down where there is no progress to show.</param>
-/// <param name="HasNews">There is something to fetch.</param>
+/// <summary>The current state of a promotion's icon on the main screen.</summary>
+/// <param name="Icon">The name of the picture.</param>
+/// <param name="Progress">A short text with the player's progress, or null.</param>
+/// <param name="Until">The time to which the icon counts down. Ignored if there is a progress text.</param>
+/// <param name="HasNews">Whether the icon gets a mark because there is something for the player to do.</param>
 public readonly record struct PromoIconState(string Icon, LString? Progress = null, Timestamp? Until = null, bool HasNews = false);

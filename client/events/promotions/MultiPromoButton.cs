@@ -4,18 +4,18 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>The way to the offers, on the main screen. It shows one after the other, and says once of each that it ends soon. Without any it isn't there.</summary>
+/// <summary>The button on the main screen that opens the offers. It shows them in turn, with one tip for each that ends soon, and is hidden if there are none.</summary>
 public sealed class MultiPromoButton : ProfileWidget<Promotions>
 {
     static readonly Lkey EndsSoon = "Only for a little while longer";
 
-    /// <summary>How long each is shown, and how often it is looked for one that ends soon.</summary>
+    /// <summary>How long each offer is shown, and the interval at which the button looks for offers that end soon.</summary>
     static readonly Duration ChangeTime = Duration.Seconds(10), LabelUpdatePeriod = Duration.Minutes(1);
 
-    /// <summary>From one tip to the next.</summary>
+    /// <summary>The minimum time between two tips.</summary>
     static readonly Duration LabelCooldownTime = Duration.Minutes(3);
 
-    /// <summary>Seconds that a tip stays.</summary>
+    /// <summary>How long a tip is visible, in seconds.</summary>
     const float LabelVisibleTime = 3;
 
     readonly PromoLocationType _locationType;
@@ -26,10 +26,10 @@ public sealed class MultiPromoButton : ProfileWidget<Promotions>
     int _index;
     Timestamp _lastTimeLabel;
 
-    /// <summary>The last one of which it was said that it ends soon.</summary>
+    /// <summary>The offer that the last tip was about.</summary>
     PromoBehaviour? _activeLabelPromo;
 
-    /// <param name="locationType">Whose offers it shows.</param>
+    /// <param name="locationType">The location whose offers the button shows.</param>
     public MultiPromoButton(PromoLocationType locationType)
     {
         _locationType = locationType;
@@ -95,7 +95,7 @@ public sealed class MultiPromoButton : ProfileWidget<Promotions>
         _tip.Alive()?.Close();
     }
 
-    /// <summary>Whoever was told of one sees that first.</summary>
+    /// <summary>Opens the offers. The one that the last tip was about comes first.</summary>
     void OnClickAnyPromo()
     {
         var first = _activeLabelPromo is { IsActivePromo: true } ? _activeLabelPromo : _promoView.Promo;

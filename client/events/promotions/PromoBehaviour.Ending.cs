@@ -2,32 +2,33 @@ using Corvane.Spending;
 
 namespace Corvane.Events;
 
-// The rules refuse whatever comes too late, and what they refuse ends the run. So nothing is sent that they wouldn't take.
+// The server refuses requests that arrive after a promotion's end, and a refused request ends the connection. So these members
+// check the time before anything is sent.
 public partial class PromoBehaviour
 {
-    /// <summary>Scheduled callbacks come in the second after their moment.</summary>
+    /// <summary>How much earlier timers are set, because they run in the second after their time.</summary>
     static readonly Duration TimerDelay = Duration.Seconds(1);
 
-    /// <summary>It has begun, and its time isn't up. What <see cref="IsActivePromo"/> says also holds until an event is summed up.</summary>
+    /// <summary>Whether the promotion has started and its time isn't up. <see cref="IsActivePromo"/> stays true until an event's results have been shown.</summary>
     public bool IsOpen => !IsDisposed && Progress is { } progress
         && (progress is not ITimedPromoProgress { HasTimeout: true } timed || timed is { StartTime.Passed: true, EndTime.Passed: false });
 
-    /// <summary>Its time is up. Its windows follow that; when they are gone, the end is shown.</summary>
+    /// <summary>The end of the promotion's time. Screens of the promotion subscribe to it and close; then the results are shown.</summary>
     public PromoEnd Ended => field ??= new(this);
 
     /// <summary>
-    /// Sends what can only be done while it runs, also what is bought for it alone, such as lives. Load and ask everything else before:
-    /// <c>if (await promo.Send(new Promotions.StartMinigame { data = Data }) is not { } race) return;</c>
+    /// Sends a request that is valid only while the promotion runs, including purchases that are useful only in it, such as lives.
+    /// Load data and ask the player before this call: <c>if (await promo.Send(new Promotions.StartMinigame { data = Data }) is not { } race) return;</c>
     /// </summary>
-    /// <param name="request">What the player does.</param>
-    /// <param name="cost">What it costs. The player is asked, and offered what is missing, as by <see cref="UserGlobal"/>.</param>
-    /// <param name="location">Where the player is, for the statistics.</param>
-    /// <returns>Null when nothing was sent and nothing spent: the player doesn't want to, or the time was up by then.</returns>
+    /// <param name="request">The request to send.</param>
+    /// <param name="cost">Its price. If something is missing, the player is offered it, as by <see cref="UserGlobal"/>.</param>
+    /// <param name="location">The player's location, for analytics.</param>
+    /// <returns>The response. Null if nothing was sent or spent, because the player declined or the time was up.</returns>
     public async Task<T?> Send<T>(RequestBase<T> request, IEnumerable<ItemStack>? cost = null, LocationType? location = null) where T : Response =>
         await MaySend(cost, location) ? await request : null;
 
     /// <inheritdoc cref="Send{T}"/>
-    /// <returns>Whether it was sent.</returns>
+    /// <returns>True if the request was sent.</returns>
     public async Task<bool> Send(RequestBase request, IEnumerable<ItemStack>? cost = null, LocationType? location = null)
     {
         if (!await MaySend(cost, location))
@@ -45,13 +46,13 @@ public partial class PromoBehaviour
         return true;
     }
 
-    // From here to the rewards:
-    // 1. Ended.Raise: whoever follows the end leaves, one after another. Before that, players look at what they have just got.
-    // 2. OnCompleteTimer: an offer ends at once (Complete, which sends CompletePromo). An event ends only on the main screen, and while no
-    //    AutoScreenSystem.Lock is held. Whoever is busy meets it afterwards, since PromoSystem.TryFinishEvent is one of the AutoScreens.
-    // 3. CheckPromoFinish: an event with something to count up goes through FinalizeEvent. FinalizeEventInternal asks how everybody stands,
-    //    sends SummarizeEvent and shows its awards; then Complete, as for an offer, while the player still looks at them.
-    // The town week has a last page instead: CoreEventPromoBehaviour.OnPromoChanged.
+    // The steps from here to the rewards:
+    // 1. Ended.Raise closes the promotion's screens one after another. Before that, players can look at rewards that they have just received.
+    // 2. OnCompleteTimer: an offer ends at once (Complete, which sends CompletePromo). An event ends only while the main screen is open and
+    //    no AutoScreenSystem.Lock is held. Otherwise it ends later, since PromoSystem.TryFinishEvent is one of the AutoScreens.
+    // 3. CheckPromoFinish: an event with results goes through FinalizeEvent. FinalizeEventInternal requests the final leaderboard, sends
+    //    SummarizeEvent and shows the rewards. Complete then follows, as for an offer, while the player still looks at them.
+    // The town week shows a last page instead: see CoreEventPromoBehaviour.OnPromoChanged.
     async Task End()
     {
         await Ended.Raise();

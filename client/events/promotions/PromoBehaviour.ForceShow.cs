@@ -1,16 +1,16 @@
 namespace Corvane.Events;
 
-// How often it may open by itself.
+// Limits how often the promotion opens automatically.
 public partial class PromoBehaviour
 {
-    /// <summary>It hasn't opened too often yet.</summary>
+    /// <summary>Whether the promotion may open automatically, because it hasn't reached the limit of the current period.</summary>
     public bool CanForceShow => !data.DryRun && (!IsForceShowPeriod || ForceShowLimit.forceShowCount < MostForceShows);
 
     Duration ForceShowPeriod => data.EnabledForceShow ? data.forceShow.forceShowTimeoutPerPeriod : GlobalConfigs.Instance.ForceShowTimeoutPerPeriod;
 
     int MostForceShows => data.EnabledForceShow ? data.forceShow.forceShowLimitPerPeriod : GlobalConfigs.Instance.ForceShowLimitPerPeriod;
 
-    /// <summary>The period in which it is counted still lasts.</summary>
+    /// <summary>Whether the period for which <see cref="ForceShowLimit"/> counts is still running.</summary>
     bool IsForceShowPeriod => !(GameTime.CorrectPastTime(ForceShowLimit.startForceShowTimeout) + ForceShowPeriod).Passed;
 
     ForceShowLimitData ForceShowLimit
@@ -26,17 +26,17 @@ public partial class PromoBehaviour
         }
     }
 
-    /// <summary>It opens by itself.</summary>
+    /// <summary>Counts that the promotion has opened automatically.</summary>
     public void IncreaseForceShowCount() => ForceShowLimit.forceShowCount++;
 
-    /// <summary>Counts anew when the last period is over.</summary>
+    /// <summary>Starts a new period with a count of 0 if the last period is over.</summary>
     public void TryResetForceShowLimit()
     {
         if (!IsForceShowPeriod)
             (ForceShowLimit.startForceShowTimeout, ForceShowLimit.forceShowCount) = (Timestamp.Now, 0);
     }
 
-    /// <summary>How often a promotion has opened by itself on this device.</summary>
+    /// <summary>How often a promotion has opened automatically on this device, and since when that is counted.</summary>
     [SharedSerializable(SharedSerializableMode.Public)]
     public sealed class ForceShowLimitData
     {

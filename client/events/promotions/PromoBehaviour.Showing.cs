@@ -5,52 +5,53 @@ using Corvane.Services;
 
 namespace Corvane.Events;
 
-// How the player gets to see it: when they ask for it, when it has begun, and shortly before it ends.
+// Shows the promotion: when the player asks for it, when it has started, and shortly before it ends.
 public partial class PromoBehaviour
 {
-    /// <summary>From then on it says that it ends soon.</summary>
+    /// <summary>How long before its end a promotion shows a tip that it ends soon.</summary>
     public static readonly Duration PROMO_TIP_TIME = Duration.Hours(1);
 
-    /// <summary>It has begun, or is as good as new: it may open at the next chance.</summary>
+    /// <summary>Whether the promotion should open at the next opportunity, because it has just started or was refreshed.</summary>
     bool _needToShow;
 
-    /// <summary>The player could have begun it again, while it runs.</summary>
+    /// <summary>Whether the player did something that starts this promotion while it was already running.</summary>
     bool _isCalledAgain;
 
     bool _isTippedInHud, _isTippedInWindow;
 
-    /// <summary>The statistics know that the player has seen it, since its screen was opened.</summary>
+    /// <summary>Whether analytics has recorded that the player saw the promotion since its screen was last opened.</summary>
     bool _isWindowShown;
 
     Task<AssetCollectionCache>? _assets;
 
-    /// <summary>What is bought with it; null where there is nothing, or more than one thing.</summary>
+    /// <summary>The product that the promotion sells. Null if it sells nothing or several products.</summary>
     public virtual IPurchasable? Purchase => data as IPurchasable;
 
     public AnalyticsPromoType PromoType => data.otherSettings.promoType;
 
-    /// <summary>It opens by itself now.</summary>
+    /// <summary>Whether the promotion should open automatically now.</summary>
     public virtual bool NeedToShow => !data.DryRun && Progress is { } progress && (_needToShow || progress.NeedToShow);
 
-    /// <summary>It runs and has something to show. What runs only to be counted is never seen.</summary>
+    /// <summary>Whether the promotion is running and has something to show. Promotions with <c>DryRun</c> are never shown.</summary>
     public bool IsVisible => !data.DryRun && IsActivePromo && Progress is { Hidden: false };
 
-    /// <summary>It stands on the main screen.</summary>
+    /// <summary>Whether the promotion has an icon on the main screen.</summary>
     public virtual bool ShowHUDButton => !data.DryRun && IsActiveTimeRange;
 
-    /// <summary>The main screen should say once that it ends soon.</summary>
+    /// <summary>Whether the main screen should show the tip that the promotion ends soon. That happens once.</summary>
     public virtual bool NeedShowPromoTipInHUD => !_isTippedInHud && EndsSoon;
 
-    /// <summary>Its page is marked for those who look at another one.</summary>
+    /// <summary>Whether the promotion's page is marked while the player looks at another page.</summary>
     public virtual bool NeedShowPromoTipInPromoScreen => HasProgressData && (_isCalledAgain || !_isTippedInWindow && EndsSoon);
 
-    /// <summary>It is shown for the first time since it has begun.</summary>
+    /// <summary>Whether the promotion is being shown for the first time since it started.</summary>
     protected bool IsFirstShow { get; private set; }
 
     bool EndsSoon => HasProgressData && TimeRange is { } time && time.timeLeft < PROMO_TIP_TIME;
 
-    /// <param name="autoshow">Nobody has asked for it.</param>
-    /// <returns>Null when it has nothing to show.</returns>
+    /// <summary>Opens the promotion's screen.</summary>
+    /// <param name="autoshow">True if the screen opens automatically, not because of a click.</param>
+    /// <returns>The screen, or null if there is nothing to show.</returns>
     public virtual Task<UIScreen?> ShowScreen(bool autoshow = false)
     {
         if (data.DryRun)
@@ -61,7 +62,7 @@ public partial class PromoBehaviour
         return ShowScreenInternal(autoshow);
     }
 
-    /// <summary>Makes it anew if it has become old, so that it may be shown again.</summary>
+    /// <summary>Renews the content of an offer that has become outdated, and allows it to open automatically again.</summary>
     public void Refresh()
     {
         if (Progress is not { NeedRefresh: true })
@@ -70,10 +71,10 @@ public partial class PromoBehaviour
         new Promotions.RefreshPromo { data = data }.Run();
     }
 
-    /// <summary>Its screen has opened: who sees its page now sees it anew.</summary>
+    /// <summary>Resets what counts as seen. Called when the screen with this promotion's page opens.</summary>
     public void ClearViewed() => _isWindowShown = false;
 
-    /// <summary>The player has its page before them.</summary>
+    /// <summary>Records that the player sees the promotion's page, here and in analytics.</summary>
     public void OnPromoWindowShow(bool autoshow)
     {
         if (data.DryRun)
@@ -90,9 +91,9 @@ public partial class PromoBehaviour
         AnalyticsEvent.ShowOffer(PromoType, autoshow, purchase.platformPurchaseId, product?.Currency, product?.Price ?? 0, _activateTrigger).ClientTrack();
     }
 
-    /// <summary>Asks the store for something that it sells. What has ended while the player thought about it isn't sold any more.</summary>
-    /// <param name="product">What.</param>
-    /// <param name="screen">Closes when it is decided.</param>
+    /// <summary>Buys a product of the promotion from the store. Does nothing if the promotion has ended in the meantime.</summary>
+    /// <param name="product">The product to buy.</param>
+    /// <param name="screen">The screen that closes when the purchase has succeeded or failed.</param>
     public async Task Buy(IPurchasable? product, UIScreen<PurchaseResult?> screen)
     {
         if (product is not GameItem item || !IsActivePromo)
@@ -101,16 +102,16 @@ public partial class PromoBehaviour
         await IAPManager.Instance.BuyProductId(new() { id = item.itemId, screen = screen, showRewards = custom == null ? null : custom.ShowRewards });
     }
 
-    /// <summary>The main screen has said that it ends soon.</summary>
+    /// <summary>Records that the main screen has shown the tip that the promotion ends soon.</summary>
     public void HidePromoTipInHud() => _isTippedInHud = true;
 
-    /// <summary>Loads all that its page is built of, once.</summary>
+    /// <summary>Loads all assets of the promotion's page. Later calls return the same task.</summary>
     public Task<AssetCollectionCache> PreloadPromoAssets() => _assets is null or { IsFaulted: true } ? _assets = AssetCollectionCache.Load(data.EnumerateAllAssets()) : _assets;
 
-    /// <summary>Its page may be marked once more.</summary>
+    /// <summary>Allows the promotion's page to be marked once more.</summary>
     protected void TipInWindowAgain() => _isTippedInWindow = false;
 
-    /// <summary>There is a new reason for it: it may open once more.</summary>
+    /// <summary>Allows the promotion to open automatically once more, because there is a new reason to show it.</summary>
     protected void ShowAgain() => _needToShow = true;
 
     /// <inheritdoc cref="ShowScreen"/>

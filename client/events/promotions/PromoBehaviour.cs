@@ -3,31 +3,31 @@ using Corvane.Modules;
 
 namespace Corvane.Events;
 
-/// <summary>What a promotion does on the player's side: it begins when its time has come or something calls for it, is shown, and ends.</summary>
-/// <remarks>Each configuration has one from login to restart, whether it runs or not.</remarks>
+/// <summary>The client side of a promotion. Starts it when its conditions are met, shows it and ends it.</summary>
+/// <remarks>Each record has one instance from login to restart, whether the promotion is running or not.</remarks>
 public partial class PromoBehaviour(PromoData data) : IDisposable
 {
-    /// <summary>One after the other: many of them exclude each other, and the server refuses what comes too late.</summary>
+    /// <summary>Starts promotions one after another. Many exclude each other, and the server refuses the second one.</summary>
     static readonly PerRun<OperationQueue> Starts = new(() => new());
 
     IAwaitable? _prerequisites;
     Timer? _completeTimer;
     bool _completeRequestInProgress;
 
-    /// <summary>What the player did that made it begin.</summary>
+    /// <summary>The player's actions that started the promotion.</summary>
     PromoTriggers _activateTrigger;
 
-    /// <summary>A promotion has begun, ends at another time than before, or has something to show again.</summary>
+    /// <summary>Raised when a promotion has started, its end has moved, or it has something new to show.</summary>
     public readonly record struct Changed : EventManager.IEvent;
 
     public PromoData Data => data;
 
-    /// <summary>None while it doesn't run.</summary>
+    /// <summary>The promotion's progress in the player's profile, or null while it isn't running.</summary>
     public PromoProgress? Progress { get; private set; }
 
     public bool HasProgressData => Progress != null;
 
-    /// <summary>In which it runs. None without an end.</summary>
+    /// <summary>The time in which the promotion runs, or null if it has no end.</summary>
     public TimeRange? TimeRange { get; private set; }
 
     public PromoState promoState => Promotions.InstanceReadonly.GetState(data, checkRestartable: true);
@@ -36,15 +36,15 @@ public partial class PromoBehaviour(PromoData data) : IDisposable
 
     public bool IsActiveTimeRange => TimeRange is not { passed: true };
 
-    /// <summary>It has ended, and still has something to give.</summary>
+    /// <summary>Whether the promotion has ended but still has rewards or results to show.</summary>
     public virtual bool CanShowAfterFinish => false;
 
     protected bool IsDisposed { get; private set; }
 
-    /// <summary>The server is being asked to start it.</summary>
+    /// <summary>Whether a request to start the promotion is under way.</summary>
     protected bool CreateInProgress { get; private set; }
 
-    /// <summary>One end at a time.</summary>
+    /// <summary>Whether the promotion is being ended. Prevents a second attempt at the same time.</summary>
     protected bool CompleteLock { get; set; }
 
     protected virtual bool StartIsAvailable => promoState == PromoState.NotStarted;
@@ -71,8 +71,8 @@ public partial class PromoBehaviour(PromoData data) : IDisposable
         GC.SuppressFinalize(this);
     }
 
-    /// <summary>The player has done something that it may begin with.</summary>
-    /// <returns>Ends when it has begun; null when it doesn't.</returns>
+    /// <summary>Starts the promotion after an action of the player, if its conditions are met.</summary>
+    /// <returns>A task that completes when the promotion has started, or null if it doesn't start or is already starting.</returns>
     public Task? CheckRequirementsAndStartPromo(PromoTriggers trigger)
     {
         _isCalledAgain |= HasProgressData;
@@ -82,8 +82,8 @@ public partial class PromoBehaviour(PromoData data) : IDisposable
         return CreateInProgress ? null : StartPromo();
     }
 
-    /// <summary>The profile's promotions have changed.</summary>
-    /// <returns>False when it can't run any more.</returns>
+    /// <summary>Checks the promotion after a change of the profile's promotions.</summary>
+    /// <returns>False if the promotion is over and can't run again.</returns>
     public virtual bool InvalidatePromo()
     {
         if (!HasProgressData || promoState == PromoState.Active)
@@ -98,13 +98,14 @@ public partial class PromoBehaviour(PromoData data) : IDisposable
         return false;
     }
 
-    /// <summary>It is over: ends it.</summary>
-    /// <returns>Null when there is nothing to do.</returns>
+    /// <summary>Ends the promotion if its time is up.</summary>
+    /// <returns>Null if there is nothing to do.</returns>
     public virtual Task? CheckPromoFinish() => HasProgressData && TimeRange is { passed: true } ? Complete() : null;
 
     public virtual IPromoIconMediator? GetPromoIconMediator() => null;
 
-    /// <returns>Null when it can't end yet, or already does.</returns>
+    /// <summary>Asks the server to end the promotion.</summary>
+    /// <returns>Null if the promotion can't end yet, or is already ending.</returns>
     protected Task? Complete()
     {
         if (CompleteLock || promoState != PromoState.Active || Progress is not { CanComplete: true })
@@ -120,20 +121,20 @@ public partial class PromoBehaviour(PromoData data) : IDisposable
         }
     }
 
-    /// <summary>It runs, and the player's side follows it from now on.</summary>
+    /// <summary>Called when the promotion has started, or is already running at login.</summary>
     protected virtual void OnStart()
     {
         TryUpdateTimeRange();
         EventManager.Instance.Dispatch(new Changed());
     }
 
-    /// <summary>Its time is up, and its windows are closed.</summary>
+    /// <summary>Called when the promotion's time is up and its screens are closed.</summary>
     protected virtual void OnCompleteTimer() => Complete()?.Forget();
 
-    /// <summary>Nothing stands in the way of the next run.</summary>
+    /// <summary>Returns whether all conditions for the next run are met.</summary>
     protected virtual bool CheckRequirements() => data.Enabled && !HasProgressData && StartIsAvailable && FirstRequirement() is null;
 
-    /// <summary>Waits for the next run.</summary>
+    /// <summary>Resets the promotion and waits for its next run.</summary>
     protected void Restart()
     {
         StopWaiting();
@@ -142,7 +143,7 @@ public partial class PromoBehaviour(PromoData data) : IDisposable
         Init();
     }
 
-    /// <summary>Each time of the run that comes next by then: the one before may be over.</summary>
+    /// <summary>Returns the first unmet requirement of the next run, or null. The next run is determined at each call, because the previous one may be over.</summary>
     Requirement? FirstRequirement()
     {
         var requirement = data.GetRequirement(data.NearestSchedule.id);
@@ -159,7 +160,7 @@ public partial class PromoBehaviour(PromoData data) : IDisposable
         _prerequisites.OnCompleted(OnPrerequisitesCompleted);
     }
 
-    /// <summary>Whoever pays for the first time gets the offers for payers at once.</summary>
+    /// <summary>Waits until a requirement is met. The one for paying players is met by the first payment, so they get their offers at once.</summary>
     static IAwaitable UntilMet(Requirement missing) => missing.type == Requirement.Type.Paying
         ? Await.GetAwaiter<Payments>(_ => !missing.Check())
         : Await.GetSingleRequirementAwaiter(missing);
@@ -175,7 +176,7 @@ public partial class PromoBehaviour(PromoData data) : IDisposable
             WaitToStart();
     }
 
-    /// <summary>What calls for it in the same frame is told to the server as well.</summary>
+    /// <summary>Starts the promotion on the server. Triggers that are reported in the same frame are included in the request.</summary>
     async Task StartPromo()
     {
         CreateInProgress = true;
@@ -189,7 +190,8 @@ public partial class PromoBehaviour(PromoData data) : IDisposable
         }
     }
 
-    /// <returns>Whether it runs. Another one that has just begun may keep it from that.</returns>
+    /// <summary>Sends the request that starts the promotion.</summary>
+    /// <returns>True if the promotion has started. Another one that started just before may have prevented it.</returns>
     async Task<bool> AskToStart()
     {
         if (IsDisposed || Profile.current == null || !CheckRequirements())
@@ -218,7 +220,8 @@ public partial class PromoBehaviour(PromoData data) : IDisposable
         }
     }
 
-    /// <returns>Whether it ends at another time than before.</returns>
+    /// <summary>Reads the promotion's end from its progress and sets the timer for it.</summary>
+    /// <returns>True if the end has changed.</returns>
     bool TryUpdateTimeRange()
     {
         if (Progress is not ITimedPromoProgress { HasTimeout: true } timed || TimeRange is { } known && known.end == timed.EndTime)
@@ -226,7 +229,7 @@ public partial class PromoBehaviour(PromoData data) : IDisposable
         bool wasRunning = TimeRange is { passed: false };
         Timer.SetTimeout(ref _completeTimer, () => End().Forget(), timed.EndTime.Passed ? null : timed.EndTime - TimerDelay);
         TimeRange = new(Progress.started, timed.EndTime);
-        // Operators may have cut it short.
+        // The new end is already in the past: operators have shortened the promotion.
         if (wasRunning && TimeRange is { passed: true })
             End().Forget();
         return true;
@@ -241,7 +244,7 @@ public partial class PromoBehaviour(PromoData data) : IDisposable
     }
 }
 
-/// <summary>Knows the kind of its promotion.</summary>
+/// <summary>A <see cref="PromoBehaviour"/> with typed data and progress.</summary>
 public abstract class PromoBehaviour<TData, TProgress>(TData data) : PromoBehaviour(data) where TData : PromoData where TProgress : PromoProgress
 {
     public new TData Data => data;

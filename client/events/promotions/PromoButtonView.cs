@@ -3,7 +3,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>One offer on the main screen. When another takes its place, it ducks for a moment.</summary>
+/// <summary>The icon of one offer on the main screen. It shrinks for a moment when another offer replaces it.</summary>
 public sealed class PromoButtonView : UIComponent, IDataView<(PromoBehaviour Promo, bool Animate)>
 {
     const float Size = 112;
@@ -41,7 +41,7 @@ public sealed class PromoButtonView : UIComponent, IDataView<(PromoBehaviour Pro
         });
     }
 
-    /// <summary>It may end at another time than before.</summary>
+    /// <summary>Subscribes to changes, because the offer's end may move.</summary>
     protected override void OnEnable()
     {
         base.OnEnable();

@@ -5,24 +5,25 @@ using Corvane.Story;
 namespace Corvane.Events;
 
 /// <summary>
-/// The moment in which the time of a promotion is up. Whatever needs it to run follows it, and gets out of the way of what is shown
-/// then. For a window that is one line in its <c>Setup</c>: <c>promo.Ended.Follow(this);</c>
+/// The end of a promotion's time. Everything that is valid only during the promotion subscribes here and closes, so that the results can
+/// be shown. For a screen, that is one line in its <c>Setup</c>: <c>promo.Ended.Follow(this);</c>
 /// </summary>
 public sealed class PromoEnd(PromoBehaviour promo)
 {
     readonly List<(object Who, Func<Task> Leaves)> _followers = [];
 
-    /// <summary>The player has got something and hasn't seen it yet, or the store hasn't answered.</summary>
+    /// <summary>Whether the player is looking at a reward, or the store hasn't answered a purchase yet. Screens stay open until then.</summary>
     static bool IsPlayerOwed => IAPManager.Instance.IsWaitForPurchaseResult || ScreenController.Instance.HasInStack<IRewardScreen>();
 
-    /// <summary>Closes all that lies above the window, then the window. What the player has just got they look at first.</summary>
+    /// <summary>Closes the screen and all screens above it when the promotion ends. Rewards stay open until the player has closed them.</summary>
     public void Follow(UIScreen window) => Follow(window, () => Close(window));
 
-    /// <param name="window">Follows until it closes. If it opens too late, it leaves at once.</param>
-    /// <param name="leaves">What it does instead of closing: those that stay call <see cref="Uncover"/> and show the end themselves.</param>
+    /// <summary>Calls a method when the promotion ends, instead of closing the screen.</summary>
+    /// <param name="window">The screen. Its subscription ends when it closes. If the promotion is already over, the method is called at once.</param>
+    /// <param name="leaves">The method to call. If the screen stays open, the method calls <see cref="Uncover"/> and shows the end there.</param>
     public void Follow(UIScreen window, Func<Task> leaves)
     {
-        // It may be set up anew while it is open.
+        // Setup may run again while the screen is open.
         Remove(window);
         Add(window, LeaveWhenOpen);
         window.OnCompleted(() => Remove(window));
@@ -37,23 +38,24 @@ public sealed class PromoEnd(PromoBehaviour promo)
         }
     }
 
-    /// <param name="leaves">Ends when nothing is in the way any more. Those that came last are called first, one after another.</param>
-    /// <returns>Ends it.</returns>
+    /// <summary>Calls a method when the promotion ends.</summary>
+    /// <param name="leaves">The method to call. Its task completes when nothing is in the way of the results. The newest subscriptions are called first, one after another.</param>
+    /// <returns>An action that ends the subscription.</returns>
     public Action Follow(Func<Task> leaves)
     {
         Add(leaves, leaves);
         return () => Remove(leaves);
     }
 
-    /// <summary>Closes all that lies above the window. What was being taught there ends, too; what the player has just got they look at first.</summary>
-    /// <returns>False when the window has closed meanwhile.</returns>
+    /// <summary>Closes all screens above this one and ends a running tutorial. Rewards stay open until the player has closed them.</summary>
+    /// <returns>False if this screen has been closed in the meantime.</returns>
     public static async Task<bool> Uncover(UIScreen window)
     {
         var screens = ScreenController.Instance;
         while (window is { opened: true, IsDestroyed: false } && (IsPlayerOwed || screens.InTransition || TutorialSystem.active || screens.Peek() != window))
         {
             if (!IsPlayerOwed && !screens.InTransition)
-                // From this frame on no question can be answered that would cost something.
+                // The lock prevents clicks that would still spend something.
                 using (ScreenController.LockScreen())
                 {
                     TutorialSystem.BreakOff();
@@ -64,15 +66,15 @@ public sealed class PromoEnd(PromoBehaviour promo)
         return window is { opened: true, IsDestroyed: false };
     }
 
-    /// <summary>Closes all that lies above the window, then the window.</summary>
+    /// <summary>Closes the screen and all screens above it.</summary>
     public static async Task Close(UIScreen window)
     {
-        // It may be opening.
+        // The screen may still be opening.
         while (ScreenController.Instance.InTransition)
             await 0f;
         while (await Uncover(window))
         {
-            // It may be in the middle of something, or the player watches something there.
+            // A locked screen is still sending a request or playing an animation.
             if (!window.Locked && !ScreenController.Instance.Locked)
                 window.Close();
             await 0f;
@@ -88,7 +90,7 @@ public sealed class PromoEnd(PromoBehaviour promo)
             }
             catch (Exception failure) when (failure is not OperationCanceledException)
             {
-                // The others still have to go.
+                // The other subscribers must still be called.
                 Log.Exception(failure);
             }
     }

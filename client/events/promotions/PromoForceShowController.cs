@@ -10,30 +10,30 @@ using Corvane.World;
 
 namespace Corvane.Events;
 
-/// <summary>A screen that takes all of the player's thoughts: no offer shall come right after it.</summary>
+/// <summary>Marks screens after which no offer opens automatically, because they need the player's full attention.</summary>
 public interface IPreventPromoScreen;
 
-/// <summary>Decides which offer may open by itself, and when. It never opens one on its own: <see cref="AutoScreenSystem"/> asks it, and it asks to be asked.</summary>
-/// <remarks>Whoever has never paid isn't offered anything.</remarks>
+/// <summary>Decides which offer may open automatically, and when. It never opens one itself: <see cref="AutoScreenSystem"/> calls it.</summary>
+/// <remarks>Only players who have paid before get such offers.</remarks>
 public sealed class PromoForceShowController : IDisposable
 {
-    /// <summary>While a scene plays, nobody is asked more often than that.</summary>
+    /// <summary>The minimum interval between two attempts while a scenario is playing.</summary>
     static readonly Duration Patience = Duration.Seconds(10);
 
-    /// <summary>They don't come again before all others had their turn.</summary>
+    /// <summary>The offers that have already opened. They don't open again until all others have, too.</summary>
     readonly HashSet<PromoData> _showedPromo = new(GameItemComparer.Default);
 
     readonly Action _undo;
     Timestamp _lastShowTime;
     Timer? _timeoutTimer;
 
-    /// <summary>The player has just come, or pauses.</summary>
+    /// <summary>Whether this is a moment for offers: the game has started, or the player is idle.</summary>
     bool _checkPromoTimeout;
 
-    /// <summary>The player has come back from where diamonds are missed.</summary>
+    /// <summary>Whether the player has just closed a screen that shows a need for diamonds.</summary>
     bool _needToShow;
 
-    /// <summary>How many have opened since the game was started.</summary>
+    /// <summary>The number of offers that have opened automatically since the game was started.</summary>
     int _current;
 
     public PromoForceShowController()
@@ -45,7 +45,7 @@ public sealed class PromoForceShowController : IDisposable
 
     static PromoLocationType Location => WorldController.Instance!.CurrentPromoLocation;
 
-    /// <summary>The next one doesn't come before.</summary>
+    /// <summary>The earliest time at which the next offer may open.</summary>
     Timestamp NextShowTime => _lastShowTime + GlobalConfigs.Instance.ForceShowTimeout;
 
     public void Dispose()
@@ -54,11 +54,11 @@ public sealed class PromoForceShowController : IDisposable
         _timeoutTimer?.Stop();
     }
 
-    /// <summary>For developers: when the next offer may come.</summary>
+    /// <summary>Returns a text for the developers' console that tells when the next offer may open.</summary>
     public string Describe() => $"Force Show Promo Timeout: {_lastShowTime.TimePassed}\nForce Promo Showed: {_current}/{GlobalConfigs.Instance.ForceShowLimit}\nNeed to force show: {_needToShow}";
 
-    /// <summary>What has just begun opens at once; everything else when its turn comes.</summary>
-    /// <returns>Null when nothing may open.</returns>
+    /// <summary>Opens an offer that has just started, or otherwise the next one if the time has come.</summary>
+    /// <returns>Null if no offer may open.</returns>
     public Task<UIScreen?>? TryShowScreen()
     {
         if (Profile.current == null)
@@ -95,7 +95,7 @@ public sealed class PromoForceShowController : IDisposable
         return null;
     }
 
-    /// <summary>Of those that had no turn yet, the one that ends first.</summary>
+    /// <summary>Shows the promotion that ends first among those that weren't shown yet.</summary>
     async Task<UIScreen?> ShowWindow(PromoBehaviour[] promos)
     {
         if (_showedPromo.Count >= promos.Length)
@@ -116,7 +116,7 @@ public sealed class PromoForceShowController : IDisposable
         _lastShowTime = Timestamp.Now;
     }
 
-    /// <summary>Whoever has moved here is thanked first.</summary>
+    /// <summary>Tries to show an offer, unless the player first gets the reward for migrating to this farm.</summary>
     void OnGameStarted()
     {
         if (PlayerMap.InstanceReadonly is not { HasMigrationReward: true })
@@ -137,7 +137,7 @@ public sealed class PromoForceShowController : IDisposable
         PromoSystem.TryShowAny(isIdle).Forget();
     }
 
-    /// <summary>Screens also close while the game ends, when nothing is offered any more.</summary>
+    /// <summary>Remembers that the player has closed a screen that shows a need for diamonds. Screens that close because the game ends don't count.</summary>
     void OnScreenClosed(ScreenController.ScreenClose closed) => _needToShow = Initialization.Initialized && NextShowTime.Passed && (_needToShow || closed.screen is
         BankScreen { BankType: BankType.Cash } or NotEnoughResourcesPopup { NotEnoughScreenType: NotEnoughResourcesPopup.ScreenType.NotEnoughCash } or HydroplanScreen);
 }

@@ -5,32 +5,32 @@ using Corvane.Shell;
 
 namespace Corvane.Events;
 
-/// <summary>Follows what is on only for a while: each event or offer that runs or may begin has a behaviour here.</summary>
+/// <summary>Manages all promotions: offers and events. Each one that is running or can start has a <see cref="PromoBehaviour"/> here.</summary>
 public static class PromoSystem
 {
     static readonly PerRun<Board> Run = new(() => new(), board => board.Clear());
 
-    /// <summary>Events that run, or have still something to give, from the oldest on.</summary>
+    /// <summary>The events that are running or still have something to show after their end. The oldest comes first.</summary>
     public static IEnumerable<PromoBehaviour> GameEvents => AllEvents.Where(promo => promo.IsActivePromo || promo.CanShowAfterFinish);
 
-    /// <summary>Events that run, wherever the player is. Those that developers keep hidden aren't among them.</summary>
+    /// <summary>The running events in all locations, without those with <c>DryRun</c>.</summary>
     public static IEnumerable<PromoBehaviour> ActiveGameEvents =>
         GetActivePromos(PromoLocationType.Home | PromoLocationType.Expedition).Where(promo => promo.Data is EventData { DryRun: false });
 
     /// <inheritdoc cref="GameEvents"/>
     public static IEnumerable<CoreEventPromoBehaviour> CoreEvents => GameEvents.OfType<CoreEventPromoBehaviour>();
 
-    /// <summary>The running event that has a shop; none while there is no such event.</summary>
+    /// <summary>The running event that has a shop, or null.</summary>
     public static IEventWithShopBehavior? EventShop => ActiveGameEvents.OfType<IEventWithShopBehavior>().FirstOrDefault();
 
-    /// <summary>What is on now, for the main screen. Events that are over, but can still be looked at, come first.</summary>
+    /// <summary>The icons for the main screen. Those added by <see cref="SetPickedEventIcon"/> come first.</summary>
     public static IEnumerable<IPromoIconMediator> ActiveEventsIconList =>
         Run.Value.PickedIcons.Concat(GameEvents.Where(promo => promo.HasProgressData).Select(promo => promo.GetPromoIconMediator()).OfType<IPromoIconMediator>());
 
-    /// <summary>Also those that are over, and those that are still to come.</summary>
+    /// <summary>All events, including those that are over or haven't started yet.</summary>
     public static IEnumerable<PromoBehaviour> AllEvents => Run.Value.Behaviours.Where(promo => promo.Data is EventData).OrderBy(promo => promo.Progress?.started ?? Timestamp.Null);
 
-    /// <summary>After each login: begins anew.</summary>
+    /// <summary>Creates the behaviours of all promotions. Called after each login.</summary>
     public static void Init() => Run.Value.Open();
 
     /// <summary>Keeps an icon on the main screen until the next login.</summary>
@@ -41,37 +41,38 @@ public static class PromoSystem
         EventManager.Instance.Dispatch(new EventIconView.EventViewUpdate());
     }
 
-    /// <summary>All that is on in such a scene, from the oldest on.</summary>
+    /// <summary>Returns the running promotions of a location. The oldest comes first.</summary>
     public static IEnumerable<PromoBehaviour> GetActivePromos(PromoLocationType location) =>
         Run.Value.Behaviours.Where(promo => (promo.Data.location & location) != 0 && promo.IsActivePromo).OrderBy(promo => promo.Progress!.started);
 
-    /// <summary>Offers that have a page of their own. Those that end first come first.</summary>
+    /// <summary>Returns the running offers that have their own page. The one that ends first comes first.</summary>
     public static IEnumerable<PromoBehaviour> GetActivePromosForMainScreen(PromoLocationType location) =>
         GetPages(location).Where(promo => promo.IsVisible);
 
-    /// <summary>Offers that have nothing to sell for the moment, but will soon.</summary>
+    /// <summary>Returns offers that sell nothing at the moment but will return soon.</summary>
     public static IEnumerable<PromoBehaviour> GetCooldownedPromos(PromoLocationType location) => GetPages(location).Where(promo => promo.Progress is { IsCooldown: true });
 
-    /// <summary>Offers that may open by themselves.</summary>
+    /// <summary>Returns offers that may open automatically.</summary>
     public static IEnumerable<PromoBehaviour> GetActivePromosForForceShow(PromoLocationType location) => GetActivePromosForMainScreen(location).Where(promo => promo.CanForceShow);
 
-    /// <summary>Offers that the bank shows beside its packages.</summary>
+    /// <summary>Returns the offers that the bank shows beside its packages.</summary>
     public static IEnumerable<BankOfferPromoBehaviour> GetActiveBankPromos(BankType bank) => GetActivePromos(PromoLocationType.Home)
         .OfType<BankOfferPromoBehaviour>().Where(offer => offer.Data.bankType == bank && offer.Data.ShowOfferInBank && offer.IsVisible);
 
-    /// <summary>The player has done something that promotions may begin with.</summary>
-    /// <param name="trigger">What it was.</param>
-    /// <param name="delta">By how much, where that can be said.</param>
-    /// <returns>Ends when all that begin with it run.</returns>
+    /// <summary>Starts all promotions that are triggered by an action of the player.</summary>
+    /// <param name="trigger">The action.</param>
+    /// <param name="delta">The amount, for actions that have one, such as spending coins.</param>
+    /// <returns>A task that completes when all of them have started.</returns>
     public static Task CheckTriggers(PromoTriggers trigger, int? delta = null) => Run.Value.CheckTriggers(trigger, delta);
 
     /// <inheritdoc cref="PromoForceShowController.Describe"/>
     public static string? DescribeAutoShow() => Run.Value.DescribeAutoShow();
 
-    /// <summary>The shop of the running event takes it.</summary>
+    /// <summary>Returns whether the shop of the running event accepts the item as a currency.</summary>
     public static bool HasEventShopWithCurrency(SpecialItemData item) => EventShop?.ShopData.EnumerateCurrencies().Any(currency => item.Equals(currency.currencyData)) == true;
 
-    /// <returns>Ends with the screens that close an event; null when none is over.</returns>
+    /// <summary>Ends the first event whose time is up, and shows its results.</summary>
+    /// <returns>A task that completes when the player has closed the results, or null if there is no such event.</returns>
     public static Task? TryFinishEvent()
     {
         foreach (var promo in AllEvents)
@@ -80,7 +81,7 @@ public static class PromoSystem
         return null;
     }
 
-    /// <summary>Introduces the first event that the player doesn't know yet, if that may be done now.</summary>
+    /// <summary>Starts the tutorial of the first event that the player doesn't know yet, if it may start now.</summary>
     public static void TryStartIntroTutorial()
     {
         foreach (var promo in GameEvents.OfType<IEventPromoBehavior>())
@@ -88,12 +89,12 @@ public static class PromoSystem
                 return;
     }
 
-    /// <summary>Shows an offer, if one may be shown without being asked for.</summary>
+    /// <summary>Opens an offer, if one may open automatically now.</summary>
     /// <returns>Null if none may.</returns>
     public static Task<UIScreen?>? TryShowScreen() => Run.Value.TryShowScreen();
 
-    /// <summary>Ends what is over and shows an offer, when something of that changes or the player pauses.</summary>
-    /// <param name="idle">The player pauses: an event isn't ended then.</param>
+    /// <summary>Ends events whose time is up, then opens an offer if one may open. Called after changes and when the player is idle.</summary>
+    /// <param name="idle">True if the player is idle. Events aren't ended then.</param>
     public static Task TryShowAny(bool idle) => AutoScreenSystem.TryShowOnly(async run =>
     {
         if (!idle && AutoScreenSystem.TryShow(TryFinishEvent) is { } finish)
@@ -104,7 +105,7 @@ public static class PromoSystem
         return true;
     });
 
-    /// <returns>Ends when the player has bought it and seen what they got, or doesn't want to.</returns>
+    /// <summary>Waits until the player has closed an offer's screen and, after a purchase, has seen the rewards.</summary>
     public static async Task WaitForPurchase(Task<UIScreen?> opening)
     {
         switch (await opening)
@@ -122,10 +123,10 @@ public static class PromoSystem
     static IEnumerable<PromoBehaviour> GetPages(PromoLocationType location) =>
         GetActivePromos(location).Where(promo => promo.Data is { ShowOnMainScreen: true, DryRun: false }).OrderBy(promo => promo.TimeRange?.end ?? Timestamp.Maximum);
 
-    /// <summary>None for an event that can't be played here: it mustn't run unseen.</summary>
+    /// <summary>Creates the client side of a promotion. Returns null for an event whose feature isn't in this build, because it must not run without an icon.</summary>
     static PromoBehaviour? CreatePromo(PromoData data) => PromoKind.Find(data)?.CreateBehaviour(data) ?? (data is EventData ? null : new(data));
 
-    /// <summary>The behaviours of one login.</summary>
+    /// <summary>The promotions of one login.</summary>
     sealed class Board
     {
         readonly Dictionary<PromoData, PromoBehaviour> _promoByData = new(GameItemComparer.Default);
@@ -135,7 +136,7 @@ public static class PromoSystem
 
         public List<IPromoIconMediator> PickedIcons { get; } = [];
 
-        /// <summary>A promotion may begin or end while they are being walked, so each walk has a list of its own.</summary>
+        /// <summary>A copy of the list, because promotions may start or end during a loop.</summary>
         public IEnumerable<PromoBehaviour> Behaviours => _promoByData.Values.ToArray();
 
         public void Open()
@@ -192,7 +193,8 @@ public static class PromoSystem
                 promo.Init();
         }
 
-        /// <returns>Those that are new.</returns>
+        /// <summary>Passes the progress in the profile on to the behaviours, and creates missing ones.</summary>
+        /// <returns>The behaviours that were created.</returns>
         List<PromoBehaviour> UpdateProgress()
         {
             var created = new List<PromoBehaviour>();

@@ -7,7 +7,7 @@ using Corvane.Town;
 
 namespace Corvane.Events;
 
-/// <summary>Events and offers, whatever they are about.</summary>
+/// <summary>Registers the common parts of all events and offers.</summary>
 public sealed class PromotionsFeature : Feature
 {
     public override IEnumerable<IFeaturePart> Parts =>

@@ -5,7 +5,7 @@ using Corvane.Tutorials;
 
 namespace Corvane.Events;
 
-/// <summary>An event that comes again and again, and is announced before it begins.</summary>
+/// <summary>An event that runs repeatedly by a schedule, and is announced before it starts.</summary>
 public interface IScheduledEventPromoBehavior
 {
     bool IsAnnounceTime { get; }
@@ -15,16 +15,16 @@ public interface IScheduledEventPromoBehavior
 public abstract class ScheduledEventPromoBehavior<T, TProgress>(T data) : EventPromoBehaviour<T, TProgress>(data), IScheduledEventPromoBehavior
     where T : EventData, IEventDataWithAnnounce where TProgress : ScheduledEventPromoProgress<T>
 {
-    /// <summary>What was reached can be looked at for so long after the end.</summary>
+    /// <summary>How long the player can look at the results after the end.</summary>
     static readonly Duration ResultTime = Duration.Hours(1);
 
     Timer? _announceTimer;
     EventPromoIconMediator<T, TProgress>? _mediator;
 
-    /// <summary>A run that was begun before may also be still to come: the clock was ahead, or is behind.</summary>
+    /// <summary>Whether the event is announced but hasn't started. That can also be true for a run with progress, if the device's clock was wrong.</summary>
     public bool IsAnnounceTime => Progress is not { IsEmbed: true } && (Progress is { StartTime.Passed: false } || Data.IsAnnounceTime(Data.NearestSchedule.id));
 
-    /// <summary>It is over, and what was reached in it is still to be counted up.</summary>
+    /// <summary>Whether the event is over but its results and rewards haven't been determined yet.</summary>
     public virtual bool NeedFinalize => false;
 
     public override bool IsActivePromo => base.IsActivePromo || NeedFinalize;
@@ -49,7 +49,7 @@ public abstract class ScheduledEventPromoBehavior<T, TProgress>(T data) : EventP
         base.Dispose();
     }
 
-    /// <summary>It always stays, for its next run.</summary>
+    /// <summary>Always returns true, because the event can run again.</summary>
     public override bool InvalidatePromo()
     {
         if (CreateInProgress)
@@ -73,15 +73,15 @@ public abstract class ScheduledEventPromoBehavior<T, TProgress>(T data) : EventP
 
     public override Task? CheckPromoFinish() => NeedFinalize ? FinalizeEvent() : base.CheckPromoFinish();
 
-    /// <summary>Tells the rules of the event.</summary>
+    /// <summary>Opens the screen that explains the event's rules.</summary>
     public virtual void ShowTipsScreen()
     {
     }
 
-    /// <summary>The lesson of <see cref="EventPromoBehaviour{T, TP}.IntroTutorialId"/>.</summary>
+    /// <summary>Plays the tutorial <see cref="EventPromoBehaviour{T, TP}.IntroTutorialId"/>.</summary>
     protected virtual Task StartIntroTutorial() => Task.CompletedTask;
 
-    /// <summary>Whoever hasn't been introduced to it has to begin there.</summary>
+    /// <summary>Opens the event's main screen. Returns null while the player hasn't seen the event's tutorial yet.</summary>
     protected override async Task<UIScreen?> ShowScreenInternal(bool autoshow)
     {
         if (NeedFinalize)
@@ -94,7 +94,7 @@ public abstract class ScheduledEventPromoBehavior<T, TProgress>(T data) : EventP
         return await ShowMainScreen(CreateScreenData(autoshow));
     }
 
-    /// <summary>Counts it up and ends it. One call at a time does so.</summary>
+    /// <summary>Determines the event's results, ends it, and waits until the player has closed the results. Does nothing if that is already happening.</summary>
     protected virtual async Task FinalizeEvent()
     {
         if (CompleteLock)
@@ -115,10 +115,11 @@ public abstract class ScheduledEventPromoBehavior<T, TProgress>(T data) : EventP
             await result;
     }
 
-    /// <returns>Shows what the player got in the end; null when that is nothing.</returns>
+    /// <summary>Determines the results and opens the screen with the rewards.</summary>
+    /// <returns>The screen, or null if there is nothing to show.</returns>
     protected virtual Task<UIScreen?> FinalizeEventInternal() => Task.FromResult<UIScreen?>(null);
 
-    /// <summary>Whoever is busy elsewhere sees the end when they come back.</summary>
+    /// <summary>Shows the end of the event. If the player is busy, that waits until the main screen is open again.</summary>
     protected override void OnCompleteTimer()
     {
         if (!ScreenController.Instance.IsScreen<MainScreen>() || AutoScreenSystem.Locked)
@@ -129,7 +130,7 @@ public abstract class ScheduledEventPromoBehavior<T, TProgress>(T data) : EventP
             base.OnCompleteTimer();
     }
 
-    /// <summary>What was announced begins. Its icon opens nothing before the player was introduced to it.</summary>
+    /// <summary>Called when an announced event starts. The icon opens nothing until the player has seen the event's tutorial.</summary>
     protected virtual Task OnAnnounceTimer()
     {
         EventManager.Instance.Dispatch(new EventIconView.EventViewUpdate());

@@ -1,22 +1,22 @@
 namespace Corvane.Events;
 
-/// <summary>Remembers which offers of the bank the player has seen there.</summary>
+/// <summary>Remembers which offers the player has seen in the bank.</summary>
 public static class ViewedOffers
 {
     static readonly PerRun<HashSet<ItemId>> Wanted = new(() => []);
 
-    /// <summary>The player has seen more of them, or fewer.</summary>
+    /// <summary>Raised when the set of seen offers has changed.</summary>
     public readonly record struct ViewedChanged : EventManager.IEvent;
 
-    /// <summary>The bank has an offer that the player hasn't seen.</summary>
+    /// <summary>Returns whether the bank has an offer that the player hasn't seen.</summary>
     public static bool HasNew(BankType bank) => GetNew(bank).Any();
 
-    /// <summary>One of them would enlarge the barn.</summary>
+    /// <summary>Returns whether the bank has an unseen offer that enlarges the barn.</summary>
     public static bool HasNewForBarn(BankType bank) => GetNew(bank).OfType<BankBarnOfferPromoData>().Any();
 
     public static bool IsViewed(BankOfferPromoData offer) => Storage.Player().viewed.Contains(offer.itemId);
 
-    /// <summary>The player has looked into the bank.</summary>
+    /// <summary>Marks all offers of a bank as seen.</summary>
     public static void SetViewed(BankType bank)
     {
         ItemId[] offers = [.. GetNew(bank).Select(offer => offer.itemId)];
@@ -26,8 +26,8 @@ public static class ViewedOffers
         EventManager.Instance.Dispatch(new ViewedChanged());
     }
 
-    /// <summary>The barn is full: what would enlarge it is news now.</summary>
-    /// <returns>False while nobody sells that.</returns>
+    /// <summary>Marks offers that enlarge the barn as new again, because the barn is full.</summary>
+    /// <returns>False if there is no such offer.</returns>
     public static bool AnnounceForBarn()
     {
         ItemId[] offers = [.. PromoSystem.GetActiveBankPromos(BankType.Cash).Where(offer => offer.Data is BankBarnOfferPromoData).Select(offer => offer.Data.itemId)];
@@ -39,7 +39,7 @@ public static class ViewedOffers
         return true;
     }
 
-    /// <summary>What the barn needs is no news until it is full.</summary>
+    /// <summary>Returns the offers that the player hasn't seen. Those that enlarge the barn count only after <see cref="AnnounceForBarn"/>.</summary>
     static IEnumerable<BankOfferPromoData> GetNew(BankType bank) => PromoSystem.GetActiveBankPromos(bank).Select(offer => offer.Data)
         .Where(offer => (offer is not BankBarnOfferPromoData || Wanted.Value.Contains(offer.itemId)) && !IsViewed(offer));
 

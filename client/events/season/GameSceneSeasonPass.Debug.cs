@@ -3,7 +3,7 @@ using Corvane.Services;
 
 namespace Corvane.Events;
 
-// Developers give themselves the perks of the golden side.
+// The developers' console can add and remove the season's perks.
 public sealed partial class GameSceneSeasonPass : IDebugWidget
 {
     bool IDebugWidget.DebugEnabled => Module is { IsActive: true, progress: not null };

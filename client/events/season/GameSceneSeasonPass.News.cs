@@ -6,34 +6,34 @@ using Corvane.Shell;
 
 namespace Corvane.Events;
 
-// What the player can take or hand in, and what has changed since they last looked.
+// Counts what the player can collect, and notices changes since the player last opened the season's screen.
 public sealed partial class GameSceneSeasonPass
 {
     Action? _stopWatching;
     bool _isWalletChanged, _isSeasonChanged;
 
-    /// <summary>As it was at the last look.</summary>
+    /// <summary>The season's state at the last check.</summary>
     (int Points, bool HasPass, int Stage) _last;
 
-    /// <summary>The stage that the player could have reached then; -1 before the first look.</summary>
+    /// <summary>The highest stage that the player could have reached at the last check, or -1 before the first one.</summary>
     int _lastNotifiedStage = -1;
 
-    /// <summary>What the season's window still has to show.</summary>
+    /// <summary>The state that the season's screen showed last, if something has changed since then. Otherwise null.</summary>
     SeasonPassScreen.ScreenData? _screenData;
 
-    /// <summary>There is more or less to see to.</summary>
+    /// <summary>Raised when <see cref="Counter"/> may have changed.</summary>
     public readonly record struct CounterUpdated : EventManager.IEvent;
 
-    /// <summary>Tasks that can be handed in, and awards that can be taken.</summary>
+    /// <summary>The number of finished tasks and available awards together.</summary>
     public int Counter => TasksCount + RewardsCount;
 
-    /// <summary>Tasks that can be handed in.</summary>
+    /// <summary>The number of finished tasks whose points the player hasn't collected.</summary>
     public int TasksCount { get; private set; }
 
-    /// <summary>Awards that can be taken.</summary>
+    /// <summary>The number of awards that the player can take.</summary>
     public int RewardsCount { get; private set; }
 
-    /// <summary>Many changes of a frame are looked at once.</summary>
+    /// <summary>Handles all changes of a frame at once.</summary>
     public void LateUpdate()
     {
         if (!_isWalletChanged && !_isSeasonChanged || Profile.current == null)
@@ -43,7 +43,7 @@ public sealed partial class GameSceneSeasonPass
         CheckRewardChanges(isSeasonChanged);
     }
 
-    /// <summary>Counts what there is to do. When it is enough for another lamp, the player is told.</summary>
+    /// <summary>Updates the counters. Tells the player if the finished tasks have enough points for the next stage.</summary>
     public void CheckAvailableRewardChanges()
     {
         if (Module.progress is not { } season)
@@ -59,7 +59,7 @@ public sealed partial class GameSceneSeasonPass
         UpdateAwardsCounter();
     }
 
-    /// <summary>An award was taken.</summary>
+    /// <summary>Updates the number of available awards. Called after the player has taken one.</summary>
     public void UpdateAwardsCounter()
     {
         if (Module.progress is not { } season)
@@ -69,7 +69,7 @@ public sealed partial class GameSceneSeasonPass
         EventManager.Instance.Dispatch(new CounterUpdated());
     }
 
-    /// <summary>The goods that a task is about.</summary>
+    /// <summary>Returns the item that a task asks for, or null.</summary>
     public static ItemData? GetQuestItem(QuestBaseData? quest, QuestProgress? progress) => quest?.elements.FirstOrDefault() switch
     {
         CollectRecipeStep step when progress != null => step.GetItems(progress.GetStep(step)).FirstOrDefault(),
@@ -99,7 +99,7 @@ public sealed partial class GameSceneSeasonPass
             return;
         var (before, now) = (_last, Look(season));
         _last = now;
-        // What happens while the window is open is seen there.
+        // If the season's screen is open, it shows the change itself.
         if (_screenData == null && !season.completed && !ScreenController.Instance.HasInStack<SeasonPassScreen>() && (now.HasPass && !before.HasPass || now.Stage != before.Stage))
         {
             _screenData = new(before.HasPass, before.Stage);
@@ -111,7 +111,7 @@ public sealed partial class GameSceneSeasonPass
 
     static (int Points, bool HasPass, int Stage) Look(SeasonPassProgress season) => (season.CurrentStagePoints, season.HasGoldenPass, season.lastCompletedStage);
 
-    /// <summary>Another lamp can be lit. What is being bought comes first.</summary>
+    /// <summary>Shows that the next stage can be reached, after any purchase that is under way.</summary>
     async Task ShowRewardPopup()
     {
         await IAPManager.Instance.WaitForPurchase();

@@ -10,44 +10,44 @@ using Corvane.World;
 
 namespace Corvane.Events;
 
-/// <summary>Begins each season when its time has come, ends it, and opens its screens when they have something to tell.</summary>
+/// <summary>Starts and ends the seasons, and opens their screens when there is something to show.</summary>
 public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeasonPass>, ILateUpdate
 {
     readonly SeasonPassBaseController[] _controllers = [new SeasonPassDailyQuestController(), new SeasonPassLongTermQuestController(), new SeasonPassBuyPointController()];
     readonly Dictionary<SeasonPassData, IAwaitable> _awaitableByData = new(GameItemComparer.Default);
     Timer? _endTime;
 
-    /// <summary>A season is being begun or ended.</summary>
+    /// <summary>Locked while a season is being started or ended.</summary>
     readonly NestedLock _changing = new();
 
     bool _needToShowWindow;
 
-    /// <summary>The player is being shown how a season has ended. Rewards may still fly, and everything can be clicked meanwhile.</summary>
+    /// <summary>Locked while the end of a season is shown. Rewards may still be flying then, and the player can click everything.</summary>
     readonly NestedLock _showingEnd = new();
 
-    /// <summary>A season has begun.</summary>
+    /// <summary>Raised when a season has started.</summary>
     public readonly record struct Started : EventManager.IEvent;
 
-    /// <summary>A season has ended.</summary>
-    /// <param name="storagePerkReceived">It had made the barn larger.</param>
+    /// <summary>Raised when a season has ended.</summary>
+    /// <param name="storagePerkReceived">Whether a perk of the season had enlarged the barn.</param>
     public readonly record struct Finished(bool storagePerkReceived) : EventManager.IEvent;
 
-    /// <summary>What a season gave at its end.</summary>
+    /// <summary>A finished season, and the rewards that the player got at its end.</summary>
     public sealed record FinishedSeasonPassData(IReadOnlyList<ItemStack> receivedRewards, SeasonPassData data);
 
-    /// <summary>Of a season whose end the player hasn't seen yet.</summary>
+    /// <summary>The season whose end the player hasn't seen yet, or null.</summary>
     public FinishedSeasonPassData? FinishedData { get; private set; }
 
-    /// <summary>The player has seen the season since the game began.</summary>
+    /// <summary>Whether the season's screen has been opened since the game was started.</summary>
     public bool IsAlreadyShow { get; private set; }
 
-    /// <summary>Something shall open by itself.</summary>
+    /// <summary>Whether a screen of the season should open automatically.</summary>
     public bool NeedToShowWindow => !_changing.Locked && (FinishedData != null || _needToShowWindow || _screenData != null && Module.IsActiveNotCompleted || CanShowStartScreen);
 
-    /// <summary>The player doesn't know the season yet.</summary>
+    /// <summary>Whether the season can be introduced now, because the player hasn't seen its tutorial.</summary>
     public static bool CanShowStartScreen => Module is { IsActiveNotCompleted: true } && !SeasonPassIntroTutorial.Completed && !TutorialSystem.IsActiveOrLock();
 
-    /// <summary>A season that is over still waits for its end. When the game begins anew meanwhile, it is ended there.</summary>
+    /// <summary>Whether the season is over but not finished on the server. If the game restarts in between, the season is finished after the restart.</summary>
     bool IsUnfinished => !IsDestroyed && Module.CanReceiveFinalAwards;
 
     static SeasonPass Module => SeasonPass.InstanceReadonly;
@@ -59,7 +59,7 @@ public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeason
         Init().Forget();
     }
 
-    /// <summary>Shows what is due.</summary>
+    /// <summary>Opens the screen that is due: the end of a season or its main screen.</summary>
     public async Task TryShowWindow()
     {
         if (FinishedData != null)
@@ -71,8 +71,9 @@ public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeason
             await ShowSeasonPassScreen(waitForClose: true);
     }
 
-    /// <param name="showArrowData">An award that the player looks for.</param>
-    /// <param name="waitForClose">Ends only when the screen has closed.</param>
+    /// <summary>Opens the season's main screen, or its introduction if the player doesn't know it yet.</summary>
+    /// <param name="showArrowData">The award that an arrow should point at, or null.</param>
+    /// <param name="waitForClose">Whether the task completes only when the screen has closed.</param>
     public async Task ShowSeasonPassScreen(SeasonPassScreen.RewardItemArrowData? showArrowData = null, bool waitForClose = false)
     {
         SeasonPassRewardPopup.Instance.Hide();
@@ -93,14 +94,14 @@ public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeason
             await opening.WaitForClose();
     }
 
-    /// <summary>Leads the player to an award that was seen elsewhere.</summary>
+    /// <summary>Opens the season's screen with an arrow that points at an award. Called from other screens that mention the award.</summary>
     public async Task ShowAward(SeasonPassProgress.SearchAwardData award)
     {
         await ShowSeasonPassScreen(new(award.index, award.isGolden));
         AnalyticsEvent.SeasonPassRedirect(award.stack.itemId).ClientTrack();
     }
 
-    /// <summary>Gives the last awards of a season that is over, and shows them.</summary>
+    /// <summary>Gives the player the remaining awards of a finished season and shows them.</summary>
     public async Task FinishWithNotify()
     {
         if (_changing.Locked || _showingEnd.Locked || !Module.CanReceiveFinalAwards)
@@ -123,14 +124,14 @@ public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeason
             _needToShowWindow = today != lastDay && SeasonPassIntroTutorial.Completed && season.CanCompleteDailyQuests;
             OnStarted();
         }
-        // The next one begins when the player has seen how this one ended.
+        // The next season starts after the player has seen the end of this one.
         if (FinishedData == null)
             await TryToStart();
         else
             AutoScreenSystem.TryShowScreens().Forget();
     }
 
-    /// <summary>Begins the first season that may begin, or waits until one may.</summary>
+    /// <summary>Starts the first season whose requirements are met, or waits until one can start.</summary>
     async Task TryToStart()
     {
         if (Module.IsActive || _changing.Locked || IsDestroyed)
@@ -165,14 +166,14 @@ public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeason
         AutoScreenSystem.TryShowScreens().Forget();
     }
 
-    /// <summary>The awards wait until the player turns to them.</summary>
+    /// <summary>Ends the season without giving the awards. They are given when the player opens the season.</summary>
     async Task OnTimeEnds()
     {
         if (!_changing.Locked && Module is { IsActiveNotCompleted: true, CanBeCompleted: true })
             await End(new SeasonPass.CompleteProgress());
     }
 
-    /// <summary>What the request gives is shown later. The store may still owe the player the golden side, so it is asked first.</summary>
+    /// <summary>Sends a request that ends the season, and stores its rewards to be shown later. Waits for the store first, because a golden pass may still arrive.</summary>
     async Task End(Module<SeasonPass>.Request<Inventory.RewardsResponse> request)
     {
         foreach (var controller in _controllers)
@@ -180,10 +181,10 @@ public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeason
         ProgressWidgets.Instance?.ClearWidgetsOfType<SeasonPassQuestWidgetData>();
         using var busy = _changing.Lock();
         await IAPManager.Instance.WaitForPurchase();
-        // A purchase can take long, and the game may have begun anew.
+        // The game may have restarted while the store was busy.
         if (IsDestroyed || Module.progress is not { } season)
             return;
-        // Without its awards a season isn't over for the player.
+        // The end is shown only when the awards have been given, too.
         bool isFinal = request is not SeasonPass.CompleteProgress { getAwards: false }, isNews = isFinal && !season.awardsRecieved;
         bool storagePerkReceived = season.IsPerkReceived(PerkType.StorageLimit);
         var rewards = (await request).rewards ?? [];
@@ -208,7 +209,7 @@ public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeason
         await ending;
         FinishedData = null;
         await ending.WaitForClose();
-        // Who lit lamps and has no ticket is asked once more.
+        // Players without a golden pass get a last chance to buy it, if they have reached a stage.
         if (!IsUnfinished)
             return;
         IReadOnlyList<ItemStack> golden = [];
@@ -250,7 +251,7 @@ public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeason
     [SharedSerializable(SharedSerializableMode.Public)]
     public sealed class StorageData
     {
-        /// <summary>The day on which the player last came.</summary>
+        /// <summary>The day on which the player last started the game.</summary>
         public int lastDay;
     }
 }

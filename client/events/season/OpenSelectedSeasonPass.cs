@@ -3,14 +3,14 @@ using Corvane.Services;
 
 namespace Corvane.Events;
 
-/// <summary>A link to one season, named by its id.</summary>
+/// <summary>Opens a season from a link that contains the season's id.</summary>
 public sealed class OpenSelectedSeasonPass : DeeplinkBehaviour
 {
     protected override async Task TryProcess()
     {
         if (SeasonPass.InstanceReadonly.progress?.data.itemIdAsString != deepLinkText)
             await ShowUnavailablePopUp();
-        // By itself it opens no second time.
+        // The link doesn't open a season that was already shown.
         else if (GameSceneSeasonPass.Get() is { IsAlreadyShow: false } season)
         {
             if (SeasonPass.InstanceReadonly.CanReceiveFinalAwards)

@@ -2,29 +2,29 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>A perk of the season, as the player has it.</summary>
+/// <summary>A perk of the season and the player's level of it.</summary>
 /// <param name="perk">The perk.</param>
-/// <param name="state">None while the player hasn't got it.</param>
-/// <param name="stages">Those that give it, or raise it.</param>
+/// <param name="state">The player's level of the perk, or null if the player doesn't have it.</param>
+/// <param name="stages">The stages that give the perk or raise its level.</param>
 public sealed record PerkViewData(PerkData perk, PerkState? state, IReadOnlyList<PerkViewData.StageData> stages)
 {
     public bool IsActive => state != null;
 
     public bool IsMaxLevel => state is { } own && own.level >= stages.Count;
 
-    /// <summary>Before the player has the perk, its first level counts.</summary>
+    /// <summary>The player's level of the perk, or 1 if the player doesn't have it.</summary>
     public int Level => state?.level ?? 1;
 
-    /// <summary>The golden side will raise it.</summary>
+    /// <summary>Whether later stages will raise the perk: it isn't at its highest level, and the player has the golden pass.</summary>
     public bool CanUpgrade => !IsMaxLevel && SeasonPass.InstanceReadonly.progress is { HasGoldenPass: true };
 
-    /// <summary>The lamp with its next level. None after the last.</summary>
+    /// <summary>The stage that gives the next level, or null at the highest level.</summary>
     public StageData? NextStage => stages.ElementAtOrDefault(state?.level ?? 0);
 
-    /// <summary>A lamp that gives the perk.</summary>
+    /// <summary>A stage that gives the perk or raises its level.</summary>
     public sealed record StageData(int index, SeasonPassAwardData.Section section);
 
-    /// <summary>"+5%", "-10%", "+1".</summary>
+    /// <summary>Returns the effect of a perk as a text, such as "+5%", "-10%" or "+1".</summary>
     public static LString GetAmountText(PerkData perk, int level)
     {
         int amount = perk.GetAmount(level);

@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>Tells which awards of the season an offer brings at once, and buys it if the player likes it then. Other offers don't have it.</summary>
+/// <summary>A button that shows which awards of the season an offer gives at once. The player can buy the offer there. Hidden for other offers.</summary>
 public sealed class PromoSeasonPassTipButtonRenderer : PromoBlockRenderer
 {
     PromoView.Data? _promoData;

@@ -5,14 +5,14 @@ using Corvane.World;
 
 namespace Corvane.Events;
 
-/// <summary>The season with its tasks and awards.</summary>
+/// <summary>Registers the season, with its tasks and awards.</summary>
 public sealed class SeasonFeature : Feature
 {
     public override IEnumerable<IFeaturePart> Parts =>
     [
         new HudPart(HudArea.Events, 600, () => new SeasonPassButton()),
         new HomeComponent(() => new GameSceneSeasonPass()),
-        // Its end comes before its chests are opened.
+        // The end of the season is shown before the chests that it gave are opened.
         new AutoScreen(300, () => GameSceneSeasonPass.Get() is { FinishedData: not null } season ? season.TryShowWindow() : null) { DuringTutorials = true },
         new AutoScreen(700, () => GameSceneSeasonPass.Get() is { NeedToShowWindow: true } season ? season.TryShowWindow() : null),
     ];

@@ -3,7 +3,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>Hands an award of the season over. After one for everybody it also shows what the golden side has by then.</summary>
+/// <summary>Shows an award that the player has taken. Without a golden pass, it also shows the golden awards that the player has missed so far.</summary>
 [SceneProvider(typeof(SeasonPassSceneProvider))]
 public sealed class SeasonPassAwardScreen : UIScreen, IRewardScreen, IScreenSetup<SeasonPassAwardScreen.ViewData>
 {
@@ -25,14 +25,14 @@ public sealed class SeasonPassAwardScreen : UIScreen, IRewardScreen, IScreenSetu
         Children = [_panel];
     }
 
-    /// <param name="mainAward">What the player has got.</param>
-    /// <param name="goldenAwards">What a ticket would have given so far. Null for those who have one.</param>
-    /// <param name="flying">What the counters leave out until the screen closes.</param>
+    /// <param name="mainAward">The award that the player has taken.</param>
+    /// <param name="goldenAwards">The golden awards up to the current stage, or null if the player has the golden pass.</param>
+    /// <param name="flying">The award as a part of the wallet that the counters leave out until the screen closes.</param>
     public sealed record ViewData(SeasonPassRewardsTab.AwardItemBaseData mainAward, SeasonPassRewardsTab.AwardItemBaseData[]? goldenAwards, FakeStack? flying = null);
 
     public BlockButton CollectButton => _panel.Button;
 
-    /// <summary>Of the golden side; none when only the award is shown.</summary>
+    /// <summary>The golden awards on the screen. Empty if only the main award is shown.</summary>
     public IEnumerable<SeasonPassRewardsTab.AwardItemBaseData> GoldenAwards => _goldenAwards.Awards;
 
     public Task Setup(ViewData data)
@@ -41,7 +41,7 @@ public sealed class SeasonPassAwardScreen : UIScreen, IRewardScreen, IScreenSetu
         _award.SetData(data.mainAward);
         _goldenAwards.SetData(data.goldenAwards ?? []);
         _content.Rect.Size = new(Width, _goldenAwards.Object.Active ? MainHeight + SeasonPassGoldenRow.Height : MainHeight - 16);
-        // A single decoration or look bears its name in place of a number.
+        // A single decoration or skin shows its name instead of an amount.
         _panel.Show(Header, data.mainAward is SeasonPassRewardsTab.AwardStackData { HasCounter: false, award.stackType: not StackType.AvatarItem } ? null : data.mainAward.Name);
         return Task.CompletedTask;
     }
@@ -49,7 +49,7 @@ public sealed class SeasonPassAwardScreen : UIScreen, IRewardScreen, IScreenSetu
     protected internal override async Task OnClose()
     {
         _data.flying?.Dispose();
-        // A decoration is placed at once, and chests open on the farm.
+        // Decorations are placed at once, and chests open on the farm, so neither flies to a counter.
         if (_data.mainAward is SeasonPassRewardsTab.AwardStackData { award.stackType: not (StackType.FarmDecor or StackType.DropTable) } main)
             DropSystem.DropFrom(_award.Rect, [main.award], waitDelay: 0);
         await base.OnClose();
@@ -60,14 +60,14 @@ public sealed class SeasonPassAwardScreen : UIScreen, IRewardScreen, IScreenSetu
 
     protected override Task PlayOpenAnim()
     {
-        // Goals that were just reached would lie over them.
+        // The widgets of finished tasks would cover the award.
         ProgressWidgets.Instance?.Hide();
         _panel.Open();
         return base.PlayOpenAnim();
     }
 }
 
-/// <summary>The award that was taken, large.</summary>
+/// <summary>The large picture of the award that the player has taken.</summary>
 public sealed class SeasonPassAwardScreenView : UIComponent, IDataView<SeasonPassRewardsTab.AwardItemBaseData>
 {
     static readonly Lkey avatarAwardText = new("UI.NewAvatarUnlocked", "A new face for you");
@@ -93,7 +93,7 @@ public sealed class SeasonPassAwardScreenView : UIComponent, IDataView<SeasonPas
     }
 }
 
-/// <summary>An award of the golden side, in a row with others.</summary>
+/// <summary>One golden award in a row of several.</summary>
 public sealed class SeasonPassAwardScreenGoldenView : UIComponent, IDataView<SeasonPassRewardsTab.AwardItemBaseData>
 {
     const float Side = 150;

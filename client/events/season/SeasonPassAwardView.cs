@@ -10,7 +10,7 @@ using Corvane.Trade;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>What a lamp gives to everybody. A click takes it, or explains it.</summary>
+/// <summary>The free award of a stage. A click takes it, or explains it if it can't be taken.</summary>
 public class SeasonPassAwardView : UIComponent, IDataView<SeasonPassRewardsTab.AwardItemBaseData>
 {
     protected const float Side = 156;
@@ -32,13 +32,13 @@ public class SeasonPassAwardView : UIComponent, IDataView<SeasonPassRewardsTab.A
 
     public enum AwardItemState
     {
-        /// <summary>Its lamp doesn't burn yet.</summary>
+        /// <summary>The player hasn't reached the award's stage.</summary>
         NotAvailable = 0,
 
         Ready = 1,
         Taken = 2,
 
-        /// <summary>On the golden side, without a ticket.</summary>
+        /// <summary>The award needs the golden pass, which the player doesn't have.</summary>
         Locked = 3,
     }
 
@@ -46,22 +46,22 @@ public class SeasonPassAwardView : UIComponent, IDataView<SeasonPassRewardsTab.A
 
     public SeasonPassRewardsTab.AwardItemBaseData AwardData { get; private set; } = null!;
 
-    /// <summary>As it is shown. It may lag behind while the player watches what has changed.</summary>
+    /// <summary>The state that the view shows. It may differ from the real one while changes are animated.</summary>
     public AwardItemState State { get; private set; }
 
     public bool IsPerk => AwardData is SeasonPassRewardsTab.AwardPerkData;
 
-    /// <summary>Its lamp burns, and nothing else is in the way.</summary>
+    /// <summary>Whether the player has reached the award's stage and may take the award, or has already taken it.</summary>
     public bool Completed => AwardData.state is AwardItemState.Ready or AwardItemState.Taken;
 
-    /// <summary>Perks work by themselves.</summary>
+    /// <summary>Whether the player can take the award now. Perks are active automatically, so they are never taken.</summary>
     public bool CanTakeAward => !IsPerk && State == AwardItemState.Ready;
 
     protected virtual bool IsGolden => false;
 
     protected virtual Tone Tone => Palette.Card;
 
-    /// <summary>It is filled again and again while little changes.</summary>
+    /// <summary>Shows an award. Called often with the same award, so the picture is loaded only if it has changed.</summary>
     public void SetData(SeasonPassRewardsTab.AwardItemBaseData data)
     {
         bool isOther = AwardData is not { } before || before with { state = data.state } != data;
@@ -81,7 +81,7 @@ public class SeasonPassAwardView : UIComponent, IDataView<SeasonPassRewardsTab.A
         TakeButton.Object.Active = CanTakeAward;
     }
 
-    /// <summary>It has just become the player's.</summary>
+    /// <summary>Animates that the award has become available.</summary>
     public Tween PlayGet() => (CanTakeAward ? TakeButton : (UIComponent)this).Pop();
 
     async Task Show(SeasonPassRewardsTab.AwardItemBaseData data)
@@ -123,7 +123,7 @@ public class SeasonPassAwardView : UIComponent, IDataView<SeasonPassRewardsTab.A
         await new SeasonPass.GetAward { index = data.index, isGolden = IsGolden };
         GameSceneSeasonPass.Get()?.UpdateAwardsCounter();
         var taken = compensation ? new(ItemStack.Cash(data.cashCompensation)) : data;
-        // The number rises when the screen lets it fly.
+        // The counters leave the award out until the screen lets it fly to them.
         var flying = new FakeStack(taken.award).Fly();
         var opening = ScreenController.Screen<SeasonPassAwardScreen>().Show(new SeasonPassAwardScreen.ViewData(taken, IsGolden ? null : GetGoldenAwards(season, data.index), flying));
         try
@@ -151,12 +151,12 @@ public class SeasonPassAwardView : UIComponent, IDataView<SeasonPassRewardsTab.A
         }
     }
 
-    /// <summary>What the golden side would have given so far. None for those who have a ticket.</summary>
+    /// <summary>Returns the golden awards up to the current stage, or null if the player has the golden pass.</summary>
     static SeasonPassRewardsTab.AwardItemBaseData[]? GetGoldenAwards(SeasonPassProgress season, int stage) => season.HasGoldenPass || season.IsReceived(stage, isGolden: true)
         ? null
         : [.. Enumerable.Range(0, season.lastCompletedStage + 1).Select(lit => SeasonPassRewardsTab.AwardItemBaseData.Create(season, lit, isGold: true))];
 
-    /// <summary>The player gives a new decoration its place on the farm.</summary>
+    /// <summary>Lets the player place a new decoration on the farm.</summary>
     static async Task Place(IShopEntityItem decor)
     {
         using var quiet = AutoScreenSystem.Lock();
@@ -165,10 +165,10 @@ public class SeasonPassAwardView : UIComponent, IDataView<SeasonPassRewardsTab.A
     }
 }
 
-/// <summary>What a lamp gives to those with a ticket.</summary>
+/// <summary>The golden award of a stage, for players with the golden pass.</summary>
 public sealed class SeasonPassAwardGoldenView : SeasonPassAwardView
 {
-    /// <summary>Of the golden side.</summary>
+    /// <summary>The colours of everything that belongs to the golden pass.</summary>
     public static readonly Tone Gold = new(Color.Hex(0xFFE28A), Color.Hex(0xFFF5CB), Color.Hex(0xD99A2B), Tone.Honey.Ink);
 
     readonly Image _locker = Icons.Image("lock", 62);
@@ -186,7 +186,7 @@ public sealed class SeasonPassAwardGoldenView : SeasonPassAwardView
         base.SetState(state);
     }
 
-    /// <summary>The padlock swings open and goes.</summary>
+    /// <summary>Animates the padlock: it swings open and disappears.</summary>
     public Tween PlayUnlock() => _locker.Animate(0, 1, .5f, time =>
     {
         _locker.Object.Angles = new(0, 0, -25 * MathF.Sin(time * MathF.PI));

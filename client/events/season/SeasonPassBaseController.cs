@@ -4,7 +4,7 @@ using Corvane.Modules;
 
 namespace Corvane.Events;
 
-/// <summary>Does something for as long as a season runs.</summary>
+/// <summary>A task that is active for as long as a season runs.</summary>
 public abstract class SeasonPassBaseController
 {
     public abstract void Start();
@@ -12,7 +12,7 @@ public abstract class SeasonPassBaseController
     public abstract void Finish();
 }
 
-/// <summary>Brings new quests when their time has come.</summary>
+/// <summary>Requests new quests of one kind when they are due.</summary>
 public abstract class SeasonPassQuestController : SeasonPassBaseController
 {
     readonly NestedLock _updating = new();
@@ -32,7 +32,7 @@ public abstract class SeasonPassQuestController : SeasonPassBaseController
 
     protected abstract bool CanUpdate(SeasonPass module);
 
-    /// <returns>Null when there won't be more.</returns>
+    /// <summary>Returns the time at which the next quests are due, or <see cref="Timestamp.Null"/> if there won't be any.</summary>
     protected abstract Timestamp GetQuestUpdateTime(SeasonPassProgress season);
 
     protected abstract Task RequestUpdateQuest();
@@ -54,7 +54,7 @@ public abstract class SeasonPassQuestController : SeasonPassBaseController
     }
 }
 
-/// <summary>New small tasks at midnight.</summary>
+/// <summary>Requests the new daily tasks at midnight.</summary>
 public sealed class SeasonPassDailyQuestController : SeasonPassQuestController
 {
     protected override bool CanUpdate(SeasonPass module) => module.progress!.CanUpdateDailyQuests(GameTime.timezone);
@@ -64,7 +64,7 @@ public sealed class SeasonPassDailyQuestController : SeasonPassQuestController
     protected override async Task RequestUpdateQuest() => await new SeasonPass.UpdateDailyQuests { timezone = GameTime.timezone };
 }
 
-/// <summary>New large tasks, mostly once a week.</summary>
+/// <summary>Requests new long-term tasks, usually once a week.</summary>
 public sealed class SeasonPassLongTermQuestController : SeasonPassQuestController
 {
     protected override bool CanUpdate(SeasonPass module) => module.CanStartLongTermQuests;
@@ -74,7 +74,7 @@ public sealed class SeasonPassLongTermQuestController : SeasonPassQuestControlle
     protected override async Task RequestUpdateQuest() => await new SeasonPass.UpdateLongTermQuests();
 }
 
-/// <summary>Mentions the golden side over screens where one of its perks would help. The season says which.</summary>
+/// <summary>Advertises the golden pass on screens where one of its perks would help. The season's record lists these screens.</summary>
 public sealed class SeasonPassBuyPointController : SeasonPassBaseController
 {
     Action? _undo;

@@ -1,6 +1,6 @@
 namespace Corvane.Gui.Events;
 
-/// <summary>A page of the season's window.</summary>
+/// <summary>A tab of the season's screen.</summary>
 public abstract class SeasonPassBaseTab : UIComponent
 {
     protected SeasonPassBaseTab()
@@ -11,17 +11,18 @@ public abstract class SeasonPassBaseTab : UIComponent
 
     public abstract SeasonPassScreen.TabType Type { get; }
 
-    /// <summary>The game has ended or begun anew while something was shown.</summary>
+    /// <summary>Whether the tab was destroyed or the game has restarted. Animations must stop then.</summary>
     protected bool IsGone => IsDestroyed || Profile.current == null;
 
-    /// <summary>The player watches nothing here any more.</summary>
-    /// <param name="leaving">They turn to something else.</param>
+    /// <summary>Returns whether animations in this tab must stop.</summary>
+    /// <param name="leaving">Cancelled when the player switches to another tab or closes the screen.</param>
     protected bool IsLeft(CancellationToken leaving) => leaving.IsCancellationRequested || IsGone;
 
     protected SeasonPassScreen Owner => Object.GetAbove<SeasonPassScreen>(inactive: true)!;
 
-    /// <param name="progress">The season that runs.</param>
-    /// <param name="screenData">What the player hasn't seen yet. Null when that is over.</param>
-    /// <param name="isTabUpdate">The page was open already.</param>
+    /// <summary>Shows the season's current state.</summary>
+    /// <param name="progress">The running season.</param>
+    /// <param name="screenData">The state that the player saw last, if changes since then still have to be animated. Otherwise null.</param>
+    /// <param name="isTabUpdate">True if the tab was already open, so that it keeps its scroll position.</param>
     public abstract void SetView(SeasonPassProgress progress, SeasonPassScreen.ScreenData? screenData, bool isTabUpdate);
 }

@@ -5,7 +5,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>The way to the season, on the main screen: how long it still takes, and how much there is to see to.</summary>
+/// <summary>The button on the main screen that opens the season. Shows the remaining time and the number of finished tasks and available awards.</summary>
 public sealed class SeasonPassButton : HudButton<SeasonPass>, ICounter
 {
     readonly TimeLabel _timer = new("", Palette.Cocoa, 26);
@@ -19,10 +19,10 @@ public sealed class SeasonPassButton : HudButton<SeasonPass>, ICounter
         Body.Add(_icon.At(4, 0), _timerPill.Around(65, 118), _notifyCounter.Around(116, 20));
     }
 
-    /// <summary>What is clicked.</summary>
+    /// <summary>The object that receives the click.</summary>
     public SceneObject Target => Body.Object;
 
-    /// <summary>Points and tickets that come while the season's own window is closed.</summary>
+    /// <summary>Whether a reward flies to this button: season points and golden passes do, while the season's screen is closed.</summary>
     bool ICounter.IsTarget(ItemStack stack) =>
         stack.itemId != ItemId.None && Module.progress is { data: var season } && (stack.itemId == season.pointsItem.itemId || stack.itemId == season.goldenPassItem.itemId);
 
@@ -51,7 +51,7 @@ public sealed class SeasonPassButton : HudButton<SeasonPass>, ICounter
 
     void UpdateCounter() => _notifyCounter.SetCounter(GameSceneSeasonPass.Get()?.Counter ?? 0);
 
-    /// <summary>A season that is over gives what it still owes.</summary>
+    /// <summary>Opens the season, or gives the remaining awards if the season is over.</summary>
     protected override void Open()
     {
         if (GameSceneSeasonPass.Get() is not { } scene)

@@ -3,7 +3,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>Mentions over another screen that the golden side would help there. A click leads to it.</summary>
+/// <summary>A banner over another screen that advertises the golden pass. A click opens the offer.</summary>
 public sealed class SeasonPassBuyPointPopup : UIComponent
 {
     const float Width = 560, Height = 124, Hidden = Height + 20;
@@ -52,11 +52,12 @@ public sealed class SeasonPassBuyPointPopup : UIComponent
 
     public BlockButton BuyButton { get; }
 
-    /// <summary>It is there, or about to be.</summary>
+    /// <summary>Whether the banner is visible or appearing.</summary>
     public bool Opened { get; private set; }
 
-    /// <param name="data">What is mentioned.</param>
-    /// <param name="screen">Over which it lies.</param>
+    /// <summary>Shows the banner.</summary>
+    /// <param name="data">The picture and the perk to advertise.</param>
+    /// <param name="screen">The screen over which the banner appears.</param>
     public void Show(SeasonPassData.BuyPointsData data, UIScreen screen)
     {
         (_screen, _perkType) = (screen, data.perkType);
@@ -85,7 +86,7 @@ public sealed class SeasonPassBuyPointPopup : UIComponent
         return _motion = this.Animate(Rect.Position.Y, to, .3f, y => Rect.Position = new(24, y), ease).InRealTime();
     }
 
-    /// <summary>The season is over, or nearly.</summary>
+    /// <summary>Hides the banner when the season is over.</summary>
     void OnSeasonPassChange()
     {
         if (SeasonPass.InstanceReadonly is not { IsActive: true, CanBeCompleted: false })

@@ -3,7 +3,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>How a season ended. What it gave flies to the counters.</summary>
+/// <summary>Shows the end of a season. The last rewards fly to their counters when it closes.</summary>
 [SceneProvider(typeof(SeasonPassSceneProvider))]
 public sealed class SeasonPassEndScreen : UIScreen, IScreenSetup<IReadOnlyList<ItemStack>>
 {
@@ -39,7 +39,7 @@ public sealed class SeasonPassEndScreen : UIScreen, IScreenSetup<IReadOnlyList<I
 
     protected override Task PlayOpenAnim()
     {
-        // Goals that were just reached would lie over them.
+        // The widgets of finished tasks would cover the rewards.
         ProgressWidgets.Instance?.Hide();
         _panel.Open();
         return base.PlayOpenAnim();

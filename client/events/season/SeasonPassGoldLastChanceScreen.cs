@@ -5,7 +5,7 @@ using Corvane.Services;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>The season is over, and its golden side can be bought once more. It isn't asked again.</summary>
+/// <summary>Offers the golden pass for the last time, after the season has ended.</summary>
 [SceneProvider(typeof(SeasonPassSceneProvider))]
 public sealed class SeasonPassGoldLastChanceScreen : UIScreen, IScreenSetup
 {
@@ -40,13 +40,13 @@ public sealed class SeasonPassGoldLastChanceScreen : UIScreen, IScreenSetup
         Children = [_panel];
     }
 
-    /// <summary>It costs real money. When that is paid, it hands everything over, and is the only way on.</summary>
+    /// <summary>The button that buys the golden pass for real money. After the purchase it collects the rewards, and nothing else closes the screen.</summary>
     public BlockButton Button => _panel.Button;
 
-    /// <summary>The player has just bought it here.</summary>
+    /// <summary>Whether the player has bought the golden pass on this screen.</summary>
     public bool IsBought { get; private set; }
 
-    /// <summary>What the player has bought here. The end of the season gives it.</summary>
+    /// <summary>The golden awards that the player has bought here. They are given when the season is finished.</summary>
     public IReadOnlyList<ItemStack> TakenAwards { get; private set; } = [];
 
     static SeasonPassProgress Season => SeasonPass.InstanceReadonly.progress!;
@@ -60,7 +60,7 @@ public sealed class SeasonPassGoldLastChanceScreen : UIScreen, IScreenSetup
         return Task.CompletedTask;
     }
 
-    /// <summary>What is bought can't be left lying.</summary>
+    /// <summary>Closes the screen, unless the player has bought the rewards and must still collect them.</summary>
     public override void OutsideClick()
     {
         if (!IsBought)
@@ -79,7 +79,7 @@ public sealed class SeasonPassGoldLastChanceScreen : UIScreen, IScreenSetup
         return base.PlayOpenAnim();
     }
 
-    /// <summary>As the player would get them. Perks are over with the season.</summary>
+    /// <summary>Returns the golden awards that the player would get. Perks are left out, because they end with the season.</summary>
     static ItemStack[] GetGoldenAwards()
     {
         if (Season.HasGoldenPass)

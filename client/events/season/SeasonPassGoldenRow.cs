@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>Awards side by side on gold, below a few words. Without any it isn't there.</summary>
+/// <summary>A row of awards on a golden background, with a heading. Hidden if there are no awards.</summary>
 public sealed class SeasonPassGoldenRow : UIComponent
 {
     public const float Height = 232;
@@ -14,14 +14,14 @@ public sealed class SeasonPassGoldenRow : UIComponent
 
     readonly ScrollView _scroll;
 
-    /// <param name="words">Above them.</param>
-    /// <param name="width">More of them scroll.</param>
+    /// <param name="words">The heading.</param>
+    /// <param name="width">The width of the row. If the awards don't fit, they scroll.</param>
     public SeasonPassGoldenRow(Lkey words, float width)
     {
         _scroll = new() { Horizontal = true, With = [new TouchArea()], Content = _awards.container.Rect };
         With = [new ShapeImage { Shape = new BlockShape(SeasonPassAwardGoldenView.Gold, 28, 7) { HasShadow = false } }];
         Rect.Size = new(width, Height);
-        // A few stand in the middle.
+        // Keeps a small number of awards centred.
         _awards.container.Rect.MinWidth = width - 16;
         this.Add(Lettering.Plain("", 30).Localized(words).Centred().Around(width / 2, 28, width - 40, 36), _scroll.At(8, 48, width - 16, 178));
     }

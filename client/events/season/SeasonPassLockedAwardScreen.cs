@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>An award that is of no use yet: the player takes diamonds for it, or waits until it is.</summary>
+/// <summary>Shown for an award that the player can't use yet. The player can take diamonds instead, or wait. The result is true for diamonds.</summary>
 public sealed class SeasonPassLockedAwardScreen : UIScreen<bool>, IScreenSetup<SeasonPassRewardsTab.AwardItemBaseData>
 {
     static readonly Lkey Header = "Not yet";

@@ -4,10 +4,10 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>The next lamp, and how many points it still needs. Those that fly to it count when they have landed.</summary>
+/// <summary>The progress bar of the season: the next stage and the points that it needs. Points count when they have flown to the bar.</summary>
 public sealed class SeasonPassMainProgress : UIComponent, IDropTarget
 {
-    /// <summary>Seconds in which the bar fills.</summary>
+    /// <summary>How long the bar takes to fill, in seconds.</summary>
     const float FillTime = .25f;
 
     readonly Image _lantern = Icons.Image("riverLantern", 118);
@@ -25,11 +25,12 @@ public sealed class SeasonPassMainProgress : UIComponent, IDropTarget
         this.Add(_lantern.Around(26, 28), _stageText.Around(26, 44), _bar.At(92, 8, 560, 42), _target.Around(682, 28));
     }
 
-    /// <param name="index">The stage on which the player works.</param>
-    /// <param name="points">Those that they see for it.</param>
+    /// <summary>The state that the bar shows.</summary>
+    /// <param name="index">The stage that the player is working towards.</param>
+    /// <param name="points">The points towards that stage that have arrived at the bar.</param>
     public readonly record struct StageState(int index, int points);
 
-    /// <summary>What is still in the air counts for nothing yet, even if it has paid for stages already.</summary>
+    /// <summary>Returns the stage and points to show. Points that are still flying don't count, even if they have already completed stages.</summary>
     public static StageState GetStageState(SeasonPassProgress season)
     {
         var stages = season.data.awardsData.awards;
@@ -47,17 +48,17 @@ public sealed class SeasonPassMainProgress : UIComponent, IDropTarget
             SetStageState(season, _lastStageState = GetStageState(season));
     }
 
-    /// <summary>Points are on their way to it.</summary>
+    /// <summary>Whether points are flying to the bar or the bar is moving.</summary>
     bool IsBusy => _animating.Locked || DropSystem.Active;
 
-    /// <summary>Points that fly to it show themselves.</summary>
+    /// <summary>Shows the current state, unless points are flying to the bar. Those update it when they arrive.</summary>
     public void TryUpdateView()
     {
         if (!IsBusy)
             SetView();
     }
 
-    /// <summary>Ends when no more points are on their way.</summary>
+    /// <summary>Waits until all points have arrived and the bar has stopped moving.</summary>
     public async Task WaitComplete()
     {
         while (IsBusy && !IsDestroyed)
@@ -82,7 +83,7 @@ public sealed class SeasonPassMainProgress : UIComponent, IDropTarget
 
     Vector2 IDropTarget.GetFlyDestination() => _target.Rect.ScreenAt(.5f, .5f);
 
-    /// <summary>One change after the other. A bar that is full lights its lantern and begins anew.</summary>
+    /// <summary>Animates the queued changes one after another. When the bar is full, the lantern lights up and the bar starts from 0.</summary>
     async Task PlayStageStateChange()
     {
         if (_animating.Locked)
@@ -115,7 +116,7 @@ public sealed class SeasonPassMainProgress : UIComponent, IDropTarget
         _bar.Value = GetShare(season, state);
     }
 
-    /// <summary>After the last lamp points are only counted.</summary>
+    /// <summary>Writes the points on the bar. After the last stage there is no target, so only the points are shown.</summary>
     void Write(SeasonPassProgress season, StageState state) =>
         _bar.Text = season.IsLastStage ? $"{state.points}" : $"{state.points}/{season.data.awardsData.GetTotalPoints(state.index)}";
 

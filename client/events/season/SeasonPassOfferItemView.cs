@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>A perk or another thing that an offer of the season brings. A click explains it.</summary>
+/// <summary>A perk or item that an offer of the season contains. A click explains it.</summary>
 public sealed class SeasonPassOfferItemView : UIComponent, IDataView<SeasonPassRewardsTab.AwardItemBaseData>
 {
     const float Side = 168;

@@ -6,7 +6,7 @@ using Corvane.Services;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>What the golden side brings, and what it costs: alone or, for a while, with other things.</summary>
+/// <summary>Offers the golden pass: alone and, for a limited time, in a package with other items.</summary>
 [SceneProvider(typeof(SeasonPassSceneProvider))]
 public sealed class SeasonPassOfferScreen : UIScreen<PurchaseResult?>, IScreenSetup<ScreenType>
 {
@@ -19,7 +19,7 @@ public sealed class SeasonPassOfferScreen : UIScreen<PurchaseResult?>, IScreenSe
 
     readonly Popup _popup = new("", Width, Height);
 
-    /// <summary>Stands where the larger offer would be.</summary>
+    /// <summary>A character who is shown while there is no package.</summary>
     readonly Figure _person = new(App.Assets.Get<Sprite>("victoria"), 620);
 
     readonly SimpleList<SeasonPassOfferItemView, SeasonPassRewardsTab.AwardItemBaseData> _perksList = Row(), _starterPackOtherAwardsList = Row();
@@ -54,16 +54,17 @@ public sealed class SeasonPassOfferScreen : UIScreen<PurchaseResult?>, IScreenSe
         this.SubscribeToOffers(Refresh).To<Inventory>().To<SeasonPass>();
     }
 
-    /// <summary>Costs real money.</summary>
+    /// <summary>The button that buys only the golden pass, for real money.</summary>
     public BlockButton BuySimpleOfferButton { get; }
 
-    /// <inheritdoc cref="BuySimpleOfferButton"/>
+    /// <summary>The button that buys the golden pass with other items, for real money.</summary>
     public BlockButton BuyStarterPackButton { get; }
 
     public SeasonPassPerkTooltip Tooltip { get; } = new();
 
-    /// <param name="source">The screen that leads there.</param>
-    /// <param name="perkType">Is explained at once, unless there is none.</param>
+    /// <summary>Opens the offer.</summary>
+    /// <param name="source">The screen from which the player comes.</param>
+    /// <param name="perkType">The perk to explain at once, or <see cref="PerkType.None"/>.</param>
     public static async Task Show(ScreenType source, PerkType perkType)
     {
         var screen = await ScreenController.Screen<SeasonPassOfferScreen>().Show(source);
@@ -90,7 +91,7 @@ public sealed class SeasonPassOfferScreen : UIScreen<PurchaseResult?>, IScreenSe
 
     public void ShowTooltip(SeasonPassOfferItemView view) => Tooltip.Show(view.Rect, view.AwardData);
 
-    /// <summary>The season or the larger offer may have ended meanwhile, and a ticket that the store has sold before may have come.</summary>
+    /// <summary>Updates the screen after changes: the season or the package may have ended, or an earlier purchase may have delivered the golden pass.</summary>
     void Refresh()
     {
         if (SeasonPass.InstanceReadonly.progress is not { completed: false, HasGoldenPass: false } season)
@@ -99,7 +100,7 @@ public sealed class SeasonPassOfferScreen : UIScreen<PurchaseResult?>, IScreenSe
             ShowStarterPack(season.data);
     }
 
-    /// <summary>Only while it runs. The one with a lower price comes first.</summary>
+    /// <summary>Shows the package with other items, if one is on sale. A discounted package takes precedence.</summary>
     void ShowStarterPack(SeasonPassData season)
     {
         var discount = Running(season.starterPackDiscount);

@@ -3,7 +3,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>What an offer of the season would bring at once. The answer is whether the player wants it.</summary>
+/// <summary>Shows what an offer of the season gives at once. The result is true if the player wants to buy it.</summary>
 public sealed class SeasonPassOfferTipScreen : UIScreen<bool>, IScreenSetup<PromoView.Data>
 {
     const float Left = 400, Width = 800;
@@ -24,7 +24,7 @@ public sealed class SeasonPassOfferTipScreen : UIScreen<bool>, IScreenSetup<Prom
         Children = [_popup];
     }
 
-    /// <summary>The offer itself asks for the money.</summary>
+    /// <summary>The button that accepts the offer. The store then asks for the payment.</summary>
     public BlockButton BuyButton { get; }
 
     public IEnumerable<SeasonPassRewardsTab.AwardItemBaseData> Awards => _awards.Awards;
@@ -39,7 +39,7 @@ public sealed class SeasonPassOfferTipScreen : UIScreen<bool>, IScreenSetup<Prom
             _character.Person = await App.Assets.LoadAsync<Sprite>(figure.guid);
     }
 
-    /// <summary>A ticket opens the golden side as far as the offer's points lead, and they light lamps for everybody.</summary>
+    /// <summary>Returns the awards that become available with the offer: its points complete stages, and a golden pass adds the golden awards of all completed stages.</summary>
     static IEnumerable<SeasonPassRewardsTab.AwardItemBaseData> GetAwards(SeasonPassBankOfferPromoData offer)
     {
         if (SeasonPass.InstanceReadonly.progress is not { } season)

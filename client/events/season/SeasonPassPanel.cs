@@ -5,7 +5,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>A decoration in the shop that only the season gives. Its button leads to the lamp where it hangs.</summary>
+/// <summary>Marks a decoration in the shop as an award of the season. Its button shows the award's stage.</summary>
 public sealed class SeasonPassPanel : BaseEntityPanel
 {
     static readonly Lkey InSeason = "Season prize";

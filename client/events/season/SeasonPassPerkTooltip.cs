@@ -7,7 +7,7 @@ using Corvane.World;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>Explains a perk, or another award of the season: what it is for, and when it comes. A look can be tried on.</summary>
+/// <summary>Explains a perk or another award of the season, and when it becomes available. Skins can be tried on.</summary>
 public sealed class SeasonPassPerkTooltip : TooltipBase
 {
     const float MaxWidth = 420;
@@ -35,10 +35,11 @@ public sealed class SeasonPassPerkTooltip : TooltipBase
         parts.Add(_titleText, _descText, _nextLevelText, _perkLifeTimeTip, _inactiveState, _unlockStage, ShowButton);
     }
 
-    /// <summary>Only looks of the town have it.</summary>
+    /// <summary>The button that tries on a skin. Hidden for other awards.</summary>
     public BlockButton ShowButton { get; }
 
-    /// <param name="target">The card of the perk.</param>
+    /// <summary>Explains a perk.</summary>
+    /// <param name="target">The perk's card, beside which the tooltip appears.</param>
     /// <param name="data">The perk.</param>
     public void Show(UIRect target, PerkViewData data)
     {
@@ -48,7 +49,8 @@ public sealed class SeasonPassPerkTooltip : TooltipBase
         Show(target, data.perk.caption, data.GetDescText(), level, data.CanUpgrade ? data.NextStage?.index : null, isPerk: true, isLocked: !hasPass, isLook: false);
     }
 
-    /// <param name="target">What shows the award.</param>
+    /// <summary>Explains an award.</summary>
+    /// <param name="target">The award's view, beside which the tooltip appears.</param>
     /// <param name="award">The award.</param>
     public void Show(UIRect target, SeasonPassRewardsTab.AwardItemBaseData award)
     {
@@ -82,14 +84,14 @@ public sealed class SeasonPassPerkTooltip : TooltipBase
 
     static void Set(Label label, LString? text)
     {
-        // Most goods have no description.
+        // Most items have no description.
         if (text is Lkey { EmptyKey: true })
             text = null;
         label.Object.Active = text != null && $"{text}" != "";
         label.Localized(text);
     }
 
-    /// <summary>The player sees the look on its building.</summary>
+    /// <summary>Takes the player to the building and shows the skin on it.</summary>
     async Task OnShowCitySkin()
     {
         Close();

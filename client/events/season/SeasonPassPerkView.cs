@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>A perk: what it does now, and at which lamp it gets better. A click explains it.</summary>
+/// <summary>The card of a perk: its current effect, and the stage that improves it. A click explains it.</summary>
 public sealed class SeasonPassPerkView : UIComponent, IDataView<PerkViewData>
 {
     const float Width = 258, Height = 780, Middle = Width / 2;
@@ -10,7 +10,7 @@ public sealed class SeasonPassPerkView : UIComponent, IDataView<PerkViewData>
     static readonly Lkey maxReached = "As good as it gets";
     static readonly Lkey currentEffect = "Works now";
 
-    /// <summary>What perks do.</summary>
+    /// <summary>The descriptions of the perks' effects. [0] is the amount.</summary>
     internal static readonly LkeyCollection<PerkType, LString> DescText = new()
     {
         { PerkType.StorageLimit, "Room in the barn: [0]" },
@@ -41,7 +41,7 @@ public sealed class SeasonPassPerkView : UIComponent, IDataView<PerkViewData>
 
     public PerkViewData Data { get; private set; } = null!;
 
-    /// <summary>With what the perk does.</summary>
+    /// <summary>The part of the view that describes the perk's effect.</summary>
     public UIComponent Card => _card;
 
     public void SetData(PerkViewData data)
@@ -60,7 +60,7 @@ public sealed class SeasonPassPerkView : UIComponent, IDataView<PerkViewData>
         _titleText.Localized(data.perk.caption);
         _descText.Localized(data.IsMaxLevel ? maxReached : data.IsActive ? currentEffect : data.GetDescText());
         _maxMark.Object.Active = data.IsMaxLevel;
-        // Without a ticket no lamp brings it.
+        // Without a golden pass no stage improves the perk.
         _stagePanel.Object.Active = data.CanUpgrade && data.NextStage != null;
         _stageNumText.Text = $"{data.NextStage?.index}";
         _stagePanel.Around(Middle, y + 368);

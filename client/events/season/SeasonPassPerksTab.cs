@@ -1,6 +1,6 @@
 namespace Corvane.Gui.Events;
 
-/// <summary>The perks of the golden side as paper lanterns. Those that work glow.</summary>
+/// <summary>The tab with the perks of the golden pass, drawn as paper lanterns. Active perks glow.</summary>
 public sealed class SeasonPassPerksTab : SeasonPassBaseTab
 {
     readonly SimpleList<SeasonPassPerkView, PerkViewData> _perksList = new(() => new SeasonPassPerkView())

@@ -6,7 +6,7 @@ using Corvane.Story;
 
 namespace Corvane.Events;
 
-/// <summary>A quest of a season. The journal leaves it to the season's own screen, but the player sees how it goes on.</summary>
+/// <summary>The client side of a season's task. It isn't listed in the journal, but a widget shows its progress.</summary>
 public sealed class SeasonPassQuestBehaviour(QuestBaseData data, QuestProgress? progress) : ClientQuestBehaviour(data, progress)
 {
     int _lastProgress = (int)(progress?.GetProgress() ?? 0);
@@ -19,7 +19,7 @@ public sealed class SeasonPassQuestBehaviour(QuestBaseData data, QuestProgress? 
         if (quest == null || (int)quest.GetProgress() is var value && value == _lastProgress)
             return;
         _lastProgress = value;
-        // The season's own window shows it already.
+        // If the season's screen is open, it shows the progress itself.
         if (!ScreenController.Instance.HasInStack<SeasonPassScreen>())
             ProgressWidgets.Instance?.AddWidget(new SeasonPassQuestWidgetData(quest), tryShowWidgets: true);
     }
@@ -27,7 +27,7 @@ public sealed class SeasonPassQuestBehaviour(QuestBaseData data, QuestProgress? 
     protected override void OnCanComplete() => GameSceneSeasonPass.Get()?.CheckAvailableRewardChanges();
 }
 
-/// <summary>A quest of a season comes nearer to its end.</summary>
+/// <summary>The data of the widget that shows the progress of a season's task.</summary>
 public sealed class SeasonPassQuestWidgetData : ProgressWidgetData
 {
     public SeasonPassQuestWidgetData(QuestProgress quest)

@@ -6,12 +6,12 @@ using Corvane.Story;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>A task of the season, pegged to a wire. A click tells what is missing; a long press leads to where it is done.</summary>
+/// <summary>The card of a season's task. A click shows what is missing; a long press takes the player to the place where it can be done.</summary>
 public sealed class SeasonPassQuestView : UIComponent, IDataView<SeasonPassQuestView.Data?>
 {
     const float Width = 274, Height = 230, Pegs = 30;
 
-    /// <summary>Seconds in which a card comes, or drops.</summary>
+    /// <summary>How long a card takes to appear or to fall, in seconds.</summary>
     const float MoveTime = .4f;
 
     readonly ShapeImage _card = new();
@@ -43,16 +43,16 @@ public sealed class SeasonPassQuestView : UIComponent, IDataView<SeasonPassQuest
         Daily = 0,
         LongTermActive = 1,
 
-        /// <summary>It was handed in.</summary>
+        /// <summary>The task is finished, and the player has got its points.</summary>
         LongTermCompleted = 2,
     }
 
     public Data? data { get; private set; }
 
-    /// <summary>Only the pegs hang there.</summary>
+    /// <summary>Whether the view shows no task, only the empty pegs.</summary>
     public bool IsEmpty => data is null or { questProgress: null, questData: null };
 
-    /// <summary>What is clicked.</summary>
+    /// <summary>The part of the view that receives clicks.</summary>
     public UIRect Card => _body.Rect;
 
     public void SetData(Data? data)
@@ -80,15 +80,15 @@ public sealed class SeasonPassQuestView : UIComponent, IDataView<SeasonPassQuest
         _progressBar.Text = $"{(int)done:N0}/{(int)target:N0}";
     }
 
-    /// <summary>It is pegged to the wire.</summary>
+    /// <summary>Animates the appearance of a new card.</summary>
     public Task AnimateNew() => IsEmpty ? Task.CompletedTask : _body.Animate(0, 1, MoveTime, time =>
     {
         _body.Rect.Shift = new(0, 90 * (1 - time));
         _body.Object.Scale = new(.8f + .2f * time);
     }, Ease.OutBack).InRealTime().Ended;
 
-    /// <summary>Its points fly off, and the card drops.</summary>
-    /// <param name="awards">What the counters have left out until now.</param>
+    /// <summary>Animates the end of a finished task: its points fly to the progress bar, and the card falls.</summary>
+    /// <param name="awards">The task's points, which the counters leave out until they fly.</param>
     public async Task AnimateComplete(FakeStack awards)
     {
         if (data is not { CanComplete: true })
@@ -102,7 +102,7 @@ public sealed class SeasonPassQuestView : UIComponent, IDataView<SeasonPassQuest
         _body.Alive()?.Object.Active = false;
     }
 
-    /// <summary>Leads the player to where it goes on.</summary>
+    /// <summary>Takes the player to the place where the task can be done.</summary>
     public Task ShowBuilding() => data?.questProgress is { CanComplete: false } quest ? QuestGuide.Show(quest) : Task.CompletedTask;
 
     void OnDropReward()
@@ -113,12 +113,12 @@ public sealed class SeasonPassQuestView : UIComponent, IDataView<SeasonPassQuest
             DropSystem.Drop(data.GetAwards(), _point.Rect.ScreenAt(.5f, .5f), screen, skipWaiting: true);
     }
 
-    /// <summary>Whoever moves the row wants to see more of it, not what lay under the pointer.</summary>
+    /// <summary>Handles taps on the card. Ignores them if the pointer has moved, because the player is scrolling then.</summary>
     sealed class Taps(SeasonPassQuestView view) : LongTapHandler
     {
         bool _moves;
 
-        /// <summary>Also comes when a drag takes the pointer away.</summary>
+        /// <summary>Handles the release. Also called when the scroll view takes over the drag.</summary>
         public override void OnPointerUp(PointerEvent e)
         {
             _moves = e.Dragged != null && Vector2.Distance(e.Position, e.PressPosition) > App.Pointers.DragThreshold;
@@ -139,15 +139,16 @@ public sealed class SeasonPassQuestView : UIComponent, IDataView<SeasonPassQuest
         }
     }
 
-    /// <param name="type">The kind of card.</param>
-    /// <param name="questProgress">None for one that was handed in.</param>
-    /// <param name="questData">What it is.</param>
-    /// <param name="questState">Only small tasks have one.</param>
+    /// <summary>The data of a card.</summary>
+    /// <param name="type">The kind of task.</param>
+    /// <param name="questProgress">The player's progress, or null if the task is completed.</param>
+    /// <param name="questData">The task's record.</param>
+    /// <param name="questState">The state of a daily task. Null for long-term tasks.</param>
     public sealed record Data(Type type, QuestProgress? questProgress, QuestBaseData? questData, SeasonPassDailyQuests.QuestState? questState = null)
     {
         public bool CanComplete => questProgress != null && (questState is { ready: true } || questProgress.CanComplete);
 
-        /// <summary>Its place on the wire.</summary>
+        /// <summary>The index of a daily task's card in the row.</summary>
         public int Index => questState?.index ?? 0;
 
         public static Data CreateDaily(SeasonPassDailyQuests.QuestState state)
@@ -162,7 +163,7 @@ public sealed class SeasonPassQuestView : UIComponent, IDataView<SeasonPassQuest
 
         public ItemStack[] GetAwards() => questData is { } quest ? [.. quest.GetAwards(questProgress)] : [];
 
-        /// <summary>The goods that it asks for.</summary>
+        /// <summary>Returns the item that the task asks for, or null.</summary>
         public ItemData? GetItem() => Corvane.Events.GameSceneSeasonPass.GetQuestItem(questData, questProgress);
     }
 }

@@ -3,15 +3,15 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>Tells over the world that another lamp can be lit. A click leads there.</summary>
+/// <summary>A banner over the world that says that the next stage can be reached. A click opens the season.</summary>
 public sealed class SeasonPassRewardPopup : UIComponent
 {
-    /// <summary>Seconds.</summary>
+    /// <summary>How long the banner stays, in seconds.</summary>
     const int VisibleTime = 2;
 
     const float Height = 108, Hidden = Height + 20;
 
-    /// <summary>Below the counters. At the lower edge lie the panels with the player's tools.</summary>
+    /// <summary>The banner's vertical position: below the counters, because tool panels cover the bottom of the screen.</summary>
     const float Place = -110;
 
     static readonly Lkey Ready = "The next lantern can be lit";
@@ -36,7 +36,7 @@ public sealed class SeasonPassRewardPopup : UIComponent
 
     public static SeasonPassRewardPopup Instance => TooltipOverlayCanvas.Instance.GetPart<SeasonPassRewardPopup>();
 
-    /// <summary>It is there, or about to be.</summary>
+    /// <summary>Whether the banner is visible or appearing.</summary>
     public bool IsShowed { get; private set; }
 
     public void Show()

@@ -1,15 +1,15 @@
 namespace Corvane.Gui.Events;
 
-// What the views of the season's awards show.
+// The data that the views of the season's awards show.
 public sealed partial class SeasonPassRewardsTab
 {
-    /// <summary>An award of the season.</summary>
+    /// <summary>An award of the season, as its views show it.</summary>
     public abstract record AwardItemBaseData
     {
-        /// <summary>Its stage.</summary>
+        /// <summary>The index of the award's stage.</summary>
         public int index { get; init; }
 
-        /// <summary>Diamonds for those who can't use it yet.</summary>
+        /// <summary>The diamonds that players can take instead if they can't use the award yet.</summary>
         public int cashCompensation { get; init; }
 
         public bool isGold { get; init; }
@@ -18,10 +18,10 @@ public sealed partial class SeasonPassRewardsTab
 
         public SeasonPassAwardData.Section section { get; init; }
 
-        /// <summary>The season puts it on show.</summary>
+        /// <summary>Whether the award may be shown on the stand beside the golden pass.</summary>
         public bool standEnabled { get; init; }
 
-        /// <summary>What is drawn on it besides its picture.</summary>
+        /// <summary>The text over the award's picture, such as the amount.</summary>
         public abstract LString Text { get; }
 
         public abstract LString Name { get; }
@@ -30,16 +30,16 @@ public sealed partial class SeasonPassRewardsTab
 
         public abstract int Count { get; }
 
-        /// <summary>Its number says something.</summary>
+        /// <summary>Whether the amount should be shown. False for single skins, decorations and avatars.</summary>
         public abstract bool HasCounter { get; }
 
-        /// <summary>Faces have to be loaded first.</summary>
+        /// <summary>Returns the award's picture. Avatars are loaded first.</summary>
         public virtual Task<Sprite?> GetSprite() => Task.FromResult(Icon);
 
-        /// <summary>As soon as its picture is there.</summary>
+        /// <summary>Shows the award's picture on an image as soon as it has loaded.</summary>
         public async Task ShowOn(Image image) => image.Show(await GetSprite());
 
-        /// <summary>One that is only shown, not taken.</summary>
+        /// <summary>Creates the data of an award that is only displayed. Its <see cref="state"/> isn't set.</summary>
         public static AwardItemBaseData Create(SeasonPassProgress season, int stage, bool isGold)
         {
             var awards = season.data.awardsData;
@@ -57,8 +57,8 @@ public sealed partial class SeasonPassRewardsTab
         }
     }
 
-    /// <summary>Something to have.</summary>
-    /// <param name="award">As the player would get it now.</param>
+    /// <summary>An award that consists of items, such as goods, a skin or a chest.</summary>
+    /// <param name="award">The items that the player would get now.</param>
     public sealed record AwardStackData(ItemStack award) : AwardItemBaseData
     {
         public override LString Text => Count;
@@ -70,12 +70,12 @@ public sealed partial class SeasonPassRewardsTab
         public override async Task<Sprite?> GetSprite() => award.stackType == StackType.AvatarItem ? await App.Assets.LoadAsync<Sprite>(award.avatar.GetAvatar().guid) : Icon;
     }
 
-    /// <summary>A perk, which works by itself.</summary>
+    /// <summary>An award that is a perk, or a higher level of one. It becomes active automatically.</summary>
     /// <param name="award">The perk.</param>
-    /// <param name="perkLevel">Up to which it is raised.</param>
+    /// <param name="perkLevel">The level that the perk gets.</param>
     public sealed record AwardPerkData(PerkData award, int perkLevel) : AwardItemBaseData
     {
-        /// <summary>"+5%".</summary>
+        /// <summary>The perk's effect, such as "+5%".</summary>
         public LString effectValue => PerkViewData.GetAmountText(award, perkLevel);
 
         public override LString Text => effectValue;
@@ -85,16 +85,16 @@ public sealed partial class SeasonPassRewardsTab
         public override bool HasCounter => false;
     }
 
-    /// <summary>A lamp with what hangs on it.</summary>
-    /// <param name="simpleAward">For everybody.</param>
-    /// <param name="goldenAward">For those with a ticket.</param>
-    /// <param name="stageIndex">Counts the lamps.</param>
-    /// <param name="showLocker">The player works on the next one.</param>
-    /// <param name="completed">It burns.</param>
-    /// <param name="section">The part of the road.</param>
-    /// <param name="wire">How much of the way to the next one is lit, from 0 to 1.</param>
-    /// <param name="missingPoints">For the next one.</param>
-    /// <param name="isLast">No other follows.</param>
+    /// <summary>A stage of the season with its awards, drawn as a lamp.</summary>
+    /// <param name="simpleAward">The free award.</param>
+    /// <param name="goldenAward">The award for players with the golden pass.</param>
+    /// <param name="stageIndex">The index of the stage.</param>
+    /// <param name="showLocker">Whether the lamplighter stands here, because this is the last completed stage.</param>
+    /// <param name="completed">Whether the player has reached the stage.</param>
+    /// <param name="section">The section of the season, which decides the lamp's colour.</param>
+    /// <param name="wire">The player's progress to the next stage, from 0 to 1.</param>
+    /// <param name="missingPoints">The points that the next stage still needs.</param>
+    /// <param name="isLast">Whether this is the season's last stage.</param>
     public sealed record StageAwardData(AwardItemBaseData simpleAward, AwardItemBaseData goldenAward, int stageIndex, bool showLocker, bool completed,
         SeasonPassAwardData.Section section, float wire, int missingPoints, bool isLast);
 }

@@ -3,22 +3,22 @@ using Corvane.Story;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>The road with all its lamps.</summary>
+/// <summary>The tab with all stages of the season, drawn as a road with lamps.</summary>
 public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
 {
-    /// <summary>Seconds from one lamp to the next, when several are lit.</summary>
+    /// <summary>How long the view takes to move to the next stage when several have been completed, in seconds.</summary>
     const float WayTime = .3f;
 
-    /// <summary>So many lamps flare up one after the other.</summary>
+    /// <summary>The maximum number of completed stages that are animated one after another. If there are more, only the last one is animated in full.</summary>
     const int MostWatched = 3;
 
     readonly SimpleList<SeasonPassStageAwardView, StageAwardData> _list = new(() => new SeasonPassStageAwardView()) { container = new Panel { With = [new Row { FitsWidth = true, FitsHeight = true }] } };
     readonly ScrollView _scrollRect;
 
-    /// <summary>The first and the last stage with something to take.</summary>
+    /// <summary>The first and last stage with an available award, or -1.</summary>
     int _leftMinAward, _rightMaxAward;
 
-    /// <summary>The player watches something.</summary>
+    /// <summary>Hides the arrows to available awards while changes are animated.</summary>
     bool _hideAwardTip;
 
     public SeasonPassRewardsTab()
@@ -31,7 +31,7 @@ public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
 
     public override SeasonPassScreen.TabType Type => SeasonPassScreen.TabType.Awards;
 
-    /// <summary>There is something to take that can't be seen.</summary>
+    /// <summary>An arrow that appears if there is an available award outside the view on this side. A click scrolls to it.</summary>
     public RoundButton LeftAwardTip { get; }
 
     /// <inheritdoc cref="LeftAwardTip"/>
@@ -39,13 +39,13 @@ public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
 
     public SeasonPassPerkTooltip Tooltip { get; } = new();
 
-    /// <summary>Who lights the lamps.</summary>
+    /// <summary>The picture of the lamplighter.</summary>
     public Sprite? Person { get; set; }
 
-    /// <summary>The first lamp burns from the start.</summary>
+    /// <summary>Returns the view of the first award. Its stage is complete from the start.</summary>
     public SeasonPassAwardView GetFirstAwardView() => GetAwardView(0, isGolden: false)!;
 
-    /// <summary>None for a stage that the season doesn't have.</summary>
+    /// <summary>Returns the view of an award, or null if the season has no such stage.</summary>
     public SeasonPassAwardView? GetAwardView(int index, bool isGolden) =>
         index < 0 || index >= _list.itemsCount ? null : isGolden ? _list.GetElement(index).GoldenView : _list.GetElement(index).SimpleView;
 
@@ -61,7 +61,7 @@ public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
                 view.Person = Person;
         bool IsReady(StageAwardData stage) => stage.simpleAward.state == SeasonPassAwardView.AwardItemState.Ready || stage.goldenAward.state == SeasonPassAwardView.AwardItemState.Ready;
         (_leftMinAward, _rightMaxAward) = (Array.FindIndex(stages, IsReady), Array.FindLastIndex(stages, IsReady));
-        // Who has just taken something stays where they are.
+        // Keeps the scroll position after the player has taken an award.
         if (!isTabUpdate)
             CenterOn(_leftMinAward >= 0 ? _leftMinAward : last);
         _hideAwardTip = screenData?.CanUpdateRewards(progress) == true;
@@ -70,10 +70,10 @@ public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
         UpdateAwardTip();
     }
 
-    /// <summary>Shows what has changed since the player last looked: the golden side opens, and lamps are lit one after the other.</summary>
-    /// <param name="progress">The season that runs.</param>
-    /// <param name="screenData">What they saw then.</param>
-    /// <param name="leaving">The player turns to something else.</param>
+    /// <summary>Animates the changes since the player last looked: the golden pass is unlocked, and lamps light up one after another.</summary>
+    /// <param name="progress">The running season.</param>
+    /// <param name="screenData">The state that the player saw last.</param>
+    /// <param name="leaving">Cancelled when the player switches to another tab or closes the screen.</param>
     public async Task PlayUpdateAnimations(SeasonPassProgress progress, SeasonPassScreen.ScreenData screenData, CancellationToken leaving)
     {
         SetView(progress, screenData, isTabUpdate: true);
@@ -90,10 +90,10 @@ public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
         UpdateAwardTip();
     }
 
-    /// <summary>Brings an award into view.</summary>
-    /// <param name="index">Its stage.</param>
-    /// <param name="isGolden">Its side.</param>
-    /// <param name="withArrow">Points at it until the player clicks. Otherwise it is explained.</param>
+    /// <summary>Scrolls to an award and shows it to the player.</summary>
+    /// <param name="index">The index of the award's stage.</param>
+    /// <param name="isGolden">Whether to show the golden award of the stage.</param>
+    /// <param name="withArrow">True points an arrow at the award until the next click. False opens its tooltip.</param>
     public async Task ShowAward(int index, bool isGolden, bool withArrow)
     {
         if (GetAwardView(index, isGolden) is { } view)
@@ -110,14 +110,14 @@ public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
             });
     }
 
-    /// <summary>Goes over the whole road, from its end to its beginning.</summary>
+    /// <summary>Scrolls over all stages, from the last to the first.</summary>
     public async Task ShowWholeRoad()
     {
         _scrollRect.Value = new(1, 0);
         await GUIUtils.DoScrollTo(_scrollRect, 0, 2, Ease.InOutQuad).Ended;
     }
 
-    /// <summary>Where there are many, they differ only by what the player has done, so everything that costs time is asked for once.</summary>
+    /// <summary>Returns the data of all stages. Values that are slow to compute are determined once, since a season can have many stages.</summary>
     static IEnumerable<StageAwardData> GetStages(SeasonPassProgress season)
     {
         var awards = season.data.awardsData;
@@ -143,7 +143,7 @@ public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
         }
     }
 
-    /// <summary>The road as the player last saw it.</summary>
+    /// <summary>Shows the stages in the state that the player saw last, so that the changes can be animated.</summary>
     void SetLastStateView(int fromStage, int lastCompletedStage, bool lastHasPass)
     {
         if (fromStage < lastCompletedStage)
@@ -151,7 +151,7 @@ public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
             _list.GetElement(lastCompletedStage).SetLockerActive(false);
             for (int stage = fromStage + 1; stage <= lastCompletedStage; stage++)
                 _list.GetElement(stage).SetUncompleted();
-            // Before the first lamp nobody stands anywhere.
+            // Before the first stage there is no lamplighter.
             if (fromStage >= 0)
             {
                 _list.GetElement(fromStage).SetLockerActive(true);
@@ -177,7 +177,7 @@ public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
         await Wait.RealSeconds(.5f);
         if (IsLeft(leaving))
             return;
-        // Beside which lamp somebody stands and lights the next one.
+        // The stage beside which the lamplighter stands.
         int place = fromStage;
         for (int stage = fromStage + 1; stage <= last; stage++)
         {
@@ -187,7 +187,7 @@ public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
                 stage > 0 ? _list.GetElement(stage - 1).PlayWire(0, 1, WayTime).Ended : Task.CompletedTask);
             if (IsLeft(leaving))
                 return;
-            // Whoever comes to many lamps at once needn't wait for each.
+            // If many stages have been completed, only the last one is animated in full.
             if (stage < last && last - fromStage > MostWatched)
             {
                 view.PlayCompleted().Forget();

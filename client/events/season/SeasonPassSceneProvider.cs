@@ -4,12 +4,12 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>Each season may bring screens of its own.</summary>
+/// <summary>Finds the screens of the current season. A season's record may replace any of them.</summary>
 public sealed class SeasonPassSceneProvider : ProfileSceneProvider
 {
     protected override AssetReferenceScene? GetSceneRefInternal(string name) => name switch
     {
-        // By then the next season may have begun.
+        // The next season may have started by then, so the finished one is used.
         nameof(SeasonPassEndScreen) => GameSceneSeasonPass.Get()?.FinishedData?.data.endScreen,
         nameof(SeasonPassStartEventScreen) => Season?.startScreen,
         nameof(SeasonPassScreen) => Season?.mainScreen,

@@ -8,7 +8,7 @@ using Corvane.Tutorials;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>The season: its tasks, the road of lamps with their awards, and the perks.</summary>
+/// <summary>The main screen of a season, with its tasks, awards and perks.</summary>
 [SceneProvider(typeof(SeasonPassSceneProvider))]
 public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScreen.ScreenData>, IDropTargetProvider
 {
@@ -22,18 +22,18 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
     readonly SeasonPassTicketView _ticket;
     readonly TimeLabel _timer = new("", Palette.Cocoa, 30);
 
-    /// <summary>Of what the player watches at times. The tabs and the window's cross lie outside, and always answer.</summary>
+    /// <summary>The group of all parts that ignore clicks during animations. The tabs and the close button are outside and always work.</summary>
     readonly CanvasGroup _page = new();
 
     SeasonPassBaseTab _currentTab;
 
-    /// <summary>What the player hasn't seen yet.</summary>
+    /// <summary>The state that the player saw last, if changes since then still have to be animated. Otherwise null.</summary>
     ScreenData? _screenData;
 
-    /// <summary>The season has ended meanwhile.</summary>
+    /// <summary>Whether the season has ended while the screen was open.</summary>
     bool _isOver;
 
-    /// <summary>Ends what the player watches. Null while there is nothing to watch.</summary>
+    /// <summary>Cancels the current animation of changes. Null if there is none.</summary>
     CancellationTokenSource? _watching;
 
     public SeasonPassScreen() : base((LString)"", StallWindow.Events)
@@ -76,24 +76,24 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
 
     public SeasonPassMainProgress ProgressBar { get; } = new();
 
-    /// <summary>It shows what has changed. Only what leads away from it answers meanwhile.</summary>
+    /// <summary>Whether changes are being animated. Only the tabs and the close button work during that time.</summary>
     public bool IsWatched => _watching != null;
 
-    /// <summary>Awards that can be taken.</summary>
+    /// <summary>The number of awards that the player can take, shown at the tab.</summary>
     public NotifyCounter RewardsCounter { get; } = new();
 
-    /// <summary>Explains what a season is.</summary>
+    /// <summary>The button that explains how a season works.</summary>
     public RoundButton HintButton { get; }
 
-    /// <summary>The golden side.</summary>
+    /// <summary>The panel of the golden pass.</summary>
     public SeasonPassTicketView PassPanel => _ticket;
 
-    /// <summary>By <see cref="TabType"/>.</summary>
+    /// <summary>The buttons of the tabs, indexed by <see cref="TabType"/>.</summary>
     public IReadOnlyList<SideTab> Tabs { get; } = [new("quest", ""), new("riverLantern", ""), new("luck", "")];
 
     static SeasonPassProgress? Season => SeasonPass.InstanceReadonly?.progress;
 
-    /// <summary>The game has ended or begun anew while something was shown.</summary>
+    /// <summary>Whether the screen was destroyed or the game has restarted. Animations must stop then.</summary>
     bool IsGone => IsDestroyed || Profile.current == null;
 
     public async Task Setup(ScreenData data)
@@ -123,7 +123,7 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
             _currentTab.SetView(season, _screenData, isTabUpdate: false);
     }
 
-    /// <summary>Shows the player what the golden side costs. When they have bought it, they see it open.</summary>
+    /// <summary>Opens the offer for the golden pass. After a purchase, shows how the golden awards are unlocked.</summary>
     public async Task TryBuyGoldenTicket()
     {
         if (Season is not { HasGoldenPass: false } season)
@@ -156,7 +156,7 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
         await Watch(leaving => RewardsTab.PlayUpdateAnimations(season, before, leaving));
     }
 
-    /// <summary>The award that is on show has changed.</summary>
+    /// <summary>Updates the award on the stand beside the golden pass.</summary>
     public void UpdateStand()
     {
         if (Season is { } season)
@@ -165,7 +165,7 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
 
     protected internal override Task OnOpen()
     {
-        // Its tasks tell it themselves.
+        // The screen shows the progress of the tasks itself.
         ProgressWidgets.Instance?.Hide();
         return base.OnOpen();
     }
@@ -181,12 +181,12 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
     {
         base.OnEnable();
         OwnWhileEnabled(EventManager.Instance.AddHandler<GameSceneSeasonPass.CounterUpdated>(_ => UpdateCounters()));
-        // Also while another window lies over it.
+        // TryFinish must also run while another screen covers this one.
         OwnWhileEnabled(SeasonPass.Follow(TryFinish));
         UpdateCounters();
     }
 
-    /// <summary>Leads the player to an award.</summary>
+    /// <summary>Switches to the awards and shows one of them.</summary>
     async Task ShowReward(SeasonPassProgress.SearchAwardData award)
     {
         if (_currentTab != RewardsTab)
@@ -208,7 +208,7 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
             Finish().Forget();
     }
 
-    /// <summary>Its time has run out while the player looked at it. They get what is due at once.</summary>
+    /// <summary>Closes the screen because the season has ended, and gives the player the remaining awards.</summary>
     async Task Finish()
     {
         _isOver = true;
@@ -227,7 +227,7 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
 
     void UpdateCounters() => RewardsCounter.SetCounter(GameSceneSeasonPass.Get()?.RewardsCount ?? 0);
 
-    /// <summary>Hands in what is done, lets its points fly, and shows what has changed. While the player watches, other changes wait.</summary>
+    /// <summary>Collects finished tasks and animates the changes. Further changes are ignored while an animation is running.</summary>
     async Task UpdateCurrentTab()
     {
         if (Locked || IsWatched || ScreenController.Instance.Locked || Season is not { } season)
@@ -256,7 +256,7 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
         await RewardsTab.ShowAward(wanted.index, wanted.isGolden, withArrow: true);
     }
 
-    /// <summary>The points of the tasks fly to the bar. If they have lit a lamp, that is shown, too.</summary>
+    /// <summary>Animates how the points of finished tasks fly to the progress bar. If they complete a stage, switches to the awards and shows that, too.</summary>
     async Task ShowFinishedQuests(SeasonPassProgress season, ScreenData before, CancellationToken leaving)
     {
         await TasksTab.PlayFinishQuestsAnimation(season, leaving);
@@ -268,7 +268,7 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
         await RewardsTab.PlayUpdateAnimations(season, _screenData, leaving);
     }
 
-    /// <summary>The player watches something new, unless they turn to something else.</summary>
+    /// <summary>Plays an animation of changes. It ends early if the player switches to another tab or closes the screen.</summary>
     async Task Watch(Func<CancellationToken, Task> show)
     {
         using var watching = new CancellationTokenSource();
@@ -277,7 +277,7 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
         await Wait.Until(() => shown.IsCompleted || watching.IsCancellationRequested);
         (_watching, _page.TakesPointers) = (null, true);
         await shown;
-        // What still moved when they turned to something else has stopped half-way.
+        // A cancelled animation has stopped halfway, so the final state is shown at once.
         if (!watching.IsCancellationRequested || IsWatched || IsGone || Season is not { completed: false } season)
             return;
         ProgressBar.SetView();
@@ -305,15 +305,17 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
         GameSceneSeasonPass.Get()?.CheckAvailableRewardChanges();
     }
 
-    /// <param name="LastHasPass">The player had the golden side when they last looked.</param>
-    /// <param name="LastCompletedStage">The last lamp that they have seen burn.</param>
-    /// <param name="arrowData">An award to point at.</param>
+    /// <summary>The state of the season that the player saw last.</summary>
+    /// <param name="LastHasPass">Whether the player had the golden pass.</param>
+    /// <param name="LastCompletedStage">The last completed stage.</param>
+    /// <param name="arrowData">The award that an arrow should point at, or null.</param>
     public sealed record ScreenData(bool LastHasPass, int LastCompletedStage, RewardItemArrowData? arrowData = null)
     {
         public bool CanUpdateRewards(SeasonPassProgress season) => season.HasGoldenPass != LastHasPass || season.lastCompletedStage != LastCompletedStage;
     }
 
-    /// <param name="index">Its stage.</param>
-    /// <param name="isGolden">Its side.</param>
+    /// <summary>An award that an arrow should point at.</summary>
+    /// <param name="index">The index of the award's stage.</param>
+    /// <param name="isGolden">Whether it is the golden award of the stage.</param>
     public sealed record RewardItemArrowData(int index, bool isGolden);
 }

@@ -2,12 +2,12 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>A lamp of the season's road with its awards. Beside the last one that burns stands who lights them.</summary>
+/// <summary>A stage of the season, drawn as a lamp with its awards. The lamplighter stands beside the last completed stage.</summary>
 public sealed class SeasonPassStageAwardView : UIComponent, IDataView<SeasonPassRewardsTab.StageAwardData>
 {
     const float Height = 780, Width = 206, WidthLocked = 346, Ground = 724, Middle = Width / 2;
 
-    /// <summary>Seconds in which who lights the lamps comes or goes.</summary>
+    /// <summary>How long the lamplighter takes to appear or disappear, in seconds.</summary>
     const float LockerTime = .5f;
 
     static readonly Tone Bronze = new(Color.Hex(0xD08F58), Color.Hex(0xF0C297), Color.Hex(0x9C5F30), Tone.Honey.Ink);
@@ -36,13 +36,13 @@ public sealed class SeasonPassStageAwardView : UIComponent, IDataView<SeasonPass
 
     public SeasonPassAwardGoldenView GoldenView { get; } = new();
 
-    /// <summary>Who lights the lamps, as soon as their picture is there.</summary>
+    /// <summary>The picture of the lamplighter.</summary>
     public Sprite Person { set => _walker.Person = value; }
 
     public void SetData(SeasonPassRewardsTab.StageAwardData data)
     {
         _data = data;
-        // The first lamp burns from the start, so it has no number.
+        // The first stage is complete from the start, so it has no number.
         _stageText.Text = data.stageIndex == 0 ? "" : $"{data.stageIndex}";
         _missing.Text = $"{data.missingPoints}";
         _wire.Object.Active = !data.isLast;
@@ -65,14 +65,14 @@ public sealed class SeasonPassStageAwardView : UIComponent, IDataView<SeasonPass
         _stageText.WithOutline(completed ? Tone.Honey.Ink : Color.Hex(0x2F3A78));
     }
 
-    /// <summary>Who lights the lamps stands here.</summary>
+    /// <summary>Shows or hides the lamplighter beside this lamp.</summary>
     public void SetLockerActive(bool active)
     {
         (_locker.Object.Active, _lockerAlpha.Alpha) = (active, 1);
         SetWidth(active ? WidthLocked : Width);
     }
 
-    /// <summary>The player hasn't seen it burn yet.</summary>
+    /// <summary>Shows the stage as not completed, so that its completion can be animated.</summary>
     public void SetUncompleted()
     {
         SetStageCompleted(false);
@@ -83,22 +83,22 @@ public sealed class SeasonPassStageAwardView : UIComponent, IDataView<SeasonPass
             GoldenView.SetState(SeasonPassAwardView.AwardItemState.NotAvailable);
     }
 
-    /// <summary>The player hasn't seen the golden side open yet.</summary>
+    /// <summary>Shows the golden award as locked, so that unlocking it can be animated.</summary>
     public void SetGoldAwardLocked() => GoldenView.SetState(SeasonPassAwardView.AwardItemState.Locked);
 
-    /// <summary>How many of the bulbs to the next lamp are lit, from 0 to 1.</summary>
+    /// <summary>Sets how much of the row of bulbs to the next lamp is lit, from 0 to 1.</summary>
     public void SetWire(float value)
     {
-        // Only whole bulbs can be seen, and each change is drawn anew.
+        // Rounds to whole bulbs, because each change redraws the shape.
         var shape = new GarlandShape(MathF.Round(value * 12) / 12);
         if (!shape.Equals(_wire.Shape))
             _wire.Shape = shape;
     }
 
-    /// <summary>The bulbs to the next lamp light up one by one.</summary>
+    /// <summary>Animates the row of bulbs to the next lamp.</summary>
     public Tween PlayWire(float from, float to, float seconds) => _wire.Animate(from, to, seconds, SetWire, Ease.Linear).InRealTime();
 
-    /// <summary>The lamp flares up, and its awards are there.</summary>
+    /// <summary>Animates the completion of the stage: the lamp lights up, and its awards become available.</summary>
     public async Task PlayCompleted()
     {
         SetStageCompleted(true);
@@ -113,7 +113,7 @@ public sealed class SeasonPassStageAwardView : UIComponent, IDataView<SeasonPass
         await Task.WhenAll(shown.Select(tween => (Task)tween.Ended));
     }
 
-    /// <summary>Who stands here reaches over to the next lamp.</summary>
+    /// <summary>Animates the lamplighter, who leans over to the next lamp.</summary>
     public async Task PlayLighting()
     {
         const float Lean = -7, Time = .22f;
@@ -123,7 +123,8 @@ public sealed class SeasonPassStageAwardView : UIComponent, IDataView<SeasonPass
         Tween Turn(float from, float to, Ease ease) => _walker.Animate(from, to, Time, angle => _walker.Object.Angles = new(0, 0, angle), ease).InRealTime();
     }
 
-    /// <param name="canShowReadyState">Its lamp burnt before.</param>
+    /// <summary>Animates how the golden award is unlocked.</summary>
+    /// <param name="canShowReadyState">Whether the stage was already complete, so that the award becomes available at once.</param>
     public async Task PlayUnlockGold(bool canShowReadyState)
     {
         if (!await GoldenView.PlayUnlock().Ended)
@@ -133,7 +134,7 @@ public sealed class SeasonPassStageAwardView : UIComponent, IDataView<SeasonPass
             await GoldenView.PlayGet().Ended;
     }
 
-    /// <summary>Who lights the lamps comes here, or goes on.</summary>
+    /// <summary>Fades the lamplighter in or out beside this lamp.</summary>
     public async Task PlayLockerActive(bool active)
     {
         _locker.Object.Active = true;

@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>The next great award of the season, and its lamp. A click leads there.</summary>
+/// <summary>The stand that shows the most valuable award ahead, with the number of its stage. A click shows the award.</summary>
 public sealed class SeasonPassStandView : UIComponent
 {
     const float Width = 262, Height = 230;
@@ -31,7 +31,7 @@ public sealed class SeasonPassStandView : UIComponent
         if (award == null || award.Equals(_awardData))
             return;
         _awardData = award;
-        // The first lamp has no number.
+        // The first stage has no number.
         _stagePanel.Object.Active = award.index > 0;
         _stageText.Text = $"{award.index}";
         var model = season.data.awardsData.awards[award.index].goldenAward.stand.customView;
@@ -43,7 +43,7 @@ public sealed class SeasonPassStandView : UIComponent
             _icon.Show(award.stack.GetIconSprite());
     }
 
-    /// <summary>Each model is built once.</summary>
+    /// <summary>Shows a model on the stand. Each model is created only once.</summary>
     void ShowModel(AssetReferenceGameObject model)
     {
         foreach (var (guid, view) in _customViewByRef)

@@ -3,7 +3,7 @@ using Corvane.Services;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>A new season: who leads through it invites the player.</summary>
+/// <summary>Announces a new season with a character and a description.</summary>
 [SceneProvider(typeof(SeasonPassSceneProvider))]
 public sealed class SeasonPassStartEventScreen : UIScreen, IScreenSetup<SeasonPassData>
 {

@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>What a task still asks for, and what it gives. Its button leads to where that is done.</summary>
+/// <summary>Shows what a task still needs, and its points. The button takes the player to the place where it can be done.</summary>
 public sealed class SeasonPassTaskTooltip : TooltipBase
 {
     const float MaxWidth = 420;
@@ -29,7 +29,7 @@ public sealed class SeasonPassTaskTooltip : TooltipBase
 
     public BlockButton ShowButton { get; }
 
-    /// <summary>A task that is done needs no words.</summary>
+    /// <summary>Opens the tooltip for a task. Does nothing if the task is finished.</summary>
     public void ShowTooltip(SeasonPassQuestView card)
     {
         if (card.data is not { questProgress: { CanComplete: false } quest, questData: { } data } shown)

@@ -3,12 +3,12 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>The tasks of the season: those of today, and below them those with time until its end.</summary>
+/// <summary>The tab with the season's tasks: the daily ones above, the long-term ones below.</summary>
 public sealed class SeasonPassTasksTab : SeasonPassBaseTab
 {
     const float DailyTop = 178, LongTop = 508, Left = 26;
 
-    /// <summary>Seconds from one card that is handed in to the next.</summary>
+    /// <summary>The delay between the animations of two finished tasks, in seconds.</summary>
     const float Interval = .5f;
 
     static readonly Lkey Today = "Today";
@@ -22,10 +22,10 @@ public sealed class SeasonPassTasksTab : SeasonPassBaseTab
     readonly Pill _longTimerPill;
     readonly ScrollView _scrollRect;
 
-    /// <summary>As they were when they were last shown: those of one day together, the oldest first.</summary>
+    /// <summary>The daily tasks as they were last shown, grouped by day. The oldest day comes first.</summary>
     SeasonPassQuestView.Data[][] _dailyQuests = [];
 
-    /// <summary>They stay among the others until the player comes back to the page.</summary>
+    /// <summary>The long-term tasks that were completed since the tab was opened. They keep their position until the tab is opened again.</summary>
     QuestBaseData[] _longTermLastCompleted = [];
 
     Timestamp _dailyUpdateTime;
@@ -47,22 +47,22 @@ public sealed class SeasonPassTasksTab : SeasonPassBaseTab
 
     public override SeasonPassScreen.TabType Type => SeasonPassScreen.TabType.Tasks;
 
-    /// <summary>The cards of the day.</summary>
+    /// <summary>The row of daily tasks.</summary>
     public UIComponent DailyRow { get; }
 
-    /// <summary>The cards of the season.</summary>
+    /// <summary>The row of long-term tasks.</summary>
     public UIComponent LongRow { get; }
 
-    /// <summary>Until the next tasks come.</summary>
+    /// <summary>Counts down to the next daily tasks.</summary>
     public TimeLabel DailyTimer { get; }
 
-    /// <summary>Until more large ones come.</summary>
+    /// <summary>Counts down to the next long-term tasks.</summary>
     public TimeLabel LongTimer => _longTimer;
 
-    /// <summary>All cards, those of the day first.</summary>
+    /// <summary>The cards of all tasks. The daily ones come first.</summary>
     public IEnumerable<SeasonPassQuestView> Cards => _dailyQuestViews.Elements.Concat(_longQuestsList.Elements);
 
-    /// <summary>Something can be handed in, or the day is over.</summary>
+    /// <summary>Returns whether a task is finished or new daily tasks are due.</summary>
     public bool CanFinishQuests(SeasonPassProgress progress) => progress.CanCompleteAnyQuest || !_dailyUpdateTime.IsNull && _dailyUpdateTime.Passed;
 
     public void ShowTooltip(SeasonPassQuestView card) => _taskTooltip.ShowTooltip(card);
@@ -77,12 +77,12 @@ public sealed class SeasonPassTasksTab : SeasonPassBaseTab
             _scrollRect.Value = default;
     }
 
-    /// <summary>Shows how the tasks were handed in that were done when the page was last filled. New ones take their places.</summary>
-    /// <param name="progress">The season that runs.</param>
-    /// <param name="leaving">The player turns to something else.</param>
+    /// <summary>Animates the tasks that were finished when the tab was last updated, and replaces them with new ones.</summary>
+    /// <param name="progress">The running season.</param>
+    /// <param name="leaving">Cancelled when the player switches to another tab or closes the screen.</param>
     public async Task PlayFinishQuestsAnimation(SeasonPassProgress progress, CancellationToken leaving)
     {
-        // The wallet has it all already; the counters follow as it arrives.
+        // The wallet already contains the points. The counters add them when they arrive.
         var flying = Cards.Select(card => card.data).Concat(_dailyQuests.SelectMany(pack => pack)).OfType<SeasonPassQuestView.Data>()
             .Where(quest => quest.CanComplete).Distinct().ToDictionary(quest => quest, quest => new FakeStack(quest.GetAwards()).Fly());
         try
@@ -131,7 +131,7 @@ public sealed class SeasonPassTasksTab : SeasonPassBaseTab
         SetLongTermQuests(progress);
     }
 
-    /// <summary>One after the other, but nobody waits until a card has gone.</summary>
+    /// <summary>Animates finished tasks one after another, with a short delay. The animations overlap.</summary>
     static async Task AnimateComplete(IEnumerable<SeasonPassQuestView> cards, Dictionary<SeasonPassQuestView.Data, FakeStack> flying, CancellationToken leaving)
     {
         var shown = new List<Task>();
@@ -160,11 +160,11 @@ public sealed class SeasonPassTasksTab : SeasonPassBaseTab
         DailyTimer.Localized(new LTimeLeft(_dailyUpdateTime, isShort: true));
     }
 
-    /// <summary>Each has its place. Those that were handed in leave theirs empty.</summary>
+    /// <summary>Shows the daily tasks of one day. Each keeps its position, so finished ones leave a gap.</summary>
     void SetDailyQuestViews(SeasonPassQuestView.Data[] quests) =>
         _dailyQuestViews.SetData(Enumerable.Range(0, _slots).Select(slot => Array.Find(quests, quest => quest.Index == slot)));
 
-    /// <summary>What was just done comes first, then what can be handed in, and at the end what was done long ago.</summary>
+    /// <summary>Shows the long-term tasks: first those that were just completed, then the active ones, and at the end those completed earlier.</summary>
     void SetLongTermQuests(SeasonPassProgress progress)
     {
         _longQuestsList.SetData(

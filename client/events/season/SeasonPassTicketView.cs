@@ -5,7 +5,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>What the golden side is for: its best award, and the ticket to it.</summary>
+/// <summary>The panel of the golden pass: the most valuable award ahead, and the button that buys the pass.</summary>
 public sealed class SeasonPassTicketView : UIComponent, ICounter
 {
     const float Width = 262, Height = 404;
@@ -16,8 +16,8 @@ public sealed class SeasonPassTicketView : UIComponent, ICounter
     readonly UIComponent _passPanelDone, _check = Badge.Check(26);
     readonly Image _pass = Icons.Image("seasonTicket", 132);
 
-    /// <param name="buy">Called by the button with the price.</param>
-    /// <param name="show">Called for the award that is on show.</param>
+    /// <param name="buy">Called for a click on the button with the price.</param>
+    /// <param name="show">Called for a click on the award.</param>
     public SeasonPassTicketView(Action buy, Action<SeasonPassProgress.SearchAwardData> show)
     {
         Rect.Size = new(Width, Height);
@@ -33,7 +33,7 @@ public sealed class SeasonPassTicketView : UIComponent, ICounter
 
     public SeasonPassStandView Stand { get; }
 
-    /// <summary>Costs real money.</summary>
+    /// <summary>The button that buys the golden pass for real money.</summary>
     public BlockButton BuyButton { get; }
 
     public void SetView(SeasonPassProgress season)
@@ -45,7 +45,7 @@ public sealed class SeasonPassTicketView : UIComponent, ICounter
         BankPackage.SetPackageCost(BuyButton, season.data.simpleOffer?.productId ?? "");
     }
 
-    /// <summary>A ticket that was bought while the window is open comes here.</summary>
+    /// <summary>Whether a reward flies to this panel: a golden pass does, if it was bought while the season's screen is open.</summary>
     bool ICounter.IsTarget(ItemStack stack) => stack.itemId != ItemId.None && stack.itemId == SeasonPass.InstanceReadonly.progress?.data.goldenPassItem.itemId;
 
     void IDropTarget.EndFly(ItemStack stack) => DropSystem.GetPunchTween(_pass.Object);

@@ -3,7 +3,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>Explains the season, and shows what waits at its end.</summary>
+/// <summary>Explains how the season works, and shows the award of its last stage.</summary>
 public sealed class SeasonPassTipScreen : UIScreen, IScreenSetup
 {
     const float StepHeight = 158;

@@ -1,16 +1,17 @@
 namespace Corvane.Gui.Events;
 
-/// <summary>A part of a screen about a promotion. It looks for what it can show there, and stays empty if there is no such thing.</summary>
+/// <summary>A part of a promotion's page. It shows the data that it needs, and hides itself if the promotion has none.</summary>
 public interface IPromoRenderer
 {
-    /// <summary>May come again and again, and sets all that is seen each time.</summary>
+    /// <summary>Shows the promotion. Called again after changes, so implementations must reset everything that is visible.</summary>
     Task Setup(PromoView.Data data);
 
-    /// <param name="p">1 for the page in the middle, 0 for the one beside it.</param>
+    /// <summary>Fades the block while the player turns the pages.</summary>
+    /// <param name="p">1 for the page in the middle, 0 for a neighbouring page.</param>
     void SetFade(float p);
 }
 
-/// <summary>Sells what its blocks are about.</summary>
+/// <summary>A page or screen on which the player can buy the promotion that its blocks show.</summary>
 public interface IPromoShop
 {
     Task BuyPromo();

@@ -3,7 +3,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>Marks the dots of offers that end soon, or that the player could have begun again.</summary>
+/// <summary>The dots below the offers. Marks the dots of offers that need attention, such as those that end soon.</summary>
 public sealed class PromoDotScrollbar(Func<int, PromoBehaviour?> getPromo) : DotScrollbar
 {
     public override void SetParameters(int count, int active)

@@ -6,12 +6,12 @@ using Corvane.World;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>All offers that run, a page for each. It answers how a purchase ended that was begun here.</summary>
+/// <summary>Shows all running offers, one on each page. Its result is the outcome of a purchase made here.</summary>
 public sealed class PromoScreen : PurseScreen<PurchaseResult?>, IScreenSetup<PromoView.Data>
 {
     static readonly Vector2 PageSize = new(1640, 890);
 
-    /// <summary>Of the window with its awning, and with the arrows beside it.</summary>
+    /// <summary>The widths of the window with its awning, without and with the arrows beside it.</summary>
     const float WindowWidth = 1760, FullWidth = 1900;
 
     readonly SwipeList _promoList;
@@ -32,18 +32,18 @@ public sealed class PromoScreen : PurseScreen<PurchaseResult?>, IScreenSetup<Pro
         this.SubscribeToOffers(UpdatePromoList);
     }
 
-    /// <summary>To the page before. From the first one to the last.</summary>
+    /// <summary>The button that goes to the previous page, or from the first to the last.</summary>
     public RoundButton LeftButton { get; }
 
     public RoundButton RightButton { get; }
 
-    /// <summary>The open page.</summary>
+    /// <summary>The page in the middle.</summary>
     public PromoView? Current => _promoList.current as PromoView;
 
-    /// <summary>The player hasn't looked at the offers today.</summary>
+    /// <summary>Whether the player hasn't opened the offers today.</summary>
     public static bool NeedShowNotify => Storage.Player().LastShowTime.Day(Duration.Zero) != GameTime.CurrentDay(Duration.Zero);
 
-    /// <summary>The promotion that is asked for comes first, then those that end first.</summary>
+    /// <summary>Creates the pages. The requested promotion comes first, then the others by their end.</summary>
     public async Task Setup(PromoView.Data data)
     {
         var location = WorldController.Instance?.CurrentPromoLocation ?? PromoLocationType.Home;
@@ -64,7 +64,7 @@ public sealed class PromoScreen : PurseScreen<PurchaseResult?>, IScreenSetup<Pro
         SetCurrentPromoViewed();
     }
 
-    /// <summary>Whoever turns pages may miss them.</summary>
+    /// <summary>Closes the screen only if it has a single page: with more pages, the click may have been meant for an arrow.</summary>
     public override void OutsideClick()
     {
         if (_promoList.count < 2)
@@ -91,7 +91,8 @@ public sealed class PromoScreen : PurseScreen<PurchaseResult?>, IScreenSetup<Pro
             _promoList.SmoothScrollTo(0);
     }
 
-    /// <param name="side">Below 0 for the left, 0 for above or below the window.</param>
+    /// <summary>Turns the page or closes the screen after a click outside the window.</summary>
+    /// <param name="side">Negative for a click on the left, positive on the right, 0 above or below.</param>
     void OnClickBeside(float side)
     {
         if (_promoList.count < 2)
@@ -102,7 +103,7 @@ public sealed class PromoScreen : PurseScreen<PurchaseResult?>, IScreenSetup<Pro
             OnRightClick();
     }
 
-    /// <summary>What has ended meanwhile goes.</summary>
+    /// <summary>Removes the pages of promotions that have ended, and closes the screen after the last one.</summary>
     void UpdatePromoList()
     {
         PromoView.Data[] pages = [.. _promoDataList.Where(page => page.promo is { Progress.IsUnneeded: false })];
@@ -124,7 +125,7 @@ public sealed class PromoScreen : PurseScreen<PurchaseResult?>, IScreenSetup<Pro
     static RoundButton Arrow(string glyph, Anchor side, float x, Action click) =>
         new(Tone.Milk, glyph, 46) { Clicked = click, Rect = { Anchor = side with { Pivot = new(.5f) }, Position = new(x, -40) } };
 
-    /// <summary>They come and go together, like one window.</summary>
+    /// <summary>Opens and closes all pages together, like one window.</summary>
     sealed class Pages : UIComponent, IWindow, IPointerClick
     {
         readonly WindowMotion _motion = new();
@@ -138,7 +139,7 @@ public sealed class PromoScreen : PurseScreen<PurchaseResult?>, IScreenSetup<Pro
 
         public required Action? Closing { get; init; }
 
-        /// <summary>Gets the side.</summary>
+        /// <summary>Called for clicks outside the open page: with x of the click beside it, or 0 above and below.</summary>
         public required Action<float> ClickedBeside { get; init; }
 
         public void OnPointerClick(PointerEvent e)

@@ -2,10 +2,10 @@ using Corvane.Events;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>A page about one promotion. Its configuration names the layout, and the blocks of that show what they find.</summary>
+/// <summary>The page of one promotion. Its record names the layout, whose blocks show the promotion's data.</summary>
 public sealed class PromoView : UIComponent, IDataView<PromoView.Data>, ISwipeView, IPromoShop
 {
-    /// <summary>Of the pages beside the open one.</summary>
+    /// <summary>The scale of the pages beside the open one.</summary>
     const float ScaleFactor = .9f;
 
     readonly CanvasGroup _group = new();
@@ -15,18 +15,18 @@ public sealed class PromoView : UIComponent, IDataView<PromoView.Data>, ISwipeVi
 
     public PromoView() => With = [_group];
 
-    /// <summary>What a screen about a promotion opens with.</summary>
+    /// <summary>The data with which a promotion's page opens.</summary>
     public class Data
     {
         public PromoBehaviour? promo { get; init; }
 
-        /// <summary>It opens by itself.</summary>
+        /// <summary>Whether the page opens automatically, not because of a click.</summary>
         public bool autoshow { get; init; }
 
-        /// <summary>All that the promotion's layout is made of, once it was fetched.</summary>
+        /// <summary>The assets of the promotion's layout, or null before <see cref="Preload"/>.</summary>
         public AssetCollectionCache? assets { get; private set; }
 
-        /// <summary>Fetches what the screen can't be built without.</summary>
+        /// <summary>Loads the assets that the page needs.</summary>
         public virtual async Task Preload()
         {
             if (promo != null)
@@ -55,17 +55,18 @@ public sealed class PromoView : UIComponent, IDataView<PromoView.Data>, ISwipeVi
         }, unwanted => unwanted?.Destroy()).Forget();
     }
 
-    /// <summary>Buys what the page is about.</summary>
+    /// <summary>Buys the product of the promotion.</summary>
     public Task BuyPromo() => Buy(promoData!.promo!.Purchase);
 
-    /// <summary>Buys one of its packages.</summary>
+    /// <summary>Buys one of the promotion's packages.</summary>
+    /// <param name="package">The index of the package.</param>
     public Task BuyMultiPromo(int package) => Buy((promoData!.promo!.Data as MultiPackageOfferPromoData)?.packages.At(package));
 
     public float UpdateSwipeProperties(float progress, int index, int count)
     {
         float away = MathF.Min(1, MathF.Abs(progress) / 2), scale = float.Lerp(1, ScaleFactor, away);
         Object.Scale = new(scale);
-        // Those beside the open page can't be seen, so they can't be clicked either.
+        // The neighbouring pages are hidden behind the open one, so they must not react to clicks.
         _group.TakesPointers = away < .5f;
         foreach (var renderer in _renderers)
             renderer.SetFade(1 - away);

@@ -3,13 +3,13 @@ using Corvane.Town;
 
 namespace Corvane.Events;
 
-/// <summary>Something that is told once, when it happens.</summary>
+/// <summary>Reports a trigger whenever a client event of type <typeparamref name="T"/> is raised.</summary>
 public abstract class EventTrigger<T> : PromoTrigger where T : EventManager.IEvent
 {
     protected EventTrigger(PromoTriggers trigger) => Own(EventManager.Instance.AddHandler<T>(_ => Report(trigger)));
 }
 
-/// <summary>The player has come.</summary>
+/// <summary>Reports the start of a session.</summary>
 public sealed class SessionStart() : EventTrigger<Initialization.Complete>(PromoTriggers.OnSessionStart);
 
 public sealed class SeasonPassStart() : EventTrigger<GameSceneSeasonPass.Started>(PromoTriggers.OnSeasonPassStarted);

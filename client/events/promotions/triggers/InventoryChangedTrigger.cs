@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane.Events;
 
-/// <summary>The player has spent something, or reached a level.</summary>
+/// <summary>Reports when the player has spent coins, diamonds or expedition energy, or has reached a new level.</summary>
 public sealed class InventoryChangedTrigger : PromoTrigger
 {
     int _money, _cash, _level, _energy;
@@ -23,7 +23,7 @@ public sealed class InventoryChangedTrigger : PromoTrigger
             Report(PromoTriggers.OnLevelUp);
         if (_money < money)
             Report(PromoTriggers.OnMoneySpended, money - _money);
-        // Here the rest counts, not what was spent.
+        // This trigger reports the remaining energy, not the amount spent.
         if (_energy < energy)
             Report(PromoTriggers.OnExpeditionEnergyLack, _energy);
     }

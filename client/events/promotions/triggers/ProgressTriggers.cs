@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane.Events;
 
-/// <summary>More of the town was opened.</summary>
+/// <summary>Reports when the player has opened another district.</summary>
 public sealed class DistrictOpenTrigger : PromoTrigger
 {
     int _lastDistrict = PlayerCity.InstanceReadonly.lastDistrict;
@@ -18,7 +18,7 @@ public sealed class DistrictOpenTrigger : PromoTrigger
     }
 }
 
-/// <summary>Another lamp of the season burns. After each start of the game it is told once of the last one.</summary>
+/// <summary>Reports when the player has completed a stage of the season. Also reports the last completed stage once after each start of the game.</summary>
 public sealed class SeasonPassStageUnlockedTrigger : PromoTrigger
 {
     int _lastStage = -1;
@@ -34,7 +34,7 @@ public sealed class SeasonPassStageUnlockedTrigger : PromoTrigger
     }
 }
 
-/// <summary>The golden side of the season was bought. After each start of the game it is told once more.</summary>
+/// <summary>Reports when the player has bought the golden pass. Also reports it once after each start of the game.</summary>
 public sealed class SeasonPassGoldenPassPurchasedTrigger : PromoTrigger
 {
     bool _hasGoldenPass;

@@ -1,6 +1,6 @@
 namespace Corvane.Events;
 
-/// <summary>Watches for something that promotions may begin with, from login to restart.</summary>
+/// <summary>Watches for an action of the player that can start promotions, from login to restart.</summary>
 public interface IPromoTrigger : IDisposable;
 
 /// <inheritdoc/>
@@ -15,11 +15,11 @@ public abstract class PromoTrigger : IPromoTrigger
         GC.SuppressFinalize(this);
     }
 
-    /// <param name="undo">Ends what the trigger follows.</param>
+    /// <summary>Registers an action that <see cref="Dispose"/> runs, such as the end of a subscription.</summary>
     protected void Own(Action undo) => _undo += undo;
 
-    /// <summary>It has happened.</summary>
-    /// <param name="trigger">What.</param>
-    /// <param name="delta">By how much, where that can be said.</param>
+    /// <summary>Tells the promotion system that the action has happened.</summary>
+    /// <param name="trigger">The action.</param>
+    /// <param name="delta">The amount, for actions that have one.</param>
     protected static void Report(PromoTriggers trigger, int? delta = null) => PromoSystem.CheckTriggers(trigger, delta).Forget();
 }

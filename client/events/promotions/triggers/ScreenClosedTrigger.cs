@@ -4,7 +4,7 @@ using Corvane.Gui.Town;
 
 namespace Corvane.Events;
 
-/// <summary>The player has left without buying.</summary>
+/// <summary>Reports when the player has closed a shop or a popup without buying.</summary>
 public sealed class ScreenClosedTrigger : PromoTrigger
 {
     public ScreenClosedTrigger() => Own(EventManager.Instance.AddHandler<ScreenController.ScreenClose>(OnScreenClosed));
@@ -15,7 +15,7 @@ public sealed class ScreenClosedTrigger : PromoTrigger
             Report(trigger);
     }
 
-    /// <summary>Whoever has pressed a button on a popup has found what they wanted.</summary>
+    /// <summary>Returns the trigger for a closed screen, or null. Popups count only if a click outside closed them, since their buttons give the player what they need.</summary>
     static PromoTriggers? GetTrigger(UIScreen screen, bool isOutside) => screen switch
     {
         BankScreen { BankType: BankType.Cash } => PromoTriggers.OnCashBankClosed,

@@ -4,8 +4,8 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>A block about one of several packages.</summary>
-/// <param name="packageIndex">Which of them.</param>
+/// <summary>A block that shows one package of an offer with several packages.</summary>
+/// <param name="packageIndex">The index of the package.</param>
 public abstract class MultiPromoRenderer(int packageIndex) : PromoBlockRenderer
 {
     public sealed override Task Setup(PromoView.Data data)
@@ -18,7 +18,7 @@ public abstract class MultiPromoRenderer(int packageIndex) : PromoBlockRenderer
     protected abstract void Show(MultiOfferMultiPromoBehaviour promo, PromoPackageAwardData package, bool isBought);
 }
 
-/// <summary>Buys the package. Once that is done, a check mark stands here.</summary>
+/// <summary>The button that buys a package. A check mark replaces it after the purchase.</summary>
 public sealed class MultiPromoBuyButtonRenderer : MultiPromoRenderer
 {
     readonly UIComponent _completeButton = Badge.Check(40);
@@ -39,7 +39,7 @@ public sealed class MultiPromoBuyButtonRenderer : MultiPromoRenderer
     }
 }
 
-/// <summary>What the package cost before, if it was more.</summary>
+/// <summary>The package's original price, struck through. Hidden if the package isn't discounted.</summary>
 public sealed class MultiPromoPackageCostRenderer : MultiPromoRenderer
 {
     readonly StruckText _baseCost = new("", 34);
@@ -53,17 +53,17 @@ public sealed class MultiPromoPackageCostRenderer : MultiPromoRenderer
     }
 }
 
-/// <summary>Things that look out of what they come in, and how many there are.</summary>
+/// <summary>The contents of a package: a container with items sticking out of it, and their amounts below.</summary>
 public sealed class MultiPromoPackageAwardRenderer : MultiPromoRenderer
 {
     readonly float _size;
     readonly int _heap;
     readonly Panel _things = new(), _counts = new() { With = [new Row { Gap = 14, Align = new(.5f), FitsWidth = true }] };
 
-    /// <param name="packageIndex">Which package.</param>
-    /// <param name="holder">What they come in.</param>
-    /// <param name="size">Of that.</param>
-    /// <param name="heap">How many things look out.</param>
+    /// <param name="packageIndex">The index of the package.</param>
+    /// <param name="holder">The icon of the container, such as a crate.</param>
+    /// <param name="size">The size of the container's picture.</param>
+    /// <param name="heap">The number of items that stick out of the container.</param>
     public MultiPromoPackageAwardRenderer(int packageIndex, string holder, float size, int heap) : base(packageIndex)
     {
         (_size, _heap) = (size, heap);
@@ -80,7 +80,7 @@ public sealed class MultiPromoPackageAwardRenderer : MultiPromoRenderer
         _counts.Object.DestroyChildren();
         for (int i = 0; i < _heap && package.awards.Length > 0; i++)
         {
-            // From -1 at the left to 1 at the right.
+            // The horizontal position, from -1 on the left to 1 on the right.
             float at = (i / (_heap - 1f) * 2 - 1) * (_heap == 2 ? .55f : 1);
             var thing = Icons.Image(package.awards[i % package.awards.Length].GetIcon(), _size * (_heap > 4 ? .34f : .4f));
             thing.Rect.Position = new Vector2(at * .29f, .73f + i % 2 * .04f - MathF.Abs(at) * .05f) * _size;

@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>All that an offer of the bank holds: currencies above, with what the price usually buys, and goods below.</summary>
+/// <summary>The contents of a bank offer: currencies above, with the usual amount for this price struck through, and items below.</summary>
 public sealed class PromoItemsBankOfferRenderer : PromoBlockRenderer
 {
     const float PictureSize = 210;
@@ -44,13 +44,13 @@ public sealed class PromoItemsBankOfferRenderer : PromoBlockRenderer
     }
 }
 
-/// <summary>How much of one thing an offer holds. Where that is nothing, it isn't there.</summary>
+/// <summary>The amount of one item in a bank offer. Hidden if the offer doesn't contain the item.</summary>
 public sealed class PromoSpecificStackRenderer : PromoBlockRenderer
 {
     readonly ItemStack _stack;
     readonly Label _count = Lettering.Plain("", 54);
 
-    /// <param name="stack">Any amount of it.</param>
+    /// <param name="stack">The item to show. Its amount is ignored.</param>
     public PromoSpecificStackRenderer(ItemStack stack)
     {
         _stack = stack;
@@ -67,7 +67,7 @@ public sealed class PromoSpecificStackRenderer : PromoBlockRenderer
     }
 }
 
-/// <summary>Shows one thing while an offer can be bought, and another until it comes back.</summary>
+/// <summary>Shows one component while an offer can be bought, and another one until the offer returns.</summary>
 public sealed class PromoCooldownRenderer(UIComponent activeContainer, UIComponent cooldownContainer) : PromoBlockRenderer
 {
     public override Task Setup(PromoView.Data data)

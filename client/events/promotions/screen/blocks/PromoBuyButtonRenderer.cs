@@ -3,7 +3,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>Buys what the page is about. The price stands on the button and, where it was higher before, also what it was.</summary>
+/// <summary>The button that buys the promotion, with its price. If the promotion is discounted, the original price is shown beside it, struck through.</summary>
 public sealed class PromoBuyButtonRenderer : PromoBlockRenderer
 {
     readonly StruckText _baseCost = new("", 42) { Rect = { Anchor = Anchor.Left with { Pivot = new(1, .5f) }, Position = new(-28, 0) } };

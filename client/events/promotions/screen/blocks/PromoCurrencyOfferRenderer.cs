@@ -4,7 +4,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>A heap of a currency, and how much that is.</summary>
+/// <summary>The currency that an offer contains: a picture of it, and the amount.</summary>
 public sealed class PromoCurrencyOfferRenderer : PromoBlockRenderer
 {
     const float PileScale = 2.1f;

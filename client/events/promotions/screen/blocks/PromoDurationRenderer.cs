@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>How long it still lasts, if it has an end.</summary>
+/// <summary>The time until the promotion ends. Hidden if it has no end.</summary>
 public sealed class PromoDurationRenderer : PromoBlockRenderer
 {
     readonly TimeLabel _duration = new("", Palette.Cocoa, 32);

@@ -2,10 +2,10 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>What it is called, and a word about it that somebody says.</summary>
-/// <param name="titleText">Gets its name.</param>
-/// <param name="descText">Gets the words, if there is room for any.</param>
-/// <param name="width">At which the words break.</param>
+/// <summary>Fills in a promotion's name and description.</summary>
+/// <param name="titleText">The board that shows the name.</param>
+/// <param name="descText">The label that shows the description, or null if the page has none.</param>
+/// <param name="width">The width at which the description wraps.</param>
 public sealed class PromoHeaderRenderer(TitleBoard titleText, Label? descText = null, float width = 0) : PromoBlockRenderer
 {
     public override Task Setup(PromoView.Data data)
@@ -14,7 +14,7 @@ public sealed class PromoHeaderRenderer(TitleBoard titleText, Label? descText = 
         titleText.Localized(promo.caption);
         descText?.Localized(promo.description);
         descText?.FitWidth(width);
-        // Nobody says nothing.
+        // Without a description, the speech bubble around it is hidden.
         descText?.Object.GetAbove<Bubble>()?.Object.Active = descText.Text != "";
         return base.Setup(data);
     }

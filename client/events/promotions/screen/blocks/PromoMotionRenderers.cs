@@ -2,8 +2,8 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>Lies over a page that is turned away. In the middle nothing of it is left.</summary>
-/// <param name="color">Of the page beside that.</param>
+/// <summary>Covers a neighbouring page with a colour that fades out as the page moves into the middle.</summary>
+/// <param name="color">The colour of the cover.</param>
 public sealed class PromoFadeRenderer(Color color) : UIComponent, IPromoRenderer
 {
     readonly ShapeImage _fade = new() { Shape = new PlateShape(color, 30), Color = Color.White.Fade(0), TakesPointers = false };
@@ -15,8 +15,8 @@ public sealed class PromoFadeRenderer(Color color) : UIComponent, IPromoRenderer
     protected override void OnCreate() => Object.Add(_fade);
 }
 
-/// <summary>Lets what is in it grow when its page comes into the middle, a little beyond its size at first.</summary>
-/// <param name="size">How small it is before.</param>
+/// <summary>Enlarges its content when the page moves into the middle. It grows a little beyond its full size first.</summary>
+/// <param name="size">The scale before that.</param>
 public sealed class PromoResizeRenderer(float size) : UIComponent, IPromoRenderer
 {
     public Task Setup(PromoView.Data data) => Task.CompletedTask;

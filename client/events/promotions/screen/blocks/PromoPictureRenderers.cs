@@ -2,7 +2,7 @@ using Corvane.Events;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>The small picture of a promotion, if it has one.</summary>
+/// <summary>The promotion's icon, if it has one.</summary>
 public sealed class PromoIconRenderer : PromoBlockRenderer
 {
     readonly SimpleIconView _promoIcon = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
@@ -16,7 +16,7 @@ public sealed class PromoIconRenderer : PromoBlockRenderer
     }
 }
 
-/// <summary>The large picture of a promotion, if it has one.</summary>
+/// <summary>The promotion's large picture, if it has one.</summary>
 public sealed class PromoImageRenderer : PromoBlockRenderer
 {
     readonly Picture _promoImageRaw = new() { TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } };

@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>A new look for a place of the town, and what comes along with it.</summary>
+/// <summary>The skin for a building that an offer sells, and the currency that comes with it.</summary>
 public sealed class PromoCitySlotSkinOfferRenderer : PromoBlockRenderer
 {
     readonly EntityImage _skinView = new() { scaleHeight = true, Rect = { Size = new(620, 560), Position = new(-250, 40) } };
@@ -33,7 +33,7 @@ public sealed class PromoCitySlotSkinOfferRenderer : PromoBlockRenderer
     }
 }
 
-/// <summary>What the look brings in from time to time, and in the end. Most looks are only beautiful.</summary>
+/// <summary>The reward that a skin yields repeatedly, its interval and the total. Empty for skins without a reward.</summary>
 public sealed class PromoSkinRewardInfoRenderer : PromoBlockRenderer
 {
     readonly ItemStackView _rewardBlock = new(64), _totalReward = new(64);

@@ -3,7 +3,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>The badge on a card: why the offer is a good one.</summary>
+/// <summary>A badge that says why an offer is good, such as its discount.</summary>
 public sealed class PromoTicket : UIComponent
 {
     const float Width = 158, FontSize = 44;
@@ -23,7 +23,7 @@ public sealed class PromoTicket : UIComponent
     {
         Object.Active = type != PromoTicketType.None;
         _text.Localized(GlobalKeys.PromoTicket[type]?[value]);
-        // It grows with long words.
+        // Long texts widen the badge.
         Rect.Size = Rect.Size with { X = MathF.Max(Width, _text.Measure().X + 36) };
     }
 }

@@ -2,13 +2,13 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>A button that tells more about the offer. Put it over the other blocks: what it tells lies beside it.</summary>
+/// <summary>A button that opens a tooltip with more about the offer. Place it above the other blocks, because the tooltip overlaps them.</summary>
 public sealed class PromoTipButtonRenderer : PromoBlockRenderer
 {
     readonly Func<PromoData, bool> _hasMore;
 
-    /// <param name="hasMore">Whether there is more to tell.</param>
-    /// <param name="content">What it shows. Blocks in it are filled like those of the page.</param>
+    /// <param name="hasMore">Returns whether there is more to tell about a promotion. If not, the button is hidden.</param>
+    /// <param name="content">The content of the tooltip. Blocks in it get the promotion's data like those of the page.</param>
     public PromoTipButtonRenderer(Func<PromoData, bool> hasMore, UIComponent content)
     {
         _hasMore = hasMore;
