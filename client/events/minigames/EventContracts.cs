@@ -3,83 +3,87 @@ using Corvane.Services;
 
 namespace Corvane.Events;
 
-/// <summary>An event whose score earns awards on the way.</summary>
+/// <summary>An event in which the player's score earns awards stage by stage.</summary>
 public interface IPromoStageAwards
 {
     Sprite? ScoreSprite { get; }
     LeaderboardAwardData AwardData { get; }
 }
 
-/// <summary>Players compete in it.</summary>
+/// <summary>An event in which players compete on a leaderboard.</summary>
 public interface IPromoLeaderboard : IPromoStageAwards
 {
     bool HasLeaderboard { get; }
 
-    /// <summary>As it was last heard of; none before that.</summary>
+    /// <summary>The leaderboard as it was last received, or null.</summary>
     TLE.TLELeaderboard? Leaderboard { get; }
 
     bool IsActiveTimeRange { get; }
 
-    /// <summary>Said where there is no ranking yet.</summary>
+    /// <summary>The title of the leaderboard's tab while there is no leaderboard yet.</summary>
     LString EmptyRatingHeader { get; }
 
-    /// <summary>Places won since the player last looked; below 0 when they were lost.</summary>
+    /// <summary>Returns how many ranks a player has gained since the leaderboard was last shown. Negative if the player has lost ranks.</summary>
     int RatingOffsetForPlayer(string? playerId);
 
-    /// <param name="row">Of the awards, the best first.</param>
-    /// <returns>Null beyond the last one.</returns>
+    /// <summary>Returns one of the awards for the final ranks.</summary>
+    /// <param name="row">The index of the award. 0 is the best.</param>
+    /// <returns>Null if there is no such award.</returns>
     EventLeaderboardAward? GetAward(int row);
 
-    /// <param name="block">A row of the awards. Those beyond the last heading share it.</param>
+    /// <summary>Returns the heading above the players who get an award.</summary>
+    /// <param name="block">The index of the award. Awards beyond the last heading share that heading.</param>
     LString? GetLeaderboardHeader(int block);
 
-    /// <summary>The player has seen it as it is now.</summary>
+    /// <summary>Remembers the leaderboard as the player has just seen it.</summary>
     void SaveLeaderboard();
 }
 
-/// <summary>Something is played in it.</summary>
+/// <summary>An event with a mini-game.</summary>
 public interface IEventPlayMinigame
 {
     int Score { get; }
     EventData EventData { get; }
 
-    /// <returns>Ends when the player comes back; false when nothing was played.</returns>
+    /// <summary>Plays the next level.</summary>
+    /// <returns>A task that completes when the player has left the game. False if nothing was played.</returns>
     Task<bool> PlayMinigame();
 }
 
-/// <summary>Each game in it costs a life.</summary>
+/// <summary>An event in which each game costs a life.</summary>
 public interface IEventWithCostBehaviour : IEventPromoBehavior
 {
     IEventWithCost EventWithCost { get; }
 
-    /// <summary>Those that the player has.</summary>
+    /// <summary>The lives that the player has.</summary>
     ItemStack Life { get; }
 
     bool CanAddLife { get; }
 
-    /// <summary>Shows where to get more.</summary>
-    /// <returns>What the player got; null for nothing.</returns>
+    /// <summary>Opens the screen where the player can get more lives.</summary>
+    /// <returns>The result of the purchase, or null if the player got nothing.</returns>
     Task<PurchaseResult?> ShowNeedLifeScreen();
 
-    /// <param name="amount">Lives that were bought.</param>
+    /// <summary>Creates the analytics event for a purchase of lives.</summary>
+    /// <param name="amount">The number of lives that were bought.</param>
     AnalyticsEvent CreateOnBuyLifeAnalyticsEvent(int amount);
 }
 
-/// <summary>Its currency is also given away, from time to time.</summary>
+/// <summary>An event that regularly gives away some of its currency.</summary>
 public interface IEventWithAccumulatableItemBehaviour : IEventPromoBehavior
 {
     bool CanCollectFreeCurrency { get; }
 
-    /// <summary>So much is waiting, or comes next.</summary>
+    /// <summary>The amount that can be collected now or, if there is none, the next amount.</summary>
     int AccumulationCount { get; }
 
     Duration AccumulationDuration { get; }
 
-    /// <summary>When the next of it comes.</summary>
+    /// <summary>The time at which the next amount can be collected.</summary>
     Timestamp AccumulationTime { get; }
 }
 
-/// <summary>It takes energy, which grows by itself. Its icon shows how much there is.</summary>
+/// <summary>An event that costs energy, which refills over time. The event's icon shows the energy.</summary>
 public interface IEventWithEnergyBehaviour
 {
     CurrencyAmount Energy { get; }

@@ -4,7 +4,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>The lives of an event: how many the player has, when the next one comes, and the way to more.</summary>
+/// <summary>Shows the player's lives for an event and when the next one is refilled. A button opens the shop for more.</summary>
 public sealed class EventCurrencyRenderer : WalletBlockRenderer
 {
     readonly TimeLabel _timer = new();

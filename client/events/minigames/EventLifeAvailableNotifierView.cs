@@ -4,7 +4,7 @@ using Corvane.Services;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>Tells that the event has lives to give away, now or for a video.</summary>
+/// <summary>A mark that appears while the player can get lives for free, directly or for a rewarded video.</summary>
 public sealed class EventLifeAvailableNotifierView : UIComponent
 {
     readonly NotifyMark _mark = new();
@@ -32,7 +32,7 @@ public sealed class EventLifeAvailableNotifierView : UIComponent
         OwnWhileEnabled(() => _timer?.Stop());
     }
 
-    /// <summary>Looks again when the next gift comes.</summary>
+    /// <summary>Updates the mark, and sets a timer for the next free life.</summary>
     public void UpdateView()
     {
         _timer?.Stop();

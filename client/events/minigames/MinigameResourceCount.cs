@@ -4,13 +4,13 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>Counts the currency of an event: "3/5" where it fills up by itself.</summary>
+/// <summary>Counts the currency of an event. If it refills over time, the limit is shown, too: "3/5".</summary>
 public sealed class MinigameResourceCount : CounterWidget<Inventory>
 {
     readonly Label _count = Lettering.Plain("", 34);
     ItemStack _resource;
 
-    /// <param name="below">Stands under the number.</param>
+    /// <param name="below">Components to show below the number.</param>
     public MinigameResourceCount(params ReadOnlySpan<UIComponent> below)
     {
         var texts = new Panel { With = [new Column { Gap = -4, Align = new(.5f) }], Rect = { Anchor = Anchor.Fill, Margins = new(84, 0, 72, 6) } };
@@ -36,7 +36,7 @@ public sealed class MinigameResourceCount : CounterWidget<Inventory>
         UpdateData();
     }
 
-    /// <summary>Some of it may have grown.</summary>
+    /// <summary>Shows the current amount, including what has been refilled in the meantime.</summary>
     protected override void UpdateData()
     {
         if (!_resource.exists)

@@ -4,12 +4,12 @@ using Corvane.Services;
 
 namespace Corvane.Gui.Events;
 
-// Developers give themselves points.
+// The developers' console can add points.
 public partial class MinigamesMainScreen : IDebugWidget
 {
     static readonly int[] ScoreSteps = [10, 100];
 
-    /// <summary>What was typed and not yet applied.</summary>
+    /// <summary>The score that a developer has typed but not applied yet, or null.</summary>
     int? _cheatScore;
 
     bool IDebugWidget.DebugEnabled => data?.MinigamePromo is { Progress: not null };

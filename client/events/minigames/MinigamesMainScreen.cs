@@ -7,8 +7,8 @@ using Corvane.Tutorials;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>The main screen of an event of games: on one tab the way to the awards and the next game, on the other the ranking. When the event is over, only the ranking is left.</summary>
-/// <remarks>Games may derive their own, and name it to <see cref="PromoKind"/>.</remarks>
+/// <summary>The main screen of an event with mini-games. One tab shows the awards and starts the next game, the other shows the leaderboard. After the event, only the leaderboard is left.</summary>
+/// <remarks>A mini-game can derive its own screen and register it in its <see cref="PromoKind"/>.</remarks>
 public partial class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScreen.Data>
 {
     const float Left = 306, Width = LeaderboardCellView.Width, Height = 768;
@@ -25,7 +25,7 @@ public partial class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScr
     readonly Image _host = new() { KeepsAspect = true, TakesPointers = false };
     readonly Panel[] _tabsContent;
 
-    /// <summary>The screen may be set up again while it is open.</summary>
+    /// <summary>The result of the last game that was shown, so that it isn't shown again when the screen is updated.</summary>
     Promotions.CompleteMinigameResponse? _shownResult;
 
     public MinigamesMainScreen()
@@ -56,8 +56,8 @@ public partial class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScr
 
     public EventMiniGameLevelButtonRenderer PlayButton { get; } = new();
 
-    /// <summary>Opens the main screen of the game that the event is about.</summary>
-    /// <returns>Null without an event.</returns>
+    /// <summary>Opens the main screen of an event's mini-game.</summary>
+    /// <returns>Null if <paramref name="eventData"/> is null.</returns>
     public static async Task<MinigamesMainScreen?> ShowScreen(TLEEventData? eventData, Data data) =>
         eventData == null ? null : await (PromoKind.Find(eventData)?.ShowMainScreen?.Invoke(data) ?? ScreenController.Screen<MinigamesMainScreen>().Show(data));
 
@@ -67,7 +67,7 @@ public partial class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScr
         await base.Setup(data);
     }
 
-    /// <summary>Leaves for the game. Nothing else opens in between.</summary>
+    /// <summary>Closes the screen and starts the next game. No screen opens automatically in between.</summary>
     public async Task PlayMinigame()
     {
         if (Locked || data is not { promo: var promo })
@@ -80,14 +80,14 @@ public partial class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScr
             if (promo is not IEventPlayMinigame game || await game.PlayMinigame() && (promo.IsOpen || ScreenController.Instance.HasInStack<MinigamesMainScreen>()))
                 return;
         }
-        // The event may have ended during the game, or before it could begin.
+        // The event may have ended during the game, or before it could start.
         AutoScreenSystem.TryShowScreens().Forget();
     }
 
     protected override void OnEnable()
     {
         base.OnEnable();
-        // Lessons are the host's, too, who can't be there twice.
+        // Tutorials show the same character, who must not appear twice.
         OwnWhileEnabled(EventManager.Instance.AddHandler<TutorialSystem.Changed>(_ => ShowHost()));
         ShowHost();
     }
@@ -149,8 +149,8 @@ public partial class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScr
             await finish;
     }
 
-    /// <summary>First the player sees what the last game has brought.</summary>
-    /// <returns>False when they have left before that.</returns>
+    /// <summary>Switches to the leaderboard after the result of the last game has been animated.</summary>
+    /// <returns>False if the screen was closed before that.</returns>
     async Task<bool> ShowRanking()
     {
         while (Score.Locked && !IsDestroyed)
@@ -177,7 +177,7 @@ public partial class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScr
             _tabsContent[i].Object.Active = i.Equals(tab?.key);
     }
 
-    /// <summary>The event is gone. What is being shown of it comes to its end first.</summary>
+    /// <summary>Closes the screen because the event no longer exists. Waits until running animations have ended.</summary>
     async Task CloseWhenFree()
     {
         while (Locked && !IsDestroyed)
@@ -195,10 +195,10 @@ public partial class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScr
     /// <inheritdoc/>
     public class Data : PromoView.Data
     {
-        /// <summary>Of the game that has just ended.</summary>
+        /// <summary>The result of the game that has just ended, or null.</summary>
         public Promotions.CompleteMinigameResponse? gameResult { get; init; }
 
-        /// <summary>Of an event that is over. It is all that the screen shows then.</summary>
+        /// <summary>The final leaderboard of an event that is over. If it is set, the screen shows nothing else.</summary>
         public IPromoLeaderboard? Leaderboard { get; init; }
 
         public TLEEventPromoBehaviour? MinigamePromo => promo as TLEEventPromoBehaviour;

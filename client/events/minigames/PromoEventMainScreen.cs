@@ -4,8 +4,8 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>The main screen of one event. It is put together from blocks, each of which finds in the event what it has to show, and follows the event to its end.</summary>
-/// <typeparam name="T">What it opens with.</typeparam>
+/// <summary>The main screen of one event. It consists of blocks that show the event's data, and it stays open until the event's end has been shown.</summary>
+/// <typeparam name="T">The data with which the screen opens.</typeparam>
 public abstract class PromoEventMainScreen<T> : StallScreen, IScreenSetup<T> where T : PromoView.Data
 {
     readonly TimeLabel _timer = new("", Palette.Cocoa, 32);
@@ -17,13 +17,13 @@ public abstract class PromoEventMainScreen<T> : StallScreen, IScreenSetup<T> whe
         timerBlock = new Panel { With = [new ShapeImage { Shape = WellShape.Butter, TakesPointers = false }, new Row { Align = new(.5f), Padding = new(10, 0, 10, 4) }], Children = [_timer] };
     }
 
-    /// <summary>Explains the event.</summary>
+    /// <summary>The button that explains the event.</summary>
     public RoundButton TipsButton { get; } = new(Tone.Sky, "help", 34);
 
-    /// <summary>Counts down to the end of the event.</summary>
+    /// <summary>The countdown to the end of the event.</summary>
     protected UIComponent timerBlock { get; }
 
-    /// <summary>All blocks, also those out of sight.</summary>
+    /// <summary>All blocks of the screen, including hidden ones.</summary>
     protected IReadOnlyList<IPromoRenderer> renderers => _renderers ??= [.. Object.AllBelow<IPromoRenderer>(inactive: true)];
 
     protected T? data { get; private set; }
@@ -33,7 +33,7 @@ public abstract class PromoEventMainScreen<T> : StallScreen, IScreenSetup<T> whe
     public virtual Task Setup(T data)
     {
         this.data = data;
-        // What is over can be looked at, too.
+        // The screen can also be opened after the event's end.
         if (data.promo is { IsActiveTimeRange: true } promo)
             promo.Ended.Follow(this, ShowEnd);
         UpdateData().Forget();
@@ -42,7 +42,7 @@ public abstract class PromoEventMainScreen<T> : StallScreen, IScreenSetup<T> whe
         return Task.CompletedTask;
     }
 
-    /// <summary>While something is being shown, it stays.</summary>
+    /// <summary>Closes the screen, unless an animation is running.</summary>
     public override void Close()
     {
         if (!Locked)
@@ -51,10 +51,10 @@ public abstract class PromoEventMainScreen<T> : StallScreen, IScreenSetup<T> whe
 
     protected abstract void ShowTipsScreen();
 
-    /// <summary>Shows all of it as it is now.</summary>
+    /// <summary>Refreshes the whole screen.</summary>
     protected abstract Task UpdateData();
 
-    /// <summary>It stays, and shows what is left of the event.</summary>
+    /// <summary>Shows the end of the event on this screen instead of closing it.</summary>
     async Task ShowEnd()
     {
         if (await PromoEnd.Uncover(this))

@@ -4,7 +4,7 @@ using Corvane.Modules;
 
 namespace Corvane.Events;
 
-/// <summary>The final ranking of an event that is over.</summary>
+/// <summary>The final leaderboard of an event that is over.</summary>
 public sealed class SummaryPromoLeaderboard(TLE.TLELeaderboard? leaderboard, TLEEventData eventData) : IPromoLeaderboard
 {
     public bool HasLeaderboard => leaderboard != null;
@@ -25,7 +25,7 @@ public sealed class SummaryPromoLeaderboard(TLE.TLELeaderboard? leaderboard, TLE
     }
 }
 
-/// <summary>Keeps the final ranking of an event on the main screen until the game is started again.</summary>
+/// <summary>The icon that opens the final leaderboard of an event. It stays on the main screen until the game is restarted.</summary>
 public sealed class SummaryPromoIconMediator(TLEEventData eventData, TLE.TLELeaderboard? leaderboard) : IPromoIconMediator
 {
     static readonly Lkey Results = "Results";

@@ -2,12 +2,12 @@ using Corvane.Modules;
 
 namespace Corvane.Events;
 
-// The player's place among others, and how it has changed since they last looked.
+// The leaderboard, and how it has changed since the player last saw it.
 public abstract partial class TLEEventPromoBehaviour
 {
     public TLE.TLELeaderboard? Leaderboard { get; private set; }
 
-    /// <summary>As it was before; none if that was another one.</summary>
+    /// <summary>The leaderboard as the player last saw it. Null if the player last saw one of another event.</summary>
     public TLE.TLELeaderboard? PrevLeaderboard =>
         Leaderboard != null && Storage.Player() is { } stored && stored.leaderboardId == Leaderboard.leaderboardId ? stored.leaderboard : null;
 
@@ -30,7 +30,7 @@ public abstract partial class TLEEventPromoBehaviour
         (stored.leaderboardId, stored.leaderboard) = (progress.Leaderboard, Leaderboard);
     }
 
-    /// <summary>Asks how everybody stands. What was known before stays if nobody answers.</summary>
+    /// <summary>Requests the current leaderboard. If that fails, the last one is kept.</summary>
     public async Task GetLeaderboard()
     {
         if (Progress is not { } progress)
@@ -54,7 +54,7 @@ public abstract partial class TLEEventPromoBehaviour
             row.payload ??= row.playerId == Profile.current!.id ? TLEEventPromoProgress.GetPlayerInfo(Profile.current) : TLEEventPromoProgress.CreateFakeInfo();
     }
 
-    /// <summary>What this device remembers of the ranking that the player saw last, in whatever event that was.</summary>
+    /// <summary>The leaderboard that the player saw last, stored on this device. Only one is stored for all events.</summary>
     [SharedSerializable(SharedSerializableMode.Public)]
     public sealed class LeaderboardStorage
     {

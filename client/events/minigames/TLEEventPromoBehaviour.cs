@@ -8,12 +8,12 @@ using Corvane.World;
 
 namespace Corvane.Events;
 
-/// <summary>An event of games on the player's side: lives are spent on levels, whose score earns awards on the way and, in the end, a place among others.</summary>
-/// <remarks>Each game has a class of its own, which <see cref="PromoKind"/> knows.</remarks>
+/// <summary>The client side of an event with mini-games. Games cost lives; their score earns awards and, at the end, a rank on the leaderboard.</summary>
+/// <remarks>Each mini-game has its own subclass, which its <see cref="PromoKind"/> registers.</remarks>
 public abstract partial class TLEEventPromoBehaviour(TLEEventData data) : ScheduledEventPromoBehavior<TLEEventData, TLEEventPromoProgress>(data),
     IPromoLeaderboard, IEventPlayMinigame, IEventWithCostBehaviour
 {
-    /// <summary>Until the service of leaderboards, which had nothing to say at the end of the event, is asked again.</summary>
+    /// <summary>The time before the final leaderboard is requested again, if the first request has failed.</summary>
     static readonly Duration RetryTime = Duration.Minutes(1);
 
     Timestamp _nextTry;
@@ -24,21 +24,21 @@ public abstract partial class TLEEventPromoBehaviour(TLEEventData data) : Schedu
     public Sprite? ScoreSprite => AwardData.scoreSprite.GetSprite();
     public virtual int Score => Progress?.Score ?? 0;
 
-    /// <summary>Whose event it is: the awards come from them.</summary>
+    /// <summary>The name of the character who hosts the event and hands over its awards.</summary>
     public string Host => AwardData.characterData?.name ?? AwardsScreen.Neighbour;
 
-    /// <summary>What its games are called, by their numbers.</summary>
+    /// <summary>The title of a level. [0] is its number.</summary>
     public virtual Lkey<int> LevelName => GlobalKeys.LevelNumber;
 
     public ItemStack Life => Inventory.InstanceReadonly.CountItemStack(Data.eventCurrencyCost);
 
-    /// <summary>A game that was lost isn't played again.</summary>
+    /// <summary>Whether the player moves on to the next level even after losing one.</summary>
     public virtual bool GoesOnAfterLoss => false;
 
-    /// <summary>A game that was begun in time still counts: the profile keeps the run until the player has seen its end.</summary>
+    /// <summary>Whether results still count. That is true until the player has seen the end of the event, so games that started in time count, too.</summary>
     public bool CanCount => promoState == PromoState.Active && HasProgressData;
 
-    /// <summary>Nobody needs them any more once it is over.</summary>
+    /// <summary>Whether the player can get more lives. False after the event, when they would be useless.</summary>
     public bool CanAddLife => IsOpen;
 
     public override bool CanPlayEvent => base.CanPlayEvent && Inventory.InstanceReadonly.Enough(Data.eventCurrencyCost);
@@ -49,11 +49,11 @@ public abstract partial class TLEEventPromoBehaviour(TLEEventData data) : Schedu
 
     public override bool CanShowAfterFinish => Leaderboard != null;
 
-    /// <summary>What it costs to go on after the game that was just lost.</summary>
+    /// <summary>The price for continuing the game that was just lost, or null if that isn't possible.</summary>
     public FailRedeemData? CurrentRedeemData =>
         Progress is { } progress && Data.redeemData is { Length: > 0 } prices ? prices[Math.Clamp(progress.GetRedeemIndex(), 0, prices.Length - 1)] : null;
 
-    /// <summary>Whoever has no life left can get some first. The event may end meanwhile.</summary>
+    /// <summary>Plays the next level. Players without a life can get one first.</summary>
     public virtual async Task<bool> PlayMinigame() =>
         (CanPlayEvent || CanAddLife && !IsAnnounceTime && await ShowNeedLifeScreen() is { HasError: false }) && IsOpen && await PlayLevel();
 
@@ -62,34 +62,34 @@ public abstract partial class TLEEventPromoBehaviour(TLEEventData data) : Schedu
     public virtual async Task<PurchaseResult?> ShowNeedLifeScreen() =>
         await ScreenController.Screen<AddEventLifeScreen>().Show(new AddEventLifeScreen.Data(this)).WaitForResult<AddEventLifeScreen, PurchaseResult?>();
 
-    /// <summary>The game was closed in the middle of the last one: says what that has cost. The event's main screen is open.</summary>
+    /// <summary>If the game was closed during the last level, tells the player what that has cost. Called when the event's main screen has opened.</summary>
     public virtual Task TellOfLoss() => Task.CompletedTask;
 
-    /// <summary>The event's main screen is about to close for a game.</summary>
+    /// <summary>Called before the event's main screen closes for a game.</summary>
     public virtual Task LeaveMainScreen() => Task.CompletedTask;
 
-    /// <summary>Shows what a completed stage gives. A chain of awards shows that by itself.</summary>
+    /// <summary>Shows the award of a completed stage. Not called for awards that form a chain, which have their own animation.</summary>
     public virtual Task ShowStageAward(Promotions.CompleteMinigameResponse response) => ScreenController.Screen<AwardsScreen>().Show(new AwardsScreen.Gift(response.Awards!, Host)).WaitForClose();
 
-    /// <summary>Leads the player through their first game. The event's main screen is open.</summary>
+    /// <summary>Starts the tutorial for the player's first game. Called while the event's main screen is open.</summary>
     public virtual Task StartGameTutorial() => Task.CompletedTask;
 
-    /// <summary>Says what a streak is worth, when its moment has come. The event's main screen is open.</summary>
+    /// <summary>Starts the tutorial about winning streaks, if it is due. Called while the event's main screen is open.</summary>
     public virtual Task TryStartStreakTutorial() => Task.CompletedTask;
 
-    /// <summary>The first points lead to a ranking: says what that is.</summary>
+    /// <summary>Starts the tutorial about the leaderboard. Called when the player has earned the first points.</summary>
     public virtual Task StartLeaderboardTutorial(MinigamesMainScreen.Data data) => Task.CompletedTask;
 
-    /// <summary>Says what the first stage brings, before it shows that.</summary>
+    /// <summary>Starts the tutorial about stages. Called before the award of the first one is shown.</summary>
     public virtual Task StartStageAwardTutorial() => Task.CompletedTask;
 
-    /// <summary>The player comes back from a game, and sees what it has brought.</summary>
-    /// <param name="response">None when the server hasn't answered.</param>
-    /// <returns>Null when there is nothing to see: the event has ended, and the game was lost.</returns>
+    /// <summary>Opens the event's main screen after a game, to show its result.</summary>
+    /// <param name="response">The server's response to the finished game, or null if there was none.</param>
+    /// <returns>The screen, or null if there is nothing to show because the event has ended and the game was lost.</returns>
     public async Task<UIScreen?> ShowScreenWithGameResult(Promotions.CompleteMinigameResponse? response) =>
         HasNews(response) ? await ShowMainScreen(new MinigamesMainScreen.Data { promo = this, autoshow = true, gameResult = response }) : null;
 
-    /// <summary>The event runs or has a ranking, or a game that was begun in time has brought something after its end.</summary>
+    /// <summary>Returns whether the main screen has something to show: a running event, a leaderboard, or the points of a game that ended after the event.</summary>
     public bool HasNews(Promotions.CompleteMinigameResponse? response) => IsActivePromo || CanShowAfterFinish || CanCount && response is { LevelScoreWithStreak: > 0 };
 
     public override PromoView.Data CreateScreenData(bool autoShow) => new MinigamesMainScreen.Data { promo = this, autoshow = autoShow };
@@ -102,7 +102,7 @@ public abstract partial class TLEEventPromoBehaviour(TLEEventData data) : Schedu
 
     public override Task? CheckPromoFinish() => NeedFinalize && !_nextTry.Passed ? null : base.CheckPromoFinish();
 
-    /// <summary>The camera goes to the event's island first. Whoever hasn't been introduced to the event begins there.</summary>
+    /// <summary>Moves the camera to the event's island, then opens the main screen. If the player hasn't seen the event's tutorial, it starts instead.</summary>
     protected override async Task<UIScreen?> ShowScreenInternal(bool autoshow)
     {
         var island = GameScenePlayerCity.Get()?.GetSlot<EventIslandEntityBehaviour>() is { } place && place.HasEvent(this) ? place : null;

@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>A block that tells what the player has or can pay. However often that changes in a frame, it is filled anew once.</summary>
+/// <summary>A block that depends on the player's wallet. It is updated at most once per frame, however often the wallet changes.</summary>
 public abstract class WalletBlockRenderer : PromoBlockRenderer, ILateUpdate
 {
     bool _isOutdated;
@@ -15,7 +15,7 @@ public abstract class WalletBlockRenderer : PromoBlockRenderer, ILateUpdate
         UpdateView();
     }
 
-    /// <summary>Shows all of it as it is now.</summary>
+    /// <summary>Refreshes the whole block.</summary>
     public abstract void UpdateView();
 
     protected override void OnEnable()

@@ -5,17 +5,17 @@ using Corvane.World;
 
 namespace Corvane.Events;
 
-/// <summary>The island in the bay, where events of games are played. What comes next lies below a cloth until it begins.</summary>
+/// <summary>The island in the bay that shows the current event. The next event is covered with a cloth until it starts.</summary>
 public sealed class EventIslandEntityBehaviour : CityBuildingBehaviour
 {
     PromoBehaviour? _promoBehaviour;
     MiniGameIslandAnnounceTooltip? _islandTooltip;
     Timer? _timer;
 
-    /// <summary>The player has asked what is coming.</summary>
+    /// <summary>Whether the next tooltip should describe the event, because the player has clicked the island.</summary>
     bool _showAnnounceInfo;
 
-    /// <summary>The event has begun, and isn't over.</summary>
+    /// <summary>Whether the event has started and isn't over.</summary>
     public bool IsEventActive => _promoBehaviour is { IsOpen: true };
 
     protected override Vector3 UICenterOffset => IsEventActive ? IslandData!.UICenterOffset : base.UICenterOffset;
@@ -32,7 +32,7 @@ public sealed class EventIslandEntityBehaviour : CityBuildingBehaviour
         : IslandData!.View.IsNull() ? slotData.mainView
         : IslandData.View;
 
-    /// <summary>Tells what is coming, or that it has begun.</summary>
+    /// <summary>Updates the tooltip that announces the event or says that it has started.</summary>
     public override void UpdateTooltips()
     {
         if (_promoBehaviour?.Data is not EventData data || Progress is not { EndTime.Passed: false } progress)
@@ -60,7 +60,7 @@ public sealed class EventIslandEntityBehaviour : CityBuildingBehaviour
         OwnWhileSpawned(() => _timer?.Stop());
     }
 
-    /// <summary>Leads to the event. Whoever doesn't know it yet is introduced first.</summary>
+    /// <summary>Opens the event. If the player hasn't seen the event's tutorial, it starts first.</summary>
     protected override Task OnTapBuilt()
     {
         if (_promoBehaviour == null)
@@ -72,7 +72,7 @@ public sealed class EventIslandEntityBehaviour : CityBuildingBehaviour
         return Task.CompletedTask;
     }
 
-    /// <summary>Of several events the first one has the island.</summary>
+    /// <summary>Chooses the event that the island shows: the first one that is running or announced.</summary>
     void CheckEventStatus()
     {
         _promoBehaviour = PromoSystem.ActiveGameEvents.FirstOrDefault(promo => promo is { Data: IIslandEventData, Progress: ITimedPromoProgress { HasTimeout: true, EndTime.Passed: false } });
@@ -84,7 +84,7 @@ public sealed class EventIslandEntityBehaviour : CityBuildingBehaviour
             Uncover().Forget();
     }
 
-    /// <summary>What comes now appears before the player's eyes.</summary>
+    /// <summary>Replaces the island's model and fades the new one in.</summary>
     async Task Uncover()
     {
         await UpdateFromProfile();

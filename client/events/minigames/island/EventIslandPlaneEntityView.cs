@@ -4,13 +4,13 @@ using Corvane.World;
 
 namespace Corvane.Events;
 
-/// <summary>The island of the plane race. In its tower a light turns and sweeps over the water.</summary>
+/// <summary>The island of the plane race, with a lighthouse whose beam sweeps over the water.</summary>
 public sealed class EventIslandPlaneEntityView : CitySlotEntityView, IUpdate
 {
-    /// <summary>The model that has the tower.</summary>
+    /// <summary>The name of the model that has the lighthouse.</summary>
     public const string Island = "raceIsland";
 
-    /// <summary>Seconds of a turn.</summary>
+    /// <summary>The time of one turn of the light, in seconds.</summary>
     const float TurnTime = 7;
 
     static readonly Vector3 Lamp = new(-.9f, 2.2f, .54f);
@@ -32,12 +32,12 @@ public sealed class EventIslandPlaneEntityView : CitySlotEntityView, IUpdate
         }
     }
 
-    /// <summary>It is brightest when it looks at the viewer.</summary>
+    /// <summary>Adjusts the lamp's brightness: it is brightest when the beam points at the camera.</summary>
     public void Update()
     {
         if (Cameras.Instance?.TerrainCamera.Object is not { } eye)
             return;
-        // Near the viewer, where the tower doesn't cut it. From there it looks the same.
+        // Moved towards the camera, so that the tower doesn't cover a part of the glow. It looks the same from there.
         _lamp.WorldRotation = eye.WorldRotation;
         _lamp.WorldPosition = _beam.WorldPosition - eye.Forward * 3;
         float facing = MathF.Max(0, Vector3.Dot(_beam.Forward, -eye.Forward));

@@ -4,7 +4,7 @@ using Corvane.World;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>Over the island in the bay: what begins there, and when.</summary>
+/// <summary>The tooltip over the event island. It says which event starts there, and when.</summary>
 public sealed class MiniGameIslandAnnounceTooltip : ClickableEntityTooltip
 {
     const float TextWidth = 380;
@@ -32,19 +32,20 @@ public sealed class MiniGameIslandAnnounceTooltip : ClickableEntityTooltip
 
     public Bubble Message { get; }
 
-    /// <summary>More words go when the player turns to something else.</summary>
+    /// <summary>Whether the tooltip closes when the player clicks elsewhere. Only the one with the long description does.</summary>
     public override bool AutoHide => _shown.IsInfo;
 
     public override bool InfluenceOtherTips => _shown.IsInfo;
 
+    /// <summary>Shows the tooltip.</summary>
     /// <param name="slot">The island.</param>
-    /// <param name="data">What begins there.</param>
-    /// <param name="start">When it does.</param>
-    /// <param name="isAnnounceInfo">With words about it.</param>
+    /// <param name="data">The event.</param>
+    /// <param name="start">The time at which the event starts.</param>
+    /// <param name="isAnnounceInfo">Whether to describe the event. Ignored once it has started.</param>
     public Task Show(EntityBehaviour slot, EventData data, Timestamp start, bool isAnnounceInfo)
     {
         var state = (data, start.Passed, isAnnounceInfo && !start.Passed);
-        // Whoever reads more words mustn't lose them because a coin has come in.
+        // Keeps the long description open when an update asks for the short one.
         if (Shown && (_shown == state || !state.Item3 && _shown == (data, start.Passed, true)))
             return Task.CompletedTask;
         _shown = state;

@@ -3,13 +3,13 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>The ranking of an event, divided by what the places get. The player's own line stays in sight.</summary>
+/// <summary>The leaderboard of an event, with a heading for each award. The player's own line always stays visible.</summary>
 public sealed class EventLeaderboardsRenderer : PromoBlockRenderer, ILateUpdate
 {
-    /// <summary>Lines that are seen before the player's own.</summary>
+    /// <summary>The number of lines above the player's own when the list opens.</summary>
     const int LinesBefore = 2;
 
-    /// <summary>Over this way the edge of the list goes while the player's line comes to it.</summary>
+    /// <summary>The distance over which the list's soft edge fades out as the player's line approaches it.</summary>
     const float HiderWay = 50;
 
     static readonly Lkey defaultRatingHeader = "Competition Results";
@@ -24,7 +24,7 @@ public sealed class EventLeaderboardsRenderer : PromoBlockRenderer, ILateUpdate
     IPromoLeaderboard? _leaderboard;
     bool _needsScroll;
 
-    /// <param name="header">Says what is ranked.</param>
+    /// <param name="header">The board that shows the leaderboard's title.</param>
     public EventLeaderboardsRenderer(TitleBoard header)
     {
         _header = header;
@@ -41,13 +41,13 @@ public sealed class EventLeaderboardsRenderer : PromoBlockRenderer, ILateUpdate
         User = 1,
     }
 
-    /// <summary>Stands where there is no ranking yet.</summary>
+    /// <summary>The text that is shown while there is no leaderboard.</summary>
     public UIComponent LockingBlock { get; } = CreatePlaceholder();
 
-    /// <summary>The player's own line; none if they aren't ranked.</summary>
+    /// <summary>The player's own line in the list, or null if the player has no rank.</summary>
     public LeaderboardCellView? PlayerCellView => _list.Find(cell => cell.isMe);
 
-    /// <summary>The same, held at the edge of the list behind which it lies.</summary>
+    /// <summary>A copy of the player's own line, shown at the edge of the list while the original is scrolled out of view.</summary>
     public LeaderboardCellView PlayerBlock => _playerBlock;
 
     public IEnumerable<LeaderboardCellView> Lines => _list.Elements;
@@ -62,7 +62,7 @@ public sealed class EventLeaderboardsRenderer : PromoBlockRenderer, ILateUpdate
         return Task.CompletedTask;
     }
 
-    /// <summary>Once the lines have their places.</summary>
+    /// <summary>Scrolls to the player's line after the list's layout has been computed.</summary>
     public void LateUpdate()
     {
         if (!_needsScroll)
@@ -99,7 +99,7 @@ public sealed class EventLeaderboardsRenderer : PromoBlockRenderer, ILateUpdate
         _needsScroll = true;
     }
 
-    /// <summary>Each award has its heading before the best player who gets it. Those that nobody gets have none.</summary>
+    /// <summary>Returns the players in order, with a heading before the best player of each award. Awards that no player gets are left out.</summary>
     static IEnumerable<LeaderboardCellData> GetLines(IPromoLeaderboard ranking, TLEPlayerRank<TLEPlayerInfo>[] players)
     {
         int block = 0;
@@ -114,7 +114,7 @@ public sealed class EventLeaderboardsRenderer : PromoBlockRenderer, ILateUpdate
         }
     }
 
-    /// <summary>When the player's own line has left the list, it is held at that edge.</summary>
+    /// <summary>Shows the copy of the player's line at the edge behind which the original has been scrolled.</summary>
     void UpdateScrollView()
     {
         if (PlayerCellView is not { } own)
@@ -140,7 +140,7 @@ public sealed class EventLeaderboardsRenderer : PromoBlockRenderer, ILateUpdate
         return new(words) { TailLength = 0, Object = { Active = false } };
     }
 
-    /// <summary>Lines go softly where the list ends, into the sky above or the water below.</summary>
+    /// <summary>Creates a soft edge for the list: lines fade into the sky at the top or the water at the bottom.</summary>
     internal static Image Edge(bool isTop)
     {
         var color = isTop ? SkyShape.Top : SkyShape.Bottom;
@@ -152,11 +152,12 @@ public sealed class EventLeaderboardsRenderer : PromoBlockRenderer, ILateUpdate
         };
     }
 
-    /// <param name="User">The player of the line.</param>
-    /// <param name="LeaderboardAward">What those below the heading get.</param>
-    /// <param name="Offset">Places that the player has won.</param>
-    /// <param name="ScoreSprite">What the score is counted in.</param>
-    /// <param name="Header">The name of the award.</param>
+    /// <summary>The data of one line: a player or a heading.</summary>
+    /// <param name="User">The player, or null for a heading.</param>
+    /// <param name="LeaderboardAward">The award of the players below the heading.</param>
+    /// <param name="Offset">The number of ranks that the player has gained.</param>
+    /// <param name="ScoreSprite">The icon of the points.</param>
+    /// <param name="Header">The text of the heading.</param>
     public sealed record LeaderboardCellData(
         CellType Type, TLEPlayerRank<TLEPlayerInfo>? User = null, EventLeaderboardAward? LeaderboardAward = null, int Offset = 0, Sprite? ScoreSprite = null, LString? Header = null);
 }

@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>A player with name and score.</summary>
+/// <summary>A player's avatar, with name and score.</summary>
 public sealed class LeaderboardAvatarView : UIComponent
 {
     const float Width = 240;

@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>Asks whoever wants to leave a game whether they won't first overtake the player before them.</summary>
+/// <summary>Encourages players who want to quit a game: shows who is one rank ahead and how many points are missing.</summary>
 public sealed class LeaderboardBubbleView : UIComponent
 {
     static readonly Lkey leaderboardBubbleTitleLocale = "Leaving already?";
@@ -21,10 +21,10 @@ public sealed class LeaderboardBubbleView : UIComponent
         Children = [new Bubble(_ratingTitleText, _ratingDescrText, _players) { TailLength = 0 }];
     }
 
-    /// <summary>The player leads.</summary>
+    /// <summary>Shows the text for a player in first place.</summary>
     public void Setup() => Show(leaderboardBubbleFirstPlaceLocale, hasOpponent: false);
 
-    /// <summary>Somebody is before the player.</summary>
+    /// <summary>Shows the text for a player who isn't in first place.</summary>
     public void Setup(Data data)
     {
         Show(leaderboardBubbleDescrLocale[data], hasOpponent: true);
@@ -39,9 +39,9 @@ public sealed class LeaderboardBubbleView : UIComponent
         _players.Object.Active = hasOpponent;
     }
 
-    /// <param name="player">Who wants to leave.</param>
-    /// <param name="opponent">Who is before them.</param>
-    /// <param name="score">Points that are missing.</param>
-    /// <param name="place">The opponent's, counted from 1.</param>
+    /// <param name="player">The player who wants to quit.</param>
+    /// <param name="opponent">The player who is one rank ahead.</param>
+    /// <param name="score">The number of missing points.</param>
+    /// <param name="place">The opponent's rank, counted from 1.</param>
     public readonly record struct Data(TLEPlayerRank<TLEPlayerInfo> player, TLEPlayerRank<TLEPlayerInfo> opponent, int score, int place);
 }

@@ -2,14 +2,14 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>A line of a ranking: a player, whose plane pulls a banner with the name, or the heading over those who get the same award.</summary>
+/// <summary>A line of a leaderboard: a player, drawn as a plane that pulls a banner, or the heading of an award.</summary>
 public sealed class LeaderboardCellView : UIComponent, IDataView<EventLeaderboardsRenderer.LeaderboardCellData>
 {
     public const float Width = 1306;
 
     const float HeaderHeight = 78, UserHeight = 92, Left = 36, BannerHeight = 82, BannerWidth = 960, OwnBannerWidth = 1020;
 
-    /// <summary>Places that have a medal, the best first.</summary>
+    /// <summary>The medals of the first ranks.</summary>
     static readonly string[] RateTopSprites = ["goldMedal", "silverMedal", "bronzeMedal"];
 
     readonly NewestLoad _avatars = new();
@@ -29,7 +29,7 @@ public sealed class LeaderboardCellView : UIComponent, IDataView<EventLeaderboar
     public LeaderboardCellView()
     {
         _headerBlock.Add(_headerText, new Pill(60, _headerAwardsList.container));
-        // Whatever others call themselves is no markup.
+        // Names are typed by other players, so they must not be read as markup.
         _userNameText.HasTags = false;
         (_userNameText.Align, _userNameText.MinFontSize) = (new(0, .5f), 20);
         _scoreText.Align = new(0, .5f);
@@ -44,7 +44,7 @@ public sealed class LeaderboardCellView : UIComponent, IDataView<EventLeaderboar
         Children = [_headerBlock, _userBlock];
     }
 
-    /// <summary>The player's own.</summary>
+    /// <summary>Whether this is the player's own line.</summary>
     public bool isMe { get; private set; }
 
     public void SetData(EventLeaderboardsRenderer.LeaderboardCellData data)
@@ -64,9 +64,9 @@ public sealed class LeaderboardCellView : UIComponent, IDataView<EventLeaderboar
             SetUser(data.User!, data);
     }
 
-    /// <summary>Sets the line off from what lies below it, when it is held at an edge of the list.</summary>
-    /// <param name="fadeVisible">It is held there.</param>
-    /// <param name="up">At the upper edge.</param>
+    /// <summary>Adds a soft background that separates the line from those below it, for the copy at the edge of the list.</summary>
+    /// <param name="fadeVisible">Whether the background is visible.</param>
+    /// <param name="up">True for the upper edge, false for the lower one.</param>
     public void SetFade(bool fadeVisible, bool up)
     {
         _fadeUp.Object.Active = fadeVisible && up;
@@ -112,7 +112,7 @@ public sealed class LeaderboardCellView : UIComponent, IDataView<EventLeaderboar
         ? _avatars.Show(this, App.Assets.LoadAsync<Sprite>(picture.guid), sprite => _avatarImage.Show(sprite))
         : Task.CompletedTask;
 
-    /// <summary>Hides the lines that lie below.</summary>
+    /// <summary>Creates the background that hides the lines below this one.</summary>
     static Panel Veil(bool isUp)
     {
         var veil = new Panel { Rect = { Anchor = Anchor.Fill, Margins = new(0, -20, 0, -20) } };

@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>On a tab: how many places the player has won or lost since the last look.</summary>
+/// <summary>A sign on the leaderboard's tab with the number of ranks that the player has gained or lost since the last look.</summary>
 public sealed class TabRatingView : UIComponent
 {
     readonly Panel _bgUp, _bgDown;
@@ -15,7 +15,7 @@ public sealed class TabRatingView : UIComponent
         UpdateView(0);
     }
 
-    /// <param name="ratingOffset">Below 0 when places were lost.</param>
+    /// <param name="ratingOffset">The number of ranks gained. Negative if ranks were lost; 0 hides the sign.</param>
     public void UpdateView(int ratingOffset)
     {
         Object.Active = ratingOffset != 0;

@@ -3,7 +3,7 @@ using Corvane.Services;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>Sells the lives of an event, as long as it runs.</summary>
+/// <summary>Sells lives for an event. Closes when the event ends.</summary>
 public class AddEventLifeScreen : ItemShopScreen, IScreenSetup<AddEventLifeScreen.Data>
 {
     Data _data = null!;

@@ -3,7 +3,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>How much the player gets in one way, and the button for it.</summary>
+/// <summary>One way to get an item, such as a purchase or a rewarded video: the amount, and the button for it.</summary>
 public abstract class BaseItemUIState : UIComponent
 {
     readonly ShapeImage _card = new() { Shape = new BlockShape(Palette.Card, 26, 7), TakesPointers = false };
@@ -26,7 +26,7 @@ public abstract class BaseItemUIState : UIComponent
 
     protected Image IconArea { get; } = new() { KeepsAspect = true, TakesPointers = false };
 
-    /// <summary>There is something to get.</summary>
+    /// <summary>Whether the item can be obtained now. Otherwise the button is disabled.</summary>
     protected bool CanBuy
     {
         get;
@@ -37,7 +37,7 @@ public abstract class BaseItemUIState : UIComponent
         }
     } = true;
 
-    /// <summary>How much the player gets.</summary>
+    /// <summary>The amount that the player gets.</summary>
     public int Count
     {
         get;
@@ -51,7 +51,8 @@ public abstract class BaseItemUIState : UIComponent
 
     public abstract void SetData(LifeUIStateData data);
 
-    /// <param name="icon">Of what the player gets for eating it.</param>
+    /// <summary>Shows the item on a plate instead of a card, for items that the player eats to get something else.</summary>
+    /// <param name="icon">The icon of what the player gets for eating the item.</param>
     public void PutOnPlate(string icon)
     {
         _card.Enabled = _lifeCountArea.Object.Active = false;
@@ -60,7 +61,7 @@ public abstract class BaseItemUIState : UIComponent
         _plate.Around(140, 126, 224, 224);
     }
 
-    /// <summary>The screen itself shows what there is to get, and how much.</summary>
+    /// <summary>Hides everything but the button, for screens that show the item and its amount themselves.</summary>
     public void ShowOnlyButton()
     {
         _card.Enabled = false;
@@ -79,7 +80,7 @@ public abstract class BaseItemUIState : UIComponent
         await OnBuyLifeClick();
     }
 
-    /// <summary>Shows what the player has got.</summary>
+    /// <summary>Shows the items that the player has got.</summary>
     protected static Task ShowRewards(IEnumerable<ItemStack> rewards) => ScreenController.Screen<SuccessBuyScreen>().Show(rewards).WaitForClose();
 
     void UpdateButton() => BuyButton.Interactable = CanBuy && !_buyButtonLock.Locked;

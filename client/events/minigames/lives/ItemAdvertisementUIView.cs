@@ -4,7 +4,7 @@ using Corvane.Services;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>A gift for a video. Where none can be shown now, the player gets it all the same.</summary>
+/// <summary>Gives an item for watching a rewarded video. If no video is available, the player gets the item anyway.</summary>
 public sealed class ItemAdvertisementUIView : BaseItemUIState
 {
     static readonly Lkey<int> CountPerDay = "Up to [0] times a day";
@@ -49,7 +49,7 @@ public sealed class ItemAdvertisementUIView : BaseItemUIState
             UpdateData();
     }
 
-    /// <summary>Between two videos the button waits.</summary>
+    /// <summary>Updates the amount and the button, which is disabled for a while after each video.</summary>
     void UpdateData()
     {
         var progress = Advertisement.InstanceReadonly.GetProgress(AdvData);
@@ -60,15 +60,15 @@ public sealed class ItemAdvertisementUIView : BaseItemUIState
             _timer.range = new(progress!.lastShowTime, progress.NextAvailableTime);
     }
 
-    /// <param name="Screen">Where it is offered.</param>
-    /// <param name="lifeShop">Whose gift it is.</param>
+    /// <param name="Screen">The shop that offers the item.</param>
+    /// <param name="lifeShop">The record that defines the reward.</param>
     public sealed record Data(ItemShopScreen Screen, ItemShopData lifeShop) : LifeUIStateData(Screen)
     {
         public override ItemUIStateType StateType => ItemUIStateType.Ads;
 
         public override bool CanShowState => lifeShop.advertisementData.CanGetReward();
 
-        /// <summary>What the server needs to know to give it.</summary>
+        /// <summary>Additional data that the server needs to give the reward.</summary>
         public AnyObjectWrapper RewardParams { get; init; }
 
         public override BaseItemUIState CreateView() => new ItemAdvertisementUIView();

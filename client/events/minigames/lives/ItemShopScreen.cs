@@ -4,8 +4,8 @@ using Corvane.Services;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>All ways to get more of something that a game costs.</summary>
-/// <remarks>What was got first is the answer of the screen, even if it stays open for more. It does so, too, for whoever has gone to the bank.</remarks>
+/// <summary>A shop with all ways to get more of one item that a game costs.</summary>
+/// <remarks>The screen's result is the first item that the player got. The shop may stay open after that.</remarks>
 public abstract class ItemShopScreen : UIScreen<PurchaseResult?>
 {
     protected const float Gap = 24;
@@ -24,7 +24,8 @@ public abstract class ItemShopScreen : UIScreen<PurchaseResult?>
         Children = [Popup];
     }
 
-    /// <param name="lifesList">Lies in a window of the screen's own.</param>
+    /// <summary>Creates a shop without the usual popup.</summary>
+    /// <param name="lifesList">The list of offers. The subclass places it in its own window.</param>
     protected ItemShopScreen(SimpleList<ItemUIView, LifeUIStateData> lifesList)
     {
         _lifesList = lifesList;
@@ -33,19 +34,19 @@ public abstract class ItemShopScreen : UIScreen<PurchaseResult?>
 
     public IEnumerable<ItemUIView> Rows => _lifesList.Elements;
 
-    /// <summary>None if the screen has a window of its own.</summary>
+    /// <summary>The popup with the offers, or null if the screen has its own window.</summary>
     protected Popup? Popup { get; }
 
     protected virtual TitleBoard Title => Popup!.Board;
 
     public ItemUIView GetFreeItem() => _lifesList.Elements.First(row => row.StateType == ItemUIStateType.Free);
 
-    /// <summary>The player has got something, and can get more.</summary>
+    /// <summary>Sets the result of the screen without closing it, because the player can get more.</summary>
     public void SetResult(PurchaseResult result) => SetResultInternal(result);
 
     protected abstract IEnumerable<LifeUIStateData> GetLifesList();
 
-    /// <summary>To be called when it is known what the shop is for.</summary>
+    /// <summary>Fills the list of offers. Subclasses call this when they know what to sell.</summary>
     protected void SetupInternal()
     {
         _lifesList.SetData(GetLifesList().Where(row => row.CanShowState));

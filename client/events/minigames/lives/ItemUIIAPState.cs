@@ -4,7 +4,7 @@ using Corvane.Services;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>A pack for real money.</summary>
+/// <summary>Sells a pack for real money.</summary>
 public sealed class ItemUIIAPState : BaseItemUIState
 {
     readonly Label _discountText = Lettering.Plain("", 28, Palette.White);
@@ -28,11 +28,11 @@ public sealed class ItemUIIAPState : BaseItemUIState
         BankPackage.SetPackageCost(BuyButton, pack.platformPurchaseId);
     }
 
-    /// <summary>The store closes the screen when it has an answer.</summary>
+    /// <summary>Starts the purchase. The store closes the screen when it has an answer.</summary>
     protected override Task OnBuyLifeClick() => _data.Promo is { IsOpen: false } ? Task.CompletedTask : IAPManager.Instance.BuyProductId(new() { id = _data.IAPItemData.itemId, screen = _data.Screen, location = LocationType.Bank, showRewards = ShowRewards });
 
-    /// <param name="Screen">Where it is offered.</param>
-    /// <param name="Item">What is sold.</param>
+    /// <param name="Screen">The shop that offers the pack.</param>
+    /// <param name="Item">The item in the pack.</param>
     /// <param name="IAPItemData">The pack.</param>
     public sealed record Data(ItemShopScreen Screen, ItemStack Item, ItemPackageData IAPItemData) : LifeUIStateData(Screen)
     {

@@ -5,7 +5,7 @@ using Corvane.Spending;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>A pack for diamonds or whatever else the player owns.</summary>
+/// <summary>Sells a pack for diamonds or other items that the player has.</summary>
 public sealed class ItemUIOfferState : BaseItemUIState
 {
     static readonly Lkey NotEnough = "Not enough";
@@ -39,11 +39,11 @@ public sealed class ItemUIOfferState : BaseItemUIState
         _data.Screen.CloseWithResult(new(null, bought));
     }
 
-    /// <param name="Screen">Where it is offered.</param>
-    /// <param name="Item">What is sold.</param>
-    /// <param name="LifeData">The pack.</param>
-    /// <param name="Location">For the statistics.</param>
-    /// <param name="OnLifeBoughtCallback">Gets how many were bought.</param>
+    /// <param name="Screen">The shop that offers the pack.</param>
+    /// <param name="Item">The item in the pack.</param>
+    /// <param name="LifeData">The amount and the price.</param>
+    /// <param name="Location">The player's location, for analytics.</param>
+    /// <param name="OnLifeBoughtCallback">Called after the purchase with the amount that was bought.</param>
     public sealed record Data(ItemShopScreen Screen, ItemStack Item, ItemStockExchange.Offer LifeData, LocationType Location, Action<int>? OnLifeBoughtCallback = null) : LifeUIStateData(Screen)
     {
         public override ItemUIStateType StateType => ItemUIStateType.Offer;

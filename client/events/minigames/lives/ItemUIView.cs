@@ -1,6 +1,6 @@
 namespace Corvane.Gui.Events;
 
-/// <summary>A card of an <see cref="ItemShopScreen"/>: one way to get something.</summary>
+/// <summary>A card in an <see cref="ItemShopScreen"/> that shows one way to get the item.</summary>
 public sealed class ItemUIView : UIComponent, IDataView<LifeUIStateData>
 {
     public static readonly Vector2 Size = new(280, 390);
@@ -9,7 +9,7 @@ public sealed class ItemUIView : UIComponent, IDataView<LifeUIStateData>
 
     public ItemUIView() => Rect.Size = Size;
 
-    /// <summary>It lies on a plate, instead of a card, and yields what has this icon.</summary>
+    /// <summary>The icon of what the player gets for eating the item. If set, the item lies on a plate instead of a card.</summary>
     public string? FoodFor { get; init; }
 
     public ItemUIStateType StateType => _data!.StateType;

@@ -4,7 +4,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>A gift that comes again and again.</summary>
+/// <summary>An item that the player can collect for free at regular intervals.</summary>
 public sealed class LifeAccumulationUIView : BaseItemUIState
 {
     readonly Bar _bar = new(Tone.Honey, 44);
@@ -26,7 +26,7 @@ public sealed class LifeAccumulationUIView : BaseItemUIState
         UpdateData();
     }
 
-    /// <summary>While the next gift is on its way, its time stands in the button's place.</summary>
+    /// <summary>Shows the button if the item can be collected, or otherwise the time until then.</summary>
     void UpdateData()
     {
         var promo = _data.promo;
@@ -51,9 +51,9 @@ public sealed class LifeAccumulationUIView : BaseItemUIState
             UpdateData();
     }
 
-    /// <param name="Screen">Where it is offered.</param>
-    /// <param name="promo">Who gives it.</param>
-    /// <param name="Item">What is given.</param>
+    /// <param name="Screen">The shop that offers the item.</param>
+    /// <param name="promo">The event that gives the item.</param>
+    /// <param name="Item">The item.</param>
     public sealed record Data(ItemShopScreen Screen, IEventWithAccumulatableItemBehaviour promo, ItemStack Item) : LifeUIStateData(Screen)
     {
         public override ItemUIStateType StateType => ItemUIStateType.Free;

@@ -2,33 +2,33 @@ using Corvane.Events;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>A way to get something.</summary>
+/// <summary>The kinds of ways to get an item.</summary>
 public enum ItemUIStateType
 {
-    /// <summary>For diamonds and the like.</summary>
+    /// <summary>A purchase for diamonds or other items.</summary>
     Offer = 0,
 
-    /// <summary>For real money.</summary>
+    /// <summary>A purchase for real money.</summary>
     IAP = 1,
 
-    /// <summary>For a video.</summary>
+    /// <summary>A rewarded video.</summary>
     Ads = 2,
 
-    /// <summary>It comes by itself, and has to be fetched.</summary>
+    /// <summary>A free item that the player can collect at regular intervals.</summary>
     Free = 3,
 }
 
-/// <summary>One way to get something, as an <see cref="ItemShopScreen"/> offers it.</summary>
-/// <param name="Screen">Where it is offered.</param>
+/// <summary>One way to get an item, as an <see cref="ItemShopScreen"/> offers it.</summary>
+/// <param name="Screen">The shop that offers the item.</param>
 public abstract record LifeUIStateData(ItemShopScreen Screen)
 {
     public abstract ItemUIStateType StateType { get; }
 
     public virtual bool CanShowState => true;
 
-    /// <summary>The event that needs it: when that is over, nobody shall pay for it any more. None for what is always of use.</summary>
+    /// <summary>The event for which the item is useful, so that it can't be bought after the event's end. Null if it is always useful.</summary>
     public IEventPromoBehavior? Promo { get; init; }
 
-    /// <summary>Shows ways of this kind.</summary>
+    /// <summary>Creates a view for ways of this kind.</summary>
     public abstract BaseItemUIState CreateView();
 }

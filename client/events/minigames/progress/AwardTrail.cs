@@ -3,15 +3,15 @@ using SkiaSharp;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>A way through the sky, from award to award: two that were reached, those that come next, and the last one from afar. A plane, or whatever else the event is about, flies along it.</summary>
+/// <summary>A path with the awards of an event: the last two reached, the next ones, and the final one. A plane or another picture moves along it with the player's score.</summary>
 public sealed class AwardTrail : UIComponent
 {
     const float Width = 1306, Height = 768;
 
-    /// <summary>The award that was reached last, in <see cref="Behind"/>, and the next one, among the points of the way.</summary>
+    /// <summary>The indices of the last reached award and of the next one among the points of the path.</summary>
     const int From = 2, To = 3;
 
-    /// <summary>How much steeper the way is than what flies on it.</summary>
+    /// <summary>How strongly the picture on the path is tilted, as a share of the path's slope.</summary>
     const float Steepness = .4f;
 
     static readonly SKPoint Start = new(-40, 330), End = new(1150, 196);
@@ -35,18 +35,18 @@ public sealed class AwardTrail : UIComponent
         _flown.At(0, 0, Width, Height);
     }
 
-    /// <summary>What the points are.</summary>
+    /// <summary>The icon of the event's points.</summary>
     public EventMinigameScoreIconRenderer ScoreIcon { get; } = new();
 
     public Image Traveller { get; } = new() { KeepsAspect = true, TakesPointers = false, Rect = { Size = new(230) }, Object = { Scale = new(-1, 1, 1) } };
 
-    /// <summary>An award was clicked that is still to come.</summary>
+    /// <summary>Called when the player clicks an award that hasn't been reached.</summary>
     public Action? Clicked { get; set; }
 
-    /// <summary>The award that comes next.</summary>
+    /// <summary>The plate of the next award.</summary>
     public UIComponent? Next { get; private set; }
 
-    /// <summary>How far the next award is, from 0 to 1.</summary>
+    /// <summary>The progress from the last award to the next one, from 0 to 1.</summary>
     public float Progress
     {
         get;
@@ -61,7 +61,7 @@ public sealed class AwardTrail : UIComponent
         }
     }
 
-    /// <summary>Marks where the plane is going to fly; null when it doesn't.</summary>
+    /// <summary>Marks the position to which the picture is going to move, as a value of <see cref="Progress"/>. Null removes the mark.</summary>
     public float? Guide
     {
         set
@@ -76,9 +76,10 @@ public sealed class AwardTrail : UIComponent
 
     public string Score { get => _score.Text; set => _score.Text = value; }
 
-    /// <param name="getAward">What a stage gives. Nothing if that isn't known any more.</param>
-    /// <param name="stage">The one that the player is in.</param>
-    /// <param name="end">The last one.</param>
+    /// <summary>Draws the path around the player's current stage.</summary>
+    /// <param name="getAward">Returns the award of a stage, or an empty stack if it is no longer known.</param>
+    /// <param name="stage">The stage that the player is working on.</param>
+    /// <param name="end">The last stage.</param>
     public void Show(Func<int, ItemStack> getAward, int stage, int end)
     {
         int ahead = Math.Clamp(end - stage, 0, Ahead.Length);

@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>An award of a chain. An arrow leads to the next one.</summary>
+/// <summary>One award in a chain, with an arrow to the next one.</summary>
 public sealed class ChainRewardItemView : UIComponent, IDataView<ChainRewardItemView.Data>
 {
     public static readonly Vector2 Size = new(196, 190);

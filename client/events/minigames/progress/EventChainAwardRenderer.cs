@@ -4,7 +4,7 @@ using Corvane.Story;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>The awards on the way through an event. A chain of them begins anew after each round, with others.</summary>
+/// <summary>Shows the awards of an event's stages. If the awards form a chain, a new round with other awards starts after the last stage.</summary>
 public sealed class EventChainAwardRenderer : PromoBlockRenderer
 {
     readonly Image _rays = Icons.Image("fx-rays", 820);
@@ -14,7 +14,7 @@ public sealed class EventChainAwardRenderer : PromoBlockRenderer
     TimeRange? _timeRange;
     int _currentStage;
 
-    /// <summary>What was given for the stages that were completed just now. The last of them comes before the current stage.</summary>
+    /// <summary>The awards of the stages that were just completed. The last one belongs to the stage before the current one.</summary>
     IReadOnlyList<Promotions.StageAwards> _given = [];
 
     public EventChainAwardRenderer()
@@ -32,7 +32,7 @@ public sealed class EventChainAwardRenderer : PromoBlockRenderer
 
     EventStageAwardData Data => _progress!.AwardData;
 
-    /// <summary>Shows the stage in which the player is.</summary>
+    /// <summary>Shows the player's current stage.</summary>
     public void Init(PromoView.Data data)
     {
         _progress = data.promo?.Progress as IEventStageAwardsProgress;
@@ -45,21 +45,22 @@ public sealed class EventChainAwardRenderer : PromoBlockRenderer
         SetCurrentAward(0);
     }
 
-    /// <summary>Goes back to before these awards were given.</summary>
+    /// <summary>Shows the state before these awards were given, so that the progress can be animated.</summary>
     public void Rewind(IReadOnlyList<Promotions.StageAwards> given)
     {
         _given = given;
         SetCurrentAward(given.Count);
     }
 
-    /// <param name="offset">So many stages before the current one.</param>
+    /// <summary>Shows a stage near the current one.</summary>
+    /// <param name="offset">The number of stages before the current one.</param>
     public void SetCurrentAward(int offset)
     {
         int stage = _currentStage - offset;
         Trail.Show(GetAward, Math.Min(stage, GetEnd(stage)), GetEnd(stage));
     }
 
-    /// <summary>Shows what the player has won, until they click anywhere.</summary>
+    /// <summary>Shows an award that the player has won, and waits for a click anywhere.</summary>
     public async Task ShowAward(Promotions.StageAwards won)
     {
         _previousAward.SetData(won.raw.FirstOrDefault());
@@ -76,7 +77,7 @@ public sealed class EventChainAwardRenderer : PromoBlockRenderer
             _won.Object.Active = false;
     }
 
-    /// <summary>The last stage of the round to which the stage belongs.</summary>
+    /// <summary>Returns the last stage of the round to which a stage belongs.</summary>
     int GetEnd(int stage)
     {
         int count = Data.AwardAmount;
@@ -85,7 +86,7 @@ public sealed class EventChainAwardRenderer : PromoBlockRenderer
             : count - 1;
     }
 
-    /// <summary>What a stage gives, or gave. Those of an earlier round have numbers below 0; what they gave is known only if it was now.</summary>
+    /// <summary>Returns the award of a stage. Stages of the previous round have negative indices; their awards are known only if they were just given.</summary>
     ItemStack GetAward(int stage)
     {
         int given = stage - _currentStage + _given.Count;

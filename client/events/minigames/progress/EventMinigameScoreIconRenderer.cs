@@ -2,7 +2,7 @@ using Corvane.Events;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>What the points of an event are.</summary>
+/// <summary>The icon of an event's points.</summary>
 public sealed class EventMinigameScoreIconRenderer : PromoBlockRenderer
 {
     readonly Image _icon = new() { KeepsAspect = true, TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } };

@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>One step of a streak, and what it makes of the points.</summary>
+/// <summary>One step of a winning streak, with the factor by which it multiplies the points.</summary>
 public sealed class EventMinigameStreakItem : UIComponent, IDataView<EventMinigameStreakItem.Data>
 {
     const float Radius = 42;
@@ -17,7 +17,7 @@ public sealed class EventMinigameStreakItem : UIComponent, IDataView<EventMiniga
         this.Add(_text);
     }
 
-    /// <summary>It holds now.</summary>
+    /// <summary>Whether this step applies now.</summary>
     public bool IsOn { get; private set; }
 
     public void SetData(Data data)

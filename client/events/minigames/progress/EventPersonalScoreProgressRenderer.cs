@@ -6,17 +6,17 @@ using Corvane.Tutorials;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>How far the next award is. After a game it shows, stage by stage, what that has brought.</summary>
+/// <summary>Shows the progress to the next award. After a game, the new points and awards are animated stage by stage.</summary>
 public sealed class EventPersonalScoreProgressRenderer : PromoBlockRenderer
 {
-    /// <summary>Seconds before it flies, and those that a whole stage takes.</summary>
+    /// <summary>The delay before the animation and the time for a whole stage, in seconds.</summary>
     const float Pause = .5f, StageTime = 2;
 
     readonly EventChainAwardRenderer _chainRenderer = new();
     PromoView.Data? _promoData;
     IEventStageAwardsProgress? _promo;
 
-    /// <summary>Of the last game that was shown. The screen may be set up again while it is open.</summary>
+    /// <summary>The result of the last game that was shown, so that it isn't shown again when the screen is updated.</summary>
     Promotions.CompleteMinigameResponse? _shown;
 
     readonly NestedLock _lock = new();
@@ -28,7 +28,7 @@ public sealed class EventPersonalScoreProgressRenderer : PromoBlockRenderer
         Children = [_chainRenderer];
     }
 
-    /// <summary>It shows what was won, and nothing else meanwhile.</summary>
+    /// <summary>Whether an animation is running. Other updates are ignored during that time.</summary>
     public bool Locked => _lock.Locked;
 
     public AwardTrail Trail => _chainRenderer.Trail;
@@ -53,7 +53,7 @@ public sealed class EventPersonalScoreProgressRenderer : PromoBlockRenderer
             UpdateView(force: !data.autoshow).Forget();
     }
 
-    /// <summary>The score has grown while the screen is open.</summary>
+    /// <summary>Animates points that were added while the screen is open.</summary>
     public async Task UpdateView(Promotions.CompleteMinigameResponse response)
     {
         if (_promoData is not { } data)
@@ -69,7 +69,8 @@ public sealed class EventPersonalScoreProgressRenderer : PromoBlockRenderer
 
     protected override void OnDisable() => _flight?.Kill();
 
-    /// <param name="force">At once, without a flight.</param>
+    /// <summary>Shows the current score.</summary>
+    /// <param name="force">True shows it at once, without animation.</param>
     async Task UpdateView(bool force)
     {
         if (_promo == null || Locked)
@@ -82,7 +83,8 @@ public sealed class EventPersonalScoreProgressRenderer : PromoBlockRenderer
             await Fly(stage, Trail.Progress);
     }
 
-    /// <returns>False when the player has seen nothing of it, or has left before its end.</returns>
+    /// <summary>Animates the points and awards of a game.</summary>
+    /// <returns>False if there was nothing to show, or the player left before the end.</returns>
     async Task<bool> ShowScoreAward(Promotions.CompleteMinigameResponse response)
     {
         if (_promo == null || Locked || response.Stages is not { Length: > 0 } won)
@@ -103,7 +105,8 @@ public sealed class EventPersonalScoreProgressRenderer : PromoBlockRenderer
         return true;
     }
 
-    /// <returns>Whether the player has left for the town, to see what was won there.</returns>
+    /// <summary>Shows the award of a stage that was just completed.</summary>
+    /// <returns>True if the player has left the screen to place the award in the town.</returns>
     async Task<bool> ShowCurrentAward(Promotions.CompleteMinigameResponse response, int index)
     {
         await .1f;

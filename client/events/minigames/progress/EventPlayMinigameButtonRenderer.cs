@@ -4,7 +4,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>Begins the next game.</summary>
+/// <summary>The button that starts the next game.</summary>
 public class EventPlayMinigameButtonRenderer : PromoBlockRenderer
 {
     public EventPlayMinigameButtonRenderer()
@@ -17,16 +17,16 @@ public class EventPlayMinigameButtonRenderer : PromoBlockRenderer
     public BlockButton Button { get; } = new BlockButton(Tone.Leaf, radius: 32) { FontSize = 54, Glyph = "play", IgnoresDoubleClicks = true, Rect = { Anchor = Anchor.Fill, Margins = 0 } }.Localized(GlobalKeys.Play);
 }
 
-/// <summary>It tells which level that is.</summary>
+/// <summary>The button that starts the next game, labelled with its level.</summary>
 public sealed class EventMiniGameLevelButtonRenderer : EventPlayMinigameButtonRenderer
 {
     TLEEventPromoBehaviour? _promo;
     int _currentLevelIndex, _shownLevelIndex;
 
-    /// <summary>Its step to the next level was seen.</summary>
+    /// <summary>The result of the last game that was shown, so that the change of level is animated only once.</summary>
     Promotions.CompleteMinigameResponse? _shownResult;
 
-    /// <summary>After a game that leads on, it first shows the level of that game.</summary>
+    /// <summary>Shows the level. After a game that leads to the next level, the old one is shown first, until <see cref="PlayAnimation"/>.</summary>
     public override Task Setup(PromoView.Data data)
     {
         _promo = data.promo as TLEEventPromoBehaviour;

@@ -2,7 +2,7 @@ using Corvane.Events;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>How much more the points of games won in a row count. After a game it first shows how it was before.</summary>
+/// <summary>Shows by how much a winning streak multiplies the points. After a game, the previous streak is shown first, until <see cref="PlayAnimation"/>.</summary>
 public sealed class EventStreakRenderer : PromoBlockRenderer
 {
     readonly SimpleList<EventMinigameStreakItem, EventMinigameStreakItem.Data> _multipliers =
@@ -19,7 +19,7 @@ public sealed class EventStreakRenderer : PromoBlockRenderer
 
     public EventMinigameStreakItem CurrentMultiplier => _multipliers.GetElement(_currentIndex);
 
-    /// <summary>Events whose streaks have no steps don't show any.</summary>
+    /// <summary>Shows the streak. The block is hidden for events whose streaks have no steps.</summary>
     public override Task Setup(PromoView.Data data)
     {
         var promo = data.promo as TLEEventPromoBehaviour;
@@ -34,7 +34,7 @@ public sealed class EventStreakRenderer : PromoBlockRenderer
         return base.Setup(data);
     }
 
-    /// <summary>The streak goes on, or is broken.</summary>
+    /// <summary>Animates the change from the previous streak to the current one.</summary>
     public void PlayAnimation()
     {
         if (_previousIndex == _currentIndex || !Object.Active)

@@ -3,7 +3,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>The next game counts double, because the last one was won.</summary>
+/// <summary>A badge that says that the next game counts double, because the last one was won.</summary>
 public sealed class EventX2Renderer : PromoBlockRenderer
 {
     public EventX2Renderer()

@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>All awards on the way through an event, and how far the next one is.</summary>
+/// <summary>Lists the awards of all stages of an event, with the progress to the next one.</summary>
 public sealed class RewardsChainScreen : UIScreen, IScreenSetup<RewardsChainScreen.Data>
 {
     const int MostInRow = 5;
@@ -35,10 +35,10 @@ public sealed class RewardsChainScreen : UIScreen, IScreenSetup<RewardsChainScre
         return Task.CompletedTask;
     }
 
-    /// <param name="timeRange">Of the event.</param>
-    /// <param name="awards">From the first to the last.</param>
-    /// <param name="currentStage">The award that comes next.</param>
-    /// <param name="currentPoints">On the way there.</param>
-    /// <param name="targetPoints">Needed for it.</param>
+    /// <param name="timeRange">The time in which the event runs.</param>
+    /// <param name="awards">The awards of all stages, in order.</param>
+    /// <param name="currentStage">The index of the next award.</param>
+    /// <param name="currentPoints">The player's points towards the next award.</param>
+    /// <param name="targetPoints">The points that the next award needs.</param>
     public sealed record Data(TimeRange? timeRange, IReadOnlyList<ItemStack> awards, int currentStage, int currentPoints, int targetPoints);
 }

@@ -1,21 +1,21 @@
 namespace Corvane.Gui.Events;
 
-/// <summary>The points of one stage, as a bar shows them.</summary>
-/// <param name="startCurrent">From where they grow.</param>
-/// <param name="current">To where.</param>
-/// <param name="total">Of how many.</param>
+/// <summary>The points of one stage, as a progress bar shows them.</summary>
+/// <param name="startCurrent">The points at the start of the animation.</param>
+/// <param name="current">The points at its end.</param>
+/// <param name="total">The points that the stage needs.</param>
 public readonly record struct StageInfo(int startCurrent, int current, int total)
 {
-    /// <summary>It was ended by these points.</summary>
+    /// <summary>Whether the new points have completed the stage.</summary>
     public bool IsCompletedNow => startCurrent < current && current == total;
 
-    /// <summary>Share of the stage, from 0 to 1.</summary>
+    /// <summary>The share of the stage that is complete, from 0 to 1.</summary>
     public float Share => total > 0 ? (float)current / total : 1;
 
-    /// <summary>All stages between two scores. If they are the same, the one in which the score lies: the end of a stage still belongs to it.</summary>
-    /// <param name="data">Knows the stages.</param>
-    /// <param name="score">Before.</param>
-    /// <param name="maxScore">After. It is lower when a round of stages has ended meanwhile.</param>
+    /// <summary>Returns all stages between two scores. If the scores are equal, returns the stage that contains the score; a score at a boundary belongs to the earlier stage.</summary>
+    /// <param name="data">The record that defines the stages.</param>
+    /// <param name="score">The score before.</param>
+    /// <param name="maxScore">The score after. It is lower if a round of stages has ended in between.</param>
     public static IEnumerable<StageInfo> StageScoreFromTotal(EventStageAwardData data, int score, int maxScore)
     {
         if (maxScore < score)
@@ -37,7 +37,7 @@ public readonly record struct StageInfo(int startCurrent, int current, int total
             yield return last;
     }
 
-    /// <summary>Up to the stage that the score has begun. A chain of awards goes round and round.</summary>
+    /// <summary>Returns the points of each stage, up to the one that the score has reached. The stages of a chain repeat.</summary>
     static IEnumerable<int> GetPeriods(EventStageAwardData data, int maxScore)
     {
         if (!data.useChain)

@@ -4,8 +4,8 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>Some boxes show what may be in them, are closed and shuffled, and the player chooses one. Whichever it is, the award is what the profile has got already.</summary>
-/// <remarks>Each game derives its own.</remarks>
+/// <summary>A game with gift boxes: they show possible awards, are closed and shuffled, and the player chooses one. The profile already contains the award, so every choice gives the same.</summary>
+/// <remarks>Each mini-game derives its own screen.</remarks>
 public abstract class MiniGameAwardScreen : UIScreen, IRewardScreen, IScreenSetup<Promotions.CompleteMinigameResponse>, IScreenSetup<MiniGameAwardScreen.Gift>, IPointerClick
 {
     const int Boxes = 3, Swaps = 6;
@@ -32,21 +32,21 @@ public abstract class MiniGameAwardScreen : UIScreen, IRewardScreen, IScreenSetu
         Children = [_rays, _awardsRoot, _tooltipText];
     }
 
-    /// <param name="response">Of the game that has earned it.</param>
-    /// <param name="person">Who hands it over.</param>
+    /// <param name="response">The server's answer to the finished game.</param>
+    /// <param name="person">The character who hands over the gift.</param>
     public readonly record struct Gift(Promotions.CompleteMinigameResponse response, string person);
 
     enum Progress { WaitsForTap, Shuffles, CanChoose, Chosen }
 
-    /// <summary>The boxes can be chosen from.</summary>
+    /// <summary>Whether the player can choose a box now.</summary>
     public bool CanChoose => _progress == Progress.CanChoose;
 
     public IReadOnlyList<UIComponent> AwardViews => _awardViews;
 
-    /// <summary>The boxes may hold several things. With only one nobody needs to choose.</summary>
+    /// <summary>Returns whether there are several possible awards. With only one, this screen isn't needed.</summary>
     public static bool HasChoice(Promotions.CompleteMinigameResponse response) => (response.PossibleAwards ?? []).DistinctBy(award => award.GetIconSprite()).Skip(1).Any();
 
-    /// <summary>Seconds after which nobody needs to tap.</summary>
+    /// <summary>The time after which the boxes are shuffled without a click, in seconds.</summary>
     protected virtual float tapWaitingTime => 5;
 
     public Task Setup(Promotions.CompleteMinigameResponse response) => Setup(new Gift(response, AwardsScreen.Neighbour));
@@ -65,7 +65,7 @@ public abstract class MiniGameAwardScreen : UIScreen, IRewardScreen, IScreenSetu
         return Task.CompletedTask;
     }
 
-    /// <summary>The award must be seen.</summary>
+    /// <summary>Starts to shuffle. The screen doesn't close, because the player must see the award.</summary>
     public override void OutsideClick() => StartBlend();
 
     public void OnPointerClick(PointerEvent e) => StartBlend();
@@ -81,7 +81,7 @@ public abstract class MiniGameAwardScreen : UIScreen, IRewardScreen, IScreenSetu
 
     protected override SoundData? openSound => SoundConfig.C.awardsScreenOpen;
 
-    /// <summary>What may be in the boxes. One of them shows what the player gets.</summary>
+    /// <summary>Returns the pictures of possible awards for the boxes. One of them is the award that the player gets.</summary>
     static List<Sprite> ChoosePictures(Promotions.CompleteMinigameResponse response)
     {
         var won = response.Awards?.Select(award => award.GetIconSprite()).FirstOrDefault(picture => picture != null);
@@ -128,7 +128,7 @@ public abstract class MiniGameAwardScreen : UIScreen, IRewardScreen, IScreenSetu
         _progress = Progress.CanChoose;
     }
 
-    /// <summary>One goes behind the other.</summary>
+    /// <summary>Animates two boxes that change places, one passing behind the other.</summary>
     static Task Swap(MiniGameAwardView one, MiniGameAwardView other)
     {
         Vector2 from = one.Rect.Position, to = other.Rect.Position;
@@ -150,7 +150,7 @@ public abstract class MiniGameAwardScreen : UIScreen, IRewardScreen, IScreenSetu
         ShowAward().Forget();
     }
 
-    /// <summary>A chest is opened; anything else is handed over.</summary>
+    /// <summary>Opens the award if it is a chest, or shows it otherwise.</summary>
     async Task ShowAward()
     {
         ItemStack[] awards = _gift.response.Awards ?? [];

@@ -3,12 +3,12 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>One of the boxes between which the player chooses. It shows what may be in it until its lid is on.</summary>
+/// <summary>One of the gift boxes from which the player chooses. Shows a possible award until it is closed.</summary>
 public sealed class MiniGameAwardView : UIComponent
 {
     public const float Size = 320;
 
-    /// <summary>Seconds until a box closes, and from one shake to the next.</summary>
+    /// <summary>The range of the delay before a box closes, and of the interval between two shakes, in seconds.</summary>
     static readonly (float Least, float Most) closeOffset = (0, .35f), timerOffset = (1.2f, 4);
 
     readonly Image _box = Icons.Image("giftLarge", Size), _giftIconArea = new() { KeepsAspect = true, TakesPointers = false, Rect = { Size = new(Size * .6f), Position = new(0, Size * .66f) } };
@@ -24,7 +24,7 @@ public sealed class MiniGameAwardView : UIComponent
 
     public Action? Clicked { get => _button.Clicked; set => _button.Clicked = value; }
 
-    /// <summary>What may be in it; null leaves it empty.</summary>
+    /// <summary>Opens the box and shows a possible award. Null leaves it empty.</summary>
     public void SetData(Sprite? picture)
     {
         _shake?.Kill();
@@ -34,7 +34,7 @@ public sealed class MiniGameAwardView : UIComponent
         _giftIconArea.Rect.Shift = default;
     }
 
-    /// <summary>The thing goes down into the box.</summary>
+    /// <summary>Animates how the award sinks into the box.</summary>
     public async Task Close()
     {
         await Wait.RealSeconds(Between(closeOffset));
@@ -51,7 +51,7 @@ public sealed class MiniGameAwardView : UIComponent
         DropSystem.GetPunchTween(_box.Object);
     }
 
-    /// <summary>Shakes now and then for as long as it is seen.</summary>
+    /// <summary>Shakes the box at random intervals until it is hidden.</summary>
     public async Task Idle()
     {
         while (!IsDestroyed && Object.IsLive)

@@ -2,19 +2,19 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>Shows the score of a game that was won. After a moment it grows by what the player's streak adds.</summary>
-/// <remarks>Each game derives its own, and puts the score and the marker where they belong.</remarks>
+/// <summary>Shows the score of a game that was won. After a moment, the score is multiplied by the bonus for the player's winning streak.</summary>
+/// <remarks>Each mini-game derives its own screen and positions the score and the badge with the factor.</remarks>
 public abstract class MinigameLevelAwardsScreen : UIScreen, IRewardScreen
 {
-    /// <summary>How much larger the score is while it grows.</summary>
+    /// <summary>How much the score is enlarged during the animation, as a share of its size.</summary>
     const float Swell = .25f;
 
-    /// <summary>The shares of the time in which the marker comes, and until the score has grown.</summary>
+    /// <summary>The shares of the animation's duration after which the badge is visible, and after which the final score is reached.</summary>
     const float MarkerTime = .2f, CountTime = .75f;
 
     static readonly Color startColor = Color.Hex(0xFFF3D6), endColor = Tone.Honey.Light;
 
-    /// <summary>Seconds for which the score alone is seen.</summary>
+    /// <summary>How long the original score is shown before it is multiplied, in seconds.</summary>
     protected virtual float doubleScoreDelay => 2;
 
     protected virtual float showDoubleScoreDuration => 2;
@@ -23,7 +23,7 @@ public abstract class MinigameLevelAwardsScreen : UIScreen, IRewardScreen
 
     protected MultiplierMarkerView multiplierMarkerView { get; } = new();
 
-    /// <summary>The score as it was played. To be called first when the screen is set up.</summary>
+    /// <summary>Resets the animation. Subclasses call this first in their Setup.</summary>
     protected void SetupInternal()
     {
         multiplierMarkerView.Alpha = 0;
@@ -37,7 +37,7 @@ public abstract class MinigameLevelAwardsScreen : UIScreen, IRewardScreen
         multiplierMarkerView.Alpha = Math.Clamp(p / MarkerTime, 0, 1);
         scoreTextArea.Object.Scale = new(1 + Swell * swell);
         scoreTextArea.Color = Color.Lerp(startColor, endColor, Math.Clamp(p, 0, 1));
-        // As the rules count it.
+        // Rounded up, as in the shared logic.
         scoreTextArea.Text = $"{(int)MathF.Ceiling(float.Lerp(score, multiplier * score, grown)):N0}";
     }, Ease.Linear).InRealTime();
 

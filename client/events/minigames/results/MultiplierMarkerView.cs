@@ -2,13 +2,13 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>Tells that a score counts several times.</summary>
+/// <summary>A badge with the factor by which a score is multiplied.</summary>
 public sealed class MultiplierMarkerView : UIComponent
 {
     readonly CanvasGroup _canvasGroup = new();
     readonly Badge _multiplierCount;
 
-    /// <param name="radius">Of the disc.</param>
+    /// <param name="radius">The radius of the badge.</param>
     public MultiplierMarkerView(float radius = 46)
     {
         _multiplierCount = new("", Tone.Honey, radius);
@@ -25,7 +25,7 @@ public sealed class MultiplierMarkerView : UIComponent
         _multiplierCount.Localized(GlobalKeys.XValueMerged[data.multiplierCoef]);
     }
 
-    /// <param name="isEnabled">The score counts several times at all.</param>
-    /// <param name="multiplierCoef">How often.</param>
+    /// <param name="isEnabled">Whether the score is multiplied. Otherwise the badge is hidden.</param>
+    /// <param name="multiplierCoef">The factor.</param>
     public readonly record struct Data(bool isEnabled, float multiplierCoef);
 }

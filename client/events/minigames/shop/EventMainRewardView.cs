@@ -4,7 +4,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>A great prize of an event, under glass. It is paid with what is found in the event.</summary>
+/// <summary>One of the main rewards of an event, shown under a glass dome. The player buys it with items that are found in the event.</summary>
 public sealed class EventMainRewardView : UIComponent, IDataView<EventMainRewardView.Data>
 {
     const float Width = 324;
@@ -63,8 +63,8 @@ public sealed class EventMainRewardView : UIComponent, IDataView<EventMainReward
         data.screen.Close();
     }
 
-    /// <param name="index">Of the prize in its event.</param>
+    /// <param name="index">The index of the reward in its event.</param>
     /// <param name="behavior">The event.</param>
-    /// <param name="screen">Closes when the player has taken the prize.</param>
+    /// <param name="screen">The screen that closes after the player has got the reward.</param>
     public sealed record Data(int index, IEventWithMainRewardBehavior behavior, UIScreen screen);
 }

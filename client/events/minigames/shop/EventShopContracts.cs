@@ -2,36 +2,36 @@ using Corvane.Gui.Shell;
 
 namespace Corvane.Events;
 
-/// <summary>An event with a shop of its own.</summary>
+/// <summary>An event with its own shop.</summary>
 public interface IEventWithShopBehavior : IEventPromoBehavior
 {
     EventShopData ShopData { get; }
 
-    /// <summary>None before the event has begun.</summary>
+    /// <summary>The state of the shop, or null before the event has started.</summary>
     IEventWithShopProgress? ShopProgress { get; }
 
-    /// <summary>What the player has of the currencies that only this shop takes.</summary>
+    /// <summary>The player's amounts of the currencies that only this shop accepts.</summary>
     ItemStack[] ShopCurrencies { get; }
 
-    /// <summary>Shows what the player has just bought.</summary>
+    /// <summary>Shows the items that the player has just bought.</summary>
     Task<AwardsScreen> HandOverGoods(IList<ItemStack> goods);
 }
 
-/// <summary>An event that gives away some of its lives.</summary>
+/// <summary>An event that gives away some of its lives for free.</summary>
 public interface IEventWithLifeShopBehaviour
 {
     EventCurrencyShopData CurrencyShopData { get; }
 
-    /// <summary>None before the event has begun.</summary>
+    /// <summary>The state of the free lives, or null before the event has started.</summary>
     IEventAccumulatableCurrencyProgress? LifeShopProgress { get; }
 }
 
-/// <summary>An event with great prizes, which are paid with what is found in it.</summary>
+/// <summary>An event with main rewards, which the player buys with items that are found in the event.</summary>
 public interface IEventWithMainRewardBehavior : IEventPromoBehavior
 {
-    /// <summary>None before the event has begun.</summary>
+    /// <summary>The state of the main rewards, or null before the event has started.</summary>
     IEventWithMainRewardProgress? MainRewardProgress { get; }
 
-    /// <summary>Shows a prize that the player has just got.</summary>
+    /// <summary>Shows a main reward that the player has just got.</summary>
     Task<AwardsScreen> HandOver(IList<ItemStack> prize);
 }

@@ -8,12 +8,12 @@ using Corvane.Trade;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>Something on a shelf of an event's shop: its price, or why it can't be bought.</summary>
+/// <summary>An offer on a shelf of an event's shop, with its price or the reason why it can't be bought.</summary>
 public sealed class EventShopItemView : UIComponent, IDataView<EventShopItemView.Data>
 {
     public const float Width = 282, Height = 376;
 
-    /// <summary>Of the shelf's board, from above.</summary>
+    /// <summary>The distance from the top of the view to the shelf on which the item stands.</summary>
     const float Floor = 270;
 
     static readonly Lkey AllBoughtText = new("Digger.EventShop.Bought", "All bought"), PlayerHasItemText = new("Digger.EventShop.Exists", "You own it");
@@ -45,7 +45,7 @@ public sealed class EventShopItemView : UIComponent, IDataView<EventShopItemView
 
     public BlockButton BuyButton { get; }
 
-    /// <summary>-1 before it has something to show.</summary>
+    /// <summary>The index of the offer, or -1 before <see cref="SetData"/>.</summary>
     public int ItemIndex => _data?.Index ?? -1;
 
     public bool CanBuy => _data is { InStockAmount: > 0, Requirement: null, PlayerHasSkin: false };
@@ -70,7 +70,7 @@ public sealed class EventShopItemView : UIComponent, IDataView<EventShopItemView
         });
     }
 
-    /// <summary>Tells what it is, or what the player lacks to have it.</summary>
+    /// <summary>Explains the item, or the requirement that the player doesn't meet.</summary>
     public void Explain()
     {
         if (_data?.Requirement is { } missing)
@@ -91,7 +91,8 @@ public sealed class EventShopItemView : UIComponent, IDataView<EventShopItemView
             data.onBuyItemCallback(data.Index);
     }
 
-    /// <returns>False when the player was led away from the shop.</returns>
+    /// <summary>Shows the items that the player has bought.</summary>
+    /// <returns>False if the player has left the shop to place them.</returns>
     static async Task<bool> ShowRewards(Data data, ItemStack[] rewards)
     {
         if (data.Item.stackType != StackType.DropTable)
@@ -103,9 +104,9 @@ public sealed class EventShopItemView : UIComponent, IDataView<EventShopItemView
         return true;
     }
 
-    /// <param name="itemInfo">The offer, as it is for the player.</param>
-    /// <param name="behavior">Whose shop it is.</param>
-    /// <param name="onBuyItemCallback">Gets the offer's place when the player has got it.</param>
+    /// <param name="itemInfo">The offer, and how often the player has bought it.</param>
+    /// <param name="behavior">The event to which the shop belongs.</param>
+    /// <param name="onBuyItemCallback">Called after a purchase with the index of the offer.</param>
     public sealed record Data(EventShopItemData itemInfo, IEventWithShopBehavior behavior, Action<int> onBuyItemCallback)
     {
         public int Index => itemInfo.index;
@@ -113,13 +114,13 @@ public sealed class EventShopItemView : UIComponent, IDataView<EventShopItemView
         public ItemStack[] Cost => itemInfo.cost;
         public int InStockAmount => Math.Max(0, itemInfo.item.buyLimit - itemInfo.boughtAmount);
 
-        /// <summary>The town wears it, or the player has it in store. Nobody needs a second one.</summary>
+        /// <summary>Whether the offer is a skin that the player already has, in the town or in the inventory.</summary>
         public bool PlayerHasSkin { get; } = itemInfo.item.item is { stackType: StackType.CitySlotSkin } skin && (Inventory.InstanceReadonly.Count(skin) > 0 || PlayerCity.InstanceReadonly.HasSkin(skin.citySlotSkin));
 
-        /// <summary>What the player lacks to be able to place it.</summary>
+        /// <summary>The first requirement for placing the item that the player doesn't meet, or null.</summary>
         public Requirement? Requirement { get; } = itemInfo.item.item is { stackType: StackType.FarmDecor } decor ? decor.decorData.GetRequirement(-1) : null;
 
-        /// <summary>There is nothing more to buy.</summary>
+        /// <summary>Whether the player can't buy any more of the item.</summary>
         public bool IsSoldOut => PlayerHasSkin || InStockAmount == 0;
     }
 }

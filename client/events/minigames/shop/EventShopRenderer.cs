@@ -4,12 +4,12 @@ using Corvane.Spending;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>The shelves of an event's shop.</summary>
+/// <summary>The shelves of an event's shop, with all offers.</summary>
 public sealed class EventShopRenderer : WalletBlockRenderer
 {
     const int Rows = 2;
 
-    /// <summary>Where the boards lie. The things stand on them.</summary>
+    /// <summary>The vertical positions of the shelves.</summary>
     static readonly float[] Boards = [270, 270 + EventShopItemView.Height];
 
     readonly TitleBoard _header;
@@ -21,9 +21,9 @@ public sealed class EventShopRenderer : WalletBlockRenderer
     readonly int _columns;
     IEventWithShopBehavior? _eventBehavior;
 
-    /// <param name="header">Says whose shop it is.</param>
-    /// <param name="width">Of the whole cabinet.</param>
-    /// <param name="left">Room for the keeper of the shop, and whatever else stands there.</param>
+    /// <param name="header">The board that shows the shop's name.</param>
+    /// <param name="width">The width of all shelves together.</param>
+    /// <param name="left">The width of the part on the left that stays free for other content, such as the shopkeeper.</param>
     public EventShopRenderer(TitleBoard header, float width, float left)
     {
         _header = header;
@@ -38,10 +38,10 @@ public sealed class EventShopRenderer : WalletBlockRenderer
 
     public IEnumerable<EventShopItemView> Items => _list.Elements;
 
-    /// <summary>Explains what stands on a shelf.</summary>
+    /// <summary>The tooltip that explains an item on a shelf.</summary>
     public ItemStackTooltip Tooltip { get; } = new();
 
-    /// <summary>What the player has of the currencies that only this shop takes.</summary>
+    /// <summary>The player's amounts of the currencies that only this shop accepts.</summary>
     public ItemStackList PlayerShopCurrencies { get; } = new(() => new ItemStackView(56)) { container = new Panel { With = [new Row { Gap = 18, Align = new(1, .5f), FitsWidth = true, FitsHeight = true }] } };
 
     public override Task Setup(PromoView.Data data) => Setup(data.promo as IEventWithShopBehavior);
@@ -61,7 +61,7 @@ public sealed class EventShopRenderer : WalletBlockRenderer
         return Task.CompletedTask;
     }
 
-    /// <summary>What can be bought stands before what can't be bought yet, and that before what is sold out. While the player looks, nothing changes its place.</summary>
+    /// <summary>Updates the offers. Those that can be bought come first, then locked ones, then sold-out ones. The order doesn't change while the shop is open.</summary>
     public override void UpdateView()
     {
         if (_eventBehavior is not { ShopProgress.EventShop: { } shop } behavior)
@@ -75,10 +75,10 @@ public sealed class EventShopRenderer : WalletBlockRenderer
         _list.SetData(order.Select(index => offers[index]));
     }
 
-    /// <summary>What belongs into the town or onto the farm leads there.</summary>
+    /// <summary>After the purchase of a decoration or skin, takes the player to the farm or town to use it.</summary>
     async Task OnBuyItem(int index)
     {
-        // The stall may have closed while the player looked at what they had bought.
+        // The shop may have closed while the player looked at the purchase.
         if (IsDestroyed || _eventBehavior?.ShopProgress is not { } progress)
             return;
         await .5f;

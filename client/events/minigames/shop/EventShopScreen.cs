@@ -4,7 +4,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>The shop of an event: a little museum, whose best piece is the event's great prize. Each event with one derives its own.</summary>
+/// <summary>The shop of an event, designed as a small museum with the event's main reward. Each event with a shop derives its own screen.</summary>
 public abstract class EventShopScreen<T> : StallScreen, IScreenSetup<T> where T : PromoBehaviour, IEventWithShopBehavior
 {
     const float Width = 1584, Left = 424;
@@ -13,7 +13,7 @@ public abstract class EventShopScreen<T> : StallScreen, IScreenSetup<T> where T 
     readonly MainRewardShowcaseRenderer _mainReward = new(most: 1);
     readonly MinigameResourceCount _life = new() { Rect = { Anchor = Anchor.TopRight, Size = new(190, 70) } };
 
-    /// <param name="keeper">The picture of who sells there.</param>
+    /// <param name="keeper">The name of the shopkeeper's picture.</param>
     protected EventShopScreen(string keeper) : base((LString)"", StallWindow.Events)
     {
         _shopRenderer = new(Title, Width, Left);

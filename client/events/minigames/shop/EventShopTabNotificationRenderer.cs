@@ -2,7 +2,7 @@ using Corvane.Events;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>Marks the way to an event's shop while the player can buy something there.</summary>
+/// <summary>A mark at the button of an event's shop. It appears while the player can afford something there.</summary>
 public sealed class EventShopTabNotificationRenderer : WalletBlockRenderer
 {
     readonly NotifyMark _notificationRoot = new();

@@ -2,8 +2,8 @@ using Corvane.Events;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>The great prizes of an event, those that can still be had first.</summary>
-/// <param name="most">How many there is room for.</param>
+/// <summary>Shows the main rewards of an event. Those that are still available come first.</summary>
+/// <param name="most">The maximum number of rewards to show.</param>
 public sealed class MainRewardShowcaseRenderer(int most = int.MaxValue) : WalletBlockRenderer
 {
     readonly SimpleList<EventMainRewardView, EventMainRewardView.Data> _mainRewards = new(() => new()) { container = new Panel { With = [new Row { Gap = 24, FitsWidth = true, FitsHeight = true }], Rect = { Anchor = Anchor.TopLeft } } };

@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>Something that stands on a shelf, with its number if there are several.</summary>
+/// <summary>An item on a shelf, with its amount if there are several.</summary>
 public sealed class ThingView : ItemStackView
 {
     public ThingView(float size) : base(CreateIcon(size), new LText(Lettering.Outlined("", size * .21f)))
@@ -14,7 +14,7 @@ public sealed class ThingView : ItemStackView
         Children = [icon!, count];
     }
 
-    /// <summary>It can't be had, now or ever again.</summary>
+    /// <summary>Whether the item is greyed out because it can't be bought.</summary>
     public bool IsGrey
     {
         set
