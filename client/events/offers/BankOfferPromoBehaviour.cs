@@ -6,7 +6,7 @@ using Corvane.Services;
 
 namespace Corvane.Events;
 
-/// <summary>An offer that stands in the bank, unless it has a screen of its own.</summary>
+/// <summary>An offer that is sold in the bank or on its own page.</summary>
 public class BankOfferPromoBehaviour(BankOfferPromoData data) : PromoBehaviour(data), IPromoImageProvider, IPromoTicketProvider
 {
     Action? _undo;
@@ -19,13 +19,13 @@ public class BankOfferPromoBehaviour(BankOfferPromoData data) : PromoBehaviour(d
 
     public override bool NeedToShow => data.autoShow && base.NeedToShow;
 
-    /// <summary>With its event it may come again.</summary>
+    /// <summary>Whether the offer can start. One that belongs to an event can start again as long as the event is running.</summary>
     protected override bool StartIsAvailable => data is EventBankOfferPromoData { eventData: { } running } && Promotions.InstanceReadonly.progress[running] is ITimedPromoProgress timed
         ? !timed.EndTime.Passed
         : base.StartIsAvailable;
 
-    /// <summary>The golden side of a season is sold where the player sees what it brings.</summary>
-    /// <param name="bankScreen">Closes when it is decided.</param>
+    /// <summary>Buys the offer. For a season's golden pass, opens the season's own offer instead, which shows what the pass contains.</summary>
+    /// <param name="bankScreen">The screen that closes when the purchase has succeeded or failed.</param>
     public async Task BuyProduct(UIScreen<PurchaseResult?> bankScreen)
     {
         if (data is not SeasonPassBankOfferPromoData)
@@ -60,7 +60,7 @@ public class BankOfferPromoBehaviour(BankOfferPromoData data) : PromoBehaviour(d
     protected override async Task<UIScreen?> ShowScreenInternal(bool autoshow) =>
         data.showPromoDialog ? await base.ShowScreenInternal(autoshow) : await ScreenController.Screen<BankScreen>().Show(data.bankType);
 
-    /// <summary>It hides while the barn is large enough, or the player has the ticket.</summary>
+    /// <summary>Reports a change when the offer becomes hidden or visible. It is hidden while the barn is large enough, or the player has the golden pass.</summary>
     void FollowNeed()
     {
         bool isHidden = Progress!.Hidden;
@@ -73,7 +73,7 @@ public class BankOfferPromoBehaviour(BankOfferPromoData data) : PromoBehaviour(d
         });
     }
 
-    /// <summary>With its season a larger barn goes.</summary>
+    /// <summary>Allows the offer to open again after a season that had enlarged the barn, because the barn is smaller then.</summary>
     void FollowSeason() => _undo += EventManager.Instance.AddHandler<GameSceneSeasonPass.Finished>(season =>
     {
         if (season.storagePerkReceived)
@@ -87,13 +87,13 @@ public class BankOfferPromoBehaviour(BankOfferPromoData data) : PromoBehaviour(d
     }
 }
 
-/// <summary>A bundle that is made anew each day. Once it was bought, it hides until then.</summary>
+/// <summary>A package of materials that changes daily. After a purchase it is hidden until the next day.</summary>
 public sealed class DailyOfferMaterialsPromoBehaviour(DailyOfferMaterialsPromoData data) : BankOfferPromoBehaviour(data)
 {
-    /// <summary>Yesterday's bundle is for sale until there is a new one.</summary>
+    /// <summary>Always true while there is progress: the old package stays on sale until it is replaced.</summary>
     public override bool IsActivePromo => HasProgressData;
 
-    /// <summary>Whoever knows it needn't be told of each day's bundle, but finds its page marked.</summary>
+    /// <summary>Opens the offer. After that, new packages are announced only by a mark on their page, not by a tip on the main screen.</summary>
     public override Task<UIScreen?> ShowScreen(bool autoshow = false)
     {
         HidePromoTipInHud();

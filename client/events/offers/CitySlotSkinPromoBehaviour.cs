@@ -4,17 +4,17 @@ using Corvane.Story;
 
 namespace Corvane.Events;
 
-/// <summary>A new look for a place of the town. A scene may lead to it, and another one thank for it.</summary>
+/// <summary>Sells a skin for a building. A scenario can introduce the offer, and another one can follow the purchase.</summary>
 public sealed class CitySlotSkinPromoBehaviour(CitySlotSkinPromoData data) : PromoBehaviour(data), ICustomPromoResult, IPromoImageProvider, IPromoTicketProvider
 {
-    /// <summary>The look that is sold.</summary>
+    /// <summary>The skin on sale.</summary>
     public CitySlotSkinData? Skin => data.skin;
 
     public AssetReferenceTexture PromoImage => data.image;
     public PromoTicketType TicketType => data.ticketType;
     public int TicketDiscount => data.ticketDiscount;
 
-    /// <summary>A look that can't be taken off isn't a thing that one has.</summary>
+    /// <summary>Shows the purchase. A skin that can't be removed is left out, because it is applied at once and never in the inventory.</summary>
     public async Task ShowRewards(IReadOnlyList<ItemStack> rewards)
     {
         await IAPManager.ShowSuccessBuyScreen([.. rewards.Where(stack => stack.stackType != StackType.CitySlotSkin || stack.citySlotSkin is { removable: true })]);

@@ -1,6 +1,6 @@
 namespace Corvane.Events;
 
-/// <summary>An amount of a currency for less.</summary>
+/// <summary>Sells a currency at a discount.</summary>
 public sealed class CurrencyOfferPromoBehaviour(CurrencyOfferPromoData data) : PromoBehaviour(data), IPromoCurrencyOfferProvider, IPromoImageProvider, IPromoTicketProvider
 {
     public ItemStack AwardCurrency => data.AwardCurrency;
@@ -10,11 +10,11 @@ public sealed class CurrencyOfferPromoBehaviour(CurrencyOfferPromoData data) : P
     public int TicketDiscount => (int)data.discount;
 }
 
-/// <summary>For players who lack coins: the largest of its packages that isn't more than they need.</summary>
+/// <summary>Sells coins to players who lack them. Offers the largest package that doesn't exceed the missing amount.</summary>
 public sealed class MoneyDeficitPromoBehaviour(MoneyDeficitPackagesPromoData data)
     : PromoBehaviour<MoneyDeficitPackagesPromoData, MoneyDeficitOfferPromoProgress>(data), IPromoCurrencyOfferProvider, IPromoImageProvider, IPromoTicketProvider
 {
-    /// <summary>What is offered while it runs.</summary>
+    /// <summary>The package on sale, or null while the offer isn't running.</summary>
     public CurrencyPromoPackageData? PackageData => Progress is { } progress ? Data.packages.At(progress.packageIndex) : null;
 
     public override IPurchasable? Purchase => PackageData;

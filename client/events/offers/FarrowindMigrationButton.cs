@@ -5,7 +5,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>The way to <see cref="FarrowindMigrationScreen"/>, on the main screen. It is there while players are told of that game.</summary>
+/// <summary>The button on the main screen that opens <see cref="FarrowindMigrationScreen"/>. Hidden while that promotion isn't running.</summary>
 public sealed class FarrowindMigrationButton : HudButton<Promotions>
 {
     const float Size = 112;

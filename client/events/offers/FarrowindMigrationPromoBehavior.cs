@@ -3,7 +3,7 @@ using Corvane.Gui.Events;
 
 namespace Corvane.Events;
 
-/// <summary>Tells about another game, and sells nothing.</summary>
+/// <summary>A promotion that advertises another game and sells nothing.</summary>
 public sealed class FarrowindMigrationPromoBehavior(FarrowindMigrationPromoData data) : PromoBehaviour(data)
 {
     protected override async Task<UIScreen?> ShowScreenInternal(bool autoshow) =>

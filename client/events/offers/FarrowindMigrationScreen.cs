@@ -5,7 +5,7 @@ using Corvane.Story;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>Tells about another game, with a code that gives the player something there.</summary>
+/// <summary>Advertises another game, with a code that gives the player a gift there.</summary>
 public sealed class FarrowindMigrationScreen : UIScreen, IScreenSetup<FarrowindMigrationScreen.Data>
 {
     static readonly Lkey Header = "Another River";
@@ -19,7 +19,7 @@ public sealed class FarrowindMigrationScreen : UIScreen, IScreenSetup<FarrowindM
     readonly MessageTooltip _tooltip = new();
     Data _data = new(TriggerType.MigrationPromo);
 
-    /// <summary>The player went to have a look at the other game.</summary>
+    /// <summary>Whether the player has followed the link to the other game.</summary>
     bool _isClickedNext;
 
     public FarrowindMigrationScreen()
@@ -35,7 +35,7 @@ public sealed class FarrowindMigrationScreen : UIScreen, IScreenSetup<FarrowindM
         Children = [_popup, _tooltip];
     }
 
-    /// <summary>Why it opens.</summary>
+    /// <summary>The reasons why the screen can open.</summary>
     public enum TriggerType
     {
         EndExpedition = 0,
@@ -43,15 +43,15 @@ public sealed class FarrowindMigrationScreen : UIScreen, IScreenSetup<FarrowindM
         MigrationPromo = 2,
     }
 
-    /// <param name="triggerType">Why it opens.</param>
-    /// <param name="analyticsJson">More for the statistics.</param>
+    /// <param name="triggerType">The reason why the screen opens.</param>
+    /// <param name="analyticsJson">Additional data for analytics.</param>
     public sealed record Data(TriggerType triggerType, string analyticsJson = "");
 
     public BlockButton AppStoreButton { get; }
 
     public RoundButton CopyPromoCodeButton { get; }
 
-    /// <summary>Nothing else opens until the player is done with it.</summary>
+    /// <summary>Opens the screen and waits until it has closed. Nothing else opens automatically during that time.</summary>
     public static async Task ShowPromo(TriggerType triggerType, string analyticsJson)
     {
         using (AutoScreenSystem.Lock())

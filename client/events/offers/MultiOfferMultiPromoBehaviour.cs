@@ -1,6 +1,6 @@
 namespace Corvane.Events;
 
-/// <summary>Several packages side by side, each bought by itself.</summary>
+/// <summary>An offer with several packages, which are bought separately.</summary>
 public sealed class MultiOfferMultiPromoBehaviour(MultiPackageOfferPromoData data) : PromoBehaviour<MultiPackageOfferPromoData, MultiPackageOfferPromoProgress>(data), IPromoImageProvider, IMultiPromoTicketProvider
 {
     public override IPurchasable? Purchase => null;

@@ -5,7 +5,7 @@ using Corvane.Services;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>A small way to an offer, with its price, on a screen where the offer helps. Without one it isn't there.</summary>
+/// <summary>A small link with a price that opens an offer. Shown on screens where the offer helps, and hidden if there is none.</summary>
 public sealed class OfferLink : UIComponent
 {
     const float Size = 132;
@@ -21,13 +21,13 @@ public sealed class OfferLink : UIComponent
         this.Add(_icon.At(0, 0, Size, Size), new Pill(44, _cost).Around(Size / 2, Size - 6));
     }
 
-    /// <summary>The player has bought there, or tried to.</summary>
+    /// <summary>Called after a purchase has succeeded or failed.</summary>
     public Action? Decided { get; init; }
 
-    /// <summary>Looks for the same currency for less.</summary>
+    /// <summary>Shows a discount for the currency that a bank sells, if there is one.</summary>
     public void FindSale(BankType bank) => Show(Find<CurrencyOfferPromoBehaviour>(sale => ((CurrencyOfferPromoData)sale.Data).bankType == bank));
 
-    /// <summary>Looks for a load of materials that has some of what the player lacks.</summary>
+    /// <summary>Shows an offer of materials that contains some of the missing items, if there is one.</summary>
     public void FindMaterials(IEnumerable<ItemStack> missing) => Show(Find<DailyOfferMaterialsPromoBehaviour>(
         load => missing.Any(stack => stack.stackType == StackType.Item && load.Data.Items.Get(stack.itemId).Exists)));
 

@@ -4,7 +4,7 @@ using Corvane.Services;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>A single offer, opened where it helps. It answers how a purchase ended that was begun here.</summary>
+/// <summary>Shows a single offer, opened from a screen where it helps. Its result is the outcome of a purchase made here.</summary>
 public abstract class OfferPromoScreen<T> : UIScreen<PurchaseResult?>, IScreenSetup<T>, IPromoShop where T : PromoBehaviour
 {
     const float ButtonWidth = 460, ButtonHeight = 108;
@@ -13,8 +13,8 @@ public abstract class OfferPromoScreen<T> : UIScreen<PurchaseResult?>, IScreenSe
     readonly IPromoRenderer[] _blocks;
     T? _promo;
 
-    /// <param name="size">Of the popup.</param>
-    /// <param name="content">Shows what is sold.</param>
+    /// <param name="size">The size of the popup.</param>
+    /// <param name="content">The block that shows what is sold.</param>
     protected OfferPromoScreen(Vector2 size, PromoBlockRenderer content)
     {
         _popup = new("", size.X, size.Y) { Closing = Close };
@@ -54,8 +54,8 @@ public abstract class OfferPromoScreen<T> : UIScreen<PurchaseResult?>, IScreenSe
     }
 }
 
-/// <summary>An offer of the bank.</summary>
+/// <summary>Shows a single offer of the bank.</summary>
 public sealed class BankOfferPromoScreen() : OfferPromoScreen<BankOfferPromoBehaviour>(new(1300, 780), new PromoItemsBankOfferRenderer());
 
-/// <summary>Diamonds or coins for less.</summary>
+/// <summary>Shows a single discount for diamonds or coins.</summary>
 public sealed class CurrencyOfferPromoScreen() : OfferPromoScreen<CurrencyOfferPromoBehaviour>(new(900, 860), new PromoCurrencyOfferRenderer());

@@ -1,42 +1,42 @@
 namespace Corvane.Events;
 
-// What pages about promotions look for in a behaviour.
+// The interfaces through which pages read data from a promotion.
 
-/// <summary>Has a large picture.</summary>
+/// <summary>A promotion with a large picture.</summary>
 public interface IPromoImageProvider
 {
     AssetReferenceTexture PromoImage { get; }
 }
 
-/// <summary>Bears a badge.</summary>
+/// <summary>A promotion with a badge, such as "-50%".</summary>
 public interface IPromoTicketProvider
 {
     PromoTicketType TicketType { get; }
 
-    /// <summary>The number on it.</summary>
+    /// <summary>The number on the badge.</summary>
     int TicketDiscount { get; }
 }
 
-/// <summary>Sells several packages.</summary>
+/// <summary>A promotion with several packages, each with its own badge.</summary>
 public interface IMultiPromoTicketProvider
 {
-    /// <summary>The badge of each.</summary>
+    /// <summary>The badges of the packages, in the same order.</summary>
     MultiPromoTicket[] Tickets { get; }
 }
 
 /// <inheritdoc cref="IPromoTicketProvider"/>
 public readonly record struct MultiPromoTicket(PromoTicketType ticketType, int ticketDiscount);
 
-/// <summary>Sells an amount of a currency.</summary>
+/// <summary>A promotion that sells a currency.</summary>
 public interface IPromoCurrencyOfferProvider
 {
     ItemStack AwardCurrency { get; }
 
-    /// <summary>Shown in place of the currency's own picture, if there is one.</summary>
+    /// <summary>A picture that replaces the one of the currency, or an empty reference.</summary>
     AssetReferenceSprite AwardImage { get; }
 }
 
-/// <summary>Shows in a way of its own what the player has bought.</summary>
+/// <summary>A promotion that shows purchases in its own way.</summary>
 public interface ICustomPromoResult
 {
     Task ShowRewards(IReadOnlyList<ItemStack> rewards);

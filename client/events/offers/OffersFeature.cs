@@ -3,7 +3,7 @@ using Corvane.Gui.Shell;
 
 namespace Corvane.Events;
 
-/// <summary>What is for sale only for a while.</summary>
+/// <summary>Registers the limited-time offers.</summary>
 public sealed class OffersFeature : Feature
 {
     public override IEnumerable<IFeaturePart> Parts =>

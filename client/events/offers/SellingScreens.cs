@@ -4,11 +4,11 @@ using Corvane.Services;
 
 namespace Corvane.Events;
 
-/// <summary>For screens with offers that cost real money.</summary>
+/// <summary>Subscriptions for screens that sell offers for real money.</summary>
 static class SellingScreens
 {
-    /// <summary>A callback for when offers begin or end, while the screen is on top: what has ended can't be bought any more. More modules can be named, as for others.</summary>
-    /// <remarks>While something is being bought all stays as it is: in the end that closes the screen by itself.</remarks>
+    /// <summary>Calls a method when offers start or end while the screen is on top, because ended offers can't be bought any more. Chain <c>To</c> to subscribe to further modules.</summary>
+    /// <remarks>The method isn't called during a purchase, which closes the screen at its end.</remarks>
     public static IModulesSubscriber SubscribeToOffers(this UIScreen<PurchaseResult?> screen, Action callback)
     {
         screen.Own(EventManager.Instance.AddHandler<IAPManager.PurchaseChanged>(_ => Update()));

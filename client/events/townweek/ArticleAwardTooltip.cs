@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>What a step of the newspaper gives, and how many points it takes.</summary>
+/// <summary>Shows an award of the newspaper and the points that it needs.</summary>
 public sealed class ArticleAwardTooltip : TooltipBase
 {
     readonly ItemStackList _awards;
@@ -14,10 +14,10 @@ public sealed class ArticleAwardTooltip : TooltipBase
 
     ArticleAwardTooltip(ItemStackList awards, Panel points) : base(awards.container, points) => (_awards, _points) = (awards, points);
 
-    /// <param name="target">The award.</param>
-    /// <param name="awards">All that it is.</param>
-    /// <param name="costItem">The picture of the points.</param>
-    /// <param name="points">How many it takes.</param>
+    /// <param name="target">The award, beside which the tooltip appears.</param>
+    /// <param name="awards">The items of the award.</param>
+    /// <param name="costItem">The name of the points' icon.</param>
+    /// <param name="points">The points that the award needs.</param>
     public void Show(UIRect target, IEnumerable<ItemStack> awards, string costItem, int points)
     {
         _awards.SetData(awards);

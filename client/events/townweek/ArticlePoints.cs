@@ -4,11 +4,11 @@ using DayType = Corvane.CoreEventDayData.DayType;
 
 namespace Corvane.Events;
 
-/// <summary>What the tasks of the town week bring.</summary>
+/// <summary>Computes how many points the tasks of the town week give.</summary>
 public static class ArticlePoints
 {
-    /// <summary>For doing a task once: the least and the most, with all that the player can make now.</summary>
-    /// <returns>Null when it would bring nothing.</returns>
+    /// <summary>Returns the smallest and largest number of points for doing a task once, considering everything that the player can produce now.</summary>
+    /// <returns>Null if the task gives no points.</returns>
     public static (int Least, int Most)? Find(CoreEventDayData day, DayType task)
     {
         var rules = day.Behaviours;
@@ -16,7 +16,7 @@ public static class ArticlePoints
         return points.Length == 0 ? null : (points.Min(), points.Max());
     }
 
-    /// <summary>All that counts as the task.</summary>
+    /// <summary>Returns the events that count for a task.</summary>
     static IEnumerable<Base.BaseEvent> GetDeeds(CoreEventDayData day, DayType task) => task switch
     {
         DayType.CropField => GetRecipes<FarmEntityBehaviour>().Select(recipe => new FieldCrop.Event(recipe, 1)),

@@ -4,13 +4,13 @@ using Corvane.Story;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>A bar with the awards of an article, or of the whole week. They stand at equal distances, however far apart their points are.</summary>
+/// <summary>The progress bar of an article or of the whole week, with its awards. Awards have equal distances, whatever points they need.</summary>
 public sealed class ArticleProgressView : UIComponent
 {
-    /// <summary>Of the bar, so that its beginning is seen.</summary>
+    /// <summary>The bar's value for 0 points, so that its beginning is visible.</summary>
     const float minBarProgress = .05f;
 
-    /// <summary>Seconds in which the bar goes from one award to the next, and an award shows that it is reached.</summary>
+    /// <summary>Durations in seconds: filling the bar up to the next award, the pause after an award, and filling during an explanation.</summary>
     const float StepTime = .3f, AwardTime = .75f, ExplainTime = 1;
 
     readonly string _costItem;
@@ -22,10 +22,10 @@ public sealed class ArticleProgressView : UIComponent
     int _reached;
     Tween? _motion;
 
-    /// <param name="tone">Of the bar.</param>
-    /// <param name="width">Of the bar.</param>
-    /// <param name="radius">Of the awards.</param>
-    /// <param name="costItem">The picture of its points.</param>
+    /// <param name="tone">The colours of the bar.</param>
+    /// <param name="width">The width of the bar.</param>
+    /// <param name="radius">The radius of the awards.</param>
+    /// <param name="costItem">The name of the points' icon.</param>
     public ArticleProgressView(Tone tone, float width, float radius, string costItem)
     {
         (_radius, _costItem) = (radius, costItem);
@@ -35,20 +35,20 @@ public sealed class ArticleProgressView : UIComponent
         Children = [_bar, _rewards];
     }
 
-    /// <summary>How far the bar is.</summary>
+    /// <summary>The filled share of the bar, from 0 to 1.</summary>
     public float Value => _bar.Value;
 
-    /// <param name="awards">From the first to the last.</param>
-    /// <param name="level">Of the player when it began, by which the steps are measured.</param>
+    /// <param name="awards">The awards in order.</param>
+    /// <param name="level">The player's level at the start of the article or week. It decides how many points the awards need.</param>
     public void Setup(CoreEventPromoData.CoreEventAwardsData[] awards, int level)
     {
         _awards = awards;
         _needs = [.. awards.Select(award => award.NeedPointsAtLevel(level))];
     }
 
-    /// <summary>At once.</summary>
-    /// <param name="points">How many there are.</param>
-    /// <param name="steps">How many of the awards are shown as reached.</param>
+    /// <summary>Shows the progress without animation.</summary>
+    /// <param name="points">The player's points.</param>
+    /// <param name="steps">The number of awards that are shown as reached.</param>
     public void Show(int points, int steps)
     {
         _motion?.Kill();
@@ -59,7 +59,7 @@ public sealed class ArticleProgressView : UIComponent
             AddAward(i);
     }
 
-    /// <summary>Fills the bar. Each award on the way shows that it is reached.</summary>
+    /// <summary>Animates the bar up to the points. Stops at each award on the way to mark it as reached.</summary>
     public async Task Advance(int points)
     {
         while (_reached < _awards.Length && points >= _needs[_reached])
@@ -75,12 +75,12 @@ public sealed class ArticleProgressView : UIComponent
         await MoveTo(points);
     }
 
-    /// <summary>Fills the bar from award to award and tells what each one is. At the end the bar is as it was.</summary>
-    /// <param name="step">Of a lesson. Any click ends it, also before the last award.</param>
+    /// <summary>Fills the bar from award to award and shows each award's tooltip. Afterwards the bar has its old value again.</summary>
+    /// <param name="step">The tutorial's step. Any click ends it, even before the last award.</param>
     public async Task Explain(ITutorialStep step)
     {
         step = step.Light(this).Light(Tooltip).FinishOnAnyTap();
-        // That of a written article is hidden.
+        // The bar of a finished article is hidden.
         bool wasShown = Object.Active;
         Object.Active = true;
         float was = _bar.Value;
@@ -101,7 +101,7 @@ public sealed class ArticleProgressView : UIComponent
         }
     }
 
-    /// <summary>The share of the bar for so many points.</summary>
+    /// <summary>Returns the filled share of the bar for a number of points.</summary>
     internal float GetBarProgress(int points)
     {
         if (_needs.Length == 0 || points <= 0)
@@ -126,7 +126,8 @@ public sealed class ArticleProgressView : UIComponent
 
     void ShowTooltip(int index) => Tooltip.Show(((UIComponent)_rewards.Object.Children.ElementAt(index).Get<Award>()!).Rect, _awards[index].awards, _costItem, _needs[index]);
 
-    /// <returns>False when something else has moved it.</returns>
+    /// <summary>Animates the bar to a number of points.</summary>
+    /// <returns>False if another animation has replaced this one.</returns>
     async Task<bool> MoveTo(int points, float seconds = StepTime)
     {
         _motion?.Kill();
@@ -137,7 +138,7 @@ public sealed class ArticleProgressView : UIComponent
         return await motion.Ended;
     }
 
-    /// <summary>In place of the one that stands there.</summary>
+    /// <summary>Adds the view of an award, or replaces the existing one.</summary>
     Award AddAward(int index, bool isReached = false)
     {
         var data = _awards[index];

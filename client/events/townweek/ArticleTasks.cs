@@ -7,13 +7,13 @@ using DayType = Corvane.CoreEventDayData.DayType;
 
 namespace Corvane.Events;
 
-/// <summary>Finds where a task of the town week is done: if possible, where that can be done at once.</summary>
+/// <summary>Finds the place for a task of the town week, preferably one where the task can be done at once.</summary>
 public static class ArticleTasks
 {
     static GameScenePlayerMap? Farm => GameScenePlayerMap.Get();
     static GameScenePlayerCity? Town => GameScenePlayerCity.Get();
 
-    /// <returns>Null when the player has no such place yet.</returns>
+    /// <summary>Returns the object where the task can be done, or null if the player doesn't have one yet.</summary>
     public static EntityBehaviour? Find(CoreEventDayData day, DayType task) => task switch
     {
         DayType.CropField => Best<FarmEntityBehaviour>(field => field.Recipes is { IsEmpty: true }),
@@ -37,14 +37,14 @@ public static class ArticleTasks
         _ => null,
     };
 
-    /// <returns>The building that the task needs and the player can buy. Null when the shop is of no help.</returns>
+    /// <summary>Returns the building that the task needs, if the player can buy it in the shop. Otherwise null.</summary>
     public static PlayerEntityData? FindOffer(CoreEventDayData day, DayType task) =>
         task == DayType.Recycle && day is CoreEventRecycleDayData { TargetRecipes: { } press } && ItemsMap.Instance.GetProductionBuilding(press) is { } building && ShopData.Instance.IsInShop(building) ? building : null;
 
-    /// <summary>Those of the player that work.</summary>
+    /// <summary>Returns the player's finished buildings of a class.</summary>
     public static IEnumerable<T> GetBuildings<T>() where T : BuildingEntityBehaviour => Farm?.PlayerEntities.OfType<T>().Where(building => building.UnlockedAndBuilt) ?? [];
 
-    /// <summary>One that can be used now, else any.</summary>
+    /// <summary>Returns a building that is ready for the task, or otherwise any building that fits.</summary>
     static T? Best<T>(Func<T, bool> isReady, Func<T, bool>? fits = null) where T : BuildingEntityBehaviour =>
         GetBuildings<T>().Where(building => fits?.Invoke(building) != false).OrderByDescending(isReady).FirstOrDefault();
 

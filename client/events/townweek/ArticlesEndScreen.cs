@@ -4,15 +4,15 @@ using Corvane.Town;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>The extra page after the last day. What the player has earned are its coupons.</summary>
+/// <summary>The last page of the newspaper, shown after the town week. The player's remaining awards are drawn as coupons.</summary>
 public sealed class ArticlesEndScreen : UIScreen, IScreenSetup<ItemStack[]>
 {
     const float Width = 1320, Height = 960, PhotoHeight = 404, CouponHeight = 186, Gap = 15.5f;
 
-    /// <summary>Coupons of one row.</summary>
+    /// <summary>The number of coupons that fit into the row without becoming narrower.</summary>
     const int MostInRow = 5;
 
-    /// <summary>Of the land in the photo, in units of the world.</summary>
+    /// <summary>The height of the land in the photo, in world units.</summary>
     const float SeenHeight = 9;
 
     static readonly Lkey Header = "Extra! Extra!";
@@ -27,7 +27,7 @@ public sealed class ArticlesEndScreen : UIScreen, IScreenSetup<ItemStack[]>
     readonly Image _scissors = Icons.Image("scissors", 124);
     FakeStack? _fakeStack;
 
-    /// <summary>What hasn't been given doesn't fly to the counters either.</summary>
+    /// <summary>Whether the player has received the awards. Only then do they fly to the counters.</summary>
     bool _isGiven;
 
     public ArticlesEndScreen()
@@ -44,13 +44,13 @@ public sealed class ArticlesEndScreen : UIScreen, IScreenSetup<ItemStack[]>
 
     public BlockButton CollectButton { get; }
 
-    /// <param name="awards">What the player gets.</param>
+    /// <param name="awards">The awards that the player gets.</param>
     public Task Setup(ItemStack[] awards)
     {
         ItemStack[] stacks = [.. awards.Group()];
         (_fakeStack, _isGiven) = (new(stacks), false);
         _awardsRoot.Object.DestroyChildren();
-        // Without coupons the page ends below the headline.
+        // Without coupons, the page ends below the headline.
         _page.Rect.Size = new(Width, stacks.Length > 0 ? Height : Height - CouponHeight);
         _scissors.Object.Active = stacks.Length > 0;
         CollectButton.Localized(stacks.Length > 0 ? CutOut : GlobalKeys.Ok);
@@ -64,7 +64,7 @@ public sealed class ArticlesEndScreen : UIScreen, IScreenSetup<ItemStack[]>
         return Task.CompletedTask;
     }
 
-    /// <summary>The wallet has got them. The counters leave them out until the coupons fly there.</summary>
+    /// <summary>Called when the wallet contains the awards. The counters leave them out until the coupons fly there.</summary>
     public void HoldAwards()
     {
         _isGiven = true;

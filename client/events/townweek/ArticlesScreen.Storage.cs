@@ -2,18 +2,18 @@ namespace Corvane.Gui.Events;
 
 public sealed partial class ArticlesScreen
 {
-    /// <summary>What this device remembers of the last look, so that the next one can show what is new.</summary>
+    /// <summary>The state of the newspaper that the player saw last, stored on this device. The next opening animates the changes since then.</summary>
     [SharedSerializable(SharedSerializableMode.Public)]
     public sealed class StorageData
     {
         public int LastArticleIndex;
 
-        /// <summary>The article was written.</summary>
+        /// <summary>Whether the article was finished.</summary>
         public bool LastDoneState;
 
         public int LastGlobalPoints;
 
-        /// <summary>Of the article.</summary>
+        /// <summary>The points of the article.</summary>
         public int LastPoints;
 
         public static StorageData Data => Storage.Player();

@@ -8,7 +8,7 @@ using Corvane.Tutorials;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>The newspaper of the town week: an article for each day, and above them the awards of the whole week. It shows what has happened since the last look.</summary>
+/// <summary>The newspaper of the town week, with an article for each day and the awards of the whole week above. Animates the changes since the player last opened it.</summary>
 public sealed partial class ArticlesScreen : UIScreen, IScreenSetup<CoreEventPromoBehaviour>
 {
     const float Width = 1812, PaperHeight = 974, PaperTop = 58, Margin = 36, Top = 300;
@@ -21,14 +21,14 @@ public sealed partial class ArticlesScreen : UIScreen, IScreenSetup<CoreEventPro
     readonly Label _title = Lettering.Plain("", 74).Centred(), _globalPoints = Lettering.Outlined("", 44);
     readonly Image _frontPage = Icons.Image("frontPage", 112);
 
-    /// <summary>Awards are being handed over. The next paper waits for that.</summary>
+    /// <summary>Locked while awards are being given. A newspaper that opens in the meantime waits for that.</summary>
     readonly NestedLock _giving = new();
 
     ArticlesStageView[] _stages = [];
     CoreEventPromoBehaviour _promoBehaviour = null!;
     Timer? _dayEnd;
 
-    /// <summary>News are being shown. Each paper has its own, so that whatever one was showing ends when it is put away.</summary>
+    /// <summary>Locked while changes are being animated. Each opening has its own lock, so that animations of an earlier one stop.</summary>
     NestedLock _showing = new();
 
     public ArticlesScreen()
@@ -56,7 +56,7 @@ public sealed partial class ArticlesScreen : UIScreen, IScreenSetup<CoreEventPro
 
     public ArticleProgressView GlobalProgressBar { get; }
 
-    /// <summary>Over everything else here.</summary>
+    /// <summary>The tooltip for awards. It is drawn above everything else on the screen.</summary>
     public ArticleAwardTooltip RewardTooltip { get; } = new();
 
     CoreEventPromoProgress? Week => _promoBehaviour.Progress;
@@ -67,7 +67,7 @@ public sealed partial class ArticlesScreen : UIScreen, IScreenSetup<CoreEventPro
         promo.Ended.Follow(this);
         if (Week is not { } week || !promo.IsOpen)
             return;
-        // The article begins with the first look, if not with the first deed.
+        // Today's article starts when the player does its first task or opens the newspaper, whichever comes first.
         if (week.GetCurrentArticleProgress() is not { Started: true })
             await promo.Send(new CoreEventPromoProgress.UpdateDayEvents { data = promo.Data });
         week = Week ?? week;
@@ -88,7 +88,7 @@ public sealed partial class ArticlesScreen : UIScreen, IScreenSetup<CoreEventPro
         if (seen.LastArticleIndex < current)
         {
             _stages[current].ShowSoon();
-            // Yesterday's article lies open, as it was left.
+            // Shows yesterday's article as the player last saw it. UpdateView then animates the change to today's.
             _stages[seen.LastArticleIndex].ShowCurrent();
             ShowProgress(_stages[seen.LastArticleIndex]);
         }
@@ -110,10 +110,10 @@ public sealed partial class ArticlesScreen : UIScreen, IScreenSetup<CoreEventPro
         return base.OnActivate(push);
     }
 
-    /// <summary>When the day ends, a paper that lies open is put away. The next one is brought at once, or the last page of the week.</summary>
+    /// <summary>Sets a timer that closes the newspaper at the end of the day. It then opens again with the next article, or with the week's last page.</summary>
     protected internal override Task OnOpen()
     {
-        // Goals that were just reached would lie over the headline.
+        // The widgets of finished tasks would cover the headline.
         ProgressWidgets.Instance?.Hide();
         if (Week is { CurrentArticleEnd: { Passed: false } end })
             _dayEnd = Timer.SetTimeout(() => PromoEnd.Close(this).Forget(), end);
@@ -128,7 +128,7 @@ public sealed partial class ArticlesScreen : UIScreen, IScreenSetup<CoreEventPro
 
     protected override void Arrange() => _place.Object.Scale = new(FitWidth(Width + 60));
 
-    /// <summary>Shows one thing after the other that has happened since the last look.</summary>
+    /// <summary>Animates the changes since the player last opened the newspaper, one after another.</summary>
     async Task UpdateView()
     {
         var paper = _showing;
@@ -156,7 +156,7 @@ public sealed partial class ArticlesScreen : UIScreen, IScreenSetup<CoreEventPro
                 return;
             await Task.WhenAll(_stages[last].SwitchToReady(Layout), _stages[index].SwitchToCurrent(Layout));
         }
-        // Whoever turns to something else is taught when they come back.
+        // If the player opens another screen, the tutorial waits until the newspaper is opened again.
         while (ScreenController.Instance.InTransition)
             await 0f;
         if (!active || !Goes())
@@ -175,7 +175,7 @@ public sealed partial class ArticlesScreen : UIScreen, IScreenSetup<CoreEventPro
         stage.ShowPoints();
         if (stage.StageBar is { } bar)
             await bar.Advance(article.points);
-        // Whoever has put the paper away finds the rest the next time.
+        // If the player has closed the newspaper, the rest is shown the next time.
         if (!Goes())
             return;
         stage.SetDone(animate: !seen.LastDoneState);
@@ -185,17 +185,17 @@ public sealed partial class ArticlesScreen : UIScreen, IScreenSetup<CoreEventPro
         else
             await ShowGlobalPoints(week, stage);
 
-        // The player still looks at this paper, and its week goes on.
+        // Whether this newspaper is still open and its week is still running.
         bool Goes() => paper == _showing && !IsDestroyed && opened && Week is { } now && now.StartTime == week.StartTime;
     }
 
-    /// <summary>They are shown even if the player puts the paper away meanwhile. Baskets among them are opened right after that.</summary>
+    /// <summary>Gives the player all available awards and shows them, even if the player closes the newspaper. Chests among them are opened afterwards.</summary>
     async Task TakeAwards(CoreEventPromoProgress week, ArticlesStageView stage, Func<bool> goes)
     {
         using (_giving.Lock())
         using (AutoScreenSystem.Lock())
         {
-            // Taking them clears the lists.
+            // Copied, because the request clears the lists.
             ItemStack[] articleAwards = [.. week.ArticleAwards], globalAwards = [.. week.GlobalAwards];
             await new Promotions.SummarizeCoreEventAwards();
             await ShowAwards(articleAwards);
@@ -207,7 +207,7 @@ public sealed partial class ArticlesScreen : UIScreen, IScreenSetup<CoreEventPro
             AutoScreenSystem.TryShowScreens().Forget();
     }
 
-    /// <summary>Front pages fly to the bar of the whole week.</summary>
+    /// <summary>Animates how the points of the article fly to the progress bar of the whole week.</summary>
     async Task ShowGlobalPoints(CoreEventPromoProgress week, ArticlesStageView stage)
     {
         var (seen, own) = (StorageData.Data, CoreEventPromoBehaviour.StorageData.Data);
@@ -226,7 +226,7 @@ public sealed partial class ArticlesScreen : UIScreen, IScreenSetup<CoreEventPro
     Task ShowAwards(ItemStack[] awards) =>
         awards.Length > 0 && !IsDestroyed ? ScreenController.Screen<SuccessBuyScreen>().Show((IEnumerable<ItemStack>)awards).WaitForClose() : Task.CompletedTask;
 
-    /// <summary>Side by side.</summary>
+    /// <summary>Positions the articles side by side.</summary>
     void Layout()
     {
         float left = 0;
@@ -237,7 +237,7 @@ public sealed partial class ArticlesScreen : UIScreen, IScreenSetup<CoreEventPro
         }
     }
 
-    /// <summary>The paper hangs from it. Ray looks over it, to see who reads.</summary>
+    /// <summary>Adds the rod from which the newspaper hangs, with the character Ray behind it.</summary>
     void AddRod()
     {
         var rod = new Panel { With = [new ShapeImage { Shape = new BlockShape(Palette.Wood, 19, 9), TakesPointers = false }] }.At(-10, -24, Width + 20, 44);

@@ -4,29 +4,29 @@ using Corvane.Town;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>A column of the front page with one article. That of today is wide; the others only tell what was, and what comes.</summary>
+/// <summary>The column of one article in the newspaper. Today's column is wide and shows the progress; the others only show a summary.</summary>
 public sealed class ArticlesStageView : UIComponent
 {
     public const int currentArticleWidth = 596, closedArticlesWidth = 172;
 
     public const float Height = 640;
 
-    /// <summary>Between two of them.</summary>
+    /// <summary>The space between two columns.</summary>
     public const float Gap = 20;
 
-    /// <summary>Of the picture over today's article.</summary>
+    /// <summary>The height of the picture above today's article.</summary>
     const float PictureHeight = 288, PictureRadius = 14;
 
-    /// <summary>Seconds in which a column gets wider or narrower.</summary>
+    /// <summary>How long a column takes to change its width, in seconds.</summary>
     const float SwitchTime = .5f;
 
-    /// <summary>Of the land in the photo, in units of the world.</summary>
+    /// <summary>The height of the land in the photo, in world units.</summary>
     const float SeenHeight = 5;
 
     static readonly Lkey MakeNews = "Make news";
     static readonly Lkey InPrint = "In print";
 
-    /// <summary>While the column changes its width, what it shows is cut.</summary>
+    /// <summary>Cuts off the content at the column's edges while its width changes.</summary>
     readonly Mask _edge = new() { Enabled = false };
 
     readonly Panel _page;
@@ -35,15 +35,15 @@ public sealed class ArticlesStageView : UIComponent
     readonly int _index;
     Panel _content = new();
 
-    /// <summary>Countdown, bar and points: what only matters until the article is written.</summary>
+    /// <summary>The parts that are hidden once the article is finished: countdown, progress bar and points.</summary>
     UIComponent[] _unwritten = [];
 
     Label? _points;
     UIComponent? _stamp;
     LandPhoto? _photo;
 
-    /// <param name="week">The event.</param>
-    /// <param name="index">Of the day.</param>
+    /// <param name="week">The player's progress in the event.</param>
+    /// <param name="index">The index of the article's day.</param>
     public ArticlesStageView(CoreEventPromoProgress week, int index)
     {
         (_week, _index, _day) = (week, index, week.Data.dayData[index]);
@@ -54,18 +54,18 @@ public sealed class ArticlesStageView : UIComponent
             this.Add(new ShapeImage { Shape = new PlateShape(Palette.Biscuit, 1.5f), TakesPointers = false }.At(-Gap / 2 - 1.5f, 0, 3, Height));
     }
 
-    /// <summary>Only that of today has one.</summary>
+    /// <summary>The article's progress bar, or null if it isn't today's article.</summary>
     public ArticleProgressView? StageBar { get; private set; }
 
-    /// <summary>Opens the tasks. Only the article of today has it, until it is written.</summary>
+    /// <summary>The button that opens the tasks. Null if it isn't today's article, and hidden once the article is finished.</summary>
     public BlockButton? TasksButton { get; private set; }
 
-    /// <summary>All its steps are reached.</summary>
+    /// <summary>Whether the article has enough points for all its awards.</summary>
     bool IsReady => Article is { } article && article.points >= _day.AwardsMaxPoints(article) && _day.Awards.Length > 0;
 
     ArticleProgress? Article => _week.GetArticleProgress(_index);
 
-    /// <summary>As it is on the current day.</summary>
+    /// <summary>Shows the article as past, current or future, depending on the current day.</summary>
     public void Show()
     {
         int current = _week.CurrentArticleIndex;
@@ -105,7 +105,7 @@ public sealed class ArticlesStageView : UIComponent
         _content.Add(place.Around(closedArticlesWidth / 2f, 548, 124, 124));
     }
 
-    /// <summary>Also yesterday's, until the player has seen that a new day has begun.</summary>
+    /// <summary>Shows the article with its progress. Also used for yesterday's article until the player has seen the change to today's.</summary>
     public void ShowCurrent()
     {
         const float width = currentArticleWidth;
@@ -137,7 +137,7 @@ public sealed class ArticlesStageView : UIComponent
         TakePhoto();
     }
 
-    /// <summary>Some days have one of their own: what it shows can't be photographed yet.</summary>
+    /// <summary>Shows the picture that the day's record names. It is used for days whose subject can't be photographed in the player's town.</summary>
     async Task ShowPicture()
     {
         var frame = new Panel { With = [new ShapeImage { Shape = new PlateShape(Palette.Butter, PictureRadius), TakesPointers = false }, new Mask()] };
@@ -147,7 +147,7 @@ public sealed class ArticlesStageView : UIComponent
             frame.Object.AddChild(new Image { Sprite = picture, TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } });
     }
 
-    /// <summary>Of where today's tasks are done. Who has no such place yet sees the town hall.</summary>
+    /// <summary>Photographs the place where one of today's tasks can be done, or the town hall if there is none.</summary>
     void TakePhoto()
     {
         if (_photo == null)
@@ -159,8 +159,8 @@ public sealed class ArticlesStageView : UIComponent
 
     public void ShowPoints() => _points?.Text = $"{Article?.points ?? 0:N0}";
 
-    /// <summary>The article is written: in place of its bar and of the way to its tasks stands that it gets printed.</summary>
-    /// <param name="animate">It has only just been.</param>
+    /// <summary>If the article is finished, replaces its progress bar and the button with a stamp.</summary>
+    /// <param name="animate">Whether the stamp is animated, because the article has just been finished.</param>
     public void SetDone(bool animate)
     {
         if (!IsReady || TasksButton is not { Object.Active: true } button)
@@ -175,7 +175,7 @@ public sealed class ArticlesStageView : UIComponent
             Fall(stamp);
     }
 
-    /// <summary>Its day is over.</summary>
+    /// <summary>Animates the change from today's article to a past one.</summary>
     public async Task SwitchToReady(Action layout)
     {
         await Turn(ShowReady, currentArticleWidth, layout);
@@ -183,7 +183,7 @@ public sealed class ArticlesStageView : UIComponent
             Fall(_stamp);
     }
 
-    /// <summary>Its day begins.</summary>
+    /// <summary>Animates the change from a future article to today's.</summary>
     public Task SwitchToCurrent(Action layout) => Turn(() =>
     {
         ShowCurrent();
@@ -196,10 +196,10 @@ public sealed class ArticlesStageView : UIComponent
         stamp.Animate(1.8f, 1, .25f, size => stamp.Object.Scale = new(size), Ease.InCubic).InRealTime();
     }
 
-    /// <summary>Other text comes into the column while it changes its width. What was there stays until then.</summary>
-    /// <param name="show">Fills it anew.</param>
-    /// <param name="from">The width that it has.</param>
-    /// <param name="layout">Puts all columns side by side.</param>
+    /// <summary>Changes the column's width and fades from the old content to the new one.</summary>
+    /// <param name="show">Creates the new content.</param>
+    /// <param name="from">The current width of the column.</param>
+    /// <param name="layout">Positions all columns. Called in each frame of the animation.</param>
     async Task Turn(Action show, float from, Action layout)
     {
         var (before, old) = (_content, new CanvasGroup());
@@ -209,7 +209,7 @@ public sealed class ArticlesStageView : UIComponent
         var next = new CanvasGroup();
         _content.Object.Add(next);
         const float fade = .4f;
-        // The wide one is seen for as long as there is room for some of it.
+        // The wide content is visible for as long as the column is wide enough to show a part of it.
         float to = Rect.Size.X, start = from < to ? 0 : 1 - fade;
         _edge.Enabled = true;
         await this.Animate(0, 1, SwitchTime, way =>
@@ -250,7 +250,7 @@ public sealed class ArticlesStageView : UIComponent
         AddText(description, isPrinted);
     }
 
-    /// <summary>Headline and sentence, and small print down to the stamp.</summary>
+    /// <summary>Adds the headline, the description, and lines that look like small print to fill the space above the stamp.</summary>
     void AddText(Lkey description, bool isPrinted)
     {
         const float bottom = 474, width = closedArticlesWidth;

@@ -5,7 +5,7 @@ using Corvane.Tutorials;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>A task of the day, as a small ad.</summary>
+/// <summary>A task of the day, designed as a small advertisement in the newspaper.</summary>
 public sealed class ArticlesTaskView : UIComponent
 {
     const float PictureSize = 232;
@@ -15,10 +15,10 @@ public sealed class ArticlesTaskView : UIComponent
     readonly CoreEventDayData _day;
     readonly CoreEventDayData.DayType _dayType;
 
-    /// <param name="day">Whose task it is.</param>
-    /// <param name="task">What is wanted.</param>
-    /// <param name="size">Of the ad.</param>
-    /// <param name="isShaded">Every second one is.</param>
+    /// <param name="day">The day to which the task belongs.</param>
+    /// <param name="task">The task.</param>
+    /// <param name="size">The size of the view.</param>
+    /// <param name="isShaded">Whether the view has a coloured background, so that neighbouring tasks differ.</param>
     public ArticlesTaskView(CoreEventDayData day, CoreEventDayData.TaskDescription task, Vector2 size, bool isShaded)
     {
         (_day, _dayType) = (day, task.dayType);
@@ -35,7 +35,7 @@ public sealed class ArticlesTaskView : UIComponent
             ShowButton.At(left, middle + 54, MathF.Min(width + 4, 360), 78));
         if (ArticlePoints.Find(day, task.dayType) is var (least, most))
             this.Add(new Pill(52, new Amount("newsLine", least == most ? $"+{least:N0}" : $"+{least:N0}–{most:N0}", 31)) { Color = Palette.Butter }.At(left, middle - 8));
-        // Nobody is sent to a place that they don't have.
+        // The button is hidden if the player has no place where the task can be done, and can't buy one.
         ShowButton.Object.Active = ArticleTasks.Find(_day, _dayType) != null || ArticleTasks.FindOffer(_day, _dayType) != null;
         if (!ShowButton.Object.Active)
             this.Add(Lettering.Sentence("", 30, Palette.Mocha).Localized(NotNow).At(left, middle + 54, width + 16, 78));
@@ -43,10 +43,10 @@ public sealed class ArticlesTaskView : UIComponent
 
     public BlockButton ShowButton { get; }
 
-    /// <summary>Leads the player to where it is done, or to the shop that sells what it takes.</summary>
+    /// <summary>Takes the player to the place where the task can be done, or to the shop that sells the required building.</summary>
     async Task Tutorial()
     {
-        // Whoever is just being taught to click here sees at once what for.
+        // The tutorial that asks for this click must end first.
         await TutorialSystem.WaitInactive(null);
         if (_dayType == CoreEventDayData.DayType.District)
             await BuyDistrictTutorial.StartTutorialUnlockNextDistrict();

@@ -3,7 +3,7 @@ using Corvane.Tutorials;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>What makes news today.</summary>
+/// <summary>Lists the tasks that give points for today's article.</summary>
 public sealed class ArticlesTasksScreen : UIScreen, IScreenSetup<CoreEventDayData>
 {
     const float Width = 1240, Gap = 18, Left = 44, Top = 188, Bottom = 42, AdHeight = 316;
@@ -24,7 +24,7 @@ public sealed class ArticlesTasksScreen : UIScreen, IScreenSetup<CoreEventDayDat
         Children = [_page];
     }
 
-    /// <summary>All of them.</summary>
+    /// <summary>The container of all tasks.</summary>
     public UIComponent ArticlesTasks => _ads;
 
     public IEnumerable<ArticlesTaskView> Tasks => [.. _ads.Object.AllBelow<ArticlesTaskView>()];
@@ -36,7 +36,7 @@ public sealed class ArticlesTasksScreen : UIScreen, IScreenSetup<CoreEventDayDat
             _person.Add(Icons.Image(person.icon.guid, 240).At(0, 0));
         _ads.Object.DestroyChildren();
         var tasks = day.TaskDescriptions;
-        // A single one is as wide as the page.
+        // A single task is as wide as the page.
         int columns = Math.Clamp(tasks.Length, 1, 2), rows = (tasks.Length + 1) / 2;
         var size = new Vector2((Width - 2 * Left + Gap) / columns - Gap, AdHeight);
         for (int i = 0; i < tasks.Length; i++)

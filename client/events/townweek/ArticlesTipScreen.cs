@@ -1,6 +1,6 @@
 namespace Corvane.Gui.Events;
 
-/// <summary>How the newspaper is made.</summary>
+/// <summary>Explains how the town week works.</summary>
 public sealed class ArticlesTipScreen() : TipScreen(Header, ("newsLine", Texts[0]), ("frontPage", Texts[1]), ("time", Texts[2]))
 {
     static readonly Lkey Header = "How news is made";

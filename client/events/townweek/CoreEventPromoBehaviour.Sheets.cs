@@ -4,29 +4,29 @@ using Corvane.World;
 
 namespace Corvane.Events;
 
-// Points are seen as sheets that fly to the newspaper.
+// Animates points as sheets of paper that fly to the event's icon.
 public sealed partial class CoreEventPromoBehaviour
 {
-    /// <summary>The player begins something in a building, or takes what is ready.</summary>
-    /// <param name="host">Of the building.</param>
-    /// <param name="recipe">What is made there.</param>
-    /// <param name="isReady">It is being taken.</param>
-    /// <param name="place">Where that is seen.</param>
+    /// <summary>Lets points fly when the player starts or collects a recipe, without waiting for the profile to change.</summary>
+    /// <param name="host">The recipes of the building.</param>
+    /// <param name="recipe">The recipe.</param>
+    /// <param name="isReady">True if the recipe is being collected, false if it is being started.</param>
+    /// <param name="place">The position in the world from which the points fly.</param>
     public static void TryDropFakeSheets(RecipeHost host, RecipeData recipe, bool isReady, Vector3 place) => TryDropFakeSheets(host switch
     {
         RecipeHostFarm when isReady => CoreEventBehaviour.FieldHarvest.CalculatePoints(recipe, 1),
         RecipeHostFarm => CoreEventBehaviour.FieldCrop.CalculatePoints(recipe, 1),
         RecipeHostAnimals when isReady => CoreEventBehaviour.ReceiveAnimals.CalculatePoints(recipe, 1),
         RecipeHostAnimals => CoreEventBehaviour.FeedAnimals.CalculatePoints(recipe, 1),
-        // Work for a factory is worth as much as taking what it has made.
+        // Starting a recipe in a factory gives as many points as collecting it.
         RecipeHostFactory => CoreEventBehaviour.Factory.CalculatePoints(recipe, 1) + CoreEventBehaviour.Recycle.CalculatePoints(recipe, 1),
         _ => 0,
     }, place);
 
-    /// <summary>Lets points fly off from where they are earned, before the profile has them.</summary>
-    /// <param name="points">Nothing flies without any.</param>
-    /// <param name="customDropPosition">In the world.</param>
-    /// <param name="from">On the screen that is open.</param>
+    /// <summary>Lets points fly as soon as they are earned, before the profile contains them.</summary>
+    /// <param name="points">The number of points. Nothing happens if it is 0.</param>
+    /// <param name="customDropPosition">The position in the world from which the points fly. Null uses the middle of the screen.</param>
+    /// <param name="from">A component on the open screen from which the points fly, or null.</param>
     public static void TryDropFakeSheets(int points, Vector3? customDropPosition = null, UIComponent? from = null)
     {
         if (points <= 0 || Current is not { HasOpenSteps: true } week)

@@ -2,33 +2,36 @@ namespace Corvane.Events;
 
 public sealed partial class CoreEventPromoBehaviour
 {
-    /// <summary>What this device remembers of the last look at the event.</summary>
+    /// <summary>The state of the event that the player saw last, stored on this device.</summary>
     [SharedSerializable(SharedSerializableMode.Public)]
     public sealed class StorageData
     {
-        /// <summary>Steps that were shown; -1 before the first look.</summary>
+        /// <summary>The number of awards that were shown as reached, for the article and the whole week. -1 before the first look.</summary>
         public int lastAwardIndex = -1, lastGoldenAwardIndex = -1;
 
         public int lastArticleIndex = -1;
 
-        /// <summary>Of the article at the last change.</summary>
+        /// <summary>The article's points at the last change of the profile.</summary>
         public int lastPoints = -1;
 
-        /// <summary>When the event began that all this belongs to.</summary>
+        /// <summary>The start time of the event run to which the other values belong.</summary>
         public int lastPromoId;
 
-        /// <summary>How the event begins was told. It isn't told again with the next one.</summary>
+        /// <summary>Whether the introduction of the event has been shown. It isn't repeated for later runs.</summary>
         public bool cutSceneDone, introDone;
 
         public static StorageData Data => Storage.Player();
 
-        /// <returns>What it was before.</returns>
+        /// <summary>Marks the introductory scenario as shown.</summary>
+        /// <returns>True if it was already marked.</returns>
         public bool CheckCutSceneDone() => Check(ref cutSceneDone);
 
-        /// <inheritdoc cref="CheckCutSceneDone"/>
+        /// <summary>Marks the introductory tutorial as shown.</summary>
+        /// <returns>True if it was already marked.</returns>
         public bool CheckIntroDone() => Check(ref introDone);
 
-        /// <returns>Whether it is a later article than before. A clock that was set right may lead back to an earlier one.</returns>
+        /// <summary>Stores the article's index if it is higher than the last one.</summary>
+        /// <returns>True if it was higher. It can be lower after the clock was corrected.</returns>
         public bool CheckArticleIndex(int currentIndex)
         {
             if (currentIndex <= lastArticleIndex)
@@ -37,7 +40,8 @@ public sealed partial class CoreEventPromoBehaviour
             return true;
         }
 
-        /// <returns>Whether the article has got points since the last call.</returns>
+        /// <summary>Stores the article's points.</summary>
+        /// <returns>True if the article has gained points since the last call.</returns>
         public bool CheckPoints(int currentPoints, out int deltaPoints)
         {
             int last = lastPoints;
@@ -46,8 +50,9 @@ public sealed partial class CoreEventPromoBehaviour
             return last > 0 && deltaPoints > 0;
         }
 
-        /// <summary>The player now looks at the event that began then.</summary>
-        /// <returns>Whether an earlier one was remembered.</returns>
+        /// <summary>Stores the event run that the player sees now.</summary>
+        /// <param name="currentPromoId">The start time of the run.</param>
+        /// <returns>True if an earlier run was stored before.</returns>
         public bool CheckLastPromoId(int currentPromoId)
         {
             bool isOlder = IsOlderThan(currentPromoId);

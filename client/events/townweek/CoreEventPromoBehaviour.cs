@@ -7,7 +7,7 @@ using Corvane.World;
 
 namespace Corvane.Events;
 
-/// <summary>The town week on the player's side: lines of news fly off as they work, and the newspaper opens when there is something new in it.</summary>
+/// <summary>The client side of the town week. Animates earned points, and opens the newspaper when it has a new article.</summary>
 public sealed partial class CoreEventPromoBehaviour : ScheduledEventPromoBehavior<CoreEventPromoData, CoreEventPromoProgress>
 {
     readonly IAutoScreenJob _openScreenJob;
@@ -15,18 +15,18 @@ public sealed partial class CoreEventPromoBehaviour : ScheduledEventPromoBehavio
     Timer? _updateTimer;
     bool _isOpen;
 
-    /// <summary>Points whose lines have flown off before the profile had them.</summary>
+    /// <summary>Points that were animated before the profile contained them, so that they aren't animated twice.</summary>
     int _fakePoints;
 
     public CoreEventPromoBehaviour(CoreEventPromoData data) : base(data) => _openScreenJob = new DoSomethingJob(AutoTask) { When = () => IsDisposed || WorldController.Instance is { IsAtHome: true } };
 
-    /// <summary>The last awards are still to be given.</summary>
+    /// <summary>Whether the week is over and its last awards haven't been given yet.</summary>
     public override bool CanShowAfterFinish => Progress is { NeedSummarize: true };
 
-    /// <summary>The town week that runs, or has still something to give.</summary>
+    /// <summary>The town week that is running or still has awards to give, or null.</summary>
     public static CoreEventPromoBehaviour? Current => PromoSystem.CoreEvents.FirstOrDefault();
 
-    /// <summary>Before its first day there is no paper yet.</summary>
+    /// <summary>Returns the event's icon, or null before the first day.</summary>
     public override IPromoIconMediator? GetPromoIconMediator() => Progress is { StartTime.Passed: true } ? new CoreEventPromoIconMediator(this) : null;
 
     public override void Dispose()
@@ -37,7 +37,7 @@ public sealed partial class CoreEventPromoBehaviour : ScheduledEventPromoBehavio
         base.Dispose();
     }
 
-    /// <summary>Opens the newspaper, or its last page when the week is over.</summary>
+    /// <summary>Opens the newspaper, or its last page if the week is over.</summary>
     public async Task AutoTask()
     {
         if (IsDisposed || Progress is not { StartTime.Passed: true } week || WorldController.Instance is not { IsAtHome: true })
@@ -45,7 +45,7 @@ public sealed partial class CoreEventPromoBehaviour : ScheduledEventPromoBehavio
         if (!week.NeedSummarize)
         {
             await CoreEventTutorial.TryStartCutScene();
-            // Whoever was introduced has opened it with a click of their own.
+            // During the introduction, the player has already opened the newspaper with a click.
             if (!await CoreEventTutorial.TryStartIntro() || IsDisposed || _isOpen || CompleteLock)
                 return;
         }
@@ -54,7 +54,7 @@ public sealed partial class CoreEventPromoBehaviour : ScheduledEventPromoBehavio
             await SummaryPromo();
             return;
         }
-        // What was remembered of an earlier week means nothing in this one.
+        // Forgets what the player saw in an earlier week.
         if (StorageData.Data.CheckLastPromoId(week.StartTime.value))
             ResetStorage(week);
         _isOpen = true;
@@ -75,10 +75,10 @@ public sealed partial class CoreEventPromoBehaviour : ScheduledEventPromoBehavio
         _undo = Promotions.Follow(OnPromoChanged);
     }
 
-    /// <summary>Its last page is brought.</summary>
+    /// <summary>Opens the newspaper's last page when the week is over.</summary>
     protected override void OnCompleteTimer() => OnPromoChanged();
 
-    /// <summary>Shows what has been earned and gives it.</summary>
+    /// <summary>Shows the newspaper's last page and gives the player the remaining awards.</summary>
     async Task SummaryPromo()
     {
         if (CompleteLock || Progress is not { } week)
@@ -130,7 +130,7 @@ public sealed partial class CoreEventPromoBehaviour : ScheduledEventPromoBehavio
             AutoScreenSystem.AddJobAndTryShow(_openScreenJob, checkRepeat: true);
     }
 
-    /// <summary>So that a new article is noticed when its day begins. After the last day there is none.</summary>
+    /// <summary>Sets a timer for the start of the next article. Does nothing if the time has passed, as after the last day.</summary>
     void UpdateAt(Timestamp time) => Timer.SetTimeout(ref _updateTimer, OnPromoChanged, time.Passed ? null : time);
 
     sealed class CoreEventPromoIconMediator(CoreEventPromoBehaviour behaviour) : IPromoIconMediator
@@ -142,10 +142,10 @@ public sealed partial class CoreEventPromoBehaviour : ScheduledEventPromoBehavio
         public TimeRange? TimeRange => behaviour.TimeRange;
         public ItemId TargetItemId => behaviour.Data.defaultAwardItem?.itemId ?? ItemId.None;
 
-        /// <summary>The way to the next award of the article. When it is written, the time until the next one begins.</summary>
+        /// <summary>Returns the points towards the article's next award, or the time until the next article if this one is finished.</summary>
         public PromoIconState GetState()
         {
-            // The week may have been summed up while other screens hid the icon.
+            // The week may have ended while other screens covered the icon.
             if (behaviour.Progress is not { } week)
                 return new(Picture);
             if (week.NeedSummarize || week.GetCurrentArticleProgress() is not { } article || week.CurrentDayData is not { } day)

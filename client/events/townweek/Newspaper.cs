@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>A page of the town's newspaper that comes up over the world.</summary>
+/// <summary>A page of the town's newspaper, used as a window.</summary>
 public sealed class Newspaper : UIComponent, IWindow
 {
     readonly WindowMotion _motion = new();
@@ -15,7 +15,7 @@ public sealed class Newspaper : UIComponent, IWindow
 
     public required Action? Closing { get; init; }
 
-    /// <summary>The double line below the head of a page.</summary>
+    /// <summary>Adds the double line below the headline of a page.</summary>
     public void AddRule(float left, float y, float width) => this.Add(
         new ShapeImage { Shape = new PlateShape(Palette.Cocoa, 3.5f), TakesPointers = false }.At(left, y, width, 7),
         new ShapeImage { Shape = new PlateShape(Palette.Cocoa, 1.5f), TakesPointers = false }.At(left, y + 12, width, 3));

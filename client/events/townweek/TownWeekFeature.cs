@@ -1,6 +1,6 @@
 namespace Corvane.Events;
 
-/// <summary>The week in which the whole town works for one aim.</summary>
+/// <summary>Registers the town week, an event with a newspaper article for each day.</summary>
 public sealed class TownWeekFeature : Feature
 {
     public override IEnumerable<IFeaturePart> Parts => [new PromoKind<CoreEventPromoData>(data => new CoreEventPromoBehaviour(data))];

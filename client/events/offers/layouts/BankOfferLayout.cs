@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>An offer of the bank that has a page of its own.</summary>
+/// <summary>The page of a bank offer.</summary>
 [Template("bankOfferLayout")]
 public sealed class BankOfferLayout : PromoLayout
 {

@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>A heap of coins or diamonds for less than in the bank.</summary>
+/// <summary>The page of a discount for coins or diamonds.</summary>
 [Template("currencyLayout")]
 public sealed class CurrencyLayout : PromoLayout
 {

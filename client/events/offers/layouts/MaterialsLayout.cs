@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>A load of building materials, a new one each day.</summary>
+/// <summary>The page of the daily offer of building materials.</summary>
 [Template("materialsLayout")]
 public sealed class MaterialsLayout : PromoLayout
 {

@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>Three packages, each larger than the one before: a crate, a barrow and a whole wagon.</summary>
+/// <summary>The page of an offer with three packages of increasing size: a crate, a barrow and a wagon.</summary>
 [Template("packagesLayout")]
 public sealed class PackagesLayout : PromoLayout
 {
@@ -11,7 +11,7 @@ public sealed class PackagesLayout : PromoLayout
         new Package(1, "barrowLarge", 316, heap: 4).At(734, Bottom - 656, 390, 656),
         new Package(2, "wagonLarge", 380, heap: 6).At(1146, Bottom - 738, 446, 738));
 
-    /// <summary>Stays where it is when it was bought, but paler.</summary>
+    /// <summary>One of the packages. It becomes paler after the purchase.</summary>
     sealed class Package : MultiPromoRenderer
     {
         readonly CanvasGroup _packageItemRoot = new();

@@ -2,10 +2,10 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>The window of an offer. At the left stands who sells it, with a word about it and the time that is left.</summary>
+/// <summary>The window that all offers share. On the left are the seller, the description and the remaining time.</summary>
 public abstract class PromoLayout : PromoBlockRenderer
 {
-    /// <summary>Of what is in the window, from its upper left.</summary>
+    /// <summary>The area for the offer's content, measured from the upper left corner of the window.</summary>
     protected const float Left = 352, Width = 1240, Bottom = 742;
 
     const float WordsWidth = 238;
@@ -24,7 +24,7 @@ public abstract class PromoLayout : PromoBlockRenderer
 
     protected Panel Content { get; }
 
-    /// <summary>A white card on the window's floor.</summary>
+    /// <summary>Creates a white card that stands at the bottom of the window.</summary>
     protected static UIComponent Card(float x, float width, float height) =>
         new Panel { With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 30, 8), TakesPointers = false }] }.At(x, Bottom - height, width, height);
 }

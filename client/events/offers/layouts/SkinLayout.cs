@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>A new look for a place of the town.</summary>
+/// <summary>The page of an offer that sells a skin for a building.</summary>
 [Template("skinLayout")]
 public sealed class SkinLayout : PromoLayout
 {
