@@ -68,7 +68,7 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
     /// <summary>Returns the position on the ground under a point of the screen, in farm cells with fractions.</summary>
     public Vector2 ScreenToFieldPos(Vector2 point) => CameraController.ScreenToFieldPos(point);
 
-    /// <summary>The point of the ground under a point of the screen, in world units.</summary>
+    /// <summary>Returns the point of the ground under a point of the screen, in world units.</summary>
     public Vector3 ScreenToWorldPos(Vector2 point) => FieldSpace.ToWorld(ScreenToFieldPos(point));
 
     public Vector2 WorldToScreenPos(Vector3 position) => _cameras.TerrainCamera.WorldToScreen(position).AsVector2();

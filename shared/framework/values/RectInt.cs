@@ -23,7 +23,7 @@ public struct RectInt(int x, int y, int width, int height)
         }
     }
 
-    /// <summary>The index of a cell of the rectangle in <see cref="Cells"/>.</summary>
+    /// <summary>Returns the index of a cell in <see cref="Cells"/>.</summary>
     public readonly int IndexOf(Vector2Int cell) => (cell.x - x) * height + cell.y - y;
 
     public readonly bool Contains(Vector2Int cell) =>

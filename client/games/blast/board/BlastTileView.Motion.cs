@@ -110,7 +110,7 @@ public sealed partial class BlastTileView
     }
 
     /// <summary>Takes the piece out of its cell. A multiplier swells before that.</summary>
-    /// <param name="move">Moves or shrinks the piece. Gets the eased share of the movement that is over.</param>
+    /// <param name="move">Moves or shrinks the piece. Called with the eased progress.</param>
     Task Remove(Action<float> move)
     {
         float lead = EffectData is BlastMultiplierBoosterData ? BoosterTime : 0;
