@@ -1,13 +1,13 @@
 namespace Corvane;
 
-/// <summary>The city as it was laid out: its districts and every slot placed in it.</summary>
+/// <summary>The layout of the town: its districts and all lots.</summary>
 /// <remarks>
-/// What a place is like may depend on the player's experiments. So the indexes list each place under everything that it
-/// is in any experiment, and the look-ups then ask what it is for the player.
+/// A lot's properties can depend on the player's experiments. So the indexes contain each lot under the values of all
+/// variants, and the look-ups then check the player's variant.
 /// </remarks>
 public class CityData : GameItemSingleton<CityData>
 {
-    /// <summary>In the order in which they are unlocked; the position is the district's number.</summary>
+    /// <summary>The districts, in the order in which they are unlocked. The index is the district's id.</summary>
     public Variant<CityDistrictData>[] districts = [];
 
     public Variant<CitySlotInstanceData>[] slots = [];
@@ -18,7 +18,7 @@ public class CityData : GameItemSingleton<CityData>
     ILookup<ItemId, CitySlotInstanceData> _placesByDistrict = Index<ItemId>([], _ => []);
     ILookup<SceneId, CitySlotInstanceData> _dependants = Index<SceneId>([], _ => []);
 
-    /// <summary>Every slot as the current player's experiments make it.</summary>
+    /// <summary>All lots, in the current player's variants.</summary>
     public IEnumerable<CitySlotInstanceData> AllSlots => slots.Where(slot => !slot.IsNull).Select(slot => slot.ToVariant()!);
 
     public override void Init()
@@ -32,30 +32,30 @@ public class CityData : GameItemSingleton<CityData>
         _dependants = Index(places, place => place.dependence.Select(dependence => dependence.sceneId));
     }
 
-    /// <summary>None when nothing is placed there any more.</summary>
+    /// <summary>Returns a lot, or null if it no longer exists.</summary>
     public CitySlotInstanceData? GetSlot(SceneId sceneId) => _slotById.GetValueOrDefault(sceneId).ToVariant();
 
     public CitySlotData? GetSlotData(SceneId sceneId) => GetSlot(sceneId)?.SlotData;
 
-    /// <summary>The places of one kind of slot.</summary>
+    /// <summary>Returns all lots for one building or decoration.</summary>
     public IEnumerable<CitySlotInstanceData> GetSlots(CitySlotData slot) =>
         _placesBySlot[slot].Select(place => place.ToVariant()).Where(place => slot.Equals(place.slotVariant.item));
 
     public IEnumerable<CitySlotInstanceData> GetSlots(CityDistrictData? district) =>
         _placesByDistrict[district].Select(place => place.ToVariant()).Where(place => Equals(place.district.item, district));
 
-    /// <summary>A number that no district has gives the places outside all districts.</summary>
+    /// <summary>Returns the lots of a district. An id without a district returns the lots outside all districts.</summary>
     public IEnumerable<CitySlotInstanceData> GetSlots(int district) => GetSlots(districts.At(district).ToVariant());
 
-    /// <summary>The first place of a kind of slot, or none.</summary>
+    /// <summary>Returns the first lot for a building or decoration, or <see cref="SceneId.None"/>.</summary>
     public SceneId GetFirstSceneId(CitySlotData slot) => GetSlots(slot).FirstOrDefault()?.sceneId ?? SceneId.None;
 
     public bool IsOnScene(CitySlotData slot) => GetSlots(slot).Any();
 
-    /// <summary>-1 for a district that isn't part of the city.</summary>
+    /// <summary>Returns the id of a district, or -1 if it isn't part of the town.</summary>
     public int GetDistrictId(CityDistrictData district) => _idByDistrict.GetValueOrDefault(district.itemId, -1);
 
-    /// <summary>Places that wait for that one, with the level that they wait for.</summary>
+    /// <summary>Returns the lots that are locked until this one reaches a level, with that level.</summary>
     public IEnumerable<(CitySlotInstanceData Slot, int Level)> GetDependants(SceneId sceneId) =>
         from place in _dependants[sceneId]
         let slot = place.ToVariant()
@@ -63,7 +63,7 @@ public class CityData : GameItemSingleton<CityData>
         where dependence.sceneId == sceneId
         select (slot, dependence.level);
 
-    /// <summary>The player level at which something can first be built there.</summary>
+    /// <summary>Returns the player's level from which something can be built on a lot.</summary>
     public int GetBuildingUnlockLevel(CitySlotInstanceData slot)
     {
         int building = slot is CityBuildingInstanceData { SlotData: CityBuildingSlotData { levels: [var first, ..] } } ? first.requiredLevel : 0;
@@ -72,7 +72,7 @@ public class CityData : GameItemSingleton<CityData>
 
     public int GetBuildingUnlockLevel(SceneId sceneId) => GetSlot(sceneId) is { } slot ? GetBuildingUnlockLevel(slot) : 0;
 
-    /// <summary>The lowest of all places of that kind; 0 when there is none.</summary>
+    /// <summary>Returns the lowest level from which the building can be built on any of its lots, or 0 if it has none.</summary>
     public int GetBuildingUnlockLevel(CitySlotData slot) => GetSlots(slot).Select(GetBuildingUnlockLevel).DefaultIfEmpty().Min();
 
     public override void Validate(Validation.Context context, Validation.Result result)

@@ -1,9 +1,9 @@
 namespace Corvane;
 
-/// <summary>A part of the city that opens as a whole.</summary>
+/// <summary>A part of the town whose lots are unlocked together.</summary>
 public class CityDistrictData : GameItem, IHasPrerequisites
 {
-    /// <summary>Not offered yet.</summary>
+    /// <summary>Whether the district can't be unlocked yet in this version of the game.</summary>
     public bool locked;
 
     public ItemStack[] cost = [];
@@ -14,12 +14,12 @@ public class CityDistrictData : GameItem, IHasPrerequisites
 
     public CharacterData? unlockCharacter;
 
-    /// <summary>Announced on the unlock screen.</summary>
+    /// <summary>The buildings that the unlock screen announces.</summary>
     public CityBuildingSlotData[] unlockBuildings = [];
 
     public ScenarioData? unlockScenario;
 
-    /// <summary>Its position in the order of unlocking.</summary>
+    /// <summary>The index of the district in the order of unlocking.</summary>
     public int Id => CityData.Instance.GetDistrictId(this);
 
     public IEnumerable<CitySlotInstanceData> Slots => CityData.Instance.GetSlots(this);

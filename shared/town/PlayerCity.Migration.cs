@@ -2,7 +2,7 @@ using MongoDB.Bson;
 
 namespace Corvane.Modules;
 
-// What happens to cities of older versions.
+// Converts towns that older versions have saved.
 public sealed partial class PlayerCity
 {
     protected override void MigrateInternal(int version, RawBsonDocument source)
@@ -16,7 +16,7 @@ public sealed partial class PlayerCity
             slot.skins ??= [];
             if (v < 5 && slot.skin != ItemId.None)
                 slot.skins.Add(slot.skin);
-            // -1 once marked a group without a skin.
+            // Older versions used -1 for a group without a skin.
             for (int i = 0; i < slot.skins.Count; i++)
                 if (slot.skins[i] == (ItemId)(-1))
                     slot.skins[i] = ItemId.None;
@@ -24,7 +24,7 @@ public sealed partial class PlayerCity
         }
     }
 
-    /// <summary>The garbage truck, the academy and the bureau came later than the slots on which they stand.</summary>
+    /// <summary>Resets lots on which the garbage truck, the academy and the bureau now stand, because older towns had other buildings there.</summary>
     void FitToNewBuildings()
     {
         foreach (var (key, slot) in slots)

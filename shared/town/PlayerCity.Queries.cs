@@ -1,9 +1,9 @@
 namespace Corvane.Modules;
 
-// What others ask about the city.
+// Queries about the town.
 public sealed partial class PlayerCity : IDeficitSource
 {
-    /// <summary>The building whose upgrade ends first; none when none runs.</summary>
+    /// <summary>Returns the building whose upgrade ends first, or <see cref="SceneId.None"/> if nothing is being upgraded.</summary>
     public static SceneId FindCheapestSpeedUp()
     {
         var (first, firstTime) = (SceneId.None, Timestamp.Maximum);
@@ -13,10 +13,10 @@ public sealed partial class PlayerCity : IDeficitSource
         return first;
     }
 
-    /// <summary>What the player must reach before any slot of the kind can be used; none when one can.</summary>
+    /// <summary>Returns the requirement that the player must meet to use any lot of this building. Null if one can be used now.</summary>
     public static Requirement? GetSlotRequirement(CitySlotData data)
     {
-        // A kind that stands nowhere waits for a district that will never come.
+        // If the building has no lot, the result is a district that doesn't exist.
         int district = 99, level = 99;
         foreach (var place in CityData.Instance.GetSlots(data))
         {
@@ -48,7 +48,7 @@ public sealed partial class PlayerCity : IDeficitSource
     public SceneId GetFirstSceneId(CitySlotData data, bool districtUnlocked) => CityData.Instance.GetSlots(data)
         .FirstOrDefault(place => !districtUnlocked || IsDistrictUnlocked(place.DistrictId))?.sceneId ?? SceneId.None;
 
-    /// <summary>The finished buildings in which the character lives.</summary>
+    /// <summary>Returns the finished buildings in which the character lives.</summary>
     public List<SceneId> CharacterBuildings(CharacterData character) =>
         [.. FinishedBuildings.Where(place => place.characters.Any(character.Equals)).Select(place => place.sceneId)];
 

@@ -1,6 +1,6 @@
 namespace Corvane.Modules;
 
-// Opening districts, building on their slots, and dressing them.
+// The requests that unlock districts, build on lots and change skins.
 public sealed partial class PlayerCity
 {
     public sealed class UnlockDistrict : Request
@@ -21,7 +21,7 @@ public sealed partial class PlayerCity
         }
     }
 
-    /// <summary>Starts a building's next level, or finishes the one whose time has passed.</summary>
+    /// <summary>Starts the next level of a building, or finishes the current upgrade if its time is up.</summary>
     public sealed class UpgradeBuilding : Request<Inventory.RewardsResponse>
     {
         public SceneId sceneId;
@@ -97,7 +97,7 @@ public sealed partial class PlayerCity
         }
     }
 
-    /// <summary>Notes whether the player has looked at a decoration.</summary>
+    /// <summary>Stores whether the player still has to look at a decoration.</summary>
     public sealed class DecorUnseenRequest : Request
     {
         public SceneId sceneId;
@@ -105,7 +105,7 @@ public sealed partial class PlayerCity
 
         protected override void Process(PlayerCity module)
         {
-            // Only slots that exist, or a profile could be filled with numbers.
+            // Accepts only existing lots. Otherwise a client could fill the profile with arbitrary ids.
             if (value && CityData.Instance.GetSlot(sceneId) == null)
                 Fail($"No slot {(int)sceneId}");
             if (!value)
@@ -137,7 +137,7 @@ public sealed partial class PlayerCity
         {
             public int index;
 
-            /// <summary>None takes the skin off.</summary>
+            /// <summary>The new skin. Null removes the current one.</summary>
             public CitySlotSkinData? skin;
         }
     }

@@ -1,23 +1,23 @@
 namespace Corvane.Modules;
 
-/// <summary>The player's city: its open districts and what is built on their slots.</summary>
-/// <remarks>Population and prosperity are running sums. <see cref="Validate"/> sets them right after a change of the configuration.</remarks>
+/// <summary>The player's town: its unlocked districts and the buildings on their lots.</summary>
+/// <remarks>Population and prosperity are stored as running totals. <see cref="Validate"/> corrects them after changes of the configuration.</remarks>
 [InitModule]
 [ModuleVersion(6)]
 public sealed partial class PlayerCity : Module<PlayerCity>, IModuleValidate
 {
-    /// <summary>The last open district; all before it are open too.</summary>
+    /// <summary>The last unlocked district. All districts before it are unlocked, too.</summary>
     public int lastDistrict { get; internal set => field = Math.Max(0, value); }
 
-    /// <summary>Running sum over all slots.</summary>
+    /// <summary>The total population of all buildings.</summary>
     public int population { get; internal set; }
 
-    /// <summary>Running sum over all slots, on top of what every city starts with.</summary>
+    /// <summary>The total prosperity of all buildings, including the amount with which every town starts.</summary>
     public int prosperity { get; internal set; }
 
     public PlayerCitySlotCollection slots { get; internal set; } = new();
 
-    /// <summary>Decorations that the player has not looked at yet.</summary>
+    /// <summary>Decorations that the player hasn't looked at yet.</summary>
     public List<SceneId> unseenDecors { get; internal set; } = [];
 
     public bool NeedValidate
@@ -33,7 +33,7 @@ public sealed partial class PlayerCity : Module<PlayerCity>, IModuleValidate
         }
     }
 
-    /// <summary>Something that every player has from the start isn't there.</summary>
+    /// <summary>Whether a building or decoration is missing that every player has from the start.</summary>
     public bool HasWrongSlots => OpenPlaces.Any(place => place.initialLevel > 0
         && slots[place.sceneId] is PlayerCitySlotBuilding { level: < 1 } or PlayerCitySlotDecoration { isBuilt: false });
 
@@ -90,7 +90,7 @@ public sealed partial class PlayerCity : Module<PlayerCity>, IModuleValidate
         CoreEventBehaviour.TrySimpleDispatch(CoreEventBuilderDayData.EventType.OpenDistrict, ItemId.None, 1);
     }
 
-    /// <summary>Slots are stored when they are first read.</summary>
+    /// <summary>Adds all lots of unlocked districts to the profile, because a lot is stored when it is first read.</summary>
     public void FillUnlockSlots()
     {
         foreach (var place in OpenPlaces)
@@ -131,6 +131,6 @@ public sealed partial class PlayerCity : Module<PlayerCity>, IModuleValidate
 
     public readonly record struct UnlockDistrictEvent : IServerEvent;
 
-    /// <summary>A building reached a level.</summary>
+    /// <summary>Raised when a building has reached a new level.</summary>
     public readonly record struct UpgradeBuildingEvent(SceneId sceneId, int level) : IServerEvent;
 }

@@ -1,15 +1,15 @@
 namespace Corvane;
 
-/// <summary>Something that makes the city grow.</summary>
+/// <summary>Something that increases the town's population or prosperity.</summary>
 public interface IProfitable
 {
     IEnumerable<ProfitInfo> GetProfitInfo();
 }
 
-/// <summary>What the city gains.</summary>
+/// <summary>An increase of the town's population or prosperity.</summary>
 public readonly record struct ProfitInfo(Requirement.Type type, int value)
 {
-    /// <summary>One entry for each of the two that is more than nothing.</summary>
+    /// <summary>Returns one entry for each value above 0.</summary>
     public static IEnumerable<ProfitInfo> Get(int population, int prosperity)
     {
         if (population > 0)

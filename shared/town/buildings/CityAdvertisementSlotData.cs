@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>A board that offers a video for a reward.</summary>
+/// <summary>A board in the town that offers a rewarded video.</summary>
 public class CityAdvertisementSlotData : CitySlotData
 {
     public AdvertisementData data = null!;

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Asks for a city building of a level.</summary>
+/// <summary>The level that a building in the town must have.</summary>
 public class CityBuildingLevelSettings
 {
     public SceneId building;

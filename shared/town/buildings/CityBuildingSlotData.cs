@@ -1,9 +1,9 @@
 namespace Corvane;
 
-/// <summary>A city building with levels.</summary>
+/// <summary>A building in the town, with its levels.</summary>
 public class CityBuildingSlotData : CitySlotData, ISheetRowsList
 {
-    /// <summary>Columns of the designers' sheets.</summary>
+    /// <summary>The columns in the game designers' spreadsheets.</summary>
     public new enum Columns
     {
         BuildingType,
@@ -13,10 +13,10 @@ public class CityBuildingSlotData : CitySlotData, ISheetRowsList
     [SheetColumn(Columns.BuildingType)]
     public CityBuildingType buildingType;
 
-    /// <summary>Has no screen of its own.</summary>
+    /// <summary>Whether the building has no screen of its own.</summary>
     public bool screenless;
 
-    /// <summary>Stands around the building while it is being built.</summary>
+    /// <summary>The wall around the building while it is under construction.</summary>
     public EntityWallInstanceData wall = new();
 
     [KeyGeneration("[type].[name]_Unlock")]
@@ -24,25 +24,25 @@ public class CityBuildingSlotData : CitySlotData, ISheetRowsList
 
     public CharacterData? unlockCharacter;
 
-    /// <summary>Has no effect: the building itself is shown.</summary>
+    /// <summary>Unused: screens show the building itself.</summary>
     public AssetReferenceSprite unlockImage = new();
 
-    /// <summary>The first entry describes level 1.</summary>
+    /// <summary>The settings of each level. The first entry is level 1.</summary>
     public CityBuildingSlotLevelData[] levels = [];
 
     CityBuildingSlotLevelData[]? _availableLevels;
 
     public override Type InstanceType => typeof(CityBuildingInstanceData);
 
-    /// <summary>The levels that players can reach, and always the first.</summary>
-    /// <remarks>Worked out once, for the player who asks first.</remarks>
+    /// <summary>The levels that players can reach. Always contains at least the first one.</summary>
+    /// <remarks>Computed at the first access, with the values of the current player's variant.</remarks>
     public CityBuildingSlotLevelData[] availableLevels =>
         _availableLevels ??= [.. levels.TakeWhile((level, index) => index == 0 || !level.IsHidden)];
 
-    /// <summary>Makes the city prosper.</summary>
+    /// <summary>Whether the building increases the town's prosperity.</summary>
     public bool IsInfrastructure => availableLevels is [{ prosperity: > 0 }, ..];
 
-    /// <summary>People live in it.</summary>
+    /// <summary>Whether the building increases the town's population.</summary>
     public bool IsLivingHouse => availableLevels is [{ population: > 0 }, ..];
 
     IEnumerable<object>? ISheetRowsList.SheetRows

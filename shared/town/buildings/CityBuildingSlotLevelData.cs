@@ -1,9 +1,9 @@
 namespace Corvane;
 
-/// <summary>What raising a building to a level costs and needs, and what the building gives at that level.</summary>
+/// <summary>The cost and requirements of one level of a building, and what the building gives at that level.</summary>
 public class CityBuildingSlotLevelData : IHasPrerequisites
 {
-    /// <summary>Columns of the designers' sheets.</summary>
+    /// <summary>The columns in the game designers' spreadsheets.</summary>
     public enum Columns
     {
         Prosperity,
@@ -17,14 +17,14 @@ public class CityBuildingSlotLevelData : IHasPrerequisites
         TodoReward,
     }
 
-    /// <summary>Spent when the work starts.</summary>
+    /// <summary>The price for starting the upgrade.</summary>
     [SheetColumn(Columns.Cost)]
     public ItemStack[] cost = [];
 
-    /// <summary>Spent when it ends.</summary>
+    /// <summary>The price for finishing the upgrade.</summary>
     public ItemStack[] finishCost = [];
 
-    /// <summary>Given when it ends.</summary>
+    /// <summary>The award for finishing the upgrade.</summary>
     [SheetColumn(Columns.Reward)]
     public ItemStack[] reward = [];
 
@@ -43,7 +43,7 @@ public class CityBuildingSlotLevelData : IHasPrerequisites
     [SheetColumn(Columns.Prosperity)]
     public int prosperity;
 
-    /// <summary>For the quest that asks to build this level.</summary>
+    /// <summary>The award of the quest that asks for this level.</summary>
     [SheetColumn(Columns.TodoReward)]
     public ItemStack[] todoReward = [];
 
@@ -56,10 +56,10 @@ public class CityBuildingSlotLevelData : IHasPrerequisites
         set => finishCost = [.. value.GetItems()];
     }
 
-    /// <summary>No player can get that far.</summary>
+    /// <summary>Whether the level requires a player level that nobody can reach yet.</summary>
     public bool IsHidden => requiredLevel > GlobalConfigs.Instance.maxLevel;
 
-    /// <summary>The building itself asks for a quest about this level. None does for now.</summary>
+    /// <summary>Whether a quest for this level is generated automatically. Always false at present.</summary>
     public bool NeedGenerateQuest => false;
 
     public Requirement? GetRequirement() =>

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>What a city building does for the player; the client picks its behaviour by it.</summary>
+/// <summary>The function of a building in the town. The client uses it to choose the building's class.</summary>
 public enum CityBuildingType
 {
     Default = 0,

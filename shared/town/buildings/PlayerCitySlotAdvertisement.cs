@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>A place for offers. It stands there as soon as it is unlocked.</summary>
+/// <summary>The lot of an advertisement board. The board is built automatically when the lot is unlocked.</summary>
 public sealed class PlayerCitySlotAdvertisement : PlayerCitySlot
 {
     public new CityAdvertisementSlotData? data => base.data as CityAdvertisementSlotData;

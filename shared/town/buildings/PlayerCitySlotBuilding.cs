@@ -4,15 +4,15 @@ namespace Corvane;
 
 public sealed class PlayerCitySlotBuilding : PlayerCitySlot, IProfitable
 {
-    /// <summary>0 before it is built.</summary>
+    /// <summary>The level of the building, or 0 before it is built.</summary>
     public int level { get; internal set => field = Math.Max(0, value); }
 
-    /// <summary>End of the running upgrade.</summary>
+    /// <summary>The time at which the current upgrade ends, or null.</summary>
     public Timestamp stepTime { get; internal set; }
 
     public new CityBuildingSlotData? data => base.data as CityBuildingSlotData;
 
-    /// <summary>The next level to build; none at the last one.</summary>
+    /// <summary>The settings of the next level, or null at the last one.</summary>
     public CityBuildingSlotLevelData? LevelData => Levels.At(level);
 
     public override int population => Levels.At(level - 1)?.population ?? 0;
@@ -31,7 +31,7 @@ public sealed class PlayerCitySlotBuilding : PlayerCitySlot, IProfitable
 
     public bool CanUpgrade => level < Levels.Length;
 
-    /// <summary>Sorts buildings by how near their next level is, the nearest first.</summary>
+    /// <summary>A key that sorts buildings by how soon their next level can be finished. The lowest comes first.</summary>
     public int OrderNearestToComplete
     {
         get
@@ -46,7 +46,7 @@ public sealed class PlayerCitySlotBuilding : PlayerCitySlot, IProfitable
 
     CityBuildingSlotLevelData[] Levels => data?.availableLevels ?? [];
 
-    /// <summary>Starts the next level, or finishes the one whose time has passed.</summary>
+    /// <summary>Starts the next level, or finishes the current upgrade if its time is up.</summary>
     public void Upgrade()
     {
         if (LevelData is not { } next)

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>A decoration that is built once.</summary>
+/// <summary>A decoration in the town, which is built once and has no levels.</summary>
 public class CityDecorationSlotData : CitySlotData
 {
     public ItemStack[] cost = [];

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>A level of a decoration; each is won from a chest.</summary>
+/// <summary>One level of a decoration. Each level comes from a chest of the bureau.</summary>
 public class CitySurpriseDecorSlotLevelData : IHasPrerequisites
 {
     public int requiredLevel;

@@ -1,13 +1,13 @@
 namespace Corvane.Modules;
 
-// Chests of the architecture bureau, which bring decorations.
+// The requests for the architecture bureau's chests, which contain decorations.
 public sealed partial class PlayerCity
 {
     public sealed class BuyBureauChestResponse : Response
     {
         public CitySurpriseDecorSlotData? decorData;
 
-        /// <summary>The city had the decoration in full; goods came in its place.</summary>
+        /// <summary>Whether the player already had all levels of the decoration and got other items instead.</summary>
         public bool duplicate;
 
         public List<ItemStack> rewards = [];

@@ -6,7 +6,7 @@ public sealed class PlayerCitySlotDecoration : PlayerCitySlot
 {
     public bool isBuilt { get; internal set; }
 
-    /// <summary>End of the running build.</summary>
+    /// <summary>The time at which construction ends, or null.</summary>
     public Timestamp stepTime { get; internal set; }
 
     public new CityDecorationSlotData? data => base.data as CityDecorationSlotData;
@@ -17,7 +17,7 @@ public sealed class PlayerCitySlotDecoration : PlayerCitySlot
 
     public override Duration BaseBuildDuration => data?.duration ?? Duration.Zero;
 
-    /// <summary>Starts the build, or finishes the one whose time has passed. What takes no time stands at once.</summary>
+    /// <summary>Starts construction, or finishes it if its time is up. A decoration without a duration is finished at once.</summary>
     public void Build()
     {
         if (isBuilt)

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>A decoration that bureau chests bring, level by level.</summary>
+/// <summary>The lot of a decoration that the bureau's chests build level by level.</summary>
 public sealed class PlayerCitySlotSurpriseDecor : PlayerCitySlot
 {
     public int level { get; internal set; }

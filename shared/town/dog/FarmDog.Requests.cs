@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Corvane.Modules;
 
-// What the player does with the dog and its house.
+// The requests for the dog and its doghouse.
 public sealed partial class FarmDog
 {
     public sealed class UnlockDog : Request
@@ -17,7 +17,7 @@ public sealed partial class FarmDog
             module.endTime = Timestamp.Null;
             if (module.CanStartDoghouseBuild)
                 module.endTime = Timestamp.Now + FarmDogData.Instance.doghouseBuildTime;
-            // Towns of older builds may have a doghouse that waits for its dog.
+            // Profiles from older versions may have a doghouse before the dog has arrived.
             else if (DoghouseSlot(PlayerCity.InstanceReadonly) is { IsBuilt: true })
                 module.state = FarmDogState.DoghouseBuilt;
             AnalyticsEvent.DogProgress(AnalyticsEvent.FarmDogStatStep.DogUnlocked).ServerTrack();
@@ -34,7 +34,7 @@ public sealed partial class FarmDog
                 Fail("Cannot set Farm Dog name. Dog is not unlocked yet");
             if (string.IsNullOrWhiteSpace(newName))
                 return;
-            // Client and server must agree on the capitals, whatever language their machines speak.
+            // Uses the invariant culture, so that client and server get the same result on machines with different languages.
             module.dogName = CultureInfo.InvariantCulture.TextInfo.ToTitleCase(newName.ToLowerInvariant()).Trim();
         }
     }
@@ -65,10 +65,10 @@ public sealed partial class FarmDog
         }
     }
 
-    /// <summary>Claims what the dog found today. A second claim on a day gives nothing.</summary>
+    /// <summary>Gives the player the dog's daily reward. A second request on the same day gives nothing.</summary>
     public sealed class TryClaimDailyReward : Request<Inventory.RewardsResponse>
     {
-        /// <summary>The player's offset from UTC.</summary>
+        /// <summary>The offset of the player's time zone from UTC.</summary>
         public Duration timezone;
 
         protected override void Process(FarmDog module, Inventory.RewardsResponse response)
@@ -81,7 +81,7 @@ public sealed partial class FarmDog
         }
     }
 
-    // A day only ever begins later: going back and forth between time zones gives no second reward.
+    // The day never goes back, so changing the time zone doesn't give a second reward.
     void StartDay(int today)
     {
         int last = GameTime.CorrectPastDay(day);

@@ -1,27 +1,27 @@
 namespace Corvane.Modules;
 
-/// <summary>The farm's dog: it arrives after a quest, wants a doghouse, and then brings something every day.</summary>
+/// <summary>The farm dog. It arrives after a quest, needs a doghouse, and then brings a reward every day.</summary>
 public sealed partial class FarmDog : Module<FarmDog>, IServerEventObserver<QuestCompletedEvent>, IServerEventObserver<PaymentCompleteEvent>
 {
-    /// <summary>The name that the player gave; empty until then.</summary>
+    /// <summary>The name that the player has chosen, or empty.</summary>
     public string? dogName { get; internal set; }
 
-    /// <summary>Day, in the player's time zone, of the last attempt to claim the daily reward.</summary>
+    /// <summary>The day of the last attempt to get the daily reward, in the player's time zone.</summary>
     public int day { get; internal set; }
 
     public bool dailyClaimed { get; internal set; }
 
-    /// <summary>Place in the premium doghouse's table of chances.</summary>
+    /// <summary>The day in the premium doghouse's table of probabilities.</summary>
     public int currentRewardDay { get; internal set; }
 
     public bool claimedDoghouseReward { get; internal set; }
 
-    /// <summary>A premium doghouse was bought, and the reward that comes with it is still due.</summary>
+    /// <summary>Whether the player has bought a premium doghouse and hasn't received its first reward yet.</summary>
     public bool needClaimPremiumDoghouseReward { get; internal set; }
 
     public FarmDogState state { get; internal set; }
 
-    /// <summary>End of the dog's unlocking or of the doghouse's construction.</summary>
+    /// <summary>The time at which the dog arrives or the doghouse is finished, or null.</summary>
     public Timestamp endTime { get; internal set; }
 
     public string DogName => string.IsNullOrEmpty(dogName) ? FarmDogData.Instance.defaultName.ToString()! : dogName;
@@ -64,20 +64,20 @@ public sealed partial class FarmDog : Module<FarmDog>, IServerEventObserver<Ques
         return true;
     }
 
-    /// <summary>A premium doghouse is built at once, whatever the dog's progress.</summary>
+    /// <summary>Builds a premium doghouse at once when the player has paid for it, regardless of the dog's progress.</summary>
     bool IServerEventObserver<PaymentCompleteEvent>.Event(PaymentCompleteEvent data)
     {
         if (data.purchasable is not CitySlotSkinPromoData { skin: { } skin }
             || DoghouseSlot(PlayerCity.InstanceReadonly)?.data?.SlotSkins.Any(offered => offered.itemId == skin.itemId) != true)
             return false;
-        // What was paid for is given, also when a doghouse stands there that isn't the dog's yet.
+        // The purchase always takes effect, even if the lot already has a doghouse that the dog doesn't use yet.
         if (!DoghouseSlot(PlayerCity.InstanceReadonly)!.IsBuilt)
             FinishDoghouse();
         state = FarmDogState.PremiumDoghouseBuilt;
         endTime = Timestamp.Null;
         needClaimPremiumDoghouseReward = true;
         DoghouseSlot(PlayerCity.Instance)!.SetSkin(skin, 0);
-        // Its presents were paid for, too.
+        // The skin's own rewards are part of the purchase.
         SkinReward.Instance.AddSkin(skin, FarmDogData.Instance.doghouseSlot);
         return true;
     }

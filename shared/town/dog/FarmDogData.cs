@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>The farm dog: how it arrives, its doghouse and what it brings each day.</summary>
+/// <summary>The settings of the farm dog: its arrival, its doghouse and its daily rewards.</summary>
 public class FarmDogData : GameItemSingleton<FarmDogData>, IHasPrerequisites
 {
     public class DailyReward
@@ -13,16 +13,16 @@ public class FarmDogData : GameItemSingleton<FarmDogData>, IHasPrerequisites
     {
         public struct ChanceByDay
         {
-            /// <summary>Percent.</summary>
+            /// <summary>The probability of the premium reward, in percent.</summary>
             public int chance;
 
-            /// <summary>Counted from 1; after the last day the count starts again.</summary>
+            /// <summary>The day, starting from 1. After the last day of the table, the first one follows.</summary>
             public int day;
         }
 
         public ChanceByDay[] chanceByDay = [];
 
-        /// <summary>The last day; 0 without a table.</summary>
+        /// <summary>The last day of the table, or 0 if it is empty.</summary>
         public int MaxDay => chanceByDay.Select(row => row.day).DefaultIfEmpty().Max();
 
         public int GetChanceByDay(int day) => chanceByDay.FirstOrDefault(row => row.day == day).chance;
@@ -31,7 +31,7 @@ public class FarmDogData : GameItemSingleton<FarmDogData>, IHasPrerequisites
     [KeyGeneration("[type]Data.[fieldName]")]
     public Lkey defaultName = "Morsel";
 
-    /// <summary>From the completed quest until the dog arrives.</summary>
+    /// <summary>The time from the completed quest to the dog's arrival.</summary>
     public Duration dogUnlockTime = Duration.Hours(20);
 
     public CityBuildingEntityQuestData? dogRequiredQuest;
@@ -45,7 +45,7 @@ public class FarmDogData : GameItemSingleton<FarmDogData>, IHasPrerequisites
     public PremiumDailyReward premiumDailyReward = new();
     public CharacterData dogEntityData = null!;
 
-    /// <summary>Dreams that the dog shows while the farm stays open.</summary>
+    /// <summary>The maximum number of dreams that the dog shows in one session.</summary>
     public int dreamLimitPerSession = 2;
 
     public Requirement? GetRequirement() => Requirement.QuestCompleted(dogRequiredQuest);

@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>A text in which "[dog]" is the name that the player gave the dog.</summary>
+/// <summary>A text in which "[dog]" is replaced with the dog's name.</summary>
 public sealed class LFarmDogNameKey : Lkey
 {
     readonly Lkey<LFarmDogNameFormatter> _template = new();

@@ -1,21 +1,21 @@
 namespace Corvane;
 
-/// <summary>A look that the player can own and put on a city slot.</summary>
+/// <summary>A skin that changes the appearance of a building or decoration in the town.</summary>
 [ItemStackType(StackType.CitySlotSkin, ResourceType.CitySlotSkin)]
 public class CitySlotSkinData : GameItem, ISeasonPassAwardItem
 {
-    /// <summary>A reward that the skin pays again and again for a while.</summary>
+    /// <summary>A reward that the player can collect from the skin repeatedly, for a limited time.</summary>
     public class RewardData
     {
         public ItemStack item;
 
-        /// <summary>From one collection to the next.</summary>
+        /// <summary>The time between two rewards.</summary>
         public Duration nextItemDuration;
 
-        /// <summary>From the first day of the skin until it pays no more.</summary>
+        /// <summary>How long the skin gives rewards, from the moment it is first applied.</summary>
         public Duration availableDuration;
 
-        /// <summary>All that can be collected.</summary>
+        /// <summary>The total amount that the player can collect.</summary>
         public ItemStack Total =>
             item.WithAmount(WalletMath.Multiply(item.amount, IntMath.Divide(availableDuration.value, nextItemDuration.value)));
     }
@@ -25,7 +25,7 @@ public class CitySlotSkinData : GameItem, ISeasonPassAwardItem
 
     public AssetReferenceGameObject uiView = new();
 
-    /// <summary>Can be replaced by another skin.</summary>
+    /// <summary>Whether the player can replace the skin with another one.</summary>
     public bool removable = true;
 
     public AssetReferenceSprite awardBg = new();

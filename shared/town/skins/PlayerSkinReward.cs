@@ -3,23 +3,23 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>The skins of one city slot that give presents.</summary>
+/// <summary>The rewards of the skins on one lot.</summary>
 [SharedSerializable]
 public sealed class PlayerSkinReward
 {
-    /// <summary>What a slot without such skins reads as.</summary>
+    /// <summary>The value for lots without such skins.</summary>
     public static readonly PlayerSkinReward Empty = new();
 
     public ItemCollection<CitySlotSkinData, PlayerSkinRewardData> process { get; internal set; } = new();
 
-    /// <summary>Skins that are through, with the time they ended: none starts again on its slot.</summary>
+    /// <summary>Skins that have given all their rewards, with the time of the last one. They don't give rewards on this lot again.</summary>
     public ItemCollection<CitySlotSkinData, Timestamp> completed { get; internal set; } = new();
 
     public bool HasReward => process.Count > 0;
 
     public bool CanCollectAny => process.Values.Any(reward => reward.nextCollectTime.Passed);
 
-    // The following three want a skin that gives presents.
+    // The next three properties require HasReward.
 
     public Timestamp NearRewardTime => Nearest.Value.nextCollectTime;
 
@@ -60,7 +60,7 @@ public sealed class PlayerSkinReward
 
         reward.nextCollectTime = Timestamp.Now + config.nextItemDuration;
         reward.rewardIndex++;
-        // A skin that got its place while the clock was ahead would give presents until then, so their number ends it.
+        // If the skin was applied while the clock was ahead, its end is too far in the future. The number of rewards ends it then.
         bool isInTime = reward.availableAfterTime <= Timestamp.Now + config.availableDuration;
         if (reward.nextCollectTime <= reward.availableAfterTime && (isInTime || reward.rewardIndex <= config.availableDuration / config.nextItemDuration))
             return;
@@ -79,13 +79,13 @@ public sealed class PlayerSkinReward
     [SharedSerializable]
     public sealed class PlayerSkinRewardData
     {
-        /// <summary>End of the time in which the skin gives presents.</summary>
+        /// <summary>The time until which the skin gives rewards.</summary>
         [Deadline] public Timestamp availableAfterTime { get; internal set; }
 
-        /// <summary>Null until the first present is taken.</summary>
+        /// <summary>The time at which the next reward is available. Null until the player has collected the first one.</summary>
         public Timestamp nextCollectTime { get; internal set; }
 
-        /// <summary>Presents taken.</summary>
+        /// <summary>The number of rewards that the player has collected.</summary>
         public int rewardIndex { get; internal set; }
     }
 

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>The skin rewards of each city slot.</summary>
+/// <summary>The skin rewards of each lot in the town.</summary>
 public sealed class PlayerSkinRewardCollection : SceneIdCollection<PlayerSkinReward>
 {
     public override PlayerSkinReward DefaultValue(SceneId key) =>

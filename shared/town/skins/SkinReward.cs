@@ -1,6 +1,6 @@
 namespace Corvane.Modules;
 
-/// <summary>The presents that some skins of the city give for a while.</summary>
+/// <summary>The rewards that some skins in the town give for a limited time.</summary>
 public sealed partial class SkinReward : Module<SkinReward>
 {
     public PlayerSkinRewardCollection skinRewards { get; internal set; } = new();
@@ -13,7 +13,7 @@ public sealed partial class SkinReward : Module<SkinReward>
         base.NotifyChanges();
     }
 
-    /// <summary>A skin was put on a slot.</summary>
+    /// <summary>Starts the rewards of a skin that was applied to a lot. Does nothing for skins without rewards.</summary>
     public void AddSkin(CitySlotSkinData? skin, SceneId sceneId)
     {
         if (!PlayerSkinReward.CheckSkin(skin))

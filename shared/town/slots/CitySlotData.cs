@@ -1,21 +1,21 @@
 namespace Corvane;
 
-/// <summary>What may stand on a city slot, and how it looks.</summary>
+/// <summary>Something that can be built on a lot in the town, with its models and skins.</summary>
 public abstract class CitySlotData : GameItem, IHasPrerequisites<int>
 {
-    /// <summary>A part of the slot whose look the player can change.</summary>
+    /// <summary>A part of a building whose appearance the player can change, with its skins.</summary>
     public class SkinGroup
     {
         public string name = "";
         public CitySlotSkinData[] skins = [];
 
-        /// <summary>Pictures of the building show this group.</summary>
+        /// <summary>Whether pictures of the building show this group.</summary>
         public bool slotViewAsPicture;
 
-        /// <summary>The look depends on the slot's area; at most one group of a slot.</summary>
+        /// <summary>Whether the appearance depends on the lot's area. Only one group can have this.</summary>
         public bool hasAreaDependence;
 
-        /// <summary>Without a skin the slot's own view shows; at most one group of a slot.</summary>
+        /// <summary>Whether the building's own model is shown when no skin is applied. Only one group can have this.</summary>
         public bool slotViewAsDefault;
 
         public AssetReferenceGameObject defaultView = new();
@@ -24,11 +24,11 @@ public abstract class CitySlotData : GameItem, IHasPrerequisites<int>
 
         public IEnumerable<AssetReferenceGameObject> GetPossibleEditorPreviews() => skins.Select(skin => skin.view).Prepend(defaultView);
 
-        /// <summary>0 is the look without a skin.</summary>
+        /// <summary>Returns the model for a skin's number. 0 is the model without a skin.</summary>
         public AssetReferenceGameObject GetEditorPreview(int index) => index < 1 ? defaultView : skins[index - 1].view;
     }
 
-    /// <summary>While nothing is built; the main view when unset.</summary>
+    /// <summary>The model that is shown while nothing is built. If empty, the main model is used.</summary>
     public AssetReferenceGameObject emptyView = new();
 
     [NamedAfterRecord]
@@ -41,18 +41,18 @@ public abstract class CitySlotData : GameItem, IHasPrerequisites<int>
 
     public bool HasSingleSkinGroup => skinGroups.Length == 1;
 
-    /// <summary>The group whose looks are those of the whole thing: the only one, or else the one that has the slot's own view without a skin. -1 when only parts of it have looks.</summary>
+    /// <summary>The index of the group whose skins change the whole building, or -1 if every group changes only a part.</summary>
     public int OwnSkinGroup => HasSingleSkinGroup ? 0 : Array.FindIndex(skinGroups, group => group.slotViewAsDefault);
 
-    /// <summary>The kind of place on which it stands.</summary>
+    /// <summary>The class of the lots on which this can be built.</summary>
     public abstract Type InstanceType { get; }
 
-    /// <summary>The position of the group that takes the skin.</summary>
-    /// <exception cref="InvalidOperationException">No group takes it.</exception>
+    /// <summary>Returns the index of the group to which the skin belongs.</summary>
+    /// <exception cref="InvalidOperationException">The skin belongs to no group.</exception>
     public int GetGroupForSkin(CitySlotSkinData skin) =>
         skinGroups.Select((group, index) => (group, index)).First(entry => entry.group.skins.Contains(skin)).index;
 
-    /// <summary>What the player lacks to raise it from that level.</summary>
+    /// <summary>Returns the unmet requirement for an upgrade from a level, or null.</summary>
     public virtual Requirement? GetRequirement(int level) => null;
 
     public virtual IEnumerable<AssetReferenceGameObject> GetPossibleEditorPreviews() => [emptyView, mainView];

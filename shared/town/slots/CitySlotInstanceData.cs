@@ -2,54 +2,54 @@ using System.Numerics;
 
 namespace Corvane;
 
-/// <summary>A slot placed in the city: where it stands, what may be built on it and what that needs.</summary>
+/// <summary>A lot in the town: its position, what can be built on it and the requirements for that.</summary>
 public abstract class CitySlotInstanceData : GameItem, IHasPrerequisites<int>
 {
-    /// <summary>Another slot that must first reach a level.</summary>
+    /// <summary>Another lot that must first reach a level.</summary>
     public class Dependence
     {
         public SceneId sceneId;
         public int level;
     }
 
-    /// <summary>Where movers enter.</summary>
+    /// <summary>A point at which people or vehicles enter the lot.</summary>
     public class Entrance
     {
         public static readonly Entrance Default = new();
 
-        /// <summary>A bit for each <see cref="MovableMoveType"/> that may use it; all by default.</summary>
+        /// <summary>The kinds of movement that can use the entrance, one bit for each <see cref="MovableMoveType"/>. All by default.</summary>
         public int moveTypeMask = -1;
 
-        /// <summary>From the slot's position.</summary>
+        /// <summary>The position of the entrance, relative to the lot.</summary>
         public Vector3 localPosition;
 
         public bool Support(MovableMoveType moveType) => (moveTypeMask & (1 << ((int)moveType & 31))) != 0;
     }
 
-    /// <summary>Negative, and different for every slot. Profiles store it: never change or reuse one.</summary>
+    /// <summary>The id of the lot: negative and unique. Profiles store it, so never change or reuse one.</summary>
     public SceneId sceneId;
 
     public Variant<CityDistrictData> district;
     public VariantVar<Vector3> position = new();
 
-    /// <summary>Stands mirrored.</summary>
+    /// <summary>Whether the building is mirrored.</summary>
     public bool flip;
 
-    /// <summary>Where tooltips and buttons float, from the position.</summary>
+    /// <summary>The position of tooltips and buttons, relative to the lot.</summary>
     public Vector3 uiCenterOffset;
 
-    /// <summary>The level to which it is built when its district opens.</summary>
+    /// <summary>The level that the building gets automatically when its district is unlocked.</summary>
     public int initialLevel;
 
     public int requiredLevel;
     public int requiredPopulation;
 
-    /// <summary>By the slot's level; nothing is asked past the end.</summary>
+    /// <summary>The prosperity that an upgrade requires, indexed by the current level. Beyond the last entry, nothing is required.</summary>
     public int[] requiredProsperity = [];
 
     public Variant<TaleData> requiredTale;
 
-    /// <summary>Not shown while a slot that it waits for isn't ready.</summary>
+    /// <summary>Whether the lot is hidden until all lots in <see cref="dependence"/> have reached their level.</summary>
     public bool hideIfAnyDependence;
 
     public Dependence[] dependence = [];
@@ -58,23 +58,23 @@ public abstract class CitySlotInstanceData : GameItem, IHasPrerequisites<int>
     public Variant<CitySlotData> slotVariant;
     public AssetReferenceGameObject previewAsset = new();
 
-    /// <summary>What may be built here, as the current player's experiments make it.</summary>
+    /// <summary>The building or decoration for this lot, in the current player's variant.</summary>
     public CitySlotData? SlotData => slotVariant.ToVariant();
 
-    /// <summary>The class of what may be built here.</summary>
+    /// <summary>The class of <see cref="SlotData"/>.</summary>
     public abstract Type SlotDataType { get; }
 
-    /// <summary>What the player's city keeps of the slot.</summary>
+    /// <summary>The class that stores the lot's state in the player's profile.</summary>
     public abstract Type SlotProfileType { get; }
 
     public CityDistrictData? District => district.ToVariant();
 
-    /// <summary>The district's number.</summary>
+    /// <summary>The id of the district, or -1.</summary>
     public int DistrictId => District?.Id ?? -1;
 
     public virtual AssetReferenceScriptableObject PreviewAreaData => areaData;
 
-    /// <summary>The first look that the slot could have, unless one was chosen.</summary>
+    /// <summary>The model for previews. By default the first model that the lot can have.</summary>
     public AssetReferenceGameObject? PreviewAsset
     {
         get
@@ -88,7 +88,7 @@ public abstract class CitySlotInstanceData : GameItem, IHasPrerequisites<int>
         set => previewAsset = value ?? new();
     }
 
-    /// <summary>What the player lacks to use the slot at that level.</summary>
+    /// <summary>Returns the unmet requirement for an upgrade from a level, or null.</summary>
     public virtual Requirement? GetRequirement(int level) =>
         Requirement.Level(requiredLevel, CompareType.GreaterOrEqual)
         + Requirement.Population(requiredPopulation)
@@ -96,7 +96,7 @@ public abstract class CitySlotInstanceData : GameItem, IHasPrerequisites<int>
         + Requirement.Tale(requiredTale.ToVariant())
         + SlotData?.GetRequirement(level);
 
-    /// <summary>After the slot was edited.</summary>
+    /// <summary>Updates the town's indexes after the lot has been edited.</summary>
     public void UpdateCityData() => CityData.Owner?.Init();
 
     public override void Validate(Validation.Context context, Validation.Result result)
@@ -118,9 +118,9 @@ public abstract class CitySlotInstanceData : GameItem, IHasPrerequisites<int>
     }
 }
 
-/// <summary>A slot for one kind of thing.</summary>
-/// <typeparam name="TData">What may be built here.</typeparam>
-/// <typeparam name="TProfile">What the player's city keeps of it.</typeparam>
+/// <summary>A lot for one class of buildings or decorations.</summary>
+/// <typeparam name="TData">The class of what can be built here.</typeparam>
+/// <typeparam name="TProfile">The class that stores the lot's state in the player's profile.</typeparam>
 public abstract class CitySlotInstanceData<TData, TProfile> : CitySlotInstanceData where TData : CitySlotData where TProfile : PlayerCitySlot
 {
     public override Type SlotDataType => typeof(TData);

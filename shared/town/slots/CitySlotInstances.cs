@@ -1,17 +1,17 @@
 namespace Corvane;
 
-/// <summary>A place for a building.</summary>
+/// <summary>A lot for a building.</summary>
 public class CityBuildingInstanceData : CitySlotInstanceData<CityBuildingSlotData, PlayerCitySlotBuilding>
 {
-    /// <summary>Who lives or works here; they bring orders once the building is complete.</summary>
+    /// <summary>The characters who live or work here. They place orders once the building is finished.</summary>
     public CharacterData[] characters = [];
 }
 
-/// <summary>A place for a decoration.</summary>
+/// <summary>A lot for a decoration.</summary>
 public class CityDecorationInstanceData : CitySlotInstanceData<CityDecorationSlotData, PlayerCitySlotDecoration>;
 
-/// <summary>A place for a decoration won from a bureau chest.</summary>
+/// <summary>A lot for a decoration from the bureau's chests.</summary>
 public class CitySurpriseDecorInstanceData : CitySlotInstanceData<CitySurpriseDecorSlotData, PlayerCitySlotSurpriseDecor>;
 
-/// <summary>A place for an advertisement board.</summary>
+/// <summary>A lot for an advertisement board.</summary>
 public class CityAdvertisementInstanceData : CitySlotInstanceData<CityAdvertisementSlotData, PlayerCitySlotAdvertisement>;

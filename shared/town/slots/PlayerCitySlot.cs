@@ -2,61 +2,61 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>What the player has made of one slot of the city.</summary>
+/// <summary>The state of one lot in the player's town.</summary>
 [SharedSerializable]
 public class PlayerCitySlot : IHasPrerequisites
 {
     public SceneId sceneId { get; internal set; }
 
-    /// <summary>The slot's configuration, which also names its class.</summary>
+    /// <summary>The id of the lot's record, which also determines the class of this object.</summary>
     public ItemId sceneData { get; internal set; }
 
-    /// <summary>Old profiles had a single skin here; it is only read.</summary>
+    /// <summary>The single skin that older versions stored. It is only read, to convert old profiles.</summary>
     public ItemId skin { get; internal set; }
 
-    /// <summary>The chosen skin of each group; none where a group has its own look.</summary>
+    /// <summary>The skin of each group, or <see cref="ItemId.None"/> for groups without one.</summary>
     public List<ItemId> skins { get; internal set; } = [];
 
-    /// <summary>Length of the running build, zero when there is none.</summary>
+    /// <summary>The total duration of the current construction, or zero.</summary>
     public Duration buildDuration { get; internal set; }
 
-    /// <summary>None when the configuration no longer has the slot.</summary>
+    /// <summary>The lot's record. Null if it no longer exists.</summary>
     public CitySlotInstanceData? SceneData => GameData.As<CitySlotInstanceData>(sceneData);
 
     public CitySlotData? data => SceneData?.SlotData;
 
     public virtual int population => 0;
 
-    /// <summary>The people whom the next level brings.</summary>
+    /// <summary>The population that the next level adds.</summary>
     public virtual int additionalPopulation => 0;
 
     public virtual int prosperity => 0;
 
     public virtual int buildingLevel => 0;
 
-    /// <summary>There is something to see and to use.</summary>
+    /// <summary>Whether something is built on the lot.</summary>
     public virtual bool IsBuilt => false;
 
-    /// <summary>And nothing stands in the way of its next level.</summary>
+    /// <summary>Whether something is built on the lot and its next level isn't locked.</summary>
     public bool UnlockedAndBuilt => Unlocked && IsBuilt;
 
-    /// <summary>It stands in an open district, whatever its next level waits for.</summary>
+    /// <summary>Whether skins can be applied: something is built and the district is unlocked. Requirements of the next level don't matter.</summary>
     public bool CanWearSkins => IsBuilt && SceneData is { } place && IsInOpenDistrict(place);
 
     public virtual bool BuildInProgress => false;
 
-    /// <summary>Of the next level, before perks.</summary>
+    /// <summary>The duration of the next upgrade, before perks are applied.</summary>
     public virtual Duration BaseBuildDuration => Duration.Zero;
 
     public bool Unlocked => SceneData is { } place && IsInOpenDistrict(place) && !IsLockedByDependence && GetRequirement() == null;
 
-    /// <summary>Another slot has to be built up first.</summary>
+    /// <summary>Whether another lot must first reach a certain level.</summary>
     public bool IsLockedByDependence => SceneData?.dependence.Any(other =>
         (PlayerCity.InstanceReadonly.slots[other.sceneId]?.buildingLevel ?? 0) < Math.Max(other.level, 1)) ?? false;
 
     public bool CanChangeSkin => GetCurrentSkins().Any(current => current.removable);
 
-    /// <summary>What the player lacks for the next level.</summary>
+    /// <summary>Returns the unmet requirement for the next level, or null.</summary>
     public Requirement? GetRequirement() => SceneData?.GetRequirement(buildingLevel);
 
     public void MustBeUnlocked()
@@ -73,10 +73,10 @@ public class PlayerCitySlot : IHasPrerequisites
     public Duration GetBuildDuration() =>
         Duration.Max(Duration.Seconds(Perks.ApplyPerk(PerkType.BuildDuration, BaseBuildDuration.value)), Duration.Zero);
 
-    /// <summary>Builds an empty slot up at once.</summary>
+    /// <summary>Builds a level at once, if nothing is built yet.</summary>
     public virtual void BuildInitial(int level) => ResetInternal();
 
-    /// <summary>Back to an empty slot.</summary>
+    /// <summary>Removes everything that is built on the lot.</summary>
     public virtual void Reset() => ResetInternal();
 
     public CitySlotSkinData? GetSkinData(int index) => GetSkinData(skins.At(index));
@@ -85,9 +85,9 @@ public class PlayerCitySlot : IHasPrerequisites
 
     public IEnumerable<CitySlotSkinData> GetCurrentSkins() => skins.Select(GetSkinData).OfType<CitySlotSkinData>();
 
-    /// <summary>Puts a skin from the wallet on the slot, and the one it replaces back.</summary>
-    /// <param name="newSkin">None takes the skin off.</param>
-    /// <param name="index">The group of skins.</param>
+    /// <summary>Applies a skin from the inventory. The previous skin returns to the inventory.</summary>
+    /// <param name="newSkin">The new skin. Null only removes the current one.</param>
+    /// <param name="index">The index of the skin group.</param>
     public void SetSkin(CitySlotSkinData? newSkin, int index)
     {
         if (index < 0 || index >= (data?.skinGroups.Length ?? 0))

@@ -3,10 +3,10 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>The city's slots. Their numbers are negative, to tell them from the farm's.</summary>
+/// <summary>The lots of the player's town. Their ids are negative, those of the farm's objects positive.</summary>
 public sealed class PlayerCitySlotCollection : SceneIdCollection<PlayerCitySlot>
 {
-    /// <summary>A slot of an open district is stored when it is first read; others read as empty slots.</summary>
+    /// <summary>Creates a lot when it is first read. It is stored only if its district is unlocked.</summary>
     public override PlayerCitySlot? DefaultValue(SceneId key)
     {
         var slot = CreateSlot(key, out var config);
@@ -15,7 +15,7 @@ public sealed class PlayerCitySlotCollection : SceneIdCollection<PlayerCitySlot>
         return slot;
     }
 
-    /// <summary>None when the configuration has no such slot.</summary>
+    /// <summary>Creates the state of a lot. Returns null if the configuration has no such lot.</summary>
     public static PlayerCitySlot? CreateSlot(SceneId key, out CitySlotInstanceData? config)
     {
         if (key >= 0)

@@ -1,9 +1,9 @@
 namespace Corvane.Modules;
 
-// What the bureau asks for, and who asks. The draws are part of the rules.
+// Generates the bureau's orders. Client and server must use the same random numbers in the same order.
 public sealed partial class ArchitectureBureau
 {
-    /// <param name="index">The order's place in the series.</param>
+    /// <param name="index">The index of the order in its series.</param>
     Order GenerateOrder(int index)
     {
         int level = Config.GetItemsLevel(Inventory.InstanceReadonly.level);
@@ -30,7 +30,7 @@ public sealed partial class ArchitectureBureau
         return new() { character = GenerateCharacter(), required = required, award = OrderAwardGenerator.GenerateAward(required, Config) };
     }
 
-    /// <summary>Never the same character twice in a row, and each goes on with what it has to say.</summary>
+    /// <summary>Chooses a character who isn't the current one, and the character's next line.</summary>
     CharacterData? GenerateCharacter()
     {
         var candidates = GameData.All<CharacterData>().Where(character => character.availableInBureau).ToList();

@@ -1,11 +1,11 @@
 namespace Corvane.Modules;
 
-// Working off a series, and starting the next.
+// The requests that complete orders and start the next series.
 public sealed partial class ArchitectureBureau
 {
     public sealed class CompleteResponse : Response
     {
-        /// <summary>The chest of a whole series; null before the last order.</summary>
+        /// <summary>The contents of the chest for a completed series. Null if the series has more orders.</summary>
         public ItemStack[]? chestReward;
     }
 
@@ -44,7 +44,7 @@ public sealed partial class ArchitectureBureau
         }
     }
 
-    /// <summary>Asks for a new series. Its tutorial may start one at any time.</summary>
+    /// <summary>Starts a new series if one is due. During the bureau's tutorial, it can start at any time.</summary>
     public sealed class Update : Request
     {
         protected override void Process(ArchitectureBureau module)

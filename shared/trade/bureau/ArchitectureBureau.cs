@@ -1,35 +1,35 @@
 namespace Corvane.Modules;
 
-/// <summary>The bureau, which gives series of orders against time, with a chest for a whole series.</summary>
-/// <remarks>A server that read it only later would begin the next series in the middle of some other request, which clients can't predict.</remarks>
+/// <summary>The architecture bureau. It gives series of orders with a time limit, and a chest for each completed series.</summary>
+/// <remarks>Loaded at login: if the server loaded it later, it could start the next series during another request, which clients can't predict.</remarks>
 [InitModule]
 public sealed partial class ArchitectureBureau : Module<ArchitectureBureau>, IModuleValidate, IServerEventObserver<PlayerCity.UpgradeBuildingEvent>
 {
-    /// <summary>A series keeps the length with which it began, but none is ever so long.</summary>
+    /// <summary>An upper limit for the length of a series. A running series keeps the length that it had at its start.</summary>
     const int LongestSeries = 50;
 
-    /// <summary>The current order; it stays when the series is complete.</summary>
+    /// <summary>The current order. After the last order of a series, this is still that order.</summary>
     public Order? order { get; internal set; }
 
-    /// <summary>Orders of the series that are complete.</summary>
+    /// <summary>The number of completed orders in the current series.</summary>
     public int completed { get; internal set; }
 
-    /// <summary>Orders in the series.</summary>
+    /// <summary>The number of orders in the current series.</summary>
     public int targetCount { get; internal set; }
 
-    /// <summary>End of the series; null before the first one.</summary>
+    /// <summary>The time at which the series ends. Null before the first series.</summary>
     [Deadline] public Timestamp endTime { get; internal set; }
 
-    /// <summary>Items that the series has asked for already.</summary>
+    /// <summary>The items that earlier orders of the series have asked for.</summary>
     public List<ItemData> usedItems { get; internal set; } = [];
 
-    /// <summary>Which message each character says next.</summary>
+    /// <summary>The index of each character's last line.</summary>
     public ItemCollection<CharacterData, int> messages { get; internal set; } = new();
 
-    /// <summary>The series is over.</summary>
+    /// <summary>Whether the series is over, so that the player waits for the next one.</summary>
     public bool IsCooldown => !endTime.IsNull && endTime.Passed;
 
-    /// <summary>When the next series may start.</summary>
+    /// <summary>The time at which the next series can start.</summary>
     public Timestamp CooldownTime => endTime + Config.ordersCooldown;
 
     public bool CooldownPassed => !endTime.IsNull && CooldownTime.Passed;
@@ -52,7 +52,7 @@ public sealed partial class ArchitectureBureau : Module<ArchitectureBureau>, IMo
             order = null;
         if (mode != SerializeMode.Server)
             return;
-        // A series that is done ended while the clock was ahead, and only the pause is left to wait for.
+        // A completed series with an end in the future was completed while the clock was ahead. Only the cooldown is left to wait for.
         if (targetCount > 0 && completed >= targetCount)
             endTime = Timestamp.Min(endTime, Timestamp.Now);
         try
@@ -63,7 +63,7 @@ public sealed partial class ArchitectureBureau : Module<ArchitectureBureau>, IMo
         }
         catch (AssertionException failure)
         {
-            // No gap in the configuration may keep a player out of the game. The last series' order can't be handed in again.
+            // A mistake in the configuration must not prevent the login. The last order is removed, because it must not be delivered twice.
             Logger.Current.LogException(failure);
             order = null;
         }
@@ -75,7 +75,7 @@ public sealed partial class ArchitectureBureau : Module<ArchitectureBureau>, IMo
             Restart();
     }
 
-    /// <summary>Starts a series.</summary>
+    /// <summary>Starts a new series.</summary>
     public void Restart()
     {
         endTime = Timestamp.Now + Config.ordersDuration;

@@ -1,9 +1,9 @@
 namespace Corvane;
 
-/// <summary>The architecture bureau: cycles of orders that earn compasses, and the chests that compasses buy.</summary>
+/// <summary>The settings of the architecture bureau: series of orders that earn compasses, and the chests that compasses buy.</summary>
 public class ArchitectureBureauData : GameItemSingleton<ArchitectureBureauData>, IHasPrerequisites, IOrderAwardData
 {
-    /// <summary>What a decoration pays that the player already has.</summary>
+    /// <summary>The compensation for a decoration that the player already has.</summary>
     public class ExchangeData
     {
         public CitySurpriseDecorSlotData.Rarity rarity;
@@ -14,7 +14,7 @@ public class ArchitectureBureauData : GameItemSingleton<ArchitectureBureauData>,
     {
         public Range difficulty;
 
-        /// <summary>The order asks for nothing that takes longer to make.</summary>
+        /// <summary>The order doesn't ask for items that take longer than this to produce.</summary>
         public Duration maxDuration;
     }
 
@@ -23,34 +23,34 @@ public class ArchitectureBureauData : GameItemSingleton<ArchitectureBureauData>,
     public SpecialItemData goldCompass = null!;
     public SurpriseDecorChest[] chests = [];
 
-    /// <summary>One for each rarity.</summary>
+    /// <summary>The compensation for each rarity.</summary>
     public ExchangeData[] exchangeDatas = [];
 
     public MovableEntityData citizenEntityData = null!;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>The delay in seconds before a character's tooltip appears.</summary>
     public float citizenTooltipDelay = 4.5f;
 
-    /// <summary>The length of a cycle.</summary>
+    /// <summary>The time limit of a series.</summary>
     public Duration ordersDuration;
 
-    /// <summary>Between two cycles.</summary>
+    /// <summary>The time between the end of a series and the start of the next one.</summary>
     public Duration ordersCooldown;
 
-    /// <summary>Orders in one cycle.</summary>
+    /// <summary>The number of orders in a series.</summary>
     public int ordersCount;
 
-    /// <summary>For the last order of a cycle.</summary>
+    /// <summary>The chest for completing a series.</summary>
     public FixedChest ordersReward = null!;
 
-    /// <summary>Orders ask for what the player could have so many levels ago.</summary>
+    /// <summary>Orders ask for items that the player has been able to get for this number of levels.</summary>
     public int itemsLevelOffset = 2;
 
     public int maxItemWeight = 2;
     public SourceLimit[] amountLimits = [];
     public WeightedItem<int>[] slotCountWeights = [];
 
-    /// <summary>The first order of a cycle, the second, and so on; the last entry serves all later ones.</summary>
+    /// <summary>The settings for each order of a series. The last entry applies to all further orders.</summary>
     public OrderData[] orders = [];
 
     public LevelDependency expMultiplier;
@@ -64,18 +64,18 @@ public class ArchitectureBureauData : GameItemSingleton<ArchitectureBureauData>,
     public float ExpToMoneyConversion => expToMoneyConversion;
     public float MaxExpMoneyConversionFactor => maxExpMoneyConversionFactor;
 
-    /// <summary>The player level at which the bureau can be built.</summary>
+    /// <summary>The player's level from which the bureau can be built.</summary>
     public int Level => CityData.Instance.GetBuildingUnlockLevel(needCitySlot);
 
     public Requirement? GetRequirement() => Requirement.CityBuildingUnlockedAndBuilt(needCitySlot);
 
-    /// <summary>The level whose items orders ask a player for.</summary>
+    /// <summary>Returns the level whose items orders ask for, given the player's level.</summary>
     public int GetItemsLevel(int level) => Math.Max(1, Math.Min(level, level - itemsLevelOffset));
 
     public ItemStack GetExchange(CitySurpriseDecorSlotData.Rarity rarity) =>
         Array.Find(exchangeDatas, exchange => exchange.rarity == rarity)?.cost ?? ItemStack.None;
 
-    /// <summary>The item is one of the compasses.</summary>
+    /// <summary>Returns whether the item is one of the compasses.</summary>
     public bool HasItem(ItemId item) => item == silverCompass.itemId || item == goldCompass.itemId;
 
     public override void Validate(Validation.Context context, Validation.Result result)

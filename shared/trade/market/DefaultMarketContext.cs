@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>What the ordinary offers of one renewal have in common: each item that is offered becomes rarer.</summary>
+/// <summary>The state that <see cref="DefaultMarketGenerator"/> keeps during one refresh. Items become less likely each time they are offered.</summary>
 public sealed class DefaultMarketContext : IMarketGeneratorContext
 {
     static readonly Fix64 SmallestWeight = new(1);
@@ -10,7 +10,7 @@ public sealed class DefaultMarketContext : IMarketGeneratorContext
     readonly DefaultMarketGenerator _generator;
     readonly FixItemWeight[] _availableItems;
 
-    /// <summary>Items that orders and ships ask for. Their weights are counted apart from those of all items.</summary>
+    /// <summary>Items that orders and ships ask for. They have their own weights, independent of those of all items.</summary>
     readonly List<FixItemWeight> _usefulItems;
 
     readonly Dictionary<ItemData, int> _slotCountByItem = [];
@@ -32,7 +32,7 @@ public sealed class DefaultMarketContext : IMarketGeneratorContext
             _usefulItems.RemoveAll(row => CountOf(row.item) >= generator.maxUsefulDuplicate);
     }
 
-    /// <summary>None when nothing is available.</summary>
+    /// <summary>Returns a random item, or null if none is available.</summary>
     public ItemData? GetRandomItem(MarketGenerationContext context)
     {
         if (_availableItems.Length == 0)
@@ -63,7 +63,7 @@ public sealed class DefaultMarketContext : IMarketGeneratorContext
         return row;
     }
 
-    /// <summary>A new slot takes the offers beside it into account.</summary>
+    /// <summary>Counts the existing offers, so that a new slot takes them into account.</summary>
     void CountOffers(Market market, HashSet<ItemData> required)
     {
         foreach (var item in market.slots!.OfType<MarketOffer>().SelectMany(offer => offer.reward).Select(stack => stack.item).OfType<ItemData>())

@@ -2,26 +2,26 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Offers what the player could make, preferably what somebody is asking for.</summary>
+/// <summary>Generates ordinary offers: items that the player could produce, preferably those that orders and ships ask for.</summary>
 public class DefaultMarketGenerator : MarketOfferGenerator<DefaultMarketContext>
 {
-    /// <summary>The largest amount of one offer, by where the item is made.</summary>
+    /// <summary>The maximum amount of one offer for items from one source.</summary>
     public class SourceLimit
     {
         public ItemSource source;
         public int limit;
     }
 
-    /// <summary>The share of slots kept for items that orders and ships ask for.</summary>
+    /// <summary>The share of slots that are reserved for items that orders and ships ask for, from 0 to 1.</summary>
     public float usefulItemsPercent = 0.5f;
 
-    /// <summary>An item that fills so many slots is not preferred any more.</summary>
+    /// <summary>An item that already fills this number of slots is no longer preferred.</summary>
     public int maxUsefulDuplicate = 2;
 
-    /// <summary>The price for each money that the items are worth.</summary>
+    /// <summary>The range of the price, as a factor of the items' value.</summary>
     public Range costFactor;
 
-    /// <summary>Divides an item's weight for each slot that it already fills.</summary>
+    /// <summary>An item's weight is divided by this number for each slot that it already fills.</summary>
     public float weightLossFactor = 2;
 
     public SourceLimit[] amountLimits = [];
@@ -31,7 +31,7 @@ public class DefaultMarketGenerator : MarketOfferGenerator<DefaultMarketContext>
 
     public override DefaultMarketContext CreateContext(MarketGenerationContext context) => new(this, context);
 
-    /// <summary>None only when there is nothing to sell at the player's level.</summary>
+    /// <summary>Returns a new offer, or null if nothing can be sold at the player's level.</summary>
     public override MarketOffer? TryGenerateOffer(MarketGenerationContext context)
     {
         if (context.GetContext(this).GetRandomItem(context) is not { } item)
@@ -39,7 +39,7 @@ public class DefaultMarketGenerator : MarketOfferGenerator<DefaultMarketContext>
         return MakeOffer(item, RNG.Instance.Range(1, GetLimit(item) + 1), costFactor);
     }
 
-    /// <summary>The largest amount of one offer.</summary>
+    /// <summary>Returns the maximum amount of an item in one offer.</summary>
     public int GetLimit(ItemData item) =>
         ItemsMap.Instance.GetSource(item.itemId) is { } source && Array.Find(amountLimits, row => row.source == source) is { } found ? found.limit : 1;
 }

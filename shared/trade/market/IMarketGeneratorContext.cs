@@ -1,4 +1,4 @@
 namespace Corvane;
 
-/// <summary>What a generator remembers while one renewal lasts.</summary>
+/// <summary>The state that a generator keeps during one refresh of the market.</summary>
 public interface IMarketGeneratorContext;

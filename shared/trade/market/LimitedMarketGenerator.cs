@@ -2,12 +2,12 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Makes rare offers: only so many in a renewal, and then none for a while.</summary>
+/// <summary>Generates rare offers. Their number in one refresh is limited, and a cooldown follows.</summary>
 public abstract class LimitedMarketGenerator : MarketOfferGenerator<LimitedMarketGenerator.Context>
 {
     public sealed class Context(int limit) : IMarketGeneratorContext
     {
-        /// <summary>Offers made in this renewal.</summary>
+        /// <summary>The number of offers generated in this refresh.</summary>
         public int slotCount;
 
         public bool LimitReached => slotCount >= limit;
@@ -19,17 +19,17 @@ public abstract class LimitedMarketGenerator : MarketOfferGenerator<LimitedMarke
         public int limit;
     }
 
-    /// <summary>Percent, for each offer that the limit allows.</summary>
+    /// <summary>The probability in percent of each offer that the limit allows.</summary>
     public int probability;
 
     public Duration cooldown;
 
-    /// <summary>The largest number of offers, by the market's size.</summary>
+    /// <summary>The maximum number of offers, depending on the number of slots.</summary>
     public SlotsLimit[] slotLimits = [];
 
     public override Duration? Cooldown => cooldown;
 
-    /// <summary>A market larger than the last row has that row's limit.</summary>
+    /// <summary>Returns the maximum number of offers for a number of slots. Beyond the last row, that row's limit applies.</summary>
     public int GetLimit(int slotCount) =>
         (Array.Find(slotLimits, row => row.slotCount >= slotCount) ?? slotLimits.LastOrDefault())?.limit ?? 0;
 
@@ -43,7 +43,7 @@ public abstract class LimitedMarketGenerator : MarketOfferGenerator<LimitedMarke
         return new(limit);
     }
 
-    /// <summary>A slot that was just bought never gets such an offer.</summary>
+    /// <summary>Returns a new offer, or null if the limit is reached. A slot that was just bought never gets a rare offer.</summary>
     public override MarketOffer? TryGenerateOffer(MarketGenerationContext context)
     {
         if (context.NewSlot)

@@ -1,6 +1,6 @@
 namespace Corvane.Modules;
 
-// How the row of offers is made. The draws are part of the rules.
+// Generates the offers. Client and server must use the same random numbers in the same order.
 public sealed partial class Market
 {
     public void GenerateOffers()
@@ -14,13 +14,13 @@ public sealed partial class Market
             if (generator != null)
                 used.Add(generator);
         }
-        // Only now, or a generator could fill one place of a refresh at most.
+        // Set at the end: otherwise a generator could fill only one slot of a refresh.
         foreach (var generator in used.OrderBy(generator => generator.Type))
             SetCooldown(generator);
         MixOffers(MarketData.Instance.mixer, slots);
     }
 
-    /// <summary>The first generator with an offer serves the place.</summary>
+    /// <summary>Returns the offer of the first generator that has one, or null.</summary>
     public MarketOffer? TryGenerateOffer(MarketGenerationContext context, out MarketOfferGenerator? generator)
     {
         foreach (var candidate in MarketData.Instance.Generators)
@@ -41,7 +41,7 @@ public sealed partial class Market
             cooldownByType[generator.Type] = Timestamp.Now + cooldown;
     }
 
-    /// <summary>Adds a place at the end, with an offer in it.</summary>
+    /// <summary>Adds a slot with an offer at the end.</summary>
     public void AddSlot()
     {
         slots = [.. slots!, null];
@@ -51,7 +51,7 @@ public sealed partial class Market
             SetCooldown(generator);
     }
 
-    /// <summary>Refreshes stay on a grid of whole periods; one paid for ahead of time starts a new grid.</summary>
+    /// <summary>Updates the time of the last refresh. It advances by whole periods; a refresh that was paid for starts a new period at once.</summary>
     void MoveClock()
     {
         var delay = MarketData.Instance.updateDelay;
@@ -67,7 +67,7 @@ public sealed partial class Market
         updated = Timestamp.Now;
     }
 
-    /// <summary>Spreads special and material offers over the row and keeps equal goods apart, where a later offer can be swapped in.</summary>
+    /// <summary>Distributes special and material offers over the slots and separates equal items, as far as later offers can be swapped.</summary>
     static void MixOffers(MarketOfferMixer mixer, MarketOffer?[] row)
     {
         int special = mixer.firstSpecialOfferIndexInMarket;
@@ -98,7 +98,8 @@ public sealed partial class Market
         }
     }
 
-    /// <summary>Swaps in the last offer of the kind from behind.</summary>
+    /// <summary>Swaps the offer with the last one of a type.</summary>
+    /// <returns>False if there is no such offer at or after the index.</returns>
     static bool ChangeOffer(MarketGeneratorType type, MarketOffer?[] row, int index, params ReadOnlySpan<ItemId?> excluded)
     {
         int other = GetOfferIndexByGeneratorType(type, row, index, excluded);

@@ -1,6 +1,6 @@
 namespace Corvane.Modules;
 
-// Buying at the market.
+// The requests that buy offers, slots and refreshes.
 public sealed partial class Market
 {
     public sealed class BuyOffer : Request<Inventory.RewardsResponse>
@@ -22,7 +22,7 @@ public sealed partial class Market
         }
     }
 
-    /// <summary>Buys one more place for offers.</summary>
+    /// <summary>Buys another slot for offers.</summary>
     public sealed class PurchaseSlot : Request
     {
         protected override void Process(Market module)
@@ -47,7 +47,7 @@ public sealed partial class Market
         }
     }
 
-    /// <summary>Pays for new offers ahead of time.</summary>
+    /// <summary>Pays for a refresh before it is due.</summary>
     public sealed class SpeedupUpdate : SpeedupRequest
     {
         public override bool allowOfflineExecution => false;

@@ -1,20 +1,20 @@
 namespace Corvane.Modules;
 
-/// <summary>The market's row of offers.</summary>
+/// <summary>The market, with slots that each contain one offer.</summary>
 [ModuleVersion(2)]
 public sealed partial class Market : Module<Market>, IModuleValidate, IMarketSimulation,
     IServerEventObserver<PlayerCity.UpgradeBuildingEvent>, IServerEventObserver<Inventory.LevelUpEvent>
 {
-    /// <summary>Null before the market is built; a bought offer leaves null in its place.</summary>
+    /// <summary>The offers. Null before the market is built; an entry is null after its offer has been bought.</summary>
     public MarketOffer?[]? slots { get; internal set; }
 
-    /// <summary>The last refresh, which keeps to a fixed grid.</summary>
+    /// <summary>The time of the last refresh, rounded down to a whole period.</summary>
     public Timestamp updated { get; internal set; }
 
-    /// <summary>Until when each kind of offer stays away.</summary>
+    /// <summary>The time until which no offer of a type is generated.</summary>
     public MarketGeneratorTypeCollection cooldownByType { get; internal set; } = new();
 
-    /// <summary>Special offers that have been shown.</summary>
+    /// <summary>Special offers that have already appeared.</summary>
     public List<MarketSpecialOfferData> usedSpecials { get; internal set; } = [];
 
     public int purchasedSlots { get; internal set; }
@@ -42,7 +42,8 @@ public sealed partial class Market : Module<Market>, IModuleValidate, IMarketSim
 
     public void Validate(bool reconnecting) => TryCreate();
 
-    /// <summary>Opens the market as soon as its building stands.</summary>
+    /// <summary>Creates the market's offers as soon as its building is built.</summary>
+    /// <returns>True if they were created.</returns>
     public bool TryCreate()
     {
         if (!CanCreate)
@@ -60,7 +61,7 @@ public sealed partial class Market : Module<Market>, IModuleValidate, IMarketSim
         cooldownByType = new();
     }
 
-    /// <summary>For the balance simulation: what the market would offer, refresh by refresh.</summary>
+    /// <summary>Returns the offers of several refreshes, for balance simulations.</summary>
     public IEnumerable<MarketOffer?[]> MarketOffers(MarketTestConfig config)
     {
         Create(config.baseSlotCount);

@@ -1,15 +1,15 @@
 namespace Corvane;
 
-/// <summary>The market: a row of slots that each sell something, renewed from time to time.</summary>
+/// <summary>The settings of the market, which sells items in slots and replaces its offers regularly.</summary>
 public class MarketData : GameItemSingleton<MarketData>, IHasPrerequisites
 {
-    /// <summary>Between two free renewals; less than a day.</summary>
+    /// <summary>The time between two free refreshes. Must be less than a day.</summary>
     public Duration updateDelay;
 
     public int baseSlotCount = 4;
     public int firstSlotCost = 1;
 
-    /// <summary>Added to the price for each slot already bought.</summary>
+    /// <summary>The amount by which the price increases with each slot that the player buys.</summary>
     public int slotCostIncrease = 1;
 
     public SceneId needCitySlot;
@@ -18,10 +18,10 @@ public class MarketData : GameItemSingleton<MarketData>, IHasPrerequisites
     public MaterialMarketGenerator materialGenerator = new();
     public MarketOfferMixer mixer = new();
 
-    /// <summary>In the order in which the market asks them.</summary>
+    /// <summary>All generators, in the order in which the market asks them for an offer.</summary>
     public IEnumerable<MarketOfferGenerator> Generators => [materialGenerator, specialGenerator, defaultGenerator];
 
-    /// <summary>The player level at which the market can be built.</summary>
+    /// <summary>The player's level from which the market can be built.</summary>
     public int Level => CityData.Instance.GetBuildingUnlockLevel(needCitySlot);
 
     public Requirement? GetRequirement() => Requirement.CityBuildingUnlockedAndBuilt(needCitySlot);

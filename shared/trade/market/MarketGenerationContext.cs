@@ -2,17 +2,17 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>One renewal of the market, or one new slot.</summary>
+/// <summary>The state of one refresh of the market, or of filling one new slot.</summary>
 public sealed class MarketGenerationContext(Market market, bool newSlot)
 {
     readonly Dictionary<MarketOfferGenerator, IMarketGeneratorContext> _contextByGenerator = [];
 
     public Market Market { get; } = market;
 
-    /// <summary>Only a slot that was just bought is filled.</summary>
+    /// <summary>Whether only a slot that was just bought is being filled.</summary>
     public bool NewSlot { get; } = newSlot;
 
-    /// <summary>What the generator remembers of this run; made when it first asks.</summary>
+    /// <summary>Returns the generator's state for this refresh, and creates it at the first call.</summary>
     public T GetContext<T>(MarketOfferGenerator<T> generator) where T : class, IMarketGeneratorContext
     {
         if (!_contextByGenerator.TryGetValue(generator, out var context))

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>What made a market offer. Markets store the numbers: never change or reuse one.</summary>
+/// <summary>The generator that created a market offer. Profiles store the values, so never change or reuse one.</summary>
 public enum MarketGeneratorType
 {
     Default = 0,

@@ -1,4 +1,4 @@
 namespace Corvane;
 
-/// <summary>A time for each kind of market offer.</summary>
+/// <summary>A time for each type of market offer.</summary>
 public sealed class MarketGeneratorTypeCollection : EnumStringCollection<MarketGeneratorType, Timestamp>;

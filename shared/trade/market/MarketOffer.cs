@@ -9,6 +9,6 @@ public sealed class MarketOffer
 
     public MarketGeneratorType type { get; internal set; }
 
-    /// <summary>What makes the offer special; null for an ordinary one.</summary>
+    /// <summary>The record of a special offer. Null for all others.</summary>
     public MarketSpecialOfferData? specialData { get; internal set; }
 }

@@ -2,19 +2,22 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Makes market offers of one kind, or declines.</summary>
-/// <remarks>As with orders, client and server must make the same draws in the same order.</remarks>
+/// <summary>Generates market offers of one type.</summary>
+/// <remarks>Client and server must use the same random numbers in the same order.</remarks>
 public abstract class MarketOfferGenerator
 {
     public abstract MarketGeneratorType Type { get; }
 
-    /// <summary>How long the market doesn't ask again after a renewal with such an offer; none for always.</summary>
+    /// <summary>How long the generator pauses after a refresh in which it made an offer. Null if it never pauses.</summary>
     public abstract Duration? Cooldown { get; }
 
-    /// <summary>A new offer, or none.</summary>
+    /// <summary>Returns a new offer, or null if the generator has none now.</summary>
     public abstract MarketOffer? TryGenerateOffer(MarketGenerationContext context);
 
-    /// <summary>So much of an item for money, at a price drawn from a range.</summary>
+    /// <summary>Creates an offer that sells an amount of an item for coins.</summary>
+    /// <param name="item">The item.</param>
+    /// <param name="amount">The amount.</param>
+    /// <param name="costFactor">The range from which the price is drawn, as a factor of the items' value.</param>
     protected static MarketOffer MakeOffer(ItemData item, int amount, Range costFactor)
     {
         var price = (Fix64)WalletMath.Multiply(item.moneyCount, amount) * RNG.Instance.Range(costFactor);
@@ -27,7 +30,7 @@ public abstract class MarketOfferGenerator
 }
 
 /// <inheritdoc/>
-/// <typeparam name="T">What it remembers during a renewal.</typeparam>
+/// <typeparam name="T">The state that the generator keeps during a refresh.</typeparam>
 public abstract class MarketOfferGenerator<T> : MarketOfferGenerator where T : class, IMarketGeneratorContext
 {
     public abstract T CreateContext(MarketGenerationContext context);

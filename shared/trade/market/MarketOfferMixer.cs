@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Where special and material offers stand in the row.</summary>
+/// <summary>The positions of special and material offers among all slots.</summary>
 public class MarketOfferMixer
 {
     public int firstSpecialOfferIndexInMarket;

@@ -1,9 +1,9 @@
 namespace Corvane;
 
-/// <summary>A bundle that the market sells for cash.</summary>
+/// <summary>A package that the market sells for diamonds.</summary>
 public class MarketSpecialOfferData : GameItemComponent, IHasPrerequisites
 {
-    /// <summary>Columns of the designers' sheets.</summary>
+    /// <summary>The columns in the game designers' spreadsheets.</summary>
     public new enum Columns
     {
         Level,
@@ -13,18 +13,18 @@ public class MarketSpecialOfferData : GameItemComponent, IHasPrerequisites
         Reward,
     }
 
-    /// <summary>The player level from which it may appear.</summary>
+    /// <summary>The player's level from which the offer can appear.</summary>
     [SheetColumn(Columns.Level)]
     public int level;
 
     [SheetColumn(Columns.CashCost)]
     public int cashCost;
 
-    /// <summary>The price without the discount, shown beside the real one.</summary>
+    /// <summary>The price before the discount, which is shown beside the real one.</summary>
     [SheetColumn(Columns.BaseCashCost)]
     public int baseCashCost;
 
-    /// <summary>Shown as a number.</summary>
+    /// <summary>The discount that the offer displays. It doesn't affect the price.</summary>
     [SheetColumn(Columns.Discount)]
     public int discount;
 

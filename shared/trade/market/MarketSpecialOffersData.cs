@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>The bundles that the market may sell for cash.</summary>
+/// <summary>All packages that the market can sell for diamonds.</summary>
 public class MarketSpecialOffersData : GameItemContainer<MarketSpecialOfferData>
 {
     public IEnumerable<MarketSpecialOfferData> GetAvailable() => elements.Where(offer => !offer.GetRequirement());

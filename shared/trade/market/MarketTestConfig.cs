@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>A market that the balance simulation can run without playing.</summary>
+/// <summary>A market whose offers balance simulations can generate without playing.</summary>
 public interface IMarketSimulation
 {
     IEnumerable<MarketOffer?[]> MarketOffers(MarketTestConfig config);
@@ -12,6 +12,6 @@ public sealed class MarketTestConfig
     public Duration iterationDelay;
     public int baseSlotCount;
 
-    /// <summary>Places bought at each refresh but the first.</summary>
+    /// <summary>The number of slots bought after each refresh except the first.</summary>
     public int buySlotCount;
 }

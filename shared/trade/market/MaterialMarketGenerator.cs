@@ -2,14 +2,14 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Sells building materials for money.</summary>
+/// <summary>Generates offers that sell building materials for coins.</summary>
 public class MaterialMarketGenerator : LimitedMarketGenerator
 {
     public class MaterialOffer : WeightedItem<ItemData>, IHasPrerequisites
     {
         public int level;
 
-        /// <summary>The price for each money that the material is worth.</summary>
+        /// <summary>The range of the price, as a factor of the material's value.</summary>
         public Range costFactor;
 
         public int amount;

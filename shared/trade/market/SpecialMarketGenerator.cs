@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Sells bundles for cash, at a discount. Each comes up once before any comes again.</summary>
+/// <summary>Generates offers that sell packages for diamonds. Each package appears once before any is repeated.</summary>
 public class SpecialMarketGenerator : LimitedMarketGenerator
 {
     public MarketSpecialOffersData? specialOffers;
@@ -15,7 +15,7 @@ public class SpecialMarketGenerator : LimitedMarketGenerator
         if (available.Length == 0)
             return null;
 
-        // The last one shown stays on the list, so that it doesn't come up twice in a row.
+        // The last package stays in the list, so that it doesn't appear twice in a row.
         var used = context.Market.usedSpecials;
         if (used.Count >= available.Length)
             used.RemoveRange(0, available.Length == 1 ? used.Count : used.Count - 1);

@@ -2,19 +2,22 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Asks for the product of a factory that the player could build but hasn't.</summary>
+/// <summary>Generates orders for the product of a factory that the player could build but hasn't built.</summary>
 public class BuildFactoryGenerator : OrderBoardGenerator
 {
-    /// <summary>A factory that may be advertised.</summary>
+    /// <summary>A factory that an order can advertise.</summary>
+    /// <param name="factory">The factory.</param>
+    /// <param name="firstProducibleItem">The product of its first recipe.</param>
+    /// <param name="levelDifference">For how many player levels the factory has been available.</param>
     public readonly record struct PoolData(BuildingData factory, ItemData firstProducibleItem, int levelDifference);
 
-    /// <summary>No more of these orders once the board holds so many.</summary>
+    /// <summary>The number of orders on the board from which no more of these are generated.</summary>
     public LevelDependency maxNotProducibleOrders;
 
-    /// <summary>Orders for one factory's product, by how many levels ago it opened; below 1 it is a chance.</summary>
+    /// <summary>The maximum number of orders for one factory's product. The index is the number of levels for which the factory has been available. Values below 1 are a probability.</summary>
     public float[] differenceMaxCount = [];
 
-    /// <summary>The largest amount asked for, by the same difference.</summary>
+    /// <summary>The maximum amount in an order, with the same index as <see cref="differenceMaxCount"/>.</summary>
     public float[] maxItemCountInOrder = [];
 
     public int maxItemsInOrder;
@@ -28,7 +31,7 @@ public class BuildFactoryGenerator : OrderBoardGenerator
         [.. ItemsMap.Instance.AvailableProductionBuildings(Inventory.InstanceReadonly.level)
             .Where(building => building.recipes is FactoryRecipesData && !PlayerMap.InstanceReadonly.HaveEntity(building.itemId))];
 
-    /// <summary>None once the board asks for enough that nobody can make.</summary>
+    /// <summary>Returns the factories that a new order can advertise, or null if the board already has enough orders for unbuilt factories.</summary>
     public List<PoolData>? GenerateItemsPool(Orderboard board, List<ProductionBuildingData> factories)
     {
         int asked = 0;
@@ -53,7 +56,7 @@ public class BuildFactoryGenerator : OrderBoardGenerator
         return asked < (int)maxNotProducibleOrders ? pool : null;
     }
 
-    /// <summary>An ordinary order whose first stack becomes about as much of the new product.</summary>
+    /// <summary>Generates an ordinary order and replaces its first item with the factory's product. The amount is chosen for about the same effort.</summary>
     public Order GenerateOrderWithItemFromPool(List<PoolData> pool)
     {
         var wanted = pool[RNG.Instance.Range(0, pool.Count)];
@@ -65,10 +68,10 @@ public class BuildFactoryGenerator : OrderBoardGenerator
         var complexity = required[0].amount * (Fix64)required[0].item!.complexity;
         int limit = (int)At(maxItemCountInOrder, wanted.levelDifference);
         int amount = item.complexity > 0 ? (int)(complexity / (Fix64)item.complexity) : 1;
-        // Another workshop may make it, too.
+        // Another factory may produce the same item, so the order could contain it twice.
         return MakeOrder([ItemStack.Item(item, Math.Max(1, Math.Min(amount, limit))), .. required[1..].Where(stack => stack.itemId != item.itemId)]);
     }
 
-    /// <summary>The last value serves all other differences.</summary>
+    /// <summary>Returns the value for a level difference. The last value applies to all others.</summary>
     static float At(float[] values, int difference) => difference >= 0 && difference < values.Length ? values[difference] : values.LastOrDefault();
 }

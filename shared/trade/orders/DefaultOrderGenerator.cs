@@ -2,26 +2,26 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Makes the ordinary orders, and serves other generators with its choice of items and amounts.</summary>
+/// <summary>Generates the ordinary orders. Other generators use its methods to choose items and amounts.</summary>
 public class DefaultOrderGenerator : OrderBoardGenerator, IOrderAwardData
 {
     public class ItemSourceWeight : WeightedItem<ItemSource>;
 
-    /// <summary>Orders with fewer items ask for one shared amount of each, larger ones for one unit of each.</summary>
+    /// <summary>Orders with fewer items than this ask for the same amount of each. Larger orders ask for one unit of each.</summary>
     public int minSingleStackCount = 3;
 
-    /// <summary>The lower end of the complexity that orders aim at, as a share of the cap.</summary>
+    /// <summary>The lower end of the range for an order's complexity, as a share of the maximum.</summary>
     public float targetComplexityFactor = 0.3f;
 
     public LevelDependency maxStackCountByLevel;
     public ItemSourceWeight[] itemSourceWeights = [];
 
-    /// <summary>Of a built factory; the two busiest and the two idlest have weights of their own.</summary>
+    /// <summary>The weight of a built factory. The two busiest and the two least busy factories have their own weights.</summary>
     public int defaultFactoryWeight = 100;
     public int loadedFactoryWeight = 1;
     public int unloadedFactoryWeight = 300;
 
-    /// <summary>Asked for when there is nothing else to ask for.</summary>
+    /// <summary>The item that an order asks for if no other item is available.</summary>
     public ItemData genericFallbackItem = null!;
 
     public LevelDependency expMultiplier;
@@ -38,7 +38,7 @@ public class DefaultOrderGenerator : OrderBoardGenerator, IOrderAwardData
 
     public override Order TryGenerateOrder(Orderboard board) => MakeOrder(GenerateRequired(hardcore: false));
 
-    /// <summary>The goods of an order for the current player.</summary>
+    /// <summary>Returns the items and amounts of a new order for the current player.</summary>
     public ItemStack[] GenerateRequired(bool hardcore)
     {
         int level = Inventory.InstanceReadonly.level;
@@ -47,12 +47,12 @@ public class DefaultOrderGenerator : OrderBoardGenerator, IOrderAwardData
         return [.. items.Select(item => ItemStack.Item(item, amount))];
     }
 
-    /// <summary>Chooses different items, in the order in which they were drawn.</summary>
+    /// <summary>Chooses different items, in random order.</summary>
     /// <param name="level">The player's level.</param>
-    /// <param name="totalComplexity">Of one unit of each.</param>
-    /// <param name="predefinedStackCount">How many; 0 draws a number too.</param>
-    /// <param name="excludedItems">Never chosen.</param>
-    /// <param name="hardcore">Prefer what is hard to make.</param>
+    /// <param name="totalComplexity">The complexity of one unit of each chosen item, added up.</param>
+    /// <param name="predefinedStackCount">The number of items to choose. 0 chooses a random number.</param>
+    /// <param name="excludedItems">Items that must not be chosen.</param>
+    /// <param name="hardcore">Whether to prefer items that are hard to produce.</param>
     public List<ItemData> GetItems(int level, out Fix64 totalComplexity, int predefinedStackCount = 0, IReadOnlyCollection<ItemData>? excludedItems = null, bool hardcore = false)
     {
         var choice = new OrderItemChoice(this, level, excludedItems ?? [], hardcore);
@@ -62,7 +62,7 @@ public class DefaultOrderGenerator : OrderBoardGenerator, IOrderAwardData
         return items;
     }
 
-    /// <summary>How much of each item, so that the order comes near a random target below the level's cap. May take items out of the list.</summary>
+    /// <summary>Returns the amount of each item that brings the order near a random complexity below the level's maximum. May remove items from the list.</summary>
     public int GetAmount(List<ItemData> items, Fix64 totalComplexity, int level, bool hardcore)
     {
         float minFactor = 1, maxFactor = 1;
@@ -82,7 +82,7 @@ public class DefaultOrderGenerator : OrderBoardGenerator, IOrderAwardData
         return 1;
     }
 
-    /// <summary>The multiple of the total that comes nearest to the target below the cap.</summary>
+    /// <summary>Returns the amount with which the order's complexity is nearest to the target and below the maximum.</summary>
     static int FindSharedAmount(Fix64 total, Fix64 target, Fix64 cap)
     {
         if (total <= Fix64.Zero)
@@ -100,7 +100,7 @@ public class DefaultOrderGenerator : OrderBoardGenerator, IOrderAwardData
         return Math.Max(1, amount);
     }
 
-    /// <summary>While the order is too hard, takes out the item without which it comes nearest to the target.</summary>
+    /// <summary>Removes items until the order is below the maximum. Each time, removes the item without which the order is nearest to the target.</summary>
     static void DropItems(List<ItemData> items, Fix64 total, Fix64 target, Fix64 cap)
     {
         while (total > cap && items.Count > 1)
@@ -111,7 +111,7 @@ public class DefaultOrderGenerator : OrderBoardGenerator, IOrderAwardData
         }
     }
 
-    /// <summary>The buildings of a player level, those first for whose goods orders and ships ask least.</summary>
+    /// <summary>Returns the production buildings of a player level. Those whose products are least in demand by orders and ships come first.</summary>
     public static IEnumerable<ProductionBuildingData> GetProductionBuildings(int level)
     {
         var map = ItemsMap.Instance;
@@ -124,6 +124,6 @@ public class DefaultOrderGenerator : OrderBoardGenerator, IOrderAwardData
         return load.OrderBy(entry => entry.Value).Select(entry => entry.Key);
     }
 
-    /// <summary>Where an item is made; none when no recipe makes it.</summary>
+    /// <summary>Returns the kind of building that produces an item, or null if no recipe does.</summary>
     public static ItemSource? GetSource(ItemData item) => ItemsMap.Instance.GetRecipes(item.itemId)?.ItemSource;
 }

@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>The order on which players learn to remove one.</summary>
+/// <summary>Generates the order with which a tutorial teaches the player to remove orders.</summary>
 public class DeleteMeOrderGenerator : OrderBoardGenerator
 {
     public RangeInt levelRange;

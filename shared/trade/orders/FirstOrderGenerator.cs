@@ -2,12 +2,12 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>The scripted orders of a new player, one after the other.</summary>
+/// <summary>Generates the predefined orders for new players, one after another.</summary>
 public class FirstOrderGenerator : OrderBoardGenerator
 {
     public class FirstOrder
     {
-        /// <summary>Columns of the designers' sheets.</summary>
+        /// <summary>The columns in the game designers' spreadsheets.</summary>
         public enum Columns
         {
             Required,
@@ -27,7 +27,7 @@ public class FirstOrderGenerator : OrderBoardGenerator
 
     public override OrderBoardGeneratorType Type => OrderBoardGeneratorType.First;
 
-    /// <summary>Waits until the player can have the goods of the next one.</summary>
+    /// <summary>Returns the next predefined order, or null if the player can't get its items yet.</summary>
     public override Order? TryGenerateOrder(Orderboard board) =>
         firstOrders.At(board.firstOrders) is { } next && ItemsMap.Instance.IsAvailable(next.required)
             ? new() { required = [.. next.required], award = [.. next.award] }

@@ -2,19 +2,19 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Harder orders for players who have done a day's worth of ordinary ones.</summary>
+/// <summary>Generates harder orders for players who have completed a certain number of ordinary ones that day.</summary>
 public class HardcoreOrderGenerator : OrderBoardGenerator
 {
     public LevelDependency maxDefaultOrdersPerDay;
 
-    /// <summary>The idlest part of the factories that these orders leave alone.</summary>
+    /// <summary>The percentage of factories that these orders ignore. The least busy ones are ignored first.</summary>
     public int deleteFreeFactoryPercent;
     public int deleteFreeAnimalsPercent;
 
-    /// <summary>Raises the complexity cap with each hard order collected that day.</summary>
+    /// <summary>The maximum complexity is multiplied by this factor for each hard order completed that day.</summary>
     public float MaxComplexityIncreaseCoef;
 
-    /// <summary>Raises the lower end of the complexity with each hard order collected that day.</summary>
+    /// <summary>The lower end of the complexity is multiplied by this factor for each hard order completed that day.</summary>
     public float MinComplexityIncreasePercent;
 
     public override OrderBoardGeneratorType Type => OrderBoardGeneratorType.Hardcore;

@@ -1,14 +1,14 @@
 namespace Corvane;
 
-/// <summary>How the goods of an order turn into its award.</summary>
+/// <summary>Settings that determine an order's award from its items.</summary>
 public interface IOrderAwardData
 {
     LevelDependency ExpMultiplier { get; }
     LevelDependency MoneyMultiplier { get; }
 
-    /// <summary>Money for each point of experience, where an award trades one for the other.</summary>
+    /// <summary>The number of coins for one point of experience, when an award exchanges one for the other.</summary>
     float ExpToMoneyConversion { get; }
 
-    /// <summary>The largest share of the smaller part that may be traded.</summary>
+    /// <summary>The maximum share of the smaller part that may be exchanged.</summary>
     float MaxExpMoneyConversionFactor { get; }
 }

@@ -2,23 +2,23 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>A request for goods on the order board.</summary>
+/// <summary>An order on the order board.</summary>
 [SharedSerializable(SharedSerializableMode.Public)]
 public sealed class Order
 {
     public ItemStack[] required = [];
 
-    /// <summary>The reward before perks.</summary>
+    /// <summary>The award before perks are applied.</summary>
     public ItemStack[] award = [];
 
     public OrderCharacter? character;
 
-    /// <summary>End of the place's waiting time; null when there is none.</summary>
+    /// <summary>The time at which the order becomes available, after a cooldown. Null if there is no cooldown.</summary>
     public Timestamp activeTime;
 
     public Timestamp generated;
 
-    /// <summary>The order's number.</summary>
+    /// <summary>The sequential number of the order.</summary>
     public int i;
 
     public bool simple;
@@ -27,7 +27,7 @@ public sealed class Order
 
     public bool IsCooldown => !activeTime.Passed;
 
-    /// <summary>The goods are there. The waiting time doesn't matter here.</summary>
+    /// <summary>Whether the player has the required items. A cooldown isn't considered.</summary>
     public bool CanComplete => Inventory.InstanceReadonly.Enough(required);
 
     public IEnumerable<ItemStack> AwardWithPerks => Perks.ApplyMoneyPerk(award);

@@ -2,10 +2,10 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Turns the goods of an order into its award.</summary>
+/// <summary>Computes an order's award from its items.</summary>
 public static class OrderAwardGenerator
 {
-    /// <summary>Money, then experience, for what the goods are worth with the player's upgrades.</summary>
+    /// <summary>Returns coins and experience for the value of the items. The value includes the player's upgrades.</summary>
     public static ItemStack[] GenerateAward(IEnumerable<ItemStack> required, IOrderAwardData data)
     {
         var recipes = Recipes.InstanceReadonly;
@@ -18,7 +18,7 @@ public static class OrderAwardGenerator
         return GenerateAward(money, exp, data);
     }
 
-    /// <summary>A random part of the experience is traded for money, or the other way about. One draw, unless there is nothing to trade.</summary>
+    /// <summary>Returns coins and experience for their total values. A random part of one is exchanged for the other.</summary>
     public static ItemStack[] GenerateAward(int sumMoney, int sumExp, IOrderAwardData data)
     {
         int money = Round(data.MoneyMultiplier.Current * sumMoney);

@@ -1,20 +1,20 @@
 namespace Corvane;
 
-/// <summary>The order board: its size, its pauses, and a generator for each kind of order.</summary>
+/// <summary>The settings of the order board: its size, its cooldowns, and a generator for each type of order.</summary>
 public class OrderBoardConfig : GameItemSingleton<OrderBoardConfig>
 {
-    /// <summary>The player level from which orders can be removed.</summary>
+    /// <summary>The player's level from which orders can be removed.</summary>
     public int cancellableLevel;
 
-    /// <summary>After the very first order.</summary>
+    /// <summary>The cooldown after the player's first order.</summary>
     public Duration firstCooldown;
 
-    /// <summary>After any later order.</summary>
+    /// <summary>The cooldown after each later order.</summary>
     public Duration collectCooldown;
 
     public LevelDependency ordersCountByLevel;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>The cooldown after the player removes an order, in seconds.</summary>
     public LevelDependency removeCooldownByLevel;
 
     public LevelDependency maxOrderComplexityByLevel;
@@ -29,11 +29,11 @@ public class OrderBoardConfig : GameItemSingleton<OrderBoardConfig>
     public DeleteMeOrderGenerator deleteMeGenerator = new();
     public CharacterData firstOrderCharacter = null!;
 
-    /// <summary>Shown with the very first order in place of the character's own line.</summary>
+    /// <summary>The text of the player's first order, instead of the character's own line.</summary>
     [KeyGeneration("[type].[fieldName]")]
     public Lkey firstOrderMessage = new();
 
-    /// <summary>In the order in which the board asks them. The last one always has an order.</summary>
+    /// <summary>All generators, in the order in which the board asks them for an order. The last one always returns one.</summary>
     public IEnumerable<OrderBoardGenerator> Generators =>
     [
         deleteMeGenerator,
@@ -47,9 +47,9 @@ public class OrderBoardConfig : GameItemSingleton<OrderBoardConfig>
         defaultGenerator,
     ];
 
-    /// <summary>Without the scripted ones.</summary>
+    /// <summary>The generators without those for predefined orders.</summary>
     public IEnumerable<OrderBoardGenerator> RandomGenerators => Generators.Where(generator => generator.IsRandom);
 
-    /// <summary>The most that one order may ask for at a player level.</summary>
+    /// <summary>Returns the maximum complexity of an order at a player's level.</summary>
     public float GetMaxComplexity(int level) => maxOrderComplexityByLevel.GetAtLevel(level);
 }

@@ -2,30 +2,30 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Makes orders of one kind, or declines.</summary>
+/// <summary>Generates orders of one type.</summary>
 /// <remarks>
-/// The draws must happen in the order in which they stand here: client and server make the same orders from the same
-/// state. A generator that declines before it draws leaves the player's generator as it was.
+/// Client and server must generate the same orders, so the order in which random numbers are used must not change. A
+/// generator that returns null before it uses a random number leaves the player's random numbers unchanged.
 /// </remarks>
 public abstract class OrderBoardGenerator
 {
-    /// <summary>Not scripted.</summary>
+    /// <summary>Whether the orders are random, not predefined.</summary>
     public virtual bool IsRandom => true;
 
     public abstract OrderBoardGeneratorType Type { get; }
 
-    /// <summary>A new order, or none.</summary>
+    /// <summary>Returns a new order, or null if the generator has none now.</summary>
     public abstract Order? TryGenerateOrder(Orderboard board);
 
-    /// <summary>The board has taken the order.</summary>
+    /// <summary>Called when the board has added the generator's order.</summary>
     public virtual void OnOrderGenerated(Orderboard board) { }
 
     public virtual bool FilterTestRequest(RequestBase request) => true;
 
-    /// <summary>For tests: changes the board so that the generator has an order to make.</summary>
+    /// <summary>Changes the board so that the generator returns an order. Only for tests.</summary>
     public virtual void OnTestGeneration(Orderboard board) { }
 
-    /// <summary>An order for these stacks, with the usual award.</summary>
+    /// <summary>Creates an order for these items, with the usual award.</summary>
     protected static Order MakeOrder(ItemStack[] required) => new()
     {
         required = required,

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>What made an order. Boards store the numbers: never change or reuse one.</summary>
+/// <summary>The generator that created an order. Profiles store the values, so never change or reuse one.</summary>
 public enum OrderBoardGeneratorType
 {
     Default = 0,

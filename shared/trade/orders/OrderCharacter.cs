@@ -1,17 +1,17 @@
 namespace Corvane;
 
-/// <summary>Who asks for an order.</summary>
+/// <summary>The character who places an order.</summary>
 [SharedSerializable(SharedSerializableMode.Public)]
 public sealed class OrderCharacter
 {
     public ItemId id;
 
-    /// <summary>The city building from which the character comes.</summary>
+    /// <summary>The town building from which the order comes.</summary>
     public SceneId building;
 
-    /// <summary>Which of their lines comes with it.</summary>
+    /// <summary>The index of the line that the character says with the order.</summary>
     public int message;
 
-    /// <summary>None when the configuration no longer has the character.</summary>
+    /// <summary>The character's record. Null if it no longer exists.</summary>
     public CharacterData? Data => GameData.As<CharacterData>(id);
 }

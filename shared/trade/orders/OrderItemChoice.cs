@@ -3,8 +3,8 @@ using Corvane.Modules;
 namespace Corvane;
 
 /// <summary>
-/// Draws the items of one order: first where an item comes from, then which. Idle factories are asked more often than
-/// busy ones, and no item comes twice.
+/// Draws the items of one order: first the source, then the item. Less busy factories are more likely than busy ones, and
+/// no item is drawn twice.
 /// </summary>
 sealed class OrderItemChoice
 {
@@ -12,7 +12,7 @@ sealed class OrderItemChoice
 
     sealed class ItemWeight : WeightedItem<ItemData>;
 
-    /// <summary>Fewer factories than this are all alike.</summary>
+    /// <summary>With fewer factories than this, all have the same weight.</summary>
     const int FactoriesToTellApart = 4;
 
     readonly DefaultOrderGenerator _settings;
@@ -67,7 +67,7 @@ sealed class OrderItemChoice
         }
     }
 
-    /// <summary>Animal houses count whether built or not, factories only once they stand.</summary>
+    /// <summary>Finds the buildings whose products can be drawn. Animal pens count even if they aren't built, factories only if they are.</summary>
     void FindBuildings(int level)
     {
         foreach (var building in DefaultOrderGenerator.GetProductionBuildings(level))
@@ -95,7 +95,7 @@ sealed class OrderItemChoice
         DropFirst(_animals, hard.deleteFreeAnimalsPercent);
     }
 
-    /// <summary>At least one stays.</summary>
+    /// <summary>Removes a percentage of the buildings from the beginning of the list. At least one is left.</summary>
     static void DropFirst<T>(List<T> buildings, int percent)
     {
         if (buildings.Count > 1)

@@ -1,14 +1,15 @@
 namespace Corvane.Modules;
 
-// Who asks for what. The draws are part of the rules: a predicting client makes the same ones.
+// Generates the orders and their characters. Client and server must use the same random numbers in the same order.
 public sealed partial class Orderboard
 {
     static CitySlotData? CityHall => GlobalConfigs.Instance.slots.cityHall;
 
-    /// <param name="index">The place on the board.</param>
-    /// <param name="generators">Asked in turn; all of them by default.</param>
-    /// <param name="completedOrder">The order that was handed in to make room.</param>
-    /// <returns>None when there is nobody to ask for it.</returns>
+    /// <summary>Generates an order for a slot of the board.</summary>
+    /// <param name="index">The index of the slot.</param>
+    /// <param name="generators">The generators to ask, in this order. Null asks all.</param>
+    /// <param name="completedOrder">The order that the player has just completed, or null.</param>
+    /// <returns>Null if no character is free to place the order.</returns>
     public Order? GenerateOrder(int index, IEnumerable<OrderBoardGenerator>? generators = null, Order? completedOrder = null)
     {
         StartDay();
@@ -33,7 +34,7 @@ public sealed partial class Orderboard
         throw new NotSupportedException("Order must be generated");
     }
 
-    /// <summary>Finds somebody who lives in the city, has no order on the board, and a house of which no other order comes.</summary>
+    /// <summary>Finds a character who lives in the town and has no order on the board, with a home from which no other order comes.</summary>
     public OrderCharacter? GenerateCharacter(int index)
     {
         var taken = orders.Select(order => order?.character).OfType<OrderCharacter>().ToList();
@@ -53,7 +54,7 @@ public sealed partial class Orderboard
             candidates.RemoveAt(chosen);
         }
 
-        // Somebody whose house isn't finished yet; the order comes from the city hall.
+        // No resident is free, so a character whose home isn't finished places the order from the city hall.
         var guests = PlayerCity.InstanceReadonly.CharactersInOpenedDistricts.Keys
             .Where(character => !taken.Exists(other => other.id == character.itemId)).ToList();
         if (guests.Count == 0)
@@ -65,7 +66,7 @@ public sealed partial class Orderboard
         return Send(guest, cityHall);
     }
 
-    /// <summary>They go on with what they have to say.</summary>
+    /// <summary>Creates the character of an order, with the character's next line.</summary>
     OrderCharacter Send(CharacterData person, SceneId home) => new() { id = person.itemId, building = home, message = messages.GoOn(person, person.orderMessages) };
 
     List<CharacterData> FindCandidates(int index, List<OrderCharacter> taken, OrderedDictionary<CharacterData, List<SceneId>> available)
@@ -73,7 +74,7 @@ public sealed partial class Orderboard
         var candidates = available.Keys.Where(character => !taken.Exists(other => other.id == character.itemId)).ToList();
         if (candidates.Count == 0)
         {
-            // Everybody has an order. At least neighbours on the board differ.
+            // All characters have an order, so one gets a second order. It isn't next to the first one on the board.
             candidates = [.. available.Keys];
             foreach (int neighbour in (ReadOnlySpan<int>)[index - 1, index + 1])
                 if (orders.At(neighbour)?.character is { } character)

@@ -1,13 +1,13 @@
 namespace Corvane.Modules;
 
-// Handing in, throwing away and waiting for orders.
+// The requests that complete orders, remove them and shorten their cooldown.
 public sealed partial class Orderboard
 {
     public sealed class CollectOrderRequest : Request<Inventory.RewardsResponse>
     {
         public int orderId;
 
-        /// <summary>What the player was shown.</summary>
+        /// <summary>The items that the player saw. The request fails if the order asks for others.</summary>
         public ItemStack[] required = [];
 
         protected override void Process(Orderboard module, Inventory.RewardsResponse response)
@@ -35,7 +35,7 @@ public sealed partial class Orderboard
         }
     }
 
-    /// <summary>Throws an order away; the next one lets the player wait.</summary>
+    /// <summary>Removes an order. The next order in its slot has a cooldown.</summary>
     public sealed class RemoveOrderRequest : Request
     {
         public int orderId;

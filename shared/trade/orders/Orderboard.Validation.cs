@@ -1,12 +1,12 @@
 namespace Corvane.Modules;
 
-// Keeps the board in step with the player's level, the city and the configuration.
+// Updates the board after changes of the player's level, the town or the configuration.
 public sealed partial class Orderboard
 {
     public void Validate() => Validate(onLoad: false);
 
     /// <param name="onLoad">
-    /// A place that can't be filled stays empty: no gap in the configuration may keep a player out of the game.
+    /// True leaves a slot empty if no order can be generated, because a mistake in the configuration must not prevent the login.
     /// </param>
     void Validate(bool onLoad)
     {

@@ -2,23 +2,23 @@ using MongoDB.Bson;
 
 namespace Corvane.Modules;
 
-/// <summary>The board on which the city's people ask for goods.</summary>
+/// <summary>The order board, where characters of the town order items.</summary>
 [InitModule]
 [ModuleVersion(3)]
 public sealed partial class Orderboard : Module<Orderboard>,
     IServerEventObserver<Inventory.LevelUpEvent>, IServerEventObserver<PlayerCity.UpgradeBuildingEvent>,
     IServerAsyncEventObserver<Status.NewSessionEvent>
 {
-    /// <summary>Orders made since the profile began, which number them.</summary>
+    /// <summary>The number of all orders generated for this player. The next order gets it as its number.</summary>
     public int totalOrders { get; internal set; }
 
-    /// <summary>Progress through the orders that every new player gets.</summary>
+    /// <summary>The number of predefined orders for new players that have been generated.</summary>
     public int firstOrders { get; internal set; }
 
-    /// <summary>Orders given to welcome the player back after the last long absence.</summary>
+    /// <summary>The number of welcome-back orders generated since the player's last long absence.</summary>
     public int welcomeOrders { get; internal set; }
 
-    /// <summary>Orders given to teach the player to throw one away.</summary>
+    /// <summary>The number of orders generated for the tutorial about removing orders.</summary>
     public int deletemeOrders { get; internal set; }
 
     /// <summary>The day to which the daily counters belong.</summary>
@@ -34,25 +34,25 @@ public sealed partial class Orderboard : Module<Orderboard>,
 
     public OrderBoardGeneratorCollection<int> dailyCompletedByType { get; internal set; } = new();
 
-    /// <summary>The places on the board; an empty one holds null.</summary>
+    /// <summary>The orders in the slots of the board. An empty slot contains null.</summary>
     public Order?[] orders { get; internal set; } = [];
 
-    /// <summary>The next order can't be handed in before this.</summary>
+    /// <summary>The time from which the next order can be completed.</summary>
     public Timestamp collectTime { get; internal set; }
 
     public int completed { get; internal set; }
 
-    /// <summary>What everybody has said last with an order.</summary>
+    /// <summary>The index of each character's last line.</summary>
     public ItemCollection<CharacterData, int> messages { get; internal set; } = new();
 
     public bool hasReadyOrder => Array.Exists(orders, order => order is { IsCooldown: false, CanComplete: true });
 
-    /// <summary>How long the player waits after handing in an order.</summary>
+    /// <summary>The cooldown after the player completes an order.</summary>
     public Duration cooldown => completed < 1 ? OrderBoardConfig.Instance.firstCooldown : OrderBoardConfig.Instance.collectCooldown;
 
     public bool CanRemove => Inventory.InstanceReadonly.level >= OrderBoardConfig.Instance.cancellableLevel;
 
-    /// <summary>All that the board asks for, waiting places included.</summary>
+    /// <summary>The items of all orders on the board, including those with a cooldown.</summary>
     public IEnumerable<ItemStack> Required => orders.OfType<Order>().SelectMany(order => order.required);
 
     public int CountOrdersWithItem(ItemData item) =>
@@ -77,14 +77,14 @@ public sealed partial class Orderboard : Module<Orderboard>,
             deletemeOrders = 1;
     }
 
-    /// <summary>A new level may bring another place.</summary>
+    /// <summary>Updates the board, because a new level can add a slot.</summary>
     bool IServerEventObserver<Inventory.LevelUpEvent>.Event(Inventory.LevelUpEvent data)
     {
         Validate();
         return true;
     }
 
-    /// <summary>A new home may bring somebody for an empty place.</summary>
+    /// <summary>Fills empty slots, because a new home may bring a character who can place an order.</summary>
     bool IServerEventObserver<PlayerCity.UpgradeBuildingEvent>.Event(PlayerCity.UpgradeBuildingEvent data)
     {
         if (!orders.Contains(null) || CityData.Instance.GetSlot(data.sceneId) is not CityBuildingInstanceData { characters.Length: > 0 })
@@ -93,7 +93,7 @@ public sealed partial class Orderboard : Module<Orderboard>,
         return true;
     }
 
-    /// <summary>After a long absence the welcoming orders come again.</summary>
+    /// <summary>Starts the welcome-back orders again after a long absence.</summary>
     Task<bool> IServerAsyncEventObserver<Status.NewSessionEvent>.Event(Status.NewSessionEvent data)
     {
         var longAbsence = Duration.Hours((int)OrderBoardConfig.Instance.welcomeBackGenerator.absenceTime.Current);

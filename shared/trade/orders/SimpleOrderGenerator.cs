@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Easy orders from a fixed list of items; the board holds one at a time.</summary>
+/// <summary>Generates easy orders from a fixed list of items. The board contains at most one at a time.</summary>
 public class SimpleOrderGenerator : OrderBoardGenerator
 {
     public RangeInt levelRange;
@@ -18,7 +18,7 @@ public class SimpleOrderGenerator : OrderBoardGenerator
         if (level < levelRange.min || level > levelRange.max || board.orders.Any(order => order is not null && IsSimple(order)))
             return null;
 
-        // Fewer stacks ask for more of each item.
+        // Orders with fewer items ask for more of each.
         int count = RNG.Instance.Range(stackCountRange.min, stackCountRange.max + 1);
         int amount = Math.Max(itemCountRange.min, Math.Min(itemCountRange.min + stackCountRange.max - count, itemCountRange.max));
         if (count == 0 || amount == 0 || allowedItems.Length == 0)

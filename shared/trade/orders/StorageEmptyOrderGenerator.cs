@@ -2,16 +2,16 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Small orders while the barn has room.</summary>
+/// <summary>Generates small orders while the barn has free space.</summary>
 public class StorageEmptyOrderGenerator : StorageOrderGenerator
 {
-    /// <summary>The lower end divides the number of fields, the upper one the free room.</summary>
+    /// <summary>Determines the range of the amount: the number of fields is divided by the minimum, the free space by the maximum.</summary>
     public RangeInt OrderAmountValueRange;
 
-    /// <summary>Hours: the first item grows in less.</summary>
+    /// <summary>The first item grows in less than this number of hours.</summary>
     public int FirstItemMaxDuration;
 
-    /// <summary>Player levels for each hour that the second item may grow.</summary>
+    /// <summary>The player's level is divided by this number to get the maximum hours that the second item grows.</summary>
     public int SecondItemMaxDurationValue;
 
     public override OrderBoardGeneratorType Type => OrderBoardGeneratorType.StorageEmpty;
@@ -34,6 +34,6 @@ public class StorageEmptyOrderGenerator : StorageOrderGenerator
         return StacksOf(second.Count == 0 ? first.Take(2) : first.Take(1).Concat(second.Shuffle().Take(1)), amount);
     }
 
-    /// <summary>Within the day: a crop of 26 hours counts as one of 2.</summary>
+    /// <summary>Returns the hours of a crop's duration without whole days: 26 hours count as 2.</summary>
     static int HoursOf(RecipeData crop) => Recipes.InstanceReadonly.GetDuration(crop, Timestamp.Null).H;
 }

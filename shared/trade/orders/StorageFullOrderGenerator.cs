@@ -2,16 +2,16 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Large orders that empty a full barn.</summary>
+/// <summary>Generates large orders that help to empty a full barn.</summary>
 public class StorageFullOrderGenerator : StorageOrderGenerator
 {
-    /// <summary>Number of stacks; the upper end is left out.</summary>
+    /// <summary>The range for the number of different items. The maximum is exclusive.</summary>
     public RangeInt ContainersRange;
 
-    /// <summary>Asked for on top of the free room; the upper end is left out.</summary>
+    /// <summary>The range of the amount that is added to the barn's free space. The maximum is exclusive.</summary>
     public RangeInt AddAmountRange;
 
-    /// <summary>Player levels for each hour that crops may grow.</summary>
+    /// <summary>The player's level is divided by this number to get the maximum hours that crops grow.</summary>
     public int DurationCheckValue;
 
     public override OrderBoardGeneratorType Type => OrderBoardGeneratorType.StorageFull;
@@ -36,7 +36,7 @@ public class StorageFullOrderGenerator : StorageOrderGenerator
         return StacksOf(fewFields ? early.Shuffle().Take(count) : DrawQuick(early, quick, count), amount);
     }
 
-    /// <summary>One of the first crops, and quick ones.</summary>
+    /// <summary>Draws one crop that is available early in the game, and others that grow quickly.</summary>
     static IEnumerable<ItemData> DrawQuick(List<ItemData> early, List<ItemData> quick, int count)
     {
         if (count < 2)

@@ -2,10 +2,10 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Orders of field crops that depend on how full the barn is.</summary>
+/// <summary>Generates orders of crops, depending on how full the barn is.</summary>
 public abstract class StorageOrderGenerator : OrderBoardGenerator
 {
-    /// <summary>On the board at once.</summary>
+    /// <summary>The maximum number of these orders on the board at the same time.</summary>
     public int MaxOrders;
     public int MaxDailyOrdersCreated;
     public int MaxDailyOrdersCompleted;
@@ -34,15 +34,15 @@ public abstract class StorageOrderGenerator : OrderBoardGenerator
         board.dailyCompletedByType[Type] = 0;
     }
 
-    /// <summary>None when there is nothing to ask for.</summary>
+    /// <summary>Returns the items of a new order, or null if there is nothing to ask for.</summary>
     protected virtual ItemStack[]? GenerateRequired() => null;
 
-    /// <summary>The barn is in the wrong state for such an order.</summary>
-    /// <param name="actualStorageLimit">What the barn holds at its level, without the player's perks.</param>
-    /// <param name="deltaLimit">What the next upgrade adds.</param>
+    /// <summary>Returns true if the barn is too full or too empty for this type of order.</summary>
+    /// <param name="actualStorageLimit">The capacity of the barn at its level, without the player's perks.</param>
+    /// <param name="deltaLimit">The capacity that the next upgrade adds.</param>
     protected virtual bool CheckStorageLimits(int actualStorageLimit, int deltaLimit) => false;
 
-    /// <summary>Crops that the player can sow, first those that open first.</summary>
+    /// <summary>Returns the crops that the player can sow, sorted by the level at which they become available.</summary>
     protected static List<RecipeData> GetCrops() =>
         [.. GlobalConfigs.Instance.entities.field.recipes!.elements.Where(recipe => recipe.CanUse).OrderBy(recipe => recipe.level)];
 

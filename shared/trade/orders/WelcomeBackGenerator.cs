@@ -2,29 +2,29 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Orders for things that players have in the barn when they come back after a while.</summary>
+/// <summary>Generates orders for items that the player already has, after a long absence.</summary>
 public class WelcomeBackGenerator : OrderBoardGenerator
 {
     public class WelcomeOrder
     {
-        /// <summary>Share of the level's complexity cap for the whole order.</summary>
+        /// <summary>The complexity of the whole order, as a share of the level's maximum.</summary>
         public float complexityMultiplier;
 
         public int stacksCount;
 
-        /// <summary>When above 0, the order asks only for what the player has a full stack of.</summary>
+        /// <summary>If above 0, the order asks only for items of which the player has the full amount.</summary>
         public int stacksInStorage;
 
-        /// <summary>When above 0, the part of a stack that the player must have; parts below 100 count as 100.</summary>
+        /// <summary>If above 0, the percentage of the amount that the player must have. Values below 100 count as 100.</summary>
         public int percentInStorage;
     }
 
     public int numWelcomeOrders = 3;
 
-    /// <summary>The first order after an absence, the second, and so on.</summary>
+    /// <summary>The settings of the first order after an absence, the second, and so on.</summary>
     public WelcomeOrder[] ordersConfig = [];
 
-    /// <summary>Whole hours.</summary>
+    /// <summary>The minimum absence in hours, depending on the player's level.</summary>
     public LevelDependency absenceTime;
 
     public override OrderBoardGeneratorType Type => OrderBoardGeneratorType.Welcome;
@@ -43,7 +43,7 @@ public class WelcomeBackGenerator : OrderBoardGenerator
         return MakeOrder([.. items.Select(item => ItemStack.Item(item, AmountOf(item, complexity)))]);
     }
 
-    /// <summary>Items of which the player has as much as the order wants.</summary>
+    /// <summary>Returns the items of which the player has enough for an order.</summary>
     public static List<ItemData> GetAvailableItemsPool(Fix64 stackComplexity, WelcomeOrder config, int level)
     {
         var pool = new List<ItemData>();
@@ -66,7 +66,7 @@ public class WelcomeBackGenerator : OrderBoardGenerator
     static int AmountOf(ItemData item, Fix64 complexity) =>
         item.complexity > 0 ? Math.Max(1, (int)(complexity / (Fix64)item.complexity)) : 1;
 
-    /// <summary>In the barn, or finished and not yet collected.</summary>
+    /// <summary>Returns how many of an item the player has in the barn or could collect from buildings.</summary>
     static int CountOwned(ItemData item)
     {
         int count = Inventory.InstanceReadonly.Count(item.itemId);

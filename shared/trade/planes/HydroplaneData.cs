@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>The hydroplanes, which fetch goods from islands.</summary>
+/// <summary>The settings of the hydroplanes, which bring items from islands.</summary>
 public class HydroplaneData : GameItemSingleton<HydroplaneData>, IHasPrerequisites
 {
     public struct PlaneCost : IHasPrerequisites
@@ -11,19 +11,19 @@ public class HydroplaneData : GameItemSingleton<HydroplaneData>, IHasPrerequisit
         public readonly Requirement? GetRequirement() => Requirement.Population(requiredPopulation);
     }
 
-    /// <summary>The pier.</summary>
+    /// <summary>The lot of the pier.</summary>
     public SceneId needCitySlot;
 
-    /// <summary>Prices of further planes, in the order in which they are bought.</summary>
+    /// <summary>The prices of additional planes, in the order in which they are bought.</summary>
     public PlaneCost[] planeCosts = [];
 
     public LevelDependency planesCountByLevel;
     public Variant<HydroplaneIslandData>[] islands = [];
 
-    /// <summary>Goods that one flight brings.</summary>
+    /// <summary>The number of cargo slots in a plane.</summary>
     public int slotCount = 3;
 
-    /// <summary>The player level at which the pier can be built.</summary>
+    /// <summary>The player's level from which the pier can be built.</summary>
     public int Level => CityData.Instance.GetBuildingUnlockLevel(needCitySlot);
 
     public IEnumerable<HydroplaneIslandData> Islands => islands.Select(island => island.ToVariant()!);
@@ -32,7 +32,9 @@ public class HydroplaneData : GameItemSingleton<HydroplaneData>, IHasPrerequisit
 
     public HydroplaneIslandData? GetIslandByItemId(ItemId id) => islands.FirstOrDefault(island => island.itemId == id).ToVariant();
 
-    /// <summary>The first island that has the item, and how much of it a flight brings.</summary>
+    /// <summary>Returns the first island that has the item, or null.</summary>
+    /// <param name="item">The item.</param>
+    /// <param name="amount">The amount that one flight brings.</param>
     public HydroplaneIslandData? GetIsland(ItemData item, out int amount)
     {
         foreach (var (award, island) in GetAllRewards())

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>An island that hydroplanes fly to.</summary>
+/// <summary>An island to which hydroplanes fly.</summary>
 public class HydroplaneIslandData : GameItem, IHasPrerequisites
 {
     public class HydroplaneAward
@@ -8,7 +8,7 @@ public class HydroplaneIslandData : GameItem, IHasPrerequisites
         public int expForEachItem;
         public ItemStack award;
 
-        /// <summary>The chance in percent that a flight may bring it. One award needs 100.</summary>
+        /// <summary>The chance in percent that a flight brings this good. At least one good of each island must have 100.</summary>
         public int weight;
     }
 
@@ -18,14 +18,14 @@ public class HydroplaneIslandData : GameItem, IHasPrerequisites
     public HydroplaneAward[] award = [];
     public int requiredLevel;
 
-    /// <summary>From buying the island until planes can land.</summary>
+    /// <summary>How long it takes until planes can land, after the island has been bought.</summary>
     public Duration unlockTime;
 
     public ItemStack[] islandCost = [];
     public ItemStack[] flyCost = [];
     public Duration deliveryTime;
 
-    /// <summary>Open from the start.</summary>
+    /// <summary>Whether the island is available from the start and doesn't have to be bought.</summary>
     public bool allowOnStart;
 
     public Requirement? GetRequirement() => Requirement.Level(requiredLevel, CompareType.GreaterOrEqual);

@@ -1,10 +1,11 @@
 namespace Corvane.Modules;
 
-// What planes bring home.
+// Determines the cargo that planes bring back.
 public sealed partial class Hydroplanes
 {
-    /// <param name="island">Where the plane flies.</param>
-    /// <param name="random">Each good comes with its own chance; otherwise all do.</param>
+    /// <summary>Returns the cargo of one flight.</summary>
+    /// <param name="island">The island from which the plane returns.</param>
+    /// <param name="random">True draws each good with its own probability. False includes all goods.</param>
     public static List<AwardStack> GetAward(HydroplaneIslandData island, bool random)
     {
         var cargo = new List<AwardStack>();
@@ -15,14 +16,14 @@ public sealed partial class Hydroplanes
             if (!random || RNG.Instance.Range(0, 100) <= good.weight)
                 cargo.Add(ToStack(good));
         }
-        // A plane that comes back empty could never be unloaded, and so never fly again.
+        // A plane without cargo could never be unloaded, so it could never fly again.
         if (cargo.Count == 0 && island.award.MaxBy(good => good.weight) is { } likeliest)
             cargo.Add(ToStack(likeliest));
         FillUp(cargo);
         return cargo;
     }
 
-    /// <summary>Spreads the goods over the free places, unit by unit.</summary>
+    /// <summary>Fills empty slots by splitting larger amounts, one unit at a time.</summary>
     static void FillUp(List<AwardStack> cargo)
     {
         while (cargo.Count < Config.slotCount && cargo.Find(slot => slot.award.amount >= 2) is { } slot)

@@ -1,6 +1,6 @@
 namespace Corvane.Modules;
 
-// Buying islands.
+// The requests that buy islands.
 public sealed partial class Hydroplanes
 {
     public sealed class BuyIslandRequest : Request
@@ -19,7 +19,7 @@ public sealed partial class Hydroplanes
         }
     }
 
-    /// <summary>Makes a bought island ready at once.</summary>
+    /// <summary>Makes an island available at once after it has been bought.</summary>
     public sealed class SpeedupIslandRequest : SpeedupRequest
     {
         public ItemId itemId;

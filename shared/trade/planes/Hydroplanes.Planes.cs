@@ -1,13 +1,13 @@
 namespace Corvane.Modules;
 
-// Sending and unloading planes, and buying more.
+// The requests that send planes, unload them and buy more.
 public sealed partial class Hydroplanes
 {
     public sealed class SendPlaneRequest : Request
     {
         public int planeId;
 
-        /// <summary>The island.</summary>
+        /// <summary>The id of the island.</summary>
         public ItemId itemId;
 
         protected override void Process(Hydroplanes module)
@@ -23,7 +23,7 @@ public sealed partial class Hydroplanes
 
             Inventory.Instance.Spend(island.flyCost, new TransactionInfo(TransactionSource.HydroplaneSend, itemId, planeId));
             var idle = Timestamp.Now - plane.lastComeBackTime;
-            // The first flight shows all that an island has.
+            // Until the first cargo has been unloaded, planes bring every good of the island.
             plane.award = [.. GetAward(island, random: module.awardsTaken > 0)];
             plane.finishTime = plane.lastComeBackTime = Timestamp.Now + island.deliveryTime;
             plane.island = island;
@@ -32,7 +32,7 @@ public sealed partial class Hydroplanes
         }
     }
 
-    /// <summary>Unloads one place of a plane.</summary>
+    /// <summary>Unloads one cargo slot of a plane.</summary>
     public sealed class GetItemsRequest : Request<Inventory.RewardsResponse>
     {
         public int planeId;

@@ -1,19 +1,19 @@
 namespace Corvane.Modules;
 
-/// <summary>The pier, whose planes fly to islands for rare goods.</summary>
+/// <summary>The pier, whose planes bring rare items from islands.</summary>
 public sealed partial class Hydroplanes : Module<Hydroplanes>, IModuleValidate, IDeficitSource,
     IServerEventObserver<PlayerCity.UpgradeBuildingEvent>
 {
-    /// <summary>Null before the pier is built.</summary>
+    /// <summary>The player's planes. Null before the pier is built.</summary>
     public Plane?[]? planes { get; internal set; }
 
-    /// <summary>Planes beyond those that come with the pier.</summary>
+    /// <summary>The number of planes that the player has bought, in addition to those that come with the pier.</summary>
     public int planesBought { get; internal set; }
 
-    /// <summary>Flights that were unloaded whole.</summary>
+    /// <summary>The number of flights whose cargo has been unloaded completely.</summary>
     public int awardsTaken { get; internal set; }
 
-    /// <summary>When each bought island is ready; null until the first is bought.</summary>
+    /// <summary>The time at which each bought island becomes available. Null until the player buys the first one.</summary>
     public ItemIdCollection<Timestamp>? boughtIslands { get; internal set; }
 
     public int MaxPlanesOnLevel => Config.planesCountByLevel;
@@ -36,7 +36,7 @@ public sealed partial class Hydroplanes : Module<Hydroplanes>, IModuleValidate, 
 
     public override void Deserialize(SerializeMode mode)
     {
-        // Nobody can have bought more, unless the pier has them.
+        // Limits a damaged value: the player can't have bought more planes than exist.
         if (planesBought != 0)
             planesBought = Math.Clamp(planesBought, 0, Math.Max(MaxPlanes, planes?.Length ?? 0));
         for (int i = 0; i < planes?.Length; i++)
@@ -46,8 +46,8 @@ public sealed partial class Hydroplanes : Module<Hydroplanes>, IModuleValidate, 
 
     public void Validate(bool reconnecting) => TryUpdatePlanes();
 
-    /// <summary>Has a plane at every place.</summary>
-    /// <returns>Whether there is a pier.</returns>
+    /// <summary>Adds missing planes.</summary>
+    /// <returns>False if the pier isn't built.</returns>
     public bool TryUpdatePlanes()
     {
         if (!PierStands)
@@ -60,7 +60,7 @@ public sealed partial class Hydroplanes : Module<Hydroplanes>, IModuleValidate, 
         return true;
     }
 
-    /// <summary>The level that allows more planes; the last one that did when none will.</summary>
+    /// <summary>Returns the next player level that allows more planes. If there is none, returns the last level that did.</summary>
     public int GetNextRequiredLevel()
     {
         var rows = Config.planesCountByLevel.items;
@@ -75,15 +75,15 @@ public sealed partial class Hydroplanes : Module<Hydroplanes>, IModuleValidate, 
     public bool IsIslandReady(HydroplaneIslandData island) =>
         island.allowOnStart || IsIslandBought(island) && boughtIslands![island.itemId].Passed;
 
-    /// <summary>An island that the player has bought gives the item.</summary>
+    /// <summary>Returns whether an island that the player has bought yields the item.</summary>
     public bool CanGet(ItemData item) => boughtIslands != null
         && Config.GetAllRewards().Any(reward => reward.Award.itemId == item.itemId && boughtIslands.ContainsKey(reward.Island.itemId));
 
-    /// <summary>The same, also for an island that planes fly to from the start.</summary>
+    /// <summary>Returns whether any island that the player can fly to yields the item, including islands available from the start.</summary>
     public bool CanFetch(ItemData item) => CanGet(item)
         || planes != null && Config.GetAllRewards().Any(reward => reward.Island.allowOnStart && reward.Award.itemId == item.itemId);
 
-    /// <summary>Null when all are under way.</summary>
+    /// <summary>Returns the index of a plane that can fly now, or null.</summary>
     public int? GetFreePlaneIndex() =>
         Array.FindIndex(planes ?? [], plane => plane is { IsReadyToFly: true }) is >= 0 and var index ? index : null;
 
@@ -99,7 +99,7 @@ public sealed partial class Hydroplanes : Module<Hydroplanes>, IModuleValidate, 
     bool IServerEventObserver<PlayerCity.UpgradeBuildingEvent>.Event(PlayerCity.UpgradeBuildingEvent data) =>
         data.sceneId == Config.needCitySlot && TryUpdatePlanes();
 
-    /// <summary>A plane. All but <see cref="lastComeBackTime"/> is null while it waits at the pier.</summary>
+    /// <summary>A plane. While it waits at the pier, only <see cref="lastComeBackTime"/> is set.</summary>
     [SharedSerializable]
     public sealed class Plane
     {
@@ -109,7 +109,7 @@ public sealed partial class Hydroplanes : Module<Hydroplanes>, IModuleValidate, 
 
         public HydroplaneIslandData? island { get; internal set; }
 
-        /// <summary>The return of the last flight, or the plane's purchase.</summary>
+        /// <summary>The time at which the last flight ended, or at which the plane was bought.</summary>
         public Timestamp lastComeBackTime { get; internal set; }
 
         public bool IsReadyToFly => finishTime.IsNull && award == null;
@@ -129,10 +129,10 @@ public sealed partial class Hydroplanes : Module<Hydroplanes>, IModuleValidate, 
         public int expForEachItem;
         public ItemStack award;
 
-        /// <summary>Unloaded.</summary>
+        /// <summary>Whether the slot has been unloaded.</summary>
         public bool done;
 
-        /// <summary>The goods, and the experience for them.</summary>
+        /// <summary>The items and the experience for them.</summary>
         public ItemStack[] FullAward => [award, ItemStack.Experience(WalletMath.Multiply(expForEachItem, award.amount))];
     }
 

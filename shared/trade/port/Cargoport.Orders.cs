@@ -1,13 +1,13 @@
 namespace Corvane.Modules;
 
-// What the ships want and what they bring. The draws are part of the rules.
+// Generates what ships ask for and what they bring back. Client and server must use the same random numbers in the same order.
 public sealed partial class Cargoport
 {
-    /// <summary>The orders for new players come first.</summary>
+    /// <summary>Returns the next order. The predefined orders for new players come first.</summary>
     CargoportShip? GetNextOrder() =>
         numOrder < Config.firstOrders.Length ? CreateOrder([.. Config.firstOrders[numOrder++].required]) : GenerateOrder();
 
-    /// <summary>None when there is nothing that could be asked for.</summary>
+    /// <summary>Returns a random order, or null if there is no item to ask for.</summary>
     CargoportShip? GenerateOrder()
     {
         int level = Inventory.InstanceReadonly.level;
@@ -42,7 +42,7 @@ public sealed partial class Cargoport
         return ship;
     }
 
-    /// <summary>One unit out of the pool, which is filled anew when it is empty.</summary>
+    /// <summary>Takes one random unit from the pool of awards. Refills the pool if it is empty.</summary>
     ItemStack TakeAwardFromPool()
     {
         if (currentPool.Count == 0)
@@ -56,7 +56,7 @@ public sealed partial class Cargoport
         return stack.WithAmount(1);
     }
 
-    /// <summary>Each pool is used so many times before the next; one that repeats 0 times is used for ever.</summary>
+    /// <summary>Returns the awards for the next refill. Each pool of the configuration is used several times before the next one. A pool with 0 repetitions is used from then on.</summary>
     List<ItemStack> GetNextPool()
     {
         int fills = awardPoolIdx;

@@ -1,6 +1,6 @@
 namespace Corvane.Modules;
 
-// Loading, waiting for and unloading ships.
+// The requests that load ships, shorten their journey and unload them.
 public sealed partial class Cargoport
 {
     public sealed class AddItemsRequest : Request
@@ -8,7 +8,7 @@ public sealed partial class Cargoport
         public int shipId;
         public int itemIndex;
 
-        /// <summary>A ticket stands for whatever is asked for.</summary>
+        /// <summary>Whether to pay with a ticket instead of the items.</summary>
         public bool useTicket;
 
         protected override void Process(Cargoport module)
@@ -84,7 +84,7 @@ public sealed partial class Cargoport
         }
     }
 
-    /// <summary>Brings a ship home that is on its way.</summary>
+    /// <summary>Ends the journey of a ship at once.</summary>
     internal static void SpeedupShip(CargoportShip ship)
     {
         if (ship.RequiredDone && ship.finishTime.IsActive)

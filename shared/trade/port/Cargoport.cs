@@ -2,24 +2,24 @@ using MongoDB.Bson;
 
 namespace Corvane.Modules;
 
-/// <summary>The port, whose ships are loaded with goods and come back with rewards.</summary>
+/// <summary>The port, whose ships are loaded with items and return with awards.</summary>
 [ModuleVersion(3)]
 public sealed partial class Cargoport : Module<Cargoport>, IModuleValidate, IDeficitSource,
     IServerEventObserver<PlayerCity.UnlockDistrictEvent>, IServerEventObserver<PlayerCity.UpgradeBuildingEvent>
 {
-    /// <summary>Null before the port is built. A place is empty when no good could be asked for.</summary>
+    /// <summary>The player's ships. Null before the port is built. An entry is null if no order could be generated.</summary>
     public CargoportShip?[]? ships { get; internal set; }
 
-    /// <summary>Ships beyond those that come with the port.</summary>
+    /// <summary>The number of ships that the player has bought, in addition to those that come with the port.</summary>
     public int shipsBought { get; internal set; }
 
-    /// <summary>How many of the orders for new players have been given.</summary>
+    /// <summary>The number of predefined orders for new players that have been generated.</summary>
     public int numOrder { get; internal set; }
 
-    /// <summary>How often the reward pool was filled.</summary>
+    /// <summary>How often the pool of awards has been refilled.</summary>
     public int awardPoolIdx { get; internal set; }
 
-    /// <summary>What is left of the reward pool.</summary>
+    /// <summary>The remaining awards in the pool.</summary>
     public List<ItemStack> currentPool { get; internal set; } = [];
 
     public bool IsEmpty => ships is not { Length: > 0 };
@@ -28,7 +28,7 @@ public sealed partial class Cargoport : Module<Cargoport>, IModuleValidate, IDef
 
     public bool NeedAction => Tutorial.InstanceReadonly.IsFinished(TutorialId.Cargoport) && Fleet.Any(ship => ship.NeedAction);
 
-    /// <summary>What is still to be loaded.</summary>
+    /// <summary>The items that still have to be loaded on all ships.</summary>
     public IEnumerable<ItemStack> Required => Fleet.SelectMany(ship => ship.Missing);
 
     public int CurrentShipCount => shipsBought + (int)Config.shipsCountByLevel.starting;
@@ -56,7 +56,7 @@ public sealed partial class Cargoport : Module<Cargoport>, IModuleValidate, IDef
 
     public override void Deserialize(SerializeMode mode)
     {
-        // Nobody can have bought more, unless the port has them.
+        // Limits a damaged value: the player can't have bought more ships than exist.
         if (shipsBought != 0)
             shipsBought = Math.Clamp(shipsBought, 0, Math.Max(MaxShips, ships?.Length ?? 0));
         currentPool ??= [];
@@ -68,8 +68,8 @@ public sealed partial class Cargoport : Module<Cargoport>, IModuleValidate, IDef
 
     public void Validate(bool reconnecting) => TryUpdateShips();
 
-    /// <summary>Has a ship at every place, with an order for each that is unloaded.</summary>
-    /// <returns>Whether there is a port.</returns>
+    /// <summary>Adds missing ships, and generates an order for each unloaded one.</summary>
+    /// <returns>False if the port isn't built.</returns>
     public bool TryUpdateShips()
     {
         if (ships == null && !CheckDependency())
@@ -83,22 +83,22 @@ public sealed partial class Cargoport : Module<Cargoport>, IModuleValidate, IDef
         return true;
     }
 
-    /// <summary>The port's building stands.</summary>
+    /// <summary>Returns whether the port's building is built.</summary>
     public static bool CheckDependency() => Config.requireBuilding.ToVariant() is not { } building
         || PlayerCity.InstanceReadonly.slots.GetAllByData(building).FirstOrDefault().slot is { UnlockedAndBuilt: true };
 
-    /// <summary>None past the table: further ships are free.</summary>
+    /// <summary>Returns the price of the next ship. Ships that the configuration doesn't list are free.</summary>
     public CargoportConfig.ShipCost GetNextShipCost() => Config.shipCost.GetOrDefault(shipsBought, new() { cost = [] });
 
-    /// <summary>The level that allows more ships; 0 when none does.</summary>
+    /// <summary>Returns the next player level that allows more ships, or 0.</summary>
     public int GetNextUnlockLevel() =>
         Config.shipsCountByLevel.items.FirstOrDefault(row => row.level > Inventory.InstanceReadonly.level).level;
 
-    /// <summary>What loading the goods gives.</summary>
+    /// <summary>Returns the experience for loading these items.</summary>
     public static int GetExperience(ItemStack goods) =>
         WalletMath.Multiply(goods.amount, WalletMath.Multiply(goods.item?.expCount ?? 0, Config.addItemExpMultiplier));
 
-    /// <summary>Rewards that wait on ships.</summary>
+    /// <summary>Returns the awards on returned ships that haven't been unloaded.</summary>
     public IEnumerable<ItemStack> GetNotTookAwards() =>
         Fleet.Where(ship => ship.IsFinish).SelectMany(ship => ship.award).Where(slot => !slot.done).Select(slot => slot.item);
 
@@ -115,7 +115,7 @@ public sealed partial class Cargoport : Module<Cargoport>, IModuleValidate, IDef
         deficit[DeficitSourceType.Ships] = missing;
     }
 
-    /// <summary>A ship that wants nothing known would wait for ever.</summary>
+    /// <summary>Returns whether all items of a ship still exist in the configuration. Otherwise it could never be loaded.</summary>
     static bool IsUsable(CargoportShip ship) =>
         !DroppedContent.IsIn(ship.required?.Select(place => place.item)) && !DroppedContent.IsIn(ship.award?.Select(place => place.item))
         && ship.Missing.All(item => item.exists);
@@ -133,7 +133,7 @@ public sealed partial class Cargoport : Module<Cargoport>, IModuleValidate, IDef
 
     bool IServerEventObserver<PlayerCity.UpgradeBuildingEvent>.Event(PlayerCity.UpgradeBuildingEvent data) => TryUpdateShips();
 
-    /// <summary>Which rewards of a ship the player unloads.</summary>
+    /// <summary>The awards that the player unloads from a ship.</summary>
     [SharedSerializable(SharedSerializableMode.Public)]
     public struct ShipAwardData
     {

@@ -2,11 +2,12 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Progress with the video that speeds up a ship.</summary>
+/// <summary>The player's progress with the rewarded video that ends a ship's journey.</summary>
 public sealed class CargoportAdvertisementProgress : AdvertisementProgress<CargoportAdvertisementData>
 {
-    /// <param name="rewardParams">The ship's place.</param>
-    /// <param name="details">For analytics.</param>
+    /// <summary>Ends the journey of the ship for which the player watched the video.</summary>
+    /// <param name="rewardParams">The index of the ship.</param>
+    /// <param name="details">Details for analytics.</param>
     public override void ReceiveAward(AnyObjectWrapper rewardParams, AnalyticsEvent.DetailsContainer details)
     {
         if (rewardParams.GetRaw() is int shipId && Cargoport.Instance.ships?.At(shipId) is { } ship)

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>The cargo port: ships that ask for goods and bring rewards.</summary>
+/// <summary>The settings of the port, whose ships ask for items and bring awards.</summary>
 public class CargoportConfig : GameItemSingleton<CargoportConfig>, IHasPrerequisites
 {
     public struct ShipCost : IHasPrerequisites
@@ -11,7 +11,7 @@ public class CargoportConfig : GameItemSingleton<CargoportConfig>, IHasPrerequis
         public readonly Requirement? GetRequirement() => Requirement.Tale(requiredTale.ToVariant());
     }
 
-    /// <summary>The fixed cargo of one of the first ships.</summary>
+    /// <summary>The predefined cargo of one of the player's first ships.</summary>
     public class FirstOrder
     {
         public CargoportItem[] required = [];
@@ -21,28 +21,28 @@ public class CargoportConfig : GameItemSingleton<CargoportConfig>, IHasPrerequis
     {
         public ItemStack[] awards;
 
-        /// <summary>How many ships use the pool before the next one comes; 0 keeps it for good.</summary>
+        /// <summary>How often the pool is refilled before the next one is used. 0 uses this pool from then on.</summary>
         public int repeat;
     }
 
-    /// <summary>Pays for one slot of a ship instead of the goods.</summary>
+    /// <summary>The ticket that pays for one slot of a ship instead of the items.</summary>
     public TicketData Ticket = null!;
 
     public Variant<CitySlotData> requireBuilding;
     public LevelDependency shipsCountByLevel;
 
-    /// <summary>Prices of further ships, in the order in which they are bought.</summary>
+    /// <summary>The prices of additional ships, in the order in which they are bought.</summary>
     public ShipCost[] shipCost = [];
 
-    /// <summary>How long a loaded ship is away.</summary>
+    /// <summary>The duration of a ship's journey, depending on the player's level.</summary>
     public CargoportTimeData[] RoundTime = [];
 
-    /// <summary>Orders ask for what the player could have so many levels ago.</summary>
+    /// <summary>Orders ask for items that the player has been able to get for this number of levels.</summary>
     public int itemsLevelOffset = 2;
 
     public int maxUniqueItems = 3;
 
-    /// <summary>Slots for one item; the last item of an order takes all that are left.</summary>
+    /// <summary>The maximum number of slots for the same item. The last item of an order fills all remaining slots.</summary>
     public int maxItemDuplicates = 3;
 
     public int maxItemWeight = 2;
@@ -50,22 +50,22 @@ public class CargoportConfig : GameItemSingleton<CargoportConfig>, IHasPrerequis
     public WeightedItem<int>[] slotCountWeights = [];
     public RangeLevelDependency difficultByLevel;
 
-    /// <summary>The first ships ask for these; later orders are generated.</summary>
+    /// <summary>The predefined orders of the first ships. Later orders are random.</summary>
     public FirstOrder[] firstOrders = [];
 
-    /// <summary>Loading a slot gives the goods' experience so many times.</summary>
+    /// <summary>The factor by which the items' experience is multiplied when the player loads a slot.</summary>
     public int addItemExpMultiplier = 3;
 
     public AwardPool[] awardPools = [];
     public CargoportAdvertisementData speedupAdvertisementData = null!;
 
-    /// <summary>The player level at which the port can be built.</summary>
+    /// <summary>The player's level from which the port can be built.</summary>
     public int Level => requireBuilding.ToVariant() is { } building ? CityData.Instance.GetBuildingUnlockLevel(building) : 0;
 
     public Requirement? GetRequirement() =>
         requireBuilding.ToVariant() is { } building ? Requirement.CityBuildingUnlockedAndBuilt(building) : null;
 
-    /// <summary>The level whose items orders ask a player for.</summary>
+    /// <summary>Returns the level whose items orders ask for, given the player's level.</summary>
     public int GetItemsLevel(int level) => Math.Max(1, Math.Min(level, level - itemsLevelOffset));
 
     public CargoportTimeData GetRoundTime(int level) =>

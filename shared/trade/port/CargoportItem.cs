@@ -5,6 +5,6 @@ public struct CargoportItem
 {
     public ItemStack item;
 
-    /// <summary>Loaded, or for a reward: unloaded.</summary>
+    /// <summary>Whether the required item has been loaded, or the award has been unloaded.</summary>
     public bool done;
 }

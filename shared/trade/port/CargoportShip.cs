@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>A ship: it is loaded with goods, sails, and comes back with as many rewards.</summary>
+/// <summary>A ship of the port. The player loads it with items, and it returns with the same number of awards.</summary>
 [SharedSerializable]
 public sealed class CargoportShip
 {
@@ -10,7 +10,7 @@ public sealed class CargoportShip
 
     public CargoportItem[] award { get; internal set; } = [];
 
-    /// <summary>When the ship comes back; null while it is being loaded.</summary>
+    /// <summary>The time at which the ship returns. Null while it is being loaded.</summary>
     public Timestamp finishTime { get; internal set; }
 
     public Timestamp generated { get; internal set; }
@@ -23,13 +23,13 @@ public sealed class CargoportShip
 
     public IEnumerable<ItemStack> RequiredItems => required.Select(slot => slot.item);
 
-    /// <summary>What is still to be loaded.</summary>
+    /// <summary>The items that still have to be loaded.</summary>
     public IEnumerable<ItemStack> Missing => required.Where(slot => !slot.done).Select(slot => slot.item);
 
-    /// <summary>There is something to unload, or something that could be loaded now.</summary>
+    /// <summary>Whether the player can unload or load something now.</summary>
     public bool NeedAction => IsFinish || finishTime.Passed && Missing.Any(Inventory.InstanceReadonly.Enough);
 
-    /// <summary>The player has all that is still to be loaded. Asked whenever the wallet changes, so it allocates nothing.</summary>
+    /// <summary>Whether the player has everything that still has to be loaded. Called whenever the wallet changes, so it doesn't allocate.</summary>
     public bool CanComplete
     {
         get
@@ -41,7 +41,7 @@ public sealed class CargoportShip
         }
     }
 
-    /// <summary>Several places may want the same.</summary>
+    /// <summary>Returns the missing amount of an item in all slots together.</summary>
     int GetMissing(ItemStack item)
     {
         int amount = 0;

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>How long ships are away, from a player level on.</summary>
+/// <summary>The duration of ships' journeys from a player level on.</summary>
 public struct CargoportTimeData
 {
     public static readonly CargoportTimeData ZERO;

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Picks an item, and as much of it as makes an order of the wanted difficulty.</summary>
+/// <summary>Chooses an item for an order, and the amount that gives the order the required difficulty.</summary>
 public static class DifficultyItemSelector
 {
     sealed class ItemWeight : WeightedItem<ItemData>
@@ -8,13 +8,13 @@ public static class DifficultyItemSelector
         public int amount;
     }
 
-    /// <param name="available">The candidates; not empty.</param>
-    /// <param name="targetDifficulty">The difficulty of the whole stack.</param>
-    /// <param name="orderboardItems">What the order board asks for already: picked less often.</param>
-    /// <param name="amountLimits">The most that may be asked for, by source.</param>
-    /// <param name="maxItemWeight">How much more often other items are picked.</param>
-    /// <param name="amount">How much of the item.</param>
-    /// <param name="accepts">May veto an item and its amount.</param>
+    /// <param name="available">The items to choose from. Must not be empty.</param>
+    /// <param name="targetDifficulty">The difficulty of the whole amount.</param>
+    /// <param name="orderboardItems">Items that the order board already asks for. They are less likely.</param>
+    /// <param name="amountLimits">The maximum amount of an item, depending on its source.</param>
+    /// <param name="maxItemWeight">How many times more likely all other items are.</param>
+    /// <param name="amount">The chosen amount.</param>
+    /// <param name="accepts">Returns false to reject an item with its amount. Null accepts all.</param>
     public static ItemData GetRandomItem(IEnumerable<ItemData> available, Fix64 targetDifficulty, IReadOnlyCollection<ItemData> orderboardItems,
         SourceLimit[] amountLimits, int maxItemWeight, out int amount, Func<ItemData, int, bool>? accepts = null)
     {
