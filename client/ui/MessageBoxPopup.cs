@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui;
 
-/// <summary>A short message or question: <c>if (await MessageBoxPopup.ShowYesNo(Sure) == MessageBoxPopup.ButtonIds.Ok) …</c></summary>
+/// <summary>Shows a short message or question: <c>if (await MessageBoxPopup.ShowYesNo(Sure) == MessageBoxPopup.ButtonIds.Ok) …</c></summary>
 public sealed class MessageBoxPopup : UIScreen<MessageBoxPopup.ButtonIds>, IScreenSetup<LString>, IScreenSetup<MessageBoxPopup.Data>
 {
     static readonly PerRun<OperationQueue> s_questions = new(() => new());
@@ -30,20 +30,20 @@ public sealed class MessageBoxPopup : UIScreen<MessageBoxPopup.ButtonIds>, IScre
 
     public enum Mode
     {
-        /// <summary>One button.</summary>
+        /// <summary>Shows only the OK button.</summary>
         Ok = 0,
 
-        /// <summary>Two buttons.</summary>
+        /// <summary>Shows an OK button and a cancel button.</summary>
         YesNo = 1,
     }
 
-    /// <summary>It is needed often.</summary>
+    /// <summary>False: the popup is needed often, so it stays in memory.</summary>
     public override bool Releasable => false;
 
-    /// <summary>A question that the player closes is answered with no.</summary>
+    /// <summary>The result if the player closes the popup without an answer. By default, this is Cancel for questions and Ok for messages.</summary>
     ButtonIds Dismissed => _dismissed ?? (_mode == Mode.YesNo ? ButtonIds.Cancel : ButtonIds.Ok);
 
-    /// <summary>Until the player has read it.</summary>
+    /// <summary>Shows a message. Completes when the player has closed it.</summary>
     public static Task ShowMessage(LString message) => Ask(new(message) { outsideClick = true });
 
     public static Task<ButtonIds> ShowOk(LString message, LString? okText = null, LString? title = null, bool outsideClick = true) =>
@@ -54,11 +54,11 @@ public sealed class MessageBoxPopup : UIScreen<MessageBoxPopup.ButtonIds>, IScre
 
     public static Task<ButtonIds> ShowYesNo(LString message, LString? title = null, bool outsideClick = false) => ShowDialog(message, GlobalKeys.Yes, GlobalKeys.No, title, outsideClick);
 
-    /// <summary>Waits while another question is open: the player answers one at a time.</summary>
+    /// <summary>Shows the popup and returns the player's answer. While another message box is open, it waits for that one to close.</summary>
     public static Task<ButtonIds> Ask(Data data)
     {
         var screens = ScreenController.Instance;
-        // The open question must be in reach.
+        // Close everything that covers the open message box, or the player couldn't answer it.
         if (screens.GetScreenNow<MessageBoxPopup>() is { opened: true } box && screens.Peek() != box)
             screens.PopScreenTo(box).Forget();
         return s_questions.Value.AddIndependent(() => ScreenController.Screen<MessageBoxPopup>().Show(data).WaitForResult<MessageBoxPopup, ButtonIds>());
@@ -87,12 +87,12 @@ public sealed class MessageBoxPopup : UIScreen<MessageBoxPopup.ButtonIds>, IScre
     protected internal override Task OnOpen()
     {
         var opening = base.OnOpen();
-        // For whatever closes it without an answer. Nobody must have agreed to something by that.
+        // The result if the game closes the popup. That must not count as the player's consent.
         SetResultInternal(Dismissed);
         return opening;
     }
 
-    /// <summary>What the box says. Texts that are missing are the usual ones.</summary>
+    /// <summary>The texts and buttons of a message box. Each text that is null is replaced with a default one.</summary>
     public sealed record Data(LString message)
     {
         public LString? title { get; init; }
@@ -100,10 +100,10 @@ public sealed class MessageBoxPopup : UIScreen<MessageBoxPopup.ButtonIds>, IScre
         public LString? okText { get; init; }
         public LString? cancelText { get; init; }
 
-        /// <summary>What it answers when the player closes it, if that isn't the usual.</summary>
+        /// <summary>The result if the player closes the popup without an answer. Null uses Cancel for questions and Ok for messages.</summary>
         public ButtonIds? dismissed { get; init; }
 
-        /// <summary>A tap beside the box closes it.</summary>
+        /// <summary>Whether a click outside the popup closes it. The result is then Cancel.</summary>
         public bool outsideClick { get; init; }
     }
 }

@@ -2,8 +2,8 @@ using Corvane.Kit;
 
 namespace Corvane.Gui;
 
-/// <summary>The picture that a player wears, in its round frame.</summary>
-/// <param name="radius">Of the frame.</param>
+/// <summary>Shows a player's avatar in a round frame.</summary>
+/// <param name="radius">The radius of the frame, in UI units.</param>
 public sealed class AvatarFace(float radius) : UIComponent
 {
     static readonly Color[] Backs = [Color.Hex(0xF9C7D4), Color.Hex(0xF6C15E), Color.Hex(0x8CC3EC), Color.Hex(0xC9A3E4), Color.Hex(0x7CC7BE), Color.Hex(0xBFE08A)];
@@ -12,7 +12,7 @@ public sealed class AvatarFace(float radius) : UIComponent
     AvatarData? _shown;
     Action<Color>? _paintRing;
 
-    /// <summary>Of the frame: a green one for the picture that was chosen.</summary>
+    /// <summary>The colour of the frame. The player's current avatar has a green one.</summary>
     public Color Ring
     {
         get;
@@ -23,7 +23,7 @@ public sealed class AvatarFace(float radius) : UIComponent
         }
     } = Palette.White;
 
-    /// <summary>Ends when it is seen.</summary>
+    /// <summary>Shows an avatar. Completes when its picture is visible.</summary>
     public Task Show(AvatarData avatar)
     {
         Rect.Size = new(2 * radius);

@@ -1,6 +1,6 @@
 namespace Corvane.Gui;
 
-/// <summary>How an <see cref="ItemStackView"/> shows one kind of stacks, unlike the others.</summary>
-/// <param name="fontSize">Null: as designed.</param>
-/// <param name="fontColor">Null: as designed.</param>
+/// <summary>How an <see cref="ItemStackView"/> shows one type of stack differently from all others.</summary>
+/// <param name="fontSize">Null keeps the font size of the view.</param>
+/// <param name="fontColor">Null keeps the text colour of the view.</param>
 public sealed record CustomViewMode(StackType stackType, ItemStackView.ViewMode mode, float? fontSize = null, Color? fontColor = null);

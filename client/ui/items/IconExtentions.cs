@@ -1,25 +1,25 @@
 namespace Corvane.Gui;
 
-/// <summary>The pictures of all that can be owned, earned or required: as loaded sprites, or by name for the parts of the kit.</summary>
+/// <summary>Extension methods that find the icons of items, currencies and requirements, either as sprites or by name.</summary>
 public static class IconExtentions
 {
-    /// <summary>Stands for what has no picture.</summary>
+    /// <summary>The name of the icon for stacks that have none: a question mark.</summary>
     const string Unknown = "question";
 
-    /// <summary>The picture's name, one that exists in any case.</summary>
+    /// <summary>Returns the name of the stack's icon. If the icon is missing, returns the name of a question mark.</summary>
     public static string GetIcon(this ItemStack stack)
     {
         string? name = StackLooks.Of(stack) is { } look ? look.GetIcon(stack)?.Name : GetName(stack);
         return GetIconSprite(name) != null ? name! : Unknown;
     }
 
-    /// <summary>Null where there is no picture, or where it isn't loaded yet.</summary>
+    /// <summary>Returns the icon, or null if there is none or if it isn't loaded yet.</summary>
     public static Sprite? GetIconSprite(this ItemStack stack) => StackLooks.Of(stack) is { } look ? look.GetIcon(stack) : GetIconSprite(GetName(stack));
 
     /// <inheritdoc cref="GetIconSprite(ItemStack)"/>
     public static Sprite? GetIconSprite(this CurrencyType currency) => GetIconSprite(GetName(currency));
 
-    /// <summary>Only levels and the numbers of the town have one.</summary>
+    /// <summary>Returns the icon of a level, population or prosperity requirement. Other requirements have no icon, so the result is null.</summary>
     public static Sprite? GetIconSprite(this Requirement.Type requirement) => GetIconSprite(requirement switch
     {
         Requirement.Type.Level => "exp",
@@ -30,14 +30,14 @@ public static class IconExtentions
 
     public static Sprite? GetIconSprite(string? name) => string.IsNullOrEmpty(name) ? null : GetSpriteByName(name);
 
-    /// <summary>Pictures of bundles are read when they are first asked for, if the bundle is on the device.</summary>
+    /// <summary>Returns the sprite with this name, or null if it isn't on the device. If necessary, the sprite is loaded from its bundle.</summary>
     public static Sprite? GetSpriteByName(string name) =>
         App.Assets.Find<Sprite>(name) ?? (AssetStore.Finder?.Has(name) == true ? Bundler.TryLoadPreloaded<Sprite>(name) : null);
 
     /// <inheritdoc cref="GetIconSprite(ItemStack)"/>
     public static Sprite? GetSprite(this AssetReferenceSprite? reference) => GetIconSprite(reference?.guid);
 
-    /// <summary>Null shows nothing, where an image without a sprite would be a white square.</summary>
+    /// <summary>Shows a sprite. Null hides the image, which would otherwise appear as a white rectangle.</summary>
     public static void Show(this Image image, Sprite? sprite)
     {
         image.Sprite = sprite;

@@ -2,12 +2,12 @@ using Corvane.Modules;
 
 namespace Corvane.Gui;
 
-/// <summary>What the player reads about a stack, and how it is bought.</summary>
+/// <summary>Extension methods that return the name and the description of a stack, and buy it.</summary>
 public static class ItemStackExtensions
 {
     public static LString GetName(this ItemStack stack) => Describe(stack, item => item.caption, look => look.GetName(stack), GlobalKeys.Currency);
 
-    /// <summary>Currencies explain themselves by their name.</summary>
+    /// <summary>Returns the description of the stack's item. Currencies have none, so the result is their name.</summary>
     public static LString GetDescription(this ItemStack stack) => Describe(stack, item => item.description, look => look.GetDescription(stack), GlobalKeys.Currency);
 
     public static LString GetSeasonPassDescription(this ItemStack stack) =>
@@ -17,10 +17,10 @@ public static class ItemStackExtensions
     public static LString? GetExplanation(this ItemStack stack) =>
         new[] { stack.GetSeasonPassDescription(), stack.GetDescription() }.FirstOrDefault(text => text is not Lkey { EmptyKey: true } && $"{text}" != "");
 
-    /// <summary>A request that buys the stack for cash.</summary>
+    /// <summary>Creates the request that buys this stack with diamonds.</summary>
     public static Inventory.Buy BuyRequest(this ItemStack stack, LocationType? location = null) => new() { stacks = stack, location = location ?? LocationType.Main };
 
-    /// <summary>What the player really gets of these rewards: at the highest level experience counts no more.</summary>
+    /// <summary>Returns these rewards without experience if the player has reached the highest level. Otherwise returns all of them.</summary>
     public static IEnumerable<ItemStack> Useful(this IEnumerable<ItemStack> rewards) => rewards.Where(stack => stack.stackType != StackType.Experience || Inventory.InstanceReadonly is not { MaxLevelReached: true });
 
     static LString Describe(ItemStack stack, Func<GameItem, LString> ofItem, Func<IStackLook, LString?> ofLook, LkeyCollection<CurrencyType> ofCurrency) => stack.stackType switch

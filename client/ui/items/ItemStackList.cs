@@ -1,4 +1,4 @@
 namespace Corvane.Gui;
 
-/// <summary>Several stacks in a row or column, as its container says.</summary>
+/// <summary>A list of item stacks. The layout group of its container decides whether it is a row or a column.</summary>
 public sealed class ItemStackList(Func<ItemStackView>? view = null) : SimpleList<ItemStackView, ItemStack>(view ?? (() => new ItemStackView()));

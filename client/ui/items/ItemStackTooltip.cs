@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui;
 
-/// <summary>What something is called, and what it is good for.</summary>
+/// <summary>A tooltip with the name and the description of an item or currency.</summary>
 public sealed class ItemStackTooltip : TooltipBase
 {
     const float TextWidth = 380;
@@ -23,7 +23,7 @@ public sealed class ItemStackTooltip : TooltipBase
         var description = stack.GetExplanation();
         _name.Localized(stack.GetName());
         _name.FitWidth(TextWidth);
-        // Most goods have none.
+        // Most goods have no description.
         _description.Object.Active = description != null;
         _description.Localized(description);
         _description.FitWidth(TextWidth);

@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gui;
 
-/// <summary>A stack as a picture and a number: <c>new ItemStackView { defaultMode = ItemStackView.ViewMode.Required }</c>.</summary>
+/// <summary>Shows an item stack as an icon with a number: <c>new ItemStackView { defaultMode = ItemStackView.ViewMode.Required }</c>.</summary>
 public class ItemStackView : SimpleItemView, IDataView<ItemStack>
 {
     readonly NewestLoad _faces = new();
@@ -12,35 +12,35 @@ public class ItemStackView : SimpleItemView, IDataView<ItemStack>
 
     public enum ViewMode
     {
-        /// <summary>"5".</summary>
+        /// <summary>The amount of the stack, such as "5".</summary>
         Amount = 0,
 
-        /// <summary>Nothing but the picture.</summary>
+        /// <summary>Only the icon, without a number.</summary>
         Icon = 1,
 
-        /// <summary>"3/5", where 5 is needed; never "7/5".</summary>
+        /// <summary>The owned and the required amount, such as "3/5". The first number is never higher than the second.</summary>
         Required = 2,
 
-        /// <summary>What the player has.</summary>
+        /// <summary>The amount that the player owns.</summary>
         Inventory = 3,
 
-        /// <summary>"7/5": what the player has, and how much is needed.</summary>
+        /// <summary>The owned and the required amount. The first number can be higher than the second, as in "7/5".</summary>
         InventoryRequired = 4,
 
-        /// <summary>"+5".</summary>
+        /// <summary>The amount as a gain, such as "+5".</summary>
         ProfitAmount = 5,
 
-        /// <summary>"5/20", where the player can hold 20. Only for currencies, also those of events.</summary>
+        /// <summary>The amount and the maximum that the player can own, such as "5/20". Works only for currencies and event items.</summary>
         AmountWithLimit = 6,
 
-        /// <summary>"−5", beside what one gets for it.</summary>
+        /// <summary>The amount as a price, such as "−5".</summary>
         Price = 7,
     }
 
     /// <inheritdoc cref="SimpleItemView(float, bool)"/>
     public ItemStackView(float size = 46, bool below = false) : base(size, below)
     {
-        // Taken here, before anybody has changed them.
+        // The default style, for stacks without a custom one.
         (_defaultFontSize, _defaultFontColor) = (count!.label.FontSize, count.label.Color);
     }
 
@@ -51,18 +51,18 @@ public class ItemStackView : SimpleItemView, IDataView<ItemStack>
             (_defaultFontSize, _defaultFontColor) = (count.label.FontSize, count.label.Color);
     }
 
-    /// <summary>Comes and goes with the number.</summary>
+    /// <summary>The object that contains the number. It is hidden while no number is shown.</summary>
     public SceneObject? countRoot { get; init; }
 
-    /// <summary>Takes the second number of <see cref="ViewMode.InventoryRequired"/>.</summary>
+    /// <summary>The text for the required amount in <see cref="ViewMode.InventoryRequired"/>. If it is null, <c>count</c> shows both amounts.</summary>
     public LText? secondCount { get; init; }
 
-    /// <summary>The stroke between the two numbers belongs to the first.</summary>
+    /// <summary>Whether the slash between the owned and the required amount belongs to the first text. Otherwise it belongs to <see cref="secondCount"/>.</summary>
     public bool inverseTip { get; init; }
 
     public ViewMode defaultMode { get; init; }
 
-    /// <summary>A single thing is counted, too.</summary>
+    /// <summary>Whether the number is also shown if the amount is 1.</summary>
     public bool showSingleItemCounter { get; init; } = true;
 
     public IReadOnlyList<CustomViewMode> modeByStackType { get; init; } = [];
@@ -82,7 +82,7 @@ public class ItemStackView : SimpleItemView, IDataView<ItemStack>
         icon?.Object.Active = stack.stackType != StackType.Nothing;
         if (stack.stackType == StackType.AvatarItem)
         {
-            // A face speaks for itself.
+            // Avatars are shown without a number.
             ShowCounter(ViewMode.Icon);
             Show(null);
             _faces.Show(this, App.Assets.LoadAsync<Sprite>(stack.avatar.GetAvatar().guid), Show).Forget();
@@ -92,7 +92,7 @@ public class ItemStackView : SimpleItemView, IDataView<ItemStack>
         ShowCounter(custom?.mode ?? defaultMode);
     }
 
-    /// <summary>Shows a model from the world where the picture would be.</summary>
+    /// <summary>Shows a model of the game world instead of the icon.</summary>
     public virtual void SetPrefabView(AssetReferenceGameObject? reference)
     {
         if (icon == null)
@@ -105,7 +105,7 @@ public class ItemStackView : SimpleItemView, IDataView<ItemStack>
         icon.Enabled = false;
     }
 
-    /// <summary>Null where the stack is shown like the others.</summary>
+    /// <summary>Returns the custom mode for the stack's type, or null if there is none.</summary>
     protected CustomViewMode? GetCustomMode(ItemStack stack)
     {
         foreach (var custom in modeByStackType)
@@ -143,7 +143,7 @@ public class ItemStackView : SimpleItemView, IDataView<ItemStack>
         countRoot?.Active = isVisible;
         count?.Object.Active = isVisible;
         secondCount?.Object.Active = isVisible && mode == ViewMode.InventoryRequired;
-        // What isn't needed has no picture among the needs.
+        // A stack that isn't required has no icon.
         if (mode is ViewMode.Required or ViewMode.Inventory or ViewMode.InventoryRequired && Data.amount <= 0)
             icon?.Object.Active = false;
         if (isVisible)

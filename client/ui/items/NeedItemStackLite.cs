@@ -3,14 +3,14 @@ using Corvane.Modules;
 
 namespace Corvane.Gui;
 
-/// <summary>Something that is needed. Its number tells by its colour whether the player has enough.</summary>
+/// <summary>Shows a required item or currency. The colour of the number tells whether the player has enough.</summary>
 public class NeedItemStackLite(float size = 46, bool below = false) : ItemStackView(size, below)
 {
     public Color enoughColor { get; init; } = Palette.Cocoa;
 
     public Color notEnoughColor { get; init; } = Tone.Berry.Lip;
 
-    /// <summary>Shown when there is enough: for players who can't tell the colours apart.</summary>
+    /// <summary>An object that is only visible if the player has enough. It helps players who can't tell the colours apart.</summary>
     public SceneObject? enoughMark { get; init; }
 
     public override void SetData(ItemStack stack)

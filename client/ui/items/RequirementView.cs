@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui;
 
-/// <summary>What the player still lacks, as a picture with a number. A level stands inside its star.</summary>
+/// <summary>Shows a requirement that the player doesn't meet yet, as an icon with a number. The number of a level is inside its icon.</summary>
 public sealed class RequirementView : SimpleItemView, IDataView<Requirement>, IDataView<LString>
 {
     readonly LText _countOnIcon;
@@ -13,7 +13,7 @@ public sealed class RequirementView : SimpleItemView, IDataView<Requirement>, ID
         icon!.Object.AddChild(_countOnIcon);
     }
 
-    /// <summary>What was shown last.</summary>
+    /// <summary>The type of the requirement that was shown last.</summary>
     public Requirement.Type Type { get; private set; }
 
     public void SetData(Requirement data)

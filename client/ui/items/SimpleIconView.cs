@@ -1,6 +1,6 @@
 namespace Corvane.Gui;
 
-/// <summary>Only a picture.</summary>
+/// <summary>Shows an icon without a text.</summary>
 public class SimpleIconView : UIComponent, IDataView<Icon>, IDataView<Sprite?>
 {
     public SimpleIconView(float size = 84)

@@ -2,14 +2,14 @@ using Corvane.Kit;
 
 namespace Corvane.Gui;
 
-/// <summary>A picture with a text beside or below it.</summary>
+/// <summary>Shows an icon with a text beside or below it.</summary>
 public class SimpleItemView : UIComponent, IDataView<(Sprite? Icon, LString Text)>, IDataView<Sprite?>, IDataView<Icon>
 {
-    /// <summary>Takes the parts from a view that builds its tree itself. Each may be missing.</summary>
+    /// <summary>Creates the view from existing parts, for derived classes that build their own tree. Both parts can be null.</summary>
     protected SimpleItemView(Image? icon, LText? count) => (this.icon, this.count) = (icon, count);
 
-    /// <param name="size">Of the picture: 46 in a line of text, 84 and more when it stands alone.</param>
-    /// <param name="below">The text stands below the picture.</param>
+    /// <param name="size">The size of the icon, in UI units: 46 within a line of text, at least 84 for an icon on its own.</param>
+    /// <param name="below">Whether the text is below the icon. Otherwise it is to the right of it.</param>
     public SimpleItemView(float size = 46, bool below = false) : this(CreateIcon(size), new LText(Lettering.Plain("", MathF.Max(24, below ? size * .36f : size * .65f))))
     {
         With = [below ? new Column { Align = new(.5f) } : new Row { Align = new(0, .5f), Gap = size * .1f }];
@@ -26,7 +26,7 @@ public class SimpleItemView : UIComponent, IDataView<(Sprite? Icon, LString Text
         count?.text = data.Text;
     }
 
-    /// <summary>Without a picture there is no gap either.</summary>
+    /// <summary>Shows an icon. Null hides it, so that it takes up no space.</summary>
     public virtual void SetData(Sprite? sprite)
     {
         icon?.Object.Active = sprite != null;

@@ -2,15 +2,15 @@ using Corvane.Kit;
 
 namespace Corvane.Gui;
 
-/// <summary>A count that has a limit: "3/5", and at the limit something else in its place.</summary>
+/// <summary>Shows a count and its limit, such as "3/5". When the limit is reached, another component replaces the numbers.</summary>
 public sealed class SimpleItemWithLimitView : SimpleItemView, IDataView<SimpleItemWithLimitView.Data>
 {
     readonly SceneObject _countRoot, _limitReachedRoot;
     readonly LText _secondCount;
     Data? _data;
 
-    /// <param name="limitReached">Takes the place of the numbers.</param>
-    /// <param name="size">Of the picture.</param>
+    /// <param name="limitReached">Replaces the numbers when the limit is reached.</param>
+    /// <param name="size">The size of the icon, in UI units.</param>
     public SimpleItemWithLimitView(UIComponent limitReached, float size = 46) : base(CreateIcon(size), new LText(Lettering.Plain("", size * .65f)))
     {
         _secondCount = new LText(Lettering.Plain("", size * .5f, Palette.Mocha));

@@ -1,6 +1,6 @@
 namespace Corvane.Gui;
 
-/// <summary>Tells how things look that no record of the configuration describes: the score of an event, the tiles of a puzzle, what an expedition finds.</summary>
+/// <summary>Returns the icon, name and description of stacks that have no record in the configuration, such as the score of an event.</summary>
 public interface IStackLook
 {
     Sprite? GetIcon(ItemStack stack);
@@ -10,12 +10,12 @@ public interface IStackLook
     LString? GetDescription(ItemStack stack);
 }
 
-/// <summary>The features that own such things answer for them: <c>StackLooks.Add(StackType.EventScore, new ScoreLook())</c>.</summary>
+/// <summary>The icons and names of stacks without a record. Features register them at launch: <c>StackLooks.Add(StackType.EventScore, new ScoreLook())</c>.</summary>
 public static class StackLooks
 {
     static readonly Dictionary<StackType, IStackLook> Looks = [];
 
-    /// <summary>Replaces who answered before.</summary>
+    /// <summary>Registers how one type of stack is shown. Replaces an earlier registration.</summary>
     public static void Add(StackType type, IStackLook look) => Looks[type] = look;
 
     internal static IStackLook? Of(ItemStack stack) => Looks.GetValueOrDefault(stack.stackType);

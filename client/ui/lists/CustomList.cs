@@ -2,51 +2,51 @@ using System.Collections;
 
 namespace Corvane.Gui;
 
-/// <summary>Turns pages by drags and on request. It has only a few elements, and gives them other data when it moves on.</summary>
-/// <param name="isVertical">Pages go up instead of aside.</param>
+/// <summary>A base class for lists that show one page at a time. The player drags to turn pages. A few elements are reused for all items.</summary>
+/// <param name="isVertical">Whether pages move up and down instead of sideways.</param>
 public abstract class CustomList(bool isVertical) : UIComponent, IPointerDragBegin, IPointerDrag, IPointerDragEnd
 {
-    /// <summary>Seconds for each item that it has to go.</summary>
+    /// <summary>The approximate time for scrolling by one item, in seconds.</summary>
     const float SnapTime = .2f;
 
-    /// <summary>Sets an element to the item of that place; one without an item hides.</summary>
+    /// <summary>Shows the item with the given index in an element. If there is no such item, the element is hidden.</summary>
     Action<SceneObject, int>? _setData;
 
     IDragOutHandler? _dragOut;
 
-    /// <summary>A list has come to rest.</summary>
+    /// <summary>The event that is dispatched when any list has stopped moving.</summary>
     public readonly record struct Changed : EventManager.IEvent;
 
-    /// <summary>How far a drag goes.</summary>
+    /// <summary>The ratio between the movement of the list and that of the pointer.</summary>
     public float sensitivity { get; set; } = 1;
 
-    /// <summary>An item becomes the current one when half of it is there, otherwise when all of it is.</summary>
+    /// <summary>True rounds the scroll position to the nearest item to get the current one. False rounds it down.</summary>
     public bool switchAtHalf { get; set; } = true;
 
-    /// <summary>The current item.</summary>
+    /// <summary>The index of the current item.</summary>
     public int index { get; private set; }
 
     public int count => curCollection.Count;
 
     public IList curCollection { get; private set; } = Array.Empty<object>();
 
-    /// <summary>It stands at the first item.</summary>
+    /// <summary>Whether the current item is the first one.</summary>
     public bool atLowerValue => index < 1;
 
-    /// <summary>It stands at one of the last two.</summary>
+    /// <summary>Whether at most one more item follows the visible ones.</summary>
     public bool atUpperValue => index + pitch >= count - 1;
 
-    /// <summary>Where it is between the items.</summary>
+    /// <summary>The scroll position, measured in items. It has a fraction while the list moves.</summary>
     protected float smoothIndex { get; private set; }
 
     protected abstract int mainElementCount { get; }
 
-    /// <summary>How many items are open at a time.</summary>
+    /// <summary>The number of items that are visible at the same time.</summary>
     protected virtual int pitch => 1;
 
     protected virtual bool IsDragAvailable => count > 1;
 
-    /// <summary>Size along its way, in units.</summary>
+    /// <summary>The length of the list in its scroll direction, in UI units.</summary>
     protected abstract float length { get; }
 
     int Last => Math.Max(0, count - pitch);
@@ -64,7 +64,7 @@ public abstract class CustomList(bool isVertical) : UIComponent, IPointerDragBeg
         SetIndex(Math.Clamp(index, 0, Last));
     }
 
-    /// <summary>Goes there at once.</summary>
+    /// <summary>Scrolls to the item without animation.</summary>
     public virtual void SetIndex(int place)
     {
         index = place;
@@ -72,8 +72,8 @@ public abstract class CustomList(bool isVertical) : UIComponent, IPointerDragBeg
         Refresh();
     }
 
-    /// <summary>Goes there at once, as far as there are items.</summary>
-    /// <returns>What was asked for.</returns>
+    /// <summary>Scrolls to an item without animation, at most to the last one. Negative indices are ignored.</summary>
+    /// <returns>The given index, unchanged.</returns>
     public int ScrollTo(int place)
     {
         if (place >= 0)
@@ -81,17 +81,18 @@ public abstract class CustomList(bool isVertical) : UIComponent, IPointerDragBeg
         return place;
     }
 
-    /// <returns>The item's place, or -1.</returns>
+    /// <summary>Scrolls to an item without animation.</summary>
+    /// <returns>The index of the item, or -1 if the list doesn't contain it.</returns>
     public int ScrollTo(object item) => ScrollTo(curCollection.IndexOf(item));
 
-    /// <summary>Glides there. Negative places count from the end: -1 is the last one.</summary>
+    /// <summary>Scrolls to an item with an animation. Negative indices count from the end: -1 is the last item.</summary>
     public void SmoothScrollTo(int place)
     {
         StartUpdating();
         Snap(Math.Clamp(place < 0 ? place + Last + 1 : place, 0, Last), 0);
     }
 
-    /// <summary>One back. False at the first item.</summary>
+    /// <summary>Scrolls to the previous item. Returns false if the current item is the first one.</summary>
     public bool SwipeLeft()
     {
         if (index <= 0)
@@ -100,7 +101,7 @@ public abstract class CustomList(bool isVertical) : UIComponent, IPointerDragBeg
         return true;
     }
 
-    /// <summary>One on. False at the last item.</summary>
+    /// <summary>Scrolls to the next item. Returns false if the current item is the last one.</summary>
     public bool SwipeRight()
     {
         if (index >= count - pitch)
@@ -146,7 +147,7 @@ public abstract class CustomList(bool isVertical) : UIComponent, IPointerDragBeg
             Snap(target, delta);
     }
 
-    /// <summary>How many items a movement of the pointer goes. To the left, or up, lie the later ones.</summary>
+    /// <summary>Converts a movement of the pointer to a number of items. Moving left or, in a vertical list, up is positive.</summary>
     public float GetDragDelta(Vector2 movement)
     {
         if (length <= 0 || Canvas is not { ScaleFactor: > 0 and var scale })
@@ -156,13 +157,13 @@ public abstract class CustomList(bool isVertical) : UIComponent, IPointerDragBeg
 
     protected void SetData(SceneObject element, int place) => _setData?.Invoke(element, place);
 
-    /// <summary>A movement begins.</summary>
+    /// <summary>Called when the list starts to move.</summary>
     protected virtual void StartUpdating() { }
 
-    /// <summary>It is at rest again.</summary>
+    /// <summary>Called when the list has stopped moving.</summary>
     protected virtual void StopUpdating() => EventManager.Instance.Dispatch(new Changed());
 
-    /// <summary>Follows <see cref="smoothIndex"/>: the current item changes by one at most.</summary>
+    /// <summary>Updates the current item and the elements to match <see cref="smoothIndex"/>. Each call changes the current item by at most one.</summary>
     protected virtual void Refresh()
     {
         float low = switchAtHalf ? index - .5f : index;
@@ -189,10 +190,11 @@ public abstract class CustomList(bool isVertical) : UIComponent, IPointerDragBeg
         Place();
     }
 
-    /// <summary>Gives the element that the movement leaves behind the next item on its other side.</summary>
+    /// <summary>Moves the element that has left the view to the other end of the list and shows the next item in it.</summary>
+    /// <param name="direction">1 if the list moves forwards, -1 if it moves back.</param>
     protected abstract void Rotate(int direction);
 
-    /// <summary>Puts the elements where they belong at this moment.</summary>
+    /// <summary>Moves all elements to their positions for the current <see cref="smoothIndex"/>.</summary>
     protected abstract void Place();
 
     void MoveBy(float delta)
@@ -212,12 +214,12 @@ public abstract class CustomList(bool isVertical) : UIComponent, IPointerDragBeg
             SetIndex(target);
     }
 
-    /// <summary>Goes on with the speed of the drag and comes to rest at the item.</summary>
+    /// <summary>Scrolls to an item after a drag. The movement starts with the speed of the drag.</summary>
     IEnumerator<Wait> AutoDragFor(int target, float delta)
     {
         float velocity = App.Clock.RealDelta > 0 ? delta / App.Clock.RealDelta : 0;
         float time = MathF.Abs(smoothIndex - target) * SnapTime;
-        // The last items may go meanwhile.
+        // Items can be removed during the movement.
         while (!MathUtils.Approximately(smoothIndex, target = Math.Min(target, Last)))
         {
             float before = smoothIndex, seconds = App.Clock.RealDelta;

@@ -1,6 +1,6 @@
 namespace Corvane.Gui;
 
-/// <summary>A dot for each page of something that is turned page by page. A click on a dot asks for its page.</summary>
+/// <summary>Shows a row of dots, one for each page, and highlights the one of the open page. Clicking a dot requests its page.</summary>
 public class DotScrollbar : UIComponent
 {
     readonly SimpleList _list;
@@ -13,10 +13,10 @@ public class DotScrollbar : UIComponent
         Children = [_list];
     }
 
-    /// <summary>Gets the page that is asked for.</summary>
+    /// <summary>Raised when the player clicks a dot, with the index of its page.</summary>
     public event Action<int>? changed;
 
-    /// <summary>The page that is open.</summary>
+    /// <summary>The index of the open page.</summary>
     public int active { get; private set; }
 
     public int count { get; private set; }

@@ -2,14 +2,14 @@ using Corvane.Kit;
 
 namespace Corvane.Gui;
 
-/// <summary>A dot for one page; true is the page that is open.</summary>
+/// <summary>A dot that stands for one page. Its data is true if the page is open.</summary>
 public class DotView : UIComponent, IDataView<bool>
 {
     readonly ShapeImage _dot = new() { TakesPointers = false };
 
     public DotView()
     {
-        // Larger than it looks, so that it can be hit.
+        // Larger than the visible dot, so that it is easy to click.
         Rect.Size = new(40, 56);
         With = [new TouchArea()];
         Children = [_dot];

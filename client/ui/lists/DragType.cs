@@ -1,13 +1,13 @@
 namespace Corvane.Gui;
 
-/// <summary>What a gesture on a list turned out to be.</summary>
+/// <summary>What the player does with the current press on a list.</summary>
 public enum DragType
 {
-    /// <summary>Nothing so far. If it stays so, it is a tap.</summary>
+    /// <summary>The pointer has hardly moved yet. If it is released now, the gesture is a tap.</summary>
     NoDrag,
     Scroll,
     DragItem,
 
-    /// <summary>Somebody else has taken it over.</summary>
+    /// <summary>The list ignores the rest of the gesture.</summary>
     Stopped,
 }

@@ -1,6 +1,6 @@
 namespace Corvane.Gui;
 
-/// <summary>Scrolls sideways and decides of each gesture whether it scrolls, drags a card out, or taps one. Only a way that goes up more than aside takes a card.</summary>
+/// <summary>A horizontal scroll view that also detects taps on cards and drags that take a card out. Only drags that go mostly upwards take a card.</summary>
 public class HorizontalScrollRectEx : ScrollView, IPointerDown, IPointerUp
 {
     DragType _dragType = DragType.Stopped;
@@ -11,23 +11,23 @@ public class HorizontalScrollRectEx : ScrollView, IPointerDown, IPointerUp
     {
         Horizontal = true;
         Changed = _ => OnAreaChanged?.Invoke();
-        // Its mesh is built anew whenever the view got another size.
+        // The mesh is rebuilt whenever the size of the view changes.
         With = [new TouchArea { Rebuilt = () => OnAreaChanged?.Invoke() }];
     }
 
-    /// <summary>While it answers true, drags along the list take a card, too: a tutorial wants just that.</summary>
+    /// <summary>Returns whether scrolling is blocked, so that every drag takes a card. Tutorials use this.</summary>
     public static Func<bool> ScrollLocked { get; set; } = () => false;
 
-    /// <summary>Units of the content that a drag must have moved before it counts as one.</summary>
+    /// <summary>The minimum length of a drag, in UI units. Shorter movements count as a tap.</summary>
     public float dragOffset { get; set; } = 10;
 
-    /// <summary>Where the content was pressed, in its own units.</summary>
+    /// <summary>The last position at which the content was pressed, in UI units from its bottom left corner.</summary>
     public Vector2 pressPoint { get; private set; }
 
-    /// <summary>The content is wider than the view.</summary>
+    /// <summary>Whether the content is wider than the view.</summary>
     public bool ExceedsView => Content is { } content && (content.PreferredWidth ?? content.Width) > Rect.Width;
 
-    /// <summary>Another part of the content is in view.</summary>
+    /// <summary>Called when the visible part of the content has changed.</summary>
     public Action? OnAreaChanged { get; set; }
 
     public Action<PointerEvent>? OnBeginItemDrag { get; set; }
@@ -39,7 +39,7 @@ public class HorizontalScrollRectEx : ScrollView, IPointerDown, IPointerUp
 
     public void SetSize(float width) => Content!.PreferredWidth = width;
 
-    /// <summary>The left and the right edge of what is in view, in units of the content from its left.</summary>
+    /// <summary>Returns the left and the right edge of the visible part, in UI units from the left edge of the content.</summary>
     public (float Min, float Max) GetArea()
     {
         if (Content is not { } content)
@@ -49,15 +49,15 @@ public class HorizontalScrollRectEx : ScrollView, IPointerDown, IPointerUp
         return (MathF.Max(-left, 0), MathF.Min(width, Rect.Width - left));
     }
 
-    /// <summary>Nothing more comes of this gesture.</summary>
+    /// <summary>Ignores the rest of the current gesture.</summary>
     public void StopDrag() => _dragType = DragType.Stopped;
 
-    /// <summary>The end of a press isn't told to a list that has gone meanwhile.</summary>
+    /// <summary>Forgets the current press. A disabled list doesn't receive its end.</summary>
     protected override void OnDisable() => _isDown = false;
 
     void IPointerDown.OnPointerDown(PointerEvent e)
     {
-        // A second finger changes nothing.
+        // Ignore further fingers and mouse buttons.
         if (_isDown || e.Button != MouseButton.Left)
             return;
         (_isDown, _pointer) = (true, e.Pointer);

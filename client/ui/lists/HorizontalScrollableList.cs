@@ -1,8 +1,8 @@
 namespace Corvane.Gui;
 
-/// <summary>A long row of cards that scrolls sideways. Only those in view, and a few beside, have an object; it moves on to the next item when the first is out of sight.</summary>
-/// <typeparam name="TData">What a card shows.</typeparam>
-/// <typeparam name="TView">The card.</typeparam>
+/// <summary>A long horizontal list of cards. Cards exist only for items that are visible or nearly so, and are reused during scrolling.</summary>
+/// <typeparam name="TData">The data of one card.</typeparam>
+/// <typeparam name="TView">The type of the cards.</typeparam>
 public abstract class HorizontalScrollableList<TData, TView> : UIComponent where TView : UIComponent, IDataView<TData>
 {
     readonly Panel _content = new();
@@ -10,7 +10,7 @@ public abstract class HorizontalScrollableList<TData, TView> : UIComponent where
     readonly Queue<TView> _pool = [];
     IReadOnlyList<TData> _data = [];
 
-    /// <summary>The items that have a card: from the first one up to, and without, the end.</summary>
+    /// <summary>The range of items that have a card. The item at <see cref="_end"/> is no longer part of it.</summary>
     int _first, _end;
 
     protected HorizontalScrollableList()
@@ -24,35 +24,35 @@ public abstract class HorizontalScrollableList<TData, TView> : UIComponent where
 
     public HorizontalScrollRectEx scroll { get; } = new();
 
-    /// <summary>Between one column and the next.</summary>
+    /// <summary>The gap between two columns, in UI units.</summary>
     public float spacing { get; set; } = 10;
 
-    /// <summary>Cards so far out of sight are there already.</summary>
+    /// <summary>Cards are created when they are this close to the visible area, in UI units.</summary>
     public float offset { get; set; } = 100;
 
-    /// <summary>A list that fits its place stands still.</summary>
+    /// <summary>Whether the list only scrolls if its cards don't fit into the view.</summary>
     public bool onlyScrollExceeding { get; set; }
 
-    /// <summary>How many items stand above each other.</summary>
+    /// <summary>The number of rows.</summary>
     public int lineCount { get; set; } = 1;
 
     public float lineHeight { get; set; }
     public float lineSpacing { get; set; }
 
-    /// <summary>Whether columns are filled from the top.</summary>
+    /// <summary>Whether each column is filled from the top. Otherwise it is filled from the bottom.</summary>
     public bool linesFromTop { get; set; }
 
-    /// <summary>The cards there are, from the left.</summary>
+    /// <summary>Returns all existing cards from left to right, including those just outside the view.</summary>
     public IEnumerable<TView> GetVisibleViews() => GetVisibleViewIndex().Select(card => card.View);
 
-    /// <summary>The same with the places of their items.</summary>
+    /// <summary>Returns all existing cards from left to right, with the indices of their items.</summary>
     public IEnumerable<(TView View, int Index)> GetVisibleViewIndex()
     {
         for (int i = _first; i < _end; i++)
             yield return (_items[i].View!, i);
     }
 
-    /// <summary>Shows other items. It stays where it was scrolled to.</summary>
+    /// <summary>Shows other items. The scroll position stays the same.</summary>
     public void SetData(IReadOnlyList<TData> data)
     {
         ReleaseAll();
@@ -71,10 +71,10 @@ public abstract class HorizontalScrollableList<TData, TView> : UIComponent where
     /// <inheritdoc cref="HorizontalScrollRectEx.StopDrag"/>
     public void StopDrag() => scroll.StopDrag();
 
-    /// <summary>The card that a pointer means.</summary>
-    /// <param name="e">The pointer.</param>
-    /// <param name="precise">Where it is now, inside the card; otherwise whose column it has pressed.</param>
-    /// <param name="index">The item's place, or -1.</param>
+    /// <summary>Returns the card at the position of a pointer event, or null if there is none.</summary>
+    /// <param name="e">The pointer event.</param>
+    /// <param name="precise">True looks for a card under the current position. False looks for one in the column that was pressed.</param>
+    /// <param name="index">The index of the card's item, or -1.</param>
     public TView? GetDragView(PointerEvent e, bool precise, out int index)
     {
         for (index = _first; index < _end; index++)
@@ -90,7 +90,7 @@ public abstract class HorizontalScrollableList<TData, TView> : UIComponent where
         return null;
     }
 
-    /// <summary>Gives all items their places.</summary>
+    /// <summary>Calculates the positions of all items and the width of the content.</summary>
     public void RecalculateSize()
     {
         _items.Clear();
@@ -101,14 +101,14 @@ public abstract class HorizontalScrollableList<TData, TView> : UIComponent where
             int row = i % lineCount;
             float width = GetWidth(_data[i]);
             _items.Add(new() { X = x, Y = linesFromTop ? bottom - row * line : row * line, Width = width });
-            // The last item of a column says how wide that is.
+            // The last item of a column determines its width.
             if (row == lineCount - 1 || i == _data.Count - 1)
                 x += width + spacing;
         }
         scroll.SetSize(MathF.Max(0, x - spacing));
     }
 
-    /// <summary>Brings the cards in line with what is in view.</summary>
+    /// <summary>Creates and removes cards so that they match the visible area.</summary>
     public void UpdateView()
     {
         scroll.Horizontal = !onlyScrollExceeding || scroll.ExceedsView;
@@ -134,10 +134,10 @@ public abstract class HorizontalScrollableList<TData, TView> : UIComponent where
             HidePooled();
     }
 
-    /// <summary>How wide the item's card is.</summary>
+    /// <summary>Returns the width of an item's card, in UI units.</summary>
     protected abstract float GetWidth(TData item);
 
-    /// <summary>Makes a card.</summary>
+    /// <summary>Creates a new card.</summary>
     protected abstract TView Instantiate();
 
     protected override void OnCreate() => UpdateView();
@@ -148,7 +148,7 @@ public abstract class HorizontalScrollableList<TData, TView> : UIComponent where
         var card = item.View = _pool.Count > 0 ? _pool.Dequeue() : Add(Instantiate());
         card.Rect.Size = card.Rect.Size with { X = item.Width };
         card.Rect.Position = new(item.X, lineCount > 1 ? item.Y : card.Rect.Position.Y);
-        // Those further right lie above those before.
+        // Cards are drawn over those to the left of them.
         card.Object.SiblingIndex = isLast ? -1 : 0;
         card.Object.Active = true;
         card.SetData(_data[index]);
@@ -160,7 +160,7 @@ public abstract class HorizontalScrollableList<TData, TView> : UIComponent where
         return _content.Object.AddChild(card);
     }
 
-    /// <summary>In their order: whoever shows the same items again finds each on the card that it had.</summary>
+    /// <summary>Returns all cards to the pool, in order. If the same items are shown again, each one gets the same card.</summary>
     void ReleaseAll()
     {
         while (_first < _end)
@@ -169,7 +169,7 @@ public abstract class HorizontalScrollableList<TData, TView> : UIComponent where
         _first = _end = 0;
     }
 
-    /// <summary>It stays switched on for now: most cards are needed again in the same moment.</summary>
+    /// <summary>Returns a card to the pool. The card stays active, because it is usually reused immediately.</summary>
     void Release(int index)
     {
         _pool.Enqueue(_items[index].View!);
@@ -188,7 +188,7 @@ public abstract class HorizontalScrollableList<TData, TView> : UIComponent where
         public required float Y { get; init; }
         public required float Width { get; init; }
 
-        /// <summary>Null while it is out of sight.</summary>
+        /// <summary>The item's card, or null while the item is out of view.</summary>
         public TView? View { get; set; }
     }
 }

@@ -6,7 +6,7 @@ public interface IDataView<in T>
     void SetData(T data);
 }
 
-/// <summary>Shows one item of a list, and takes its time: the task ends when all of it is there.</summary>
+/// <summary>Shows one item of a list that takes time to load. The task completes when everything is visible.</summary>
 public interface IDataViewAsync<in T>
 {
     Task SetData(T data);

@@ -1,6 +1,6 @@
 namespace Corvane.Gui;
 
-/// <summary>Takes over a drag that began on it and leaves its list.</summary>
+/// <summary>Handles drags that start on this component and leave the list that contains it.</summary>
 public interface IDragOutHandler
 {
     void OnBeginDragOut(PointerEvent e);

@@ -1,6 +1,6 @@
 namespace Corvane.Gui;
 
-/// <summary>An element of a list that looks different while it is the chosen one.</summary>
+/// <summary>A list element that looks different while it is selected.</summary>
 public interface ISelectableListElement
 {
     void SetSelected(bool selected);

@@ -1,26 +1,26 @@
 namespace Corvane.Gui;
 
 /// <summary>
-/// Shows a sequence of data, one element for each item: <c>new SimpleList { prefab = () => new OrderView(), With = [new Row { Gap = 8 }] }</c>.
-/// The elements bear an <see cref="IDataView{T}"/> for what they show.
+/// Shows a sequence of data, with one element for each item: <c>new SimpleList { prefab = () => new OrderView(), With = [new Row { Gap = 8 }] }</c>.
+/// Each element needs a component that implements <see cref="IDataView{T}"/>.
 /// </summary>
-/// <remarks>Elements are made when a sequence is longer than all before it. Those that a shorter one leaves over are only hidden.</remarks>
+/// <remarks>Elements are created when they are needed. If a later sequence is shorter, the remaining elements are hidden and kept.</remarks>
 public class SimpleList : UIComponent
 {
     readonly List<SceneObject> _instances = [];
     bool _inited;
     Action<int>? _onClickItem;
 
-    /// <summary>Makes an element.</summary>
+    /// <summary>Creates an element.</summary>
     public Func<SceneObject>? prefab { get; set; }
 
-    /// <summary>Names new elements by their place, as in "Slot {0}". Empty: after their kind.</summary>
+    /// <summary>The format of the elements' names, with their index: "Slot {0}". If it is empty, the index is added to the name that the element already has.</summary>
     public string nameFormat { get; set; } = "";
 
-    /// <summary>How many elements are in use.</summary>
+    /// <summary>The number of elements in use.</summary>
     public int itemsCount { get; private set; }
 
-    /// <summary>Gets the place of the element that was clicked.</summary>
+    /// <summary>Called when the player clicks an element, with the index of the element.</summary>
     public Action<int>? OnClickItem
     {
         get => _onClickItem;
@@ -32,10 +32,10 @@ public class SimpleList : UIComponent
         }
     }
 
-    /// <summary>All elements made so far, also the hidden ones.</summary>
+    /// <summary>All elements that have been created, including hidden ones.</summary>
     protected IReadOnlyList<SceneObject> instances => _instances;
 
-    /// <summary>How many elements there can be.</summary>
+    /// <summary>The maximum number of elements.</summary>
     protected virtual int capacity => int.MaxValue;
 
     protected virtual bool HasClickHandler => OnClickItem != null;
@@ -48,7 +48,7 @@ public class SimpleList : UIComponent
         OnInit();
     }
 
-    /// <summary>Null is an empty sequence.</summary>
+    /// <summary>Shows one element for each item. Null shows no elements.</summary>
     public void SetData<T>(IEnumerable<T>? items)
     {
         Init();
@@ -61,7 +61,7 @@ public class SimpleList : UIComponent
         SetLength(count);
     }
 
-    /// <summary>All elements start at once. Those left over stay until the others are ready.</summary>
+    /// <summary>Shows one element for each item, and waits until all are loaded. Elements that are no longer needed stay visible until then.</summary>
     public async Task SetDataAsync<T>(IEnumerable<T>? items)
     {
         Init();
@@ -84,12 +84,12 @@ public class SimpleList : UIComponent
 
     public void Clear() => SetLength(0);
 
-    /// <summary>Null where no element was made.</summary>
+    /// <summary>Returns the element with this index, even if it is hidden, or null if it hasn't been created.</summary>
     public UIRect? GetElement(int index) => index >= 0 && index < _instances.Count ? _instances[index].Rect : null;
 
     public T? GetElement<T>(int index) where T : class => GetElement(index)?.Object.Get<T>();
 
-    /// <summary>The components of the elements in use, in order.</summary>
+    /// <summary>Returns the components of this type of all elements in use, in order.</summary>
     public IEnumerable<T> Elements<T>() where T : class
     {
         int count = itemsCount;
@@ -98,12 +98,12 @@ public class SimpleList : UIComponent
                 yield return found;
     }
 
-    /// <summary>-1 for what is no element.</summary>
+    /// <summary>Returns the index of an element, or -1 if the object isn't an element of this list.</summary>
     public int IndexOf(SceneObject element) => _instances.IndexOf(element);
 
     public int IndexOf(Component component) => IndexOf(component.Object);
 
-    /// <summary>The element of that place, shown. It is made if there is none yet.</summary>
+    /// <summary>Returns the element with this index and makes it visible. If necessary, the element is created.</summary>
     public virtual SceneObject GetOrAddElement(int index)
     {
         var element = index < _instances.Count ? _instances[index] : AddElement(index);
@@ -118,7 +118,7 @@ public class SimpleList : UIComponent
         return element;
     }
 
-    /// <summary>Takes an object of the list for its next element.</summary>
+    /// <summary>Makes a child object of the list its next element.</summary>
     public void AddElement(SceneObject element)
     {
         if (_instances.Contains(element))
@@ -128,12 +128,12 @@ public class SimpleList : UIComponent
             SetClickHandler(element);
     }
 
-    /// <summary>Where the elements show their data; their own component, unless a list knows better.</summary>
+    /// <summary>Returns the object that shows the data of an element: by default, a component of the element.</summary>
     protected virtual IDataView<T>? GetDataView<T>(SceneObject element) => element.Get<IDataView<T>>();
 
     protected virtual IDataViewAsync<T>? GetDataViewAsync<T>(SceneObject element) => element.Get<IDataViewAsync<T>>();
 
-    /// <summary>Once, before the first element.</summary>
+    /// <summary>Called once, before the first element is created.</summary>
     protected virtual void OnInit() { }
 
     protected virtual SceneObject Instantiate(int index)
@@ -143,7 +143,7 @@ public class SimpleList : UIComponent
         return Object.AddChild(element);
     }
 
-    /// <summary>An element was clicked: <see cref="ClickHandler.currentTarget"/>, or something above it.</summary>
+    /// <summary>Called when the player has clicked an element or an object inside one. That object is <see cref="ClickHandler.currentTarget"/>.</summary>
     protected virtual void Handler()
     {
         int index = IndexOf(ClickedElement());
@@ -151,7 +151,7 @@ public class SimpleList : UIComponent
             OnClickItem?.Invoke(index);
     }
 
-    /// <summary>What lies directly in the list.</summary>
+    /// <summary>Returns the element that was clicked, even if the click was on an object inside it.</summary>
     protected SceneObject ClickedElement()
     {
         var clicked = ClickHandler.currentTarget!;

@@ -1,27 +1,28 @@
 namespace Corvane.Gui;
 
-/// <summary>A list of one kind of views that its owner keeps as a field and puts into its tree: <c>new SimpleList&lt;OrderView, Order&gt;(() => new OrderView()) { container = new Panel { With = [new Row()] } }</c>.</summary>
-/// <param name="view">Makes an element.</param>
-/// <param name="separator">Makes what stands between two elements, if anything does.</param>
+/// <summary>A list whose elements all have the same type. Keep it in a field and add it to a tree: <c>new SimpleList&lt;OrderView, Order&gt;(() => new OrderView()) { container = new Panel { With = [new Row()] } }</c>.</summary>
+/// <param name="view">Creates an element.</param>
+/// <param name="separator">Creates an object to put between two elements. Null creates none.</param>
 public class SimpleList<TView, TData>(Func<TView> view, Func<SceneObject>? separator = null) where TView : Component, IDataView<TData>
 {
     readonly List<TView> _instances = [];
 
-    /// <summary>The one before element k stands at k - 1.</summary>
+    /// <summary>The separators. The one with index k is between the elements k and k + 1.</summary>
     readonly List<SceneObject> _separators = [];
 
-    /// <summary>What the elements stand in.</summary>
+    /// <summary>The parent of the elements. Its layout group positions them.</summary>
     public UIComponent container { get; init; } = new Panel();
 
-    /// <summary>How many elements are in use.</summary>
+    /// <summary>The number of elements in use.</summary>
     public int itemsCount { get; private set; }
 
     public IEnumerable<TView> Elements => _instances.Take(itemsCount);
 
     public static implicit operator SceneObject(SimpleList<TView, TData> list) => list.container;
 
-    /// <param name="items">One for each element.</param>
-    /// <param name="animate">Whether the elements come in one after another.</param>
+    /// <summary>Shows one element for each item.</summary>
+    /// <param name="items">The data of the elements.</param>
+    /// <param name="animate">Whether the elements appear with their animations.</param>
     public void SetData(IEnumerable<TData> items, bool animate = false)
     {
         int count = 0;
@@ -39,19 +40,19 @@ public class SimpleList<TView, TData>(Func<TView> view, Func<SceneObject>? separ
 
     public void Clear() => SetLength(0);
 
-    /// <summary>In use or not.</summary>
+    /// <summary>Returns the element with this index, even if it is hidden.</summary>
     public TView GetElement(int index) => _instances[index];
 
     public TView? Find(Predicate<TView> predicate) => FindIndex(predicate) is >= 0 and var index ? _instances[index] : null;
 
-    /// <summary>Among those in use; -1 when none passes.</summary>
+    /// <summary>Returns the index of the first visible element that matches, or -1.</summary>
     public int FindIndex(Predicate<TView> predicate) => _instances.FindIndex(0, itemsCount, element => !element.IsDestroyed && predicate(element));
 
     public int IndexOf(TView element) => _instances.IndexOf(element);
 
     public int IndexOf(SceneObject element) => _instances.FindIndex(other => other.Object == element);
 
-    /// <summary>Shows an element in the list's scroll view, if it has one.</summary>
+    /// <summary>Scrolls to an element. Does nothing if the list isn't inside a scroll view.</summary>
     public void ScrollTo(int index) => ScrollTo(_instances[index].Object.Rect);
 
     public void ScrollTo(UIRect part)
@@ -60,7 +61,8 @@ public class SimpleList<TView, TData>(Func<TView> view, Func<SceneObject>? separ
             GUIUtils.ScrollTo(scroll, part);
     }
 
-    /// <param name="position">From 0 to 1, on each axis that scrolls; upright ones begin at 1.</param>
+    /// <summary>Scrolls to a relative position. Does nothing if the list isn't inside a scroll view.</summary>
+    /// <param name="position">The position from 0 to 1. 1 is the right end of a horizontal list, but the top of a vertical one.</param>
     public void ScrollTo(float position)
     {
         if (Scroll is { } scroll)

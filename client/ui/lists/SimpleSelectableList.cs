@@ -1,14 +1,14 @@
 namespace Corvane.Gui;
 
-/// <summary>A list with one chosen element. The choice belongs to the place: it stays there when other data come.</summary>
+/// <summary>A list in which one element can be selected. When the list shows other data, the element with the same index stays selected.</summary>
 public class SimpleSelectableList : SimpleList
 {
     public SceneObject? selected { get; private set; }
 
-    /// <summary>-1 for none.</summary>
+    /// <summary>The index of the selected element, or -1 if none is selected.</summary>
     public int selectedIndex { get; private set; } = -1;
 
-    /// <summary>Gets the chosen place, also when it is chosen again. Comes before <see cref="SimpleList.OnClickItem"/>.</summary>
+    /// <summary>Raised when an element is selected, with its index, even if it was selected before. Raised before <see cref="SimpleList.OnClickItem"/>.</summary>
     public event Action<int>? selectionChanged;
 
     protected override bool HasClickHandler => true;

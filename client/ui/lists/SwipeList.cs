@@ -1,17 +1,18 @@
 namespace Corvane.Gui;
 
-/// <summary>Shows one page, with those before and after it peeping out behind. Pages that are an <see cref="ISwipeView"/> say themselves where they go.</summary>
+/// <summary>Shows one page, with the previous and the next one partly visible behind it. Pages that implement <see cref="ISwipeView"/> determine their own positions.</summary>
 public sealed class SwipeList : CustomList
 {
-    /// <summary>The page before, the open one, the page after.</summary>
+    /// <summary>The previous, the open and the next page, in this order.</summary>
     readonly SceneObject[] _elements = new SceneObject[3];
 
     readonly DotScrollbar? _scrollbar;
     readonly bool _isVertical;
 
-    /// <param name="element">Makes a page. It takes half the length of the list.</param>
-    /// <param name="scrollbar">Shows and chooses the page.</param>
-    /// <param name="isVertical">Pages go up instead of aside.</param>
+    /// <summary>Creates the list. It is twice as long as one page.</summary>
+    /// <param name="element">Creates a page.</param>
+    /// <param name="scrollbar">Shows which page is open, and opens others. Null if there are no dots.</param>
+    /// <param name="isVertical">Whether pages move up and down instead of sideways.</param>
     public SwipeList(Func<SceneObject> element, DotScrollbar? scrollbar = null, bool isVertical = false) : base(isVertical)
     {
         _isVertical = isVertical;
@@ -26,23 +27,23 @@ public sealed class SwipeList : CustomList
             scrollbar.changed += SmoothScrollTo;
     }
 
-    /// <summary>Shown while there is no page.</summary>
+    /// <summary>An object that is visible while the list is empty.</summary>
     public SceneObject? noElements { get; init; }
 
-    /// <summary>The open page.</summary>
+    /// <summary>The open page, or null if it doesn't implement <see cref="ISwipeView"/>.</summary>
     public ISwipeView? current => _elements[1].Get<ISwipeView>();
 
     protected override int mainElementCount => 1;
 
     protected override float length => _isVertical ? Rect.Height : Rect.Width;
 
-    /// <summary>Where a page stands that doesn't say it itself.</summary>
+    /// <summary>Returns the position of the open page if it doesn't implement <see cref="ISwipeView"/>.</summary>
     public static float DefaultPosition(float progress) => MathUtils.SmoothStep(.4f * progress + .5f);
 
-    /// <summary>Moves a page back from its neighbour before that one passes.</summary>
-    /// <param name="progress">As <see cref="ISwipeView"/> gets it.</param>
-    /// <param name="bounce">Where the neighbours rest, from 0 to 1.</param>
-    /// <param name="edge">How far they go out.</param>
+    /// <summary>Returns the position of a page. Two neighbouring pages first move apart and then change places, so that neither cuts through the other.</summary>
+    /// <param name="progress">The distance from the centre, as in <see cref="ISwipeView.UpdateSwipeProperties"/>.</param>
+    /// <param name="bounce">The position of the previous page, from 0 to 1. The next page is at 1 - bounce.</param>
+    /// <param name="edge">The position that is farthest from the centre, which pages reach while they change places.</param>
     public static float BouncyPosition(float progress, float bounce, float edge) => progress switch
     {
         <= -2 => Between(edge, bounce, progress + 3),
@@ -84,7 +85,9 @@ public sealed class SwipeList : CustomList
 
     static float Between(float from, float to, float progress) => float.Lerp(from, to, MathUtils.SmoothStep(progress));
 
-    /// <summary>Half as long as the list, from that part of it on. Upright ones begin at the top.</summary>
+    /// <summary>Moves a page to a position in the list.</summary>
+    /// <param name="page">The page, which takes up half of the list.</param>
+    /// <param name="start">The start of the page as a fraction of the list's length, from the left or the top.</param>
     void PlaceAt(UIRect page, float start)
     {
         page.AnchorMin = _isVertical ? new(0, .5f - start) : new(start, 0);

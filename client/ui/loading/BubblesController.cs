@@ -2,13 +2,13 @@ using Corvane.Kit;
 
 namespace Corvane.Gui;
 
-/// <summary>Lets townspeople tell the waiting player something useful. A phrase comes again only when all others have been told.</summary>
+/// <summary>Shows tips in the speech bubbles of townspeople while the player waits. A tip is repeated only after all others were shown.</summary>
 public sealed class BubblesController(params BubblesController.Bubble[] Bubbles)
 {
     readonly List<Bubble> hidedBubbles = [], showedBubbles = [];
     readonly List<Lkey> hidedMessages = [], showedMessages = [];
 
-    /// <summary>One phrase at once, and the next ones after a while or when the player taps. It never ends by itself.</summary>
+    /// <summary>Shows a tip immediately, and another one every few seconds or when the player clicks. Never ends on its own.</summary>
     public IEnumerator<Wait> ShowingBubble(BubblesPhrases phrases)
     {
         foreach (var bubble in Bubbles)
@@ -30,7 +30,7 @@ public sealed class BubblesController(params BubblesController.Bubble[] Bubbles)
             HideOldest();
         if (TakeAny(hidedBubbles, Bubbles, showedBubbles) is not { } bubble || TakeAny(hidedMessages, phrases.Keys, showedMessages) is not { } message)
             return;
-        // Not earlier, or the same phrase could come again at once.
+        // Hide the old tip only after choosing the new one, or the same tip could appear twice in a row.
         if (showedBubbles.Count >= phrases.MaxActiveBubbles)
             HideOldest();
         bubble.Show(message);
@@ -47,7 +47,8 @@ public sealed class BubblesController(params BubblesController.Bubble[] Bubbles)
         showedMessages.RemoveAt(0);
     }
 
-    /// <summary>One that wasn't taken since the list was last filled; null when all are on the screen.</summary>
+    /// <summary>Removes a random entry from the unused ones and returns it. When none are left, all entries that aren't visible become unused again.</summary>
+    /// <returns>The entry, or null if all entries are visible.</returns>
     static T? TakeAny<T>(List<T> hidden, IEnumerable<T> all, List<T> shown) where T : class
     {
         if (hidden.Count == 0)
@@ -60,7 +61,7 @@ public sealed class BubblesController(params BubblesController.Bubble[] Bubbles)
         return taken;
     }
 
-    /// <summary>Somebody who looks in from below, with what they say over their head.</summary>
+    /// <summary>A townsperson at the bottom of the screen, with a speech bubble above them.</summary>
     public sealed class Bubble : UIComponent
     {
         const float PersonSize = 330, TextWidth = 300;
@@ -68,8 +69,8 @@ public sealed class BubblesController(params BubblesController.Bubble[] Bubbles)
         readonly CanvasGroup _group = new() { Alpha = 0 };
         readonly Kit.Bubble _paper;
 
-        /// <param name="person">Name of the picture.</param>
-        /// <param name="x">Where they stand, from the middle of the screen.</param>
+        /// <param name="person">The name of the townsperson's picture.</param>
+        /// <param name="x">The horizontal distance from the centre of the screen, in UI units. Negative values are on the left.</param>
         public Bubble(string person, float x)
         {
             var label = Lettering.Sentence("", 27);
@@ -88,7 +89,7 @@ public sealed class BubblesController(params BubblesController.Bubble[] Bubbles)
 
         public LText TextArea { get; }
 
-        /// <summary>They have something to say.</summary>
+        /// <summary>Whether the speech bubble is visible.</summary>
         public bool IsShown { get; private set; }
 
         public void Show(Lkey message)
@@ -101,7 +102,7 @@ public sealed class BubblesController(params BubblesController.Bubble[] Bubbles)
 
         public void Hide() => Hide(seconds: .2f);
 
-        /// <summary>Who comes back begins anew.</summary>
+        /// <summary>Hides the speech bubble immediately, so that it isn't visible when the component is enabled again.</summary>
         protected override void OnDisable() => Hide(seconds: 0);
 
         void Hide(float seconds)

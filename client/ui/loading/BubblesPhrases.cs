@@ -1,12 +1,12 @@
 namespace Corvane.Gui;
 
-/// <summary>What the townspeople tell while the game loads. <c>content/singletons/BubblesPhrases.json</c> lists it.</summary>
+/// <summary>The tips that townspeople give on the loading screen. They are defined in <c>content/singletons/BubblesPhrases.json</c>.</summary>
 public sealed class BubblesPhrases : ScriptableSingleton<BubblesPhrases>
 {
-    /// <summary>Seconds between one phrase and the next.</summary>
+    /// <summary>The minimum and the maximum time until the next tip, in seconds.</summary>
     public Range ShowNextTime = new(4, 6);
 
-    /// <summary>Keep it below the number of bubbles, so that they take turns.</summary>
+    /// <summary>The maximum number of tips that are visible at the same time. Keep it below the number of townspeople, so that they take turns.</summary>
     public int MaxActiveBubbles = 1;
 
     public List<Lkey> Keys = [];

@@ -1,14 +1,14 @@
 namespace Corvane.Gui;
 
-/// <summary>How much of some bundles has been downloaded. It never goes back, unless more turns out to be needed.</summary>
+/// <summary>The progress of downloading some bundles. It only decreases if more data turns out to be necessary.</summary>
 public sealed class BundlerLoadingProgress : ILoadingProgressSource
 {
     readonly string[] guids;
 
-    /// <summary>The most that there was to do, and the least that was left.</summary>
+    /// <summary>The highest number of bytes that had to be downloaded, and the lowest number that was left.</summary>
     int bytesTotal, lastBytesRemaining;
 
-    /// <summary>Whatever is being downloaded.</summary>
+    /// <summary>Creates an instance for all bundles that are being downloaded.</summary>
     public BundlerLoadingProgress() => guids = [];
 
     public BundlerLoadingProgress(params IEnumerable<ILoadingPack> packs)
@@ -23,7 +23,7 @@ public sealed class BundlerLoadingProgress : ILoadingProgressSource
         {
             int remaining = Bundler.GetLoadingBytesRemaining(guids);
             if (remaining < 1)
-                // Less than nothing: nobody knows yet.
+                // A negative number means that the size isn't known yet.
                 return remaining == 0 ? 1 : 0;
             if (bytesTotal < remaining)
                 bytesTotal = lastBytesRemaining = remaining;

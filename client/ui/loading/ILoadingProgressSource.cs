@@ -1,11 +1,11 @@
 namespace Corvane.Gui;
 
-/// <summary>Whatever knows how far a longer piece of work has come.</summary>
+/// <summary>The progress of an operation that takes some time.</summary>
 public interface ILoadingProgressSource
 {
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>The progress from 0 to 1.</summary>
     float progress { get; }
 
-    /// <summary>A short name for the step under way, for reports of problems.</summary>
+    /// <summary>A short name for the current step. The loading screen shows it, so that players can tell the support where loading stopped.</summary>
     string? tag { get; }
 }

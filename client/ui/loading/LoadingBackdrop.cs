@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui;
 
-/// <summary>Sky and grass of the loading screen. They need neither fonts nor pictures, so they are there from the first frame.</summary>
+/// <summary>The sky and the grass of the loading screen. They need no fonts or pictures, so they are visible from the first frame.</summary>
 sealed class LoadingBackdrop : UIComponent
 {
     public LoadingBackdrop()
@@ -17,6 +17,6 @@ sealed class LoadingBackdrop : UIComponent
         ];
     }
 
-    /// <summary>Alone, until the result is destroyed.</summary>
+    /// <summary>Shows only the sky and the grass, until the caller destroys the result.</summary>
     public static UIComponent Show() => App.Scenes.Persistent.Add(new Panel { With = [KitCanvas.Create()], Children = [new LoadingBackdrop()] });
 }

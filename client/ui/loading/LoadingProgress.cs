@@ -1,14 +1,14 @@
 namespace Corvane.Gui;
 
-/// <summary>Maps the steps of a loading sequence onto marks of the bar. A step that knows how far it is fills the way from the last mark to its own.</summary>
-/// <param name="log">Each step is timed below it. Who made it disposes it when all has loaded.</param>
-/// <param name="progress">Where the bar starts.</param>
+/// <summary>The progress of a sequence of steps. Each step ends at a fixed value. Steps that report their own progress fill the range up to it.</summary>
+/// <param name="log">Measures the duration of each step. The caller must dispose it when loading has finished.</param>
+/// <param name="progress">The initial progress, from 0 to 1.</param>
 public sealed class LoadingProgress(LabeledLog log, float progress) : ILoadingProgressSource
 {
-    /// <summary>Reached when the step under way ends.</summary>
+    /// <summary>The progress at the end of the current step.</summary>
     float _progress = progress;
 
-    /// <summary>How far the mark lies above the one before it.</summary>
+    /// <summary>How much the current step contributes to the progress.</summary>
     float _deltaProgress = progress;
 
     string? _tag;
@@ -20,20 +20,21 @@ public sealed class LoadingProgress(LabeledLog log, float progress) : ILoadingPr
 
     public float progress => _child == null ? _progress : _progress - (1 - Share(_child.progress)) * _deltaProgress;
 
-    /// <summary>Names the step, and the step within it if there is one: <c>L.S</c>.</summary>
+    /// <summary>The name of the current step. If it has steps of its own, their name follows: <c>L.S</c>.</summary>
     public string? tag => _child?.tag is { } inner ? $"{_tag}.{inner}" : _tag;
 
-    /// <summary>A step that needs no name.</summary>
+    /// <summary>Starts a step without a name. The progress is <paramref name="mark"/> when it ends.</summary>
     public void SetProgress(float mark)
     {
         _deltaProgress = mark - _progress;
         _progress = mark;
     }
 
-    /// <param name="mark">Reached when the step ends.</param>
-    /// <param name="tag">The step's name.</param>
-    /// <param name="child">Tells how far the step is, if anything does.</param>
-    /// <returns>Times the step: dispose it at its end.</returns>
+    /// <summary>Starts a step.</summary>
+    /// <param name="mark">The progress at the end of the step, from 0 to 1.</param>
+    /// <param name="tag">The name of the step.</param>
+    /// <param name="child">The progress of the step itself, or null if it isn't known.</param>
+    /// <returns>Measures the duration of the step. Dispose it when the step ends.</returns>
     public LabeledLog SetProgress(float mark, string tag, ILoadingProgressSource? child)
     {
         SetProgress(mark);
@@ -41,7 +42,8 @@ public sealed class LoadingProgress(LabeledLog log, float progress) : ILoadingPr
         return log.LogLabel(tag);
     }
 
-    /// <summary>Begins a step that consists of further steps.</summary>
+    /// <summary>Starts a step that consists of smaller steps.</summary>
+    /// <param name="nested">The progress of the smaller steps.</param>
     /// <inheritdoc cref="SetProgress(float, string, ILoadingProgressSource?)"/>
     public LabeledLog SetProgress(float mark, string tag, out LoadingProgress nested)
     {

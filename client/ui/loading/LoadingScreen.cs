@@ -2,19 +2,19 @@ using Corvane.Kit;
 
 namespace Corvane.Gui;
 
-/// <summary>Covers everything while the game loads or the player travels. Its bar follows whatever loads, and never goes back.</summary>
-/// <remarks>It belongs to whoever shows it first. Others who need it meanwhile only get a lock.</remarks>
+/// <summary>Covers the whole window while the game loads or the player travels to another map. The progress bar never moves back.</summary>
+/// <remarks>The first caller determines what the screen shows. Further callers only keep a lock on it.</remarks>
 public sealed class LoadingScreen : UIComponent, IUpdate, ILockable, IScreenSetup<(ILoadingProgressSource source, bool useDefaultLoader)>
 {
-    /// <summary>How fast the bar catches up, and how much faster when all is loaded: nobody wants to wait for it.</summary>
+    /// <summary>How quickly the bar approaches the actual progress, and the factor by which it accelerates at the end of loading.</summary>
     const float DEFAULT_SPEED = 5, LastSpeedFactor = 100;
 
-    /// <summary>Milliseconds of each frame for what loads. Behind this screen nobody sees a slow frame.</summary>
+    /// <summary>The time for loading tasks in each frame, in milliseconds. It can be long, because slow frames aren't noticeable behind this screen.</summary>
     const float LoadingBudget = 30;
 
     static readonly Lkey<string, string> DownloadProgress = "Downloading update: [0] of [1]";
 
-    /// <summary>What stands along the way: picture, place and size. <c>LoadingArtStep</c> of the content build must know the pictures, too.</summary>
+    /// <summary>The pictures in the foreground, with their horizontal positions and sizes in UI units. <c>LoadingArtStep</c> of the content build must list the same pictures.</summary>
     static readonly (string Picture, float X, float Size)[]
         Street = [("appleTree", -850, 270), ("farmBarn", -570, 430), ("cherryTree", -305, 250), ("bakery", -30, 400), ("farmHouse2", 310, 420), ("feedMill", 610, 380), ("lemonTree", 850, 260)],
         Trail = [("kiteTree", -840, 330), ("oldWell", -570, 220), ("hydroplane1", -170, 430), ("picnicTable", 190, 220), ("lemonTreeGrowing1", 440, 240), ("kiteTree", 800, 380)];
@@ -28,19 +28,19 @@ public sealed class LoadingScreen : UIComponent, IUpdate, ILockable, IScreenSetu
     readonly BubblesController bubbles;
     readonly FadingView _lastView = new(CanvasOrder.Loading + 1);
 
-    /// <summary>Tokens that an earlier run of the game left behind aren't among them.</summary>
+    /// <summary>Locks that keep the screen open. A restart drops those of the earlier run.</summary>
     readonly List<LockInstance> _tokens = [];
 
     ILoadingProgressSource? source;
     float speed = DEFAULT_SPEED;
 
-    /// <summary>While the screen is hidden it is none.</summary>
+    /// <summary>The previous value of <see cref="App.TaskBudget"/>, or null while the screen is hidden.</summary>
     float? prevPriority;
 
     string? innerId;
     int _shownPercent = -1;
 
-    /// <summary>The most that all downloads together had to load, and the least that was left of it.</summary>
+    /// <summary>The highest number of bytes that had to be downloaded, and the lowest number that was left.</summary>
     int bytesTotal, lastBytesRemaining;
 
     public LoadingScreen()
@@ -67,21 +67,21 @@ public sealed class LoadingScreen : UIComponent, IUpdate, ILockable, IScreenSetu
         Object.Active = false;
     }
 
-    /// <summary>It covers restarts, too.</summary>
+    /// <summary>The only instance. It also stays visible during a restart.</summary>
     public static LoadingScreen Instance => ScreenController.Persistent<LoadingScreen>();
 
-    /// <summary>Names the build and its server, for the support.</summary>
+    /// <summary>Returns the versions of the game and its server. The screen shows them for the support.</summary>
     public static Func<string> Version { get; set; } = () => "";
 
     public bool Locked => _tokens.Count > 0;
 
-    /// <summary>What the bar shows, from 0 to 1.</summary>
+    /// <summary>The current position of the progress bar, from 0 to 1.</summary>
     public float Shown => loadingBar.Value;
 
-    /// <summary>Shows it until the result is disposed.</summary>
-    /// <param name="source">What the bar follows.</param>
-    /// <param name="useDefaultLoader">The town; else the way to an expedition.</param>
-    /// <param name="screen">The one loading screen.</param>
+    /// <summary>Shows the loading screen until the result is disposed.</summary>
+    /// <param name="source">The progress that the bar shows.</param>
+    /// <param name="useDefaultLoader">True shows a street of the town, false the trail to an expedition.</param>
+    /// <param name="screen">The loading screen.</param>
     public static LockInstance Show(ILoadingProgressSource source, bool useDefaultLoader, out LoadingScreen screen)
     {
         screen = Instance;
@@ -114,7 +114,7 @@ public sealed class LoadingScreen : UIComponent, IUpdate, ILockable, IScreenSetu
         return token;
     }
 
-    /// <summary>The first token that is released hides the screen, whoever holds others.</summary>
+    /// <summary>Hides the screen, even if other locks still exist.</summary>
     void ILockable.Unlock(LockInstance token)
     {
         if (!_tokens.Contains(token))
@@ -123,7 +123,7 @@ public sealed class LoadingScreen : UIComponent, IUpdate, ILockable, IScreenSetu
         Hide();
     }
 
-    /// <summary>For a restart of the game: covers what is torn down, until the next start shows how far it is. Those who held the screen do so no more.</summary>
+    /// <summary>Shows the screen during a restart, until the next start shows its own progress. All existing locks lose their effect.</summary>
     public void Cover()
     {
         _tokens.Clear();
@@ -131,7 +131,7 @@ public sealed class LoadingScreen : UIComponent, IUpdate, ILockable, IScreenSetu
         Show();
     }
 
-    /// <summary>From now on townspeople talk. Before, there are no texts.</summary>
+    /// <summary>Starts to show tips. Call this when the texts have been loaded.</summary>
     public void ShowHints()
     {
         if (!IsRunning || BubblesPhrases.instance is not { } phrases)
@@ -142,10 +142,10 @@ public sealed class LoadingScreen : UIComponent, IUpdate, ILockable, IScreenSetu
         StartRoutine(bubbles.ShowingBubble(phrases));
     }
 
-    /// <summary>Names the player beside the version, for the support.</summary>
+    /// <summary>Shows the player's id next to the version, for the support.</summary>
     public void SetInnerId(string id) => innerId = id;
 
-    /// <summary>Until the bar has reached the end.</summary>
+    /// <summary>Accelerates the bar and waits until it has reached the actual progress.</summary>
     public async Task WaitProgress()
     {
         speed *= LastSpeedFactor;
@@ -157,7 +157,7 @@ public sealed class LoadingScreen : UIComponent, IUpdate, ILockable, IScreenSetu
     {
         float left = (source?.progress ?? 1) - loadingBar.Value;
         float step = Math.Min(1, App.Clock.RealDelta * speed);
-        // The last bit is taken at once, so that the bar does arrive.
+        // Without this last step, the bar would never quite reach the end.
         if (left > 0)
             loadingBar.Value += left > .001f ? left * step : left;
         UpdateDownload(Bundler.GetLoadingBytesRemaining([]));
@@ -183,7 +183,7 @@ public sealed class LoadingScreen : UIComponent, IUpdate, ILockable, IScreenSetu
     void UpdateInfo()
     {
         int percent = (int)MathF.Round(loadingBar.Value * 100);
-        // At launch there is no language yet.
+        // The language isn't known yet when the game starts.
         if (percent != _shownPercent && Locale.current != null)
             loadingBar.Text = GlobalKeys.Percentage[_shownPercent = percent].ToString();
         loadingTag.Text = source?.tag ?? "";
@@ -222,6 +222,6 @@ public sealed class LoadingScreen : UIComponent, IUpdate, ILockable, IScreenSetu
         })],
     };
 
-    /// <summary>For the support, and hardly seen by others.</summary>
+    /// <summary>Creates an inconspicuous text with details for the support.</summary>
     static Label SmallPrint() => Lettering.Plain("", 24, Color.Hex(0x33691E));
 }

@@ -1,38 +1,38 @@
 namespace Corvane.Gui;
 
-/// <summary>A part of a layout that code has built. Its calls give it its size, and can follow each other.</summary>
+/// <summary>A part of a layout that was built with <see cref="ProtoGui"/>. Its methods set its size and can be chained.</summary>
 public class LayoutContent(UIRect target)
 {
     public UIRect target { get; } = target;
 
-    /// <summary>Exactly so wide.</summary>
+    /// <summary>Sets a fixed width.</summary>
     public LayoutContent Width(float width)
     {
         target.PreferredWidth = width;
         return SetFlexible(alongX: true, false);
     }
 
-    /// <summary>Exactly so high.</summary>
+    /// <summary>Sets a fixed height.</summary>
     public LayoutContent Height(float height)
     {
         target.PreferredHeight = height;
         return SetFlexible(alongX: false, false);
     }
 
-    /// <summary>Takes the width that is left over.</summary>
+    /// <summary>Makes the part as wide as the remaining space.</summary>
     public LayoutContent FlexWidth() => SetFlexible(alongX: true, true);
 
-    /// <summary>Takes the height that is left over.</summary>
+    /// <summary>Makes the part as high as the remaining space.</summary>
     public LayoutContent FlexHeight() => SetFlexible(alongX: false, true);
 
-    /// <summary>Makes it this large at least. It grows where it takes the room that is left over.</summary>
+    /// <summary>Sets the preferred size. The part can still grow into remaining space.</summary>
     public LayoutContent Size(float width, float height)
     {
         (target.PreferredWidth, target.PreferredHeight) = (width, height);
         return this;
     }
 
-    /// <summary>Adds to what a click does.</summary>
+    /// <summary>Adds a handler for clicks on the part.</summary>
     public LayoutContent OnClick(Action callback)
     {
         if (target.Object.Get<Graphic>() is not { TakesPointers: true })
@@ -41,7 +41,7 @@ public class LayoutContent(UIRect target)
         return this;
     }
 
-    /// <summary>Along its row or column it shares the rest with others; across, it has all of it.</summary>
+    /// <summary>Sets whether the part grows along one axis. Along its row or column, it shares the remaining space with others. Across, it gets all of it.</summary>
     LayoutContent SetFlexible(bool alongX, bool isFlexible)
     {
         bool liesInRow = target.Object.Parent?.Get<Row>() != null;

@@ -3,28 +3,32 @@ using Corvane.Kit;
 
 namespace Corvane.Gui;
 
-/// <summary>Builds a layout part by part: <c>gui.VerticalGroup()</c>, then <c>Text(...)</c>, <c>Button(Buy).Text(...)</c>. Parts lie in the order of the calls.</summary>
-/// <remarks>For quick screens and labels. What players see every day is written as a tree with the parts of the kit.</remarks>
-/// <param name="target">What it fills.</param>
-/// <param name="style">Null is <see cref="ProtoGuiStyle.Default"/>.</param>
+/// <summary>Builds a layout with method calls: <c>gui.VerticalGroup()</c>, then <c>Text(...)</c>, <c>Button(Buy).Text(...)</c>. Parts appear in the order of the calls.</summary>
+/// <remarks>Intended for simple screens and labels. Write screens that players see every day as a tree of components from the kit.</remarks>
+/// <param name="target">The object to which parts are added.</param>
+/// <param name="style">The templates for the parts. Null uses <see cref="ProtoGuiStyle.Default"/>.</param>
 public sealed class ProtoGui(UIRect target, ProtoGuiStyle? style = null) : LayoutContent(target)
 {
     const float PanelPadding = 20, SpaceSize = 20;
 
     readonly ToggleGroup _toggles = new();
 
-    /// <summary>Where new parts come: inside of what scrolls and of buttons.</summary>
+    /// <summary>The parent of new parts. For scroll views and buttons, it is an object inside <c>target</c>.</summary>
     UIRect _childTarget = target;
 
-    /// <summary>Groups in it have the same one.</summary>
+    /// <summary>The templates for new parts. Groups use those of their parent.</summary>
     public ProtoGuiStyle set { get; } = style ?? ProtoGuiStyle.Default;
 
-    /// <param name="style">Makes the part.</param>
+    /// <summary>Adds a part.</summary>
+    /// <param name="style">Creates the part.</param>
     public UIRect Element(Func<SceneObject> style) => _childTarget.Object.AddChild(style()).Rect;
 
     public LayoutContent<T> Element<T>(Func<SceneObject> style) where T : class => new(Element(style));
 
-    /// <returns>Fills the group.</returns>
+    /// <summary>Adds a group.</summary>
+    /// <param name="style">Creates the group.</param>
+    /// <param name="offset">The padding between the edges of the group and its parts.</param>
+    /// <returns>An object that adds parts to the group.</returns>
     public ProtoGui Group(Func<SceneObject> style, Edges? offset = null)
     {
         var group = new ProtoGui(Element(style), set);
@@ -49,13 +53,14 @@ public sealed class ProtoGui(UIRect target, ProtoGuiStyle? style = null) : Layou
 
     public ProtoGui HorizontalScrollGroup(Edges? offset = null) => ScrollGroup(set.horizontalScroll, offset);
 
-    /// <summary>Keeps its parts away from the edges, if it is a row or a column.</summary>
+    /// <summary>Sets the padding between the edges of the group and its parts. Works only for rows and columns.</summary>
     public void MakeOffsets(Edges offset) => target.Object.Get<LineGroup>()?.Padding = offset;
 
-    /// <param name="click">Added to what the template does.</param>
-    /// <param name="style">Null is the usual button.</param>
-    /// <param name="tone">Null keeps that of the template.</param>
-    /// <returns>Fills the face of the button.</returns>
+    /// <summary>Adds a button.</summary>
+    /// <param name="click">Called when the button is clicked, in addition to the handler of the template.</param>
+    /// <param name="style">Creates the button. Null uses the default template.</param>
+    /// <param name="tone">The colours of the button. Null keeps those of the template.</param>
+    /// <returns>An object that adds parts to the button.</returns>
     public ProtoGui Button(Action? click = null, Func<SceneObject>? style = null, Tone? tone = null)
     {
         var group = Group(style ?? set.button);
@@ -68,15 +73,16 @@ public sealed class ProtoGui(UIRect target, ProtoGuiStyle? style = null) : Layou
         return group;
     }
 
-    /// <summary>Closes the screen.</summary>
+    /// <summary>Adds a button that closes the screen.</summary>
     public void CloseButton(Func<SceneObject>? style = null) => Element(style ?? set.closeButton);
 
-    /// <param name="text">Null leaves it empty.</param>
-    /// <param name="style">Null is the usual text.</param>
-    /// <param name="color">Null keeps that of the template, and is readable on a button.</param>
-    /// <param name="size">0 keeps that of the template.</param>
-    /// <param name="shadow">With a dark outline, so that light letters can be read everywhere.</param>
-    /// <param name="align">Other texts than centred ones take all the width that there is.</param>
+    /// <summary>Adds a text.</summary>
+    /// <param name="text">The text, or null to leave it empty.</param>
+    /// <param name="style">Creates the text. Null uses the default template.</param>
+    /// <param name="color">The colour. By default, it comes from the template or, on a button, is chosen to be readable.</param>
+    /// <param name="size">The font size. 0 keeps that of the template.</param>
+    /// <param name="shadow">Whether the text has a dark outline, which makes light letters readable on any background.</param>
+    /// <param name="align">The alignment, or null for the centre. Texts with another alignment take up all available width.</param>
     public LayoutContent<LText> Text(LString? text = null, Func<SceneObject>? style = null, Color color = default, float size = 0, bool shadow = false, Vector2? align = null)
     {
         var content = Element<LText>(style ?? set.text);
@@ -99,9 +105,10 @@ public sealed class ProtoGui(UIRect target, ProtoGuiStyle? style = null) : Layou
         return content;
     }
 
-    /// <param name="prompt">Seen while nothing is typed.</param>
-    /// <param name="style">Null is the usual field.</param>
-    /// <param name="changeEvent">Gets what is typed.</param>
+    /// <summary>Adds an input field.</summary>
+    /// <param name="prompt">The text that is visible while the field is empty.</param>
+    /// <param name="style">Creates the field. Null uses the default template.</param>
+    /// <param name="changeEvent">Called with the new text whenever it changes.</param>
     public LayoutContent<UIInputField> Input(LString prompt, Func<SceneObject>? style = null, Action<string>? changeEvent = null)
     {
         var content = Element<UIInputField>(style ?? set.input);
@@ -111,7 +118,7 @@ public sealed class ProtoGui(UIRect target, ProtoGuiStyle? style = null) : Layou
         return content;
     }
 
-    /// <summary>Whether it stops pointers.</summary>
+    /// <summary>Sets whether the group and its parts receive pointer events.</summary>
     public void EnableRaycast(bool enabled) => target.Object.GetOrAdd<CanvasGroup>().TakesPointers = enabled;
 
     public LayoutContent<Image> Image(Sprite? sprite = null, Func<SceneObject>? style = null)
@@ -122,20 +129,21 @@ public sealed class ProtoGui(UIRect target, ProtoGuiStyle? style = null) : Layou
         return content;
     }
 
-    /// <summary>Lies behind all that is added to the group after it.</summary>
+    /// <summary>Adds an image that fills the group, behind all parts that are added later.</summary>
     public LayoutContent<Image> BackgroundImage(Sprite? sprite = null) => Image(sprite, set.backgroundImage);
 
-    /// <summary>Makes a panel of the group. Call it before anything else is added.</summary>
-    /// <param name="offsets">Between its edges and its parts.</param>
-    /// <param name="style">Null is the usual panel.</param>
+    /// <summary>Adds a panel that fills the group. Call this before adding other parts, because they must be in front of it.</summary>
+    /// <param name="offsets">The padding between the edges of the panel and the parts. Null uses the default padding.</param>
+    /// <param name="style">Creates the panel. Null uses the default template.</param>
     public LayoutContent<ShapeImage> PanelBackground(Edges? offsets = null, Func<SceneObject>? style = null)
     {
         MakeOffsets(offsets ?? PanelPadding);
         return Element<ShapeImage>(style ?? set.panelBackground);
     }
 
-    /// <param name="size">0 keeps that of the template.</param>
-    /// <param name="icon">Null is set later.</param>
+    /// <summary>Adds an icon.</summary>
+    /// <param name="size">The width and height, in UI units. 0 keeps those of the template.</param>
+    /// <param name="icon">The icon, or null if it is set later.</param>
     public LayoutContent<Image> Icon(float size = 0, Icon? icon = null)
     {
         var content = Image(icon.GetSprite(), set.icon);
@@ -144,9 +152,9 @@ public sealed class ProtoGui(UIRect target, ProtoGuiStyle? style = null) : Layou
         return content;
     }
 
-    /// <summary>Something of the world.</summary>
-    /// <param name="view">Its template.</param>
-    /// <param name="size">Null keeps that of the template.</param>
+    /// <summary>Adds a model of the game world.</summary>
+    /// <param name="view">The template of the model, or null if it is set later.</param>
+    /// <param name="size">The size in UI units. Zero keeps that of the template.</param>
     public LayoutContent<UIPrefabView> PrefabView(AssetReferenceGameObject? view = null, Vector2 size = default)
     {
         var content = Element<UIPrefabView>(set.prefabView);
@@ -157,10 +165,11 @@ public sealed class ProtoGui(UIRect target, ProtoGuiStyle? style = null) : Layou
         return content;
     }
 
-    /// <param name="grouped">Of all grouped ones in this group, one is on.</param>
-    /// <param name="click">Is told whenever it changes.</param>
-    /// <param name="style">Null is a tab.</param>
-    /// <returns>Fills it.</returns>
+    /// <summary>Adds a toggle.</summary>
+    /// <param name="grouped">Whether the toggle belongs to a set in which only one can be on. Each group has one such set.</param>
+    /// <param name="click">Called with the new state whenever it changes.</param>
+    /// <param name="style">Creates the toggle. Null uses the template for tabs.</param>
+    /// <returns>An object that adds parts to the toggle.</returns>
     public ProtoGui Toggle(bool grouped, Action<bool>? click = null, Func<SceneObject>? style = null)
     {
         var group = Group(style ?? set.tab);
@@ -172,10 +181,11 @@ public sealed class ProtoGui(UIRect target, ProtoGuiStyle? style = null) : Layou
         return group;
     }
 
-    /// <param name="click">Gets the data whenever the tab is chosen.</param>
-    /// <param name="data">What it stands for.</param>
-    /// <param name="style">Null is the usual tab.</param>
-    /// <returns>Fills it.</returns>
+    /// <summary>Adds a tab. Only one tab of a group can be selected.</summary>
+    /// <param name="click">Called with <paramref name="data"/> when the tab is selected.</param>
+    /// <param name="data">The data that belongs to the tab.</param>
+    /// <param name="style">Creates the tab. Null uses the default template.</param>
+    /// <returns>An object that adds parts to the tab.</returns>
     public ProtoGui Tab<T>(Action<T> click, T data, Func<SceneObject>? style = null) => Toggle(grouped: true, isOn =>
     {
         if (isOn)
@@ -184,7 +194,7 @@ public sealed class ProtoGui(UIRect target, ProtoGuiStyle? style = null) : Layou
 
     public ProtoGui ProgressBar(out Bar? bar, Func<SceneObject>? style = null) => Group(style ?? set.progressbar).Extract(out bar);
 
-    /// <summary>Counts down on a bar and in words. Give it a range.</summary>
+    /// <summary>Adds a timer that shows a countdown on a bar and as a text. Set its <see cref="DisplayTimer.range"/> to start it.</summary>
     public DisplayTimer Timer(Bar? bar, LText? time)
     {
         var timer = new DisplayTimer { progressBar = new() { bar = bar, text = time, format = ProgressBarFormat.Timer }, Object = { Name = "Timer" } };
@@ -192,15 +202,15 @@ public sealed class ProtoGui(UIRect target, ProtoGuiStyle? style = null) : Layou
         return target.Object.AddChild(timer);
     }
 
-    /// <summary>Takes room. How much, its rectangle tells.</summary>
+    /// <summary>Adds an empty part. Set its size with the result.</summary>
     public LayoutContent SpaceFiller() => new(target.Object.AddChild(new Panel { Object = { Name = "Space" } }).Rect);
 
     public void Space(float amount = SpaceSize) => SpaceFiller().Size(amount, amount);
 
-    /// <summary>Takes all room that is left over.</summary>
+    /// <summary>Adds an empty part that takes up all remaining space.</summary>
     public void FlexibleSpace() => SpaceFiller().FlexWidth().FlexHeight();
 
-    /// <summary>The first component of its kind in what it has built.</summary>
+    /// <summary>Returns the first component of this type in the group as an out parameter, or null if there is none.</summary>
     public ProtoGui Extract<T>(out T? value) where T : class
     {
         value = target.Object.GetBelow<T>();
@@ -214,9 +224,10 @@ public sealed class ProtoGui(UIRect target, ProtoGuiStyle? style = null) : Layou
         return value != null;
     }
 
-    /// <param name="tooltip">Hidden until it is shown.</param>
-    /// <param name="position">Seen from what it explains.</param>
-    /// <returns>Fills it further.</returns>
+    /// <summary>Adds a tooltip. It is hidden until it is shown.</summary>
+    /// <param name="tooltip">The new tooltip.</param>
+    /// <param name="position">The position of the tooltip relative to its target.</param>
+    /// <returns>An object that adds further parts to the tooltip.</returns>
     public ProtoGui Tooltip<T>(out T tooltip, TooltipPosition position = TooltipPosition.LeftOrRight) where T : ProtoGuiTooltip, new()
     {
         tooltip = _childTarget.Object.AddChild(new T { position = position });
@@ -225,6 +236,6 @@ public sealed class ProtoGui(UIRect target, ProtoGuiStyle? style = null) : Layou
         return content;
     }
 
-    /// <summary>Takes away everything that was built here.</summary>
+    /// <summary>Destroys the group with all its parts.</summary>
     public void Destroy() => target.Object.Destroy();
 }

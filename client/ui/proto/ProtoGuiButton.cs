@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui;
 
-/// <summary>A button that bears whatever is put on it.</summary>
+/// <summary>A button that can contain any components.</summary>
 public sealed class ProtoGuiButton : BlockControl
 {
     readonly CanvasGroup _group = new();

@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui;
 
-/// <summary>What the parts of a <see cref="ProtoGui"/> look like. Each property makes one part, as a loose tree.</summary>
+/// <summary>The templates for the parts of a <see cref="ProtoGui"/>. Each property creates one part as a detached object.</summary>
 public sealed class ProtoGuiStyle
 {
     public static ProtoGuiStyle Default { get; } = new();
@@ -35,20 +35,20 @@ public sealed class ProtoGuiStyle
 
     public Func<SceneObject> prefabView { get; init; } = () => new UIPrefabView { Rect = { PreferredWidth = 200, PreferredHeight = 200 } };
 
-    /// <summary>Lies behind what is added after it.</summary>
+    /// <summary>An image that fills its group. It is drawn behind parts that are added later.</summary>
     public Func<SceneObject> backgroundImage { get; init; } = () => new Image { TakesPointers = false, Rect = { IgnoresLayout = true, Anchor = Anchor.Fill, Margins = 0 } };
 
-    /// <summary>The same for panels, with paper and a rim.</summary>
+    /// <summary>A paper panel with a rim that fills its group. It is drawn behind parts that are added later.</summary>
     public Func<SceneObject> panelBackground { get; init; } = () =>
         new ShapeImage { Shape = new BlockShape(Tone.Milk, 28, 7), Rect = { IgnoresLayout = true, Anchor = Anchor.Fill, Margins = 0 } };
 
-    /// <summary>The same for whole screens, with a wooden frame.</summary>
+    /// <summary>A panel with a wooden frame that fills its screen. It is drawn behind parts that are added later.</summary>
     public Func<SceneObject> windowBackground { get; init; } = () =>
         new ShapeImage { Shape = new WoodPanelShape(48), Rect = { IgnoresLayout = true, Anchor = Anchor.Fill, Margins = 0 } };
 
     public Func<SceneObject> text { get; init; } = () => new LText(Lettering.Plain("", 30));
 
-    /// <summary>Hangs half over the edge of its window.</summary>
+    /// <summary>A title board that overlaps the upper edge of its window.</summary>
     public Func<SceneObject> headerText { get; init; } = () => new LText(new TitleBoard("", 48) { Rect = { Shift = new(0, 44) } });
 
     public Func<SceneObject> closeButton { get; init; } = () => new RoundButton(Tone.Berry, "close")

@@ -1,12 +1,12 @@
 namespace Corvane.Gui;
 
-/// <summary>What the player saw last, over what has taken its place. It fades, so nothing appears or disappears at once, and what two screens in a row share stays as it is.</summary>
+/// <summary>A picture of the previous view that fades out over the new one. Screens change smoothly, and parts that both contain seem to stay in place.</summary>
 public sealed class FadingView : UIComponent
 {
     readonly Picture _picture = new() { TakesPointers = false };
     Tween? _fading;
 
-    /// <param name="order">Of its canvas.</param>
+    /// <param name="order">The sorting order of the canvas, from <see cref="CanvasOrder"/>.</param>
     public FadingView(int order = CanvasOrder.LastView)
     {
         Rect.Anchor = Anchor.Fill;
@@ -16,11 +16,11 @@ public sealed class FadingView : UIComponent
         Own(Release);
     }
 
-    /// <summary>It stays until the next screen comes.</summary>
+    /// <summary>Whether the picture stays visible until <see cref="Fade"/> is called.</summary>
     public bool IsHeld { get; private set; }
 
-    /// <summary>Call it before a screen closes for another one: what lies between the two isn't seen.</summary>
-    /// <param name="without">Parts of the screen that aren't in the picture, because they go on by themselves.</param>
+    /// <summary>Shows a picture of the current view until <see cref="Fade"/> is called. Call this before closing a screen to hide everything until the next one opens.</summary>
+    /// <param name="without">Components that are left out of the picture because they continue to move.</param>
     public void Hold(params ReadOnlySpan<UIComponent> without)
     {
         if (without.IsEmpty)
@@ -36,7 +36,7 @@ public sealed class FadingView : UIComponent
         IsHeld = true;
     }
 
-    /// <summary>Call it in the frame in which the view changes.</summary>
+    /// <summary>Fades out the picture. If none is held, a picture of the current view is taken first. Call this in the frame in which the view changes.</summary>
     public void Fade(float seconds)
     {
         if (!IsHeld)
@@ -59,7 +59,7 @@ public sealed class FadingView : UIComponent
         Object.Active = true;
     }
 
-    /// <summary>The picture is as large as the window.</summary>
+    /// <summary>Frees the picture. It is as large as the window.</summary>
     void Release()
     {
         var view = _picture.Texture;

@@ -1,8 +1,9 @@
 namespace Corvane.Gui;
 
-/// <summary>A screen that decides itself what the back key does.</summary>
+/// <summary>A screen that handles the back key itself.</summary>
 public interface IBackButtonCustomHandler
 {
-    /// <returns>Whether it has taken the key.</returns>
+    /// <summary>Called when the player presses the back key while this is the top screen.</summary>
+    /// <returns>Whether the key was handled.</returns>
     bool HandleBackClick();
 }

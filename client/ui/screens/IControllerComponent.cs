@@ -1,4 +1,4 @@
 namespace Corvane.Gui;
 
-/// <summary>Marks screens and the controllers of their states.</summary>
+/// <summary>A marker interface for screens and the controllers of their states.</summary>
 public interface IControllerComponent;

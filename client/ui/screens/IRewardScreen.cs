@@ -1,4 +1,4 @@
 namespace Corvane.Gui;
 
-/// <summary>A screen that shows what the player has just got. Nothing but the player closes it.</summary>
+/// <summary>A marker interface for screens that show rewards which the player has just received. The game never closes them on its own.</summary>
 public interface IRewardScreen;

@@ -7,10 +7,10 @@ public interface IScreenSetup
     Task Setup();
 }
 
-/// <summary>A screen that opens with data. It may take several kinds of them.</summary>
+/// <summary>A screen that opens with data. Screens can implement this interface for several types of data.</summary>
 public interface IScreenSetup<in T>
 {
-    /// <summary>Brings the screen up to date before it is shown, and again when it is asked for while it is open on top.</summary>
-    /// <remarks>A failure is logged, and the screen opens all the same.</remarks>
+    /// <summary>Shows the data. Called before the screen opens, and again if it is requested while it is already the top screen.</summary>
+    /// <remarks>If this method fails, the exception is logged and the screen opens nevertheless.</remarks>
     Task Setup(T data);
 }

@@ -1,6 +1,6 @@
 namespace Corvane.Gui;
 
-/// <summary>Does the work of one state of a <see cref="UIObject"/>, which tells it when the state begins and ends.</summary>
+/// <summary>Controls one state of a <see cref="UIObject"/>, which calls it when the state begins and ends.</summary>
 public abstract class ObjectStateController : UIObject, IControllerComponent
 {
     public virtual void Activate(UIObject parent) { }
@@ -8,7 +8,7 @@ public abstract class ObjectStateController : UIObject, IControllerComponent
     public virtual void Deactivate() { }
 }
 
-/// <summary>One that knows whose state it is.</summary>
+/// <summary>Controls one state of an object of type <typeparamref name="T"/>.</summary>
 public abstract class ObjectStateController<T> : ObjectStateController where T : UIObject
 {
     public T? parent { get; set; }
@@ -19,6 +19,7 @@ public abstract class ObjectStateController<T> : ObjectStateController where T :
         Activate(this.parent);
     }
 
-    /// <param name="parent">Null if the object is of another kind.</param>
+    /// <summary>Called when the state begins.</summary>
+    /// <param name="parent">The object, or null if it has another type.</param>
     public virtual void Activate(T? parent) { }
 }

@@ -1,13 +1,13 @@
 namespace Corvane.Gui;
 
-/// <summary>Runs operations strictly one after another. The failure of one is that of all which waited for it then; the next one begins anew.</summary>
+/// <summary>Runs asynchronous operations one after another. If an operation fails, those that are already waiting fail, too.</summary>
 sealed class OperationQueue
 {
     Task _last = Task.CompletedTask;
 
     public bool IsBusy => !_last.IsCompleted;
 
-    /// <summary>Begins in the next frame at the earliest.</summary>
+    /// <summary>Adds an operation. It starts in the next frame or later.</summary>
     public Task<T> Add<T>(Func<Task<T>> operation)
     {
         var task = IsBusy ? RunAfter(_last, operation) : RunNext(operation);
@@ -15,7 +15,7 @@ sealed class OperationQueue
         return task;
     }
 
-    /// <summary>For an operation that has nothing to do with those before it: their failure doesn't keep it from running.</summary>
+    /// <summary>Adds an operation that runs even if those before it fail.</summary>
     public async Task<T> AddIndependent<T>(Func<Task<T>> operation)
     {
         while (IsBusy)

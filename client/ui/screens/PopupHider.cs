@@ -2,8 +2,8 @@ using Corvane.Kit;
 
 namespace Corvane.Gui;
 
-/// <summary>Lies behind what a screen shows. Behind a popup it takes the taps beside it, which close the popup, and mostly it is a veil.</summary>
-/// <remarks>While the screen is locked, it keeps all taps from what lies behind, unless that hands them on to the screen.</remarks>
+/// <summary>The layer behind the content of a screen. Behind a popup, it usually darkens the view, and clicking it closes the popup.</summary>
+/// <remarks>While the screen is locked, this layer also blocks clicks on everything behind it, unless <see cref="UIScreen.KeepsEarlyPresses"/> is true.</remarks>
 public sealed class PopupHider : UIComponent, IPointerClick
 {
     const float FadeTime = .2f, FadeOutTime = .14f;
@@ -22,10 +22,10 @@ public sealed class PopupHider : UIComponent, IPointerClick
         With = [_graphics, new CanvasGroup { IgnoresAbove = true }];
     }
 
-    /// <summary>A tap on it closes the screen: not while that opens, closes or works.</summary>
+    /// <summary>Whether a click on this layer closes the screen. False while the screen opens, closes or is locked.</summary>
     public bool IsInteractable => _isShown && _screen is { active: true, Locked: false };
 
-    /// <summary>The screen opens.</summary>
+    /// <summary>Called when the screen opens.</summary>
     public void Setup(UIScreen.ScreenControlMode mode)
     {
         _isShown = mode is UIScreen.ScreenControlMode.Popup or UIScreen.ScreenControlMode.PopupFade;
@@ -34,7 +34,7 @@ public sealed class PopupHider : UIComponent, IPointerClick
             _graphics.ColorTo(normal, FadeTime).InRealTime();
     }
 
-    /// <summary>The screen closes.</summary>
+    /// <summary>Called when the screen closes.</summary>
     public void Hide()
     {
         _isShown = false;
@@ -42,12 +42,13 @@ public sealed class PopupHider : UIComponent, IPointerClick
         _graphics.ColorTo(transparent, FadeOutTime).InRealTime();
     }
 
-    /// <summary>The screen was locked or unlocked.</summary>
+    /// <summary>Updates whether this layer receives clicks. Called when the screen is locked or unlocked.</summary>
     public void UpdateInput() => _graphics.TakesPointers = _isShown || _screen is { Locked: true, KeepsEarlyPresses: false } and not { IsLeaving: true, screenControlMode: UIScreen.ScreenControlMode.None };
 
     public void OnPointerClick(PointerEvent e) => TryClose();
 
-    /// <returns>Whether the screen has taken the tap.</returns>
+    /// <summary>Handles a click outside the content of the screen, if the screen reacts to such clicks.</summary>
+    /// <returns>Whether the screen has handled the click.</returns>
     public bool TryClose()
     {
         if (!IsInteractable)

@@ -1,11 +1,11 @@
 namespace Corvane.Gui;
 
-// The way from one screen to another. In between the main screen lies open, and a hand that clicks on would lead the player somewhere else.
+// Takes the player from one screen to another. The main screen is visible in between, so clicks are ignored: they could open something else.
 public sealed partial class ScreenController
 {
     readonly List<Passage> _passages = [];
 
-    /// <summary>The player is being led somewhere, and nothing else shall open on the way.</summary>
+    /// <summary>Whether the game is taking the player to another screen. Nothing else may open in the meantime.</summary>
     public bool IsUnderWay => _passages.Exists(passage => passage.Locked);
 
     /// <inheritdoc cref="LeaveFor{T}"/>
@@ -15,8 +15,8 @@ public sealed partial class ScreenController
         return true;
     });
 
-    /// <summary>Closes all screens for something else, and keeps the player's clicks from all that comes into sight before it is there. What they have just got they look at first.</summary>
-    /// <param name="next">Opens a screen, moves the camera, plays a scene. It may take as long as it likes: clicks count again when it ends, or as soon as anything in it waits for the player.</param>
+    /// <summary>Closes all screens, then opens something else. Clicks are ignored in between. Screens with rewards stay open until the player closes them.</summary>
+    /// <param name="next">Opens a screen, moves the camera or plays a scenario. Clicks work again when it completes or when something waits for the player.</param>
     public static async Task<T> LeaveFor<T>(Func<Task<T>> next)
     {
         var screens = Instance;
@@ -27,8 +27,8 @@ public sealed partial class ScreenController
         return await next();
     }
 
-    /// <summary>Closes a screen for the game, with all that the player has opened over it meanwhile. What they have just got they look at first.</summary>
-    /// <returns>Ends when it is gone.</returns>
+    /// <summary>Closes a screen and all screens above it. Screens with rewards that have opened above it stay open until the player closes them.</summary>
+    /// <returns>Completes when the screen has closed.</returns>
     public async Task Dismiss(UIScreen screen)
     {
         while (HasInStack(screen))
@@ -39,12 +39,13 @@ public sealed partial class ScreenController
         }
     }
 
-    /// <summary>Something waits for the player, who can go on from here.</summary>
+    /// <summary>Stops ignoring clicks during <see cref="LeaveFor{T}"/>. Call this when something waits for the player.</summary>
     public void Arrive() => _passages.ForEach(passage => passage.Pause());
 
-    /// <param name="screen">Null for the lowest.</param>
-    /// <param name="known">May close, whatever they are.</param>
-    /// <param name="passage">Pauses while the player looks at something.</param>
+    /// <summary>Closes all screens above one of them. Waits until the player has closed those with rewards.</summary>
+    /// <param name="screen">The screen that stays open. Null keeps the lowest one.</param>
+    /// <param name="known">Screens that may be closed even if they show rewards.</param>
+    /// <param name="passage">Paused while the player looks at rewards.</param>
     async Task CloseAbove(UIScreen? screen, UIScreen[] known, Passage passage)
     {
         while (await Queue(TryClose) is { } gift)

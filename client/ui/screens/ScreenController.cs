@@ -3,27 +3,27 @@ using Corvane.Kit;
 namespace Corvane.Gui;
 
 /// <summary>
-/// Owner of all screens. The open ones form a stack, and each change of the stack waits for the one before. Open a screen
-/// with <c>ScreenController.Screen&lt;ShopScreen&gt;().Show()</c>.
+/// Opens and closes all screens. Open screens form a stack, and its changes run one after another. To open a screen, call
+/// <c>ScreenController.Screen&lt;ShopScreen&gt;().Show()</c>.
 /// </summary>
-/// <remarks>Never await a show or a close inside a screen's own steps: it would wait for itself.</remarks>
+/// <remarks>Never await the opening or closing of a screen inside a life-cycle method of a screen: each would wait for the other.</remarks>
 public sealed partial class ScreenController : UIComponent, ILockable
 {
-    /// <summary>Room for the canvases of one screen.</summary>
+    /// <summary>The number of sorting orders that each screen can use for its canvases.</summary>
     const int OrdersPerLayer = 10;
 
     static ScreenController? s_instance;
 
     readonly GameRun _run = GameRun.Current;
 
-    /// <summary>Bottom first.</summary>
+    /// <summary>The open screens, starting with the lowest one.</summary>
     readonly List<UIScreen> _stack = [];
 
     readonly LoadedScreens _loaded = new();
     readonly OperationQueue _operations = new();
     readonly WorldBackdrop _backdrop;
 
-    /// <summary>Takes all presses while the controller is locked.</summary>
+    /// <summary>Blocks all clicks while the controller is locked.</summary>
     readonly Panel _shield = new() { With = [new Canvas { SortingOrder = CanvasOrder.Shield }, new TouchArea()], Rect = { Anchor = Anchor.Fill, Margins = 0 }, Object = { Active = false } };
 
     readonly ScreenFade _fade = new();
@@ -38,15 +38,15 @@ public sealed partial class ScreenController : UIComponent, ILockable
         _lock = new(locked => _shield.Object.Active = locked);
     }
 
-    /// <summary>A screen has opened.</summary>
+    /// <summary>The event that is dispatched when a screen has opened.</summary>
     public readonly record struct ScreenOpen(UIScreen screen) : EventManager.IEvent;
 
-    /// <summary>The screen was given up. If it is opened again, it is another object.</summary>
+    /// <summary>The event that is dispatched when a screen is removed from memory. The next time it opens, it is a new object.</summary>
     public readonly record struct ScreenUnload(UIScreen screen) : EventManager.IEvent;
 
-    /// <summary>A screen has closed.</summary>
-    /// <param name="screen">It is hidden by now.</param>
-    /// <param name="outsideClick">By a tap beside it.</param>
+    /// <summary>The event that is dispatched when a screen has closed.</summary>
+    /// <param name="screen">The screen, which is already hidden.</param>
+    /// <param name="outsideClick">Whether the player closed the screen by clicking outside it.</param>
     public readonly record struct ScreenClose(UIScreen screen, bool outsideClick) : EventManager.IEvent;
 
     public static ScreenController Instance => s_instance.Alive() ?? (s_instance = App.Scenes.Create("UI").Add(new ScreenController()));
@@ -54,40 +54,41 @@ public sealed partial class ScreenController : UIComponent, ILockable
     /// <summary>Covers the view while the world changes.</summary>
     public static ScreenFade Fade => Instance._fade;
 
-    /// <summary>Lets one view turn into the next.</summary>
+    /// <summary>A picture of the previous view that fades out over the new one.</summary>
     public static FadingView LastView => Instance._lastView;
 
-    /// <summary>A change of the stack is under way or waits. A tap that would open another screen belongs to what was there before.</summary>
+    /// <summary>Whether a screen is opening or closing. Ignore clicks that would open another screen, because they were meant for the previous view.</summary>
     public bool InTransition => _operations.IsBusy;
 
-    /// <summary>Something opens, closes or works: the player is to wait.</summary>
+    /// <summary>Whether the player must wait because a screen is opening, closing or locked.</summary>
     public bool IsBusy => InTransition || Locked || Peek() is { Locked: true };
 
-    /// <summary>The world takes no taps.</summary>
+    /// <summary>Whether an open screen blocks clicks on the world.</summary>
     public bool IsSceneBlocked => _stack.Exists(screen => screen.screenControlMode != UIScreen.ScreenControlMode.None);
 
-    /// <summary>The world, with the counters over it, is only a blurred picture behind a large screen.</summary>
+    /// <summary>Whether a large screen is open that replaces the world and the HUD with a blurred picture.</summary>
     public bool IsWorldBlurred => _stack.Exists(screen => screen.fade != null);
 
     public bool Locked => _lock.Locked;
 
-    /// <summary>What lies over all screens and outlives a restart, such as the words that tell why one can't go on playing.</summary>
+    /// <summary>Returns a component that is in front of all screens and survives a restart, such as an error message. Creates it if necessary.</summary>
     public static T Persistent<T>() where T : UIComponent, new() => App.Scenes.Persistent.Get<T>(inactive: true) ?? App.Scenes.Persistent.Add(new T());
 
-    /// <summary>Names the screen whose opening follows.</summary>
+    /// <summary>Selects a screen for the methods of <see cref="ScreenExtensions"/>, which open it.</summary>
     public static ScreenScope<T> Screen<T>() where T : UIScreen => default;
 
-    /// <summary>No screen, and nothing behind them, takes any input until the lock is disposed.</summary>
+    /// <summary>Makes all screens and the world ignore input until the result is disposed.</summary>
     public static LockInstance LockScreen() => Instance.Lock();
 
-    /// <summary>What the canvases of a layer are sorted by. Those up to the next layer's order are the screen's own.</summary>
+    /// <summary>Returns the sorting order of a screen. The orders up to the next layer belong to further canvases of the same screen.</summary>
+    /// <param name="layer">The index of the screen in the stack.</param>
     public static int GetSortingOrder(int layer) => layer * OrdersPerLayer;
 
     public LockInstance Lock() => _lock.Lock();
 
     void ILockable.Unlock(LockInstance token) => _lock.Unlock(token);
 
-    /// <summary>The top screen.</summary>
+    /// <summary>Returns the top screen, or null if no screen is open.</summary>
     public UIScreen? Peek() => _stack.Count > 0 ? _stack[^1] : null;
 
     public T? GetTopScreen<T>() where T : UIScreen => Peek() as T;
@@ -96,68 +97,69 @@ public sealed partial class ScreenController : UIComponent, ILockable
 
     public bool HasInStack(UIScreen screen) => _stack.Contains(screen);
 
-    /// <summary>That screen lies over one that covers everything.</summary>
+    /// <summary>Returns whether another open screen covers the whole window.</summary>
     public bool HasFullScreenBehind(UIScreen screen) => _stack.Exists(other => other != screen && other.screenControlMode == UIScreen.ScreenControlMode.Full);
 
-    /// <summary>No other large screen lies between that one and the counters of the main screen.</summary>
+    /// <summary>Returns whether the HUD is visible behind a screen, without another large screen in between.</summary>
     public bool HasCountersBehind(UIScreen screen) => !HasFullScreenBehind(screen) && !_stack.Exists(other => other != screen && other.fade != null);
 
-    /// <summary>Another one lies above it that takes all taps.</summary>
+    /// <summary>Returns whether a screen above this one blocks clicks on it.</summary>
     public bool IsCovered(UIScreen screen) => _stack.IndexOf(screen) is >= 0 and var place && _stack.FindIndex(place + 1, above => above.screenControlMode != UIScreen.ScreenControlMode.None) >= 0;
 
-    /// <summary>A screen of that kind is open.</summary>
+    /// <summary>Returns whether a screen of this type is open.</summary>
     public bool HasInStack<T>() where T : class => _stack.Exists(screen => screen is T);
 
-    /// <summary>Ends when the screen is open and on top. One that is there already is only set up again.</summary>
+    /// <summary>Opens a screen. Completes when it is the top screen. If it already is, only its setup is repeated.</summary>
     public Task<T> Show<T>() where T : UIScreen, IScreenSetup => Open<T>(typeof(T), screen => screen.Setup());
 
     /// <inheritdoc cref="Show{T}()"/>
     public Task<T> Show<T, TD>(TD data) where T : UIScreen, IScreenSetup<TD> => Open<T>(typeof(T), screen => screen.Setup(data));
 
-    /// <summary>Opens the screen with that full name, for names from data. Any other name does nothing.</summary>
+    /// <summary>Opens the screen whose class has this full name, which can come from the configuration. Unknown names are ignored.</summary>
     public static void OpenScreen(string typeName)
     {
         if (typeof(ScreenController).Assembly.GetType(typeName) is { } type && type.IsAssignableTo(typeof(UIScreen)))
             OpenScreen(type);
     }
 
-    /// <param name="type">A screen that opens without data.</param>
+    /// <summary>Opens a screen.</summary>
+    /// <param name="type">The class of a screen that opens without data.</param>
     public static void OpenScreen(Type type) => Instance.Open<UIScreen>(type, screen => ((IScreenSetup)screen).Setup()).Forget();
 
-    /// <summary>Builds screens ahead, so that they open at once.</summary>
+    /// <summary>Creates screens in advance, so that they open without a delay.</summary>
     public Task PreloadScreens(params IEnumerable<Type> screens) => Task.WhenAll(screens.Select(_loaded.Get));
 
-    /// <summary>The screen, built if need be, but not opened.</summary>
+    /// <summary>Returns a screen without opening it. Creates it if necessary.</summary>
     public async Task<T> GetScreen<T>() where T : UIScreen => (T)await _loaded.Get(typeof(T));
 
-    /// <summary>The screen if it is loaded, open or not.</summary>
+    /// <summary>Returns a screen, whether it is open or closed, or null if it hasn't been created yet.</summary>
     public T? GetScreenNow<T>() where T : UIScreen => (T?)_loaded.Find(typeof(T));
 
-    /// <summary>Closes the screen. One that isn't on top stays as it is.</summary>
+    /// <summary>Closes a screen if it is the top one. Otherwise does nothing.</summary>
     public Task PopScreen(UIScreen screen) => Queue(() => PopScreenImp(screen));
 
     /// <inheritdoc cref="PopScreen(UIScreen)"/>
     public Task PopScreen<T>() where T : UIScreen => Queue(() => GetScreenNow<T>() is { } screen ? PopScreenImp(screen) : Task.CompletedTask);
 
-    /// <summary>Closes what lies above the screen, top first. If it isn't open, only the lowest screen stays.</summary>
+    /// <summary>Closes all screens above this one, starting at the top. If this one isn't open, all screens except the lowest one are closed.</summary>
     public Task PopScreenTo(UIScreen screen) => Queue(() => PopScreenToImp(screen));
 
-    /// <summary>The same; nothing closes if there is no such screen yet.</summary>
+    /// <summary>Closes all screens above the one of this type. Does nothing if that screen hasn't been created yet.</summary>
     public Task PopScreenTo<T>() where T : UIScreen => GetScreenNow<T>() is { } screen ? PopScreenTo(screen) : Task.CompletedTask;
 
-    /// <summary>The same; nothing closes if the screen isn't open any more when its turn comes.</summary>
+    /// <summary>Closes all screens above this one. Does nothing if this one is no longer open.</summary>
     public Task Uncover(UIScreen screen) => Queue(() => HasInStack(screen) ? PopScreenToImp(screen) : Task.CompletedTask);
 
-    /// <summary>Until only the lowest screen is left, which holds the counters. If something else follows, take <see cref="LeaveFor{T}"/>.</summary>
+    /// <summary>Closes all screens except the lowest one, which contains the HUD. To open something else afterwards, use <see cref="LeaveFor{T}"/>.</summary>
     public Task CloseAllScreens() => Queue(() => _stack is [var lowest, ..] ? PopScreenToImp(lowest) : Task.CompletedTask);
 
-    /// <summary>Gives up a closed screen to free its memory. It is built anew when it is next opened.</summary>
-    /// <returns>False if it must stay.</returns>
+    /// <summary>Removes a closed screen from memory. It is created again when it next opens.</summary>
+    /// <returns>False if the screen can't be removed now.</returns>
     public Task<bool> TryUnloadScreen(Type type) =>
         _loaded.Find(type) == null ? Task.FromResult(false) : _operations.AddIndependent(() => _loaded.TryUnload(type));
 
-    /// <summary>Offers the back key to the top screen: its own handler, its cross, or the veil behind it.</summary>
-    /// <returns>Whether the key was taken. It never is while something opens, closes or works.</returns>
+    /// <summary>Lets the top screen handle the back key: with its own handler, like its close button, or like a click outside the screen.</summary>
+    /// <returns>Whether the key was handled. Always false while a screen opens, closes or is locked.</returns>
     public bool TryHandleBack()
     {
         if (Locked || Peek() is not { Locked: false } top)
@@ -182,7 +184,7 @@ public sealed partial class ScreenController : UIComponent, ILockable
             return screen.Close;
         if (screen.Object.GetBelow<IWindow>() is { } window)
             return window.Closing;
-        // Large screens without a window have it in their corner.
+        // Large screens without a window have a close button in their corner.
         foreach (var button in screen.Object.AllBelow<RoundButton>())
             if (button is { IsCross: true, Interactable: true })
                 return button.Clicked;
@@ -203,7 +205,7 @@ public sealed partial class ScreenController : UIComponent, ILockable
         return true;
     });
 
-    /// <summary>From now on clicks do nothing: they would be meant for what is about to be covered.</summary>
+    /// <summary>Opens a screen. Until that begins, clicks are ignored, because they would be meant for what is about to be covered.</summary>
     async Task<T> Open<T>(Type type, Func<T, Task> setup) where T : UIScreen
     {
         using var coming = Lock();
@@ -214,7 +216,7 @@ public sealed partial class ScreenController : UIComponent, ILockable
         });
     }
 
-    /// <summary>A restart of the game takes away what screens show before it takes the screens. What fails then is no error.</summary>
+    /// <summary>Whether the game has restarted. Screens then lose their data before they are destroyed, so exceptions aren't errors.</summary>
     bool HasNothingToShow => _run.IsOver;
 
     async Task<T> Run<T>(Func<Task<T>> operation)
@@ -230,7 +232,7 @@ public sealed partial class ScreenController : UIComponent, ILockable
         }
     }
 
-    /// <summary>A restart of the game takes the controller away in the middle of its work.</summary>
+    /// <summary>Throws an exception if a restart has destroyed the controller during an operation.</summary>
     void CheckAlive()
     {
         if (IsDestroyed)
@@ -261,7 +263,7 @@ public sealed partial class ScreenController : UIComponent, ILockable
             }
             catch
             {
-                // Else the player would be left with a screen that ignores them.
+                // Otherwise the top screen would stay inactive and ignore the player.
                 if (Peek() is { active: false })
                     await ActivateTop();
                 throw;
@@ -282,7 +284,7 @@ public sealed partial class ScreenController : UIComponent, ILockable
         }
         finally
         {
-            // One that failed half-way is there, too, and the player must be able to close it.
+            // Even if the screen failed to open completely, the player must be able to close it.
             if (!IsDestroyed)
                 await screen.OnActivate(push: true);
         }
@@ -324,7 +326,7 @@ public sealed partial class ScreenController : UIComponent, ILockable
         _stack.Remove(screen);
         try
         {
-            // Behind a panel that slides away, the world can be used at once.
+            // The world can be used again while a panel in front of it closes.
             using (screen.screenControlMode == UIScreen.ScreenControlMode.None ? null : Lock())
                 await CloseScreenImp(screen);
         }
@@ -356,7 +358,7 @@ public sealed partial class ScreenController : UIComponent, ILockable
 
     async Task CloseScreenImp(UIScreen screen)
     {
-        // What lies behind must be there while it goes.
+        // The screens behind this one must be visible while it closes.
         _backdrop.Clear(screen);
         PropagateVisibility(_stack.Count - 1, visible: true);
         try
@@ -366,7 +368,7 @@ public sealed partial class ScreenController : UIComponent, ILockable
         }
         finally
         {
-            // Whatever has failed, it is no longer in the stack.
+            // Hide the screen even if an animation has failed: it is no longer in the stack.
             screen.EndClose();
             screen.ReleaseFade();
         }
@@ -380,7 +382,7 @@ public sealed partial class ScreenController : UIComponent, ILockable
         await top.OnActivate(push: false);
     }
 
-    /// <summary>Tells all screens from a place in the stack downwards, until it meets one that knows already.</summary>
+    /// <summary>Changes the visibility of all screens from an index in the stack downwards, up to the first one that already has the new value.</summary>
     void PropagateVisibility(int from, bool visible)
     {
         for (int i = from; i >= 0 && _stack[i].visible != visible; i--)

@@ -1,7 +1,7 @@
 namespace Corvane.Gui;
 
 /// <summary>
-/// Opens screens and waits for them in short calls:
+/// Extension methods that open screens and wait for them:
 /// <c>await ScreenController.Screen&lt;ConfirmScreen&gt;().Show(price).WaitForResult&lt;ConfirmScreen, bool&gt;()</c>.
 /// </summary>
 public static class ScreenExtensions
@@ -14,16 +14,16 @@ public static class ScreenExtensions
     public static Task<TScreen> Show<TScreen, TData>(this ScreenScope<TScreen> _, TData data) where TScreen : UIScreen, IScreenSetup<TData> =>
         ScreenController.Instance.Show<TScreen, TData>(data);
 
-    /// <summary>No tap reaches the UI until the screen has opened.</summary>
+    /// <summary>Opens a screen and ignores clicks until it is open.</summary>
     public static async Task<TScreen> ShowWithLock<TScreen>(this ScreenScope<TScreen> _) where TScreen : UIScreen, IScreenSetup
     {
         using (ScreenController.LockScreen())
             return await ScreenController.Instance.Show<TScreen>();
     }
 
-    /// <summary>Until the screen has opened and closed again.</summary>
+    /// <summary>Waits until the screen has opened and closed again.</summary>
     public static async Task WaitForClose<TScreen>(this Task<TScreen> opening) where TScreen : UIScreen => await await opening;
 
-    /// <summary>What the screen was closed with.</summary>
+    /// <summary>Waits until the screen has closed, and returns its result.</summary>
     public static async Task<TResult> WaitForResult<TScreen, TResult>(this Task<TScreen> opening) where TScreen : UIScreen<TResult> => await await opening;
 }

@@ -1,9 +1,9 @@
 namespace Corvane.Gui;
 
-/// <summary>Covers everything while the scene behind it changes. A fade that begins half-way through another goes on from there.</summary>
+/// <summary>Covers the view while the scene behind it changes. A new fade starts from the current opacity.</summary>
 public sealed class ScreenFade : UIComponent
 {
-    /// <summary>Opacity a second.</summary>
+    /// <summary>The change of the opacity per second.</summary>
     const float fadeSpeed = 4;
 
     readonly CanvasGroup _group = new() { Alpha = 0 };
@@ -17,7 +17,7 @@ public sealed class ScreenFade : UIComponent
         Object.Active = false;
     }
 
-    /// <summary>What it covers the view with. Null is black.</summary>
+    /// <summary>The texture that covers the view. Null covers it with black.</summary>
     public Texture? texture
     {
         set
@@ -27,7 +27,7 @@ public sealed class ScreenFade : UIComponent
         }
     }
 
-    /// <summary>Uncovers the view. It can be used as soon as it is seen.</summary>
+    /// <summary>Uncovers the view. The player can use it immediately.</summary>
     public async Task FadeIn()
     {
         _group.TakesPointers = false;
@@ -35,7 +35,7 @@ public sealed class ScreenFade : UIComponent
             Object.Active = false;
     }
 
-    /// <summary>Covers the view while something else takes its place.</summary>
+    /// <summary>Covers the view, makes a change, and uncovers the view again.</summary>
     public async Task Over(Func<Task> change)
     {
         await FadeOut();
@@ -50,7 +50,7 @@ public sealed class ScreenFade : UIComponent
         }
     }
 
-    /// <summary>Covers the view.</summary>
+    /// <summary>Covers the view. Completes when nothing behind it is visible any more.</summary>
     public Task FadeOut()
     {
         Object.Active = _group.TakesPointers = true;

@@ -1,4 +1,4 @@
 namespace Corvane.Gui;
 
-/// <summary>Names a screen for the calls of <see cref="ScreenExtensions"/>.</summary>
+/// <summary>Represents a type of screen in the methods of <see cref="ScreenExtensions"/>. Returned by <see cref="ScreenController.Screen{T}"/>.</summary>
 public readonly struct ScreenScope<T> where T : UIScreen;

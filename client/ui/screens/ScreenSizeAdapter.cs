@@ -2,13 +2,13 @@ using Corvane.Kit;
 
 namespace Corvane.Gui;
 
-/// <summary>Fits a screen to the shape of the display: very wide ones have round corners and notches, which nothing important may touch.</summary>
+/// <summary>Adapts a screen to the aspect ratio of the window. Very wide displays have round corners and notches, which nothing important may touch.</summary>
 public sealed class ScreenSizeAdapter : UIComponent
 {
-    /// <summary>The table is written for a height of 1152, the kit for one of 1080.</summary>
+    /// <summary>Converts the values of <see cref="sets"/>, which are based on a height of 1152 units, to the kit's height of 1080 units.</summary>
     const float KitUnits = 1080 / 1152f;
 
-    /// <summary>If two fit equally well, the first one counts.</summary>
+    /// <summary>The settings for common aspect ratios. If two fit equally well, the first one is used.</summary>
     static readonly Settings[] sets =
     [
         new(new(16, 9)),
@@ -18,19 +18,20 @@ public sealed class ScreenSizeAdapter : UIComponent
         new(new(19.5f, 9)) { offsetMin = new(117, 30), offsetMax = new(-117, 0), referenceResolution = new(2436, 1125) },
     ];
 
-    /// <summary>What stays clear of the edges.</summary>
+    /// <summary>The containers that are kept away from the edges of the window.</summary>
     public required UIRect[] safeAreas { get; init; }
 
-    /// <summary>Scales the screen.</summary>
+    /// <summary>The canvas of the screen, whose scale is adapted.</summary>
     public required Canvas mainScaler { get; init; }
 
-    /// <param name="screen">The shape of the display, as in "16 to 9".</param>
+    /// <summary>The margins and the scale for one aspect ratio.</summary>
+    /// <param name="screen">The aspect ratio, such as (16, 9).</param>
     public sealed record Settings(Vector2 screen)
     {
-        /// <summary>From the lower left corner.</summary>
+        /// <summary>The left and the bottom margin.</summary>
         public Vector2 offsetMin { get; init; }
 
-        /// <summary>From the upper right corner, so not positive.</summary>
+        /// <summary>The right and the top margin, as negative numbers.</summary>
         public Vector2 offsetMax { get; init; }
 
         public Vector2 referenceResolution { get; init; } = new(2048, 1152);
@@ -38,7 +39,7 @@ public sealed class ScreenSizeAdapter : UIComponent
         public float Aspect => screen.X / screen.Y;
     }
 
-    /// <summary>The settings whose shape is nearest.</summary>
+    /// <summary>Returns the settings with the closest aspect ratio.</summary>
     public static Settings Find(float aspect) => sets.MinBy(settings => MathF.Abs(settings.Aspect - aspect))!;
 
     protected override void OnEnable()
@@ -50,7 +51,7 @@ public sealed class ScreenSizeAdapter : UIComponent
     void DoAlign()
     {
         var size = App.Window.Size;
-        // A minimised window has none.
+        // A minimised window has no size.
         if (size.Y <= 0)
             return;
         var settings = Find(size.X / size.Y);

@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui;
 
-/// <summary>Darkens the blurred world behind a large screen, and goes with it.</summary>
+/// <summary>Darkens the blurred world behind a large screen. Fades in and out with the screen.</summary>
 public sealed class ScreenVeil : UIComponent
 {
     public ScreenVeil()

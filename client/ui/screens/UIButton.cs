@@ -1,12 +1,13 @@
 namespace Corvane.Gui;
 
-/// <summary>Opens a screen that is named in data, and clicks. It may also stand beside a button.</summary>
+/// <summary>Opens a screen when its object is clicked, and plays the click sound. The object can have a normal button as well.</summary>
 public sealed class UIButton : UIComponent, IPointerClick
 {
     public OpenScreenVornEvent openScreenEvent { get; init; }
 
-    /// <param name="enabled">Whether it opens one.</param>
-    /// <param name="targetScreenType">The full name of a screen that opens without data.</param>
+    /// <summary>The screen that a button opens.</summary>
+    /// <param name="enabled">Whether the button opens a screen.</param>
+    /// <param name="targetScreenType">The full name of the class of a screen that opens without data.</param>
     public readonly record struct OpenScreenVornEvent(bool enabled, string targetScreenType)
     {
         public void OpenScreen()
@@ -16,7 +17,7 @@ public sealed class UIButton : UIComponent, IPointerClick
         }
     }
 
-    /// <summary>One that opens the screen.</summary>
+    /// <summary>Creates a component that opens this screen.</summary>
     public static UIButton Open<T>() where T : UIScreen, IScreenSetup => new() { openScreenEvent = new(true, typeof(T).FullName!) };
 
     public void OnPointerClick(PointerEvent e)

@@ -1,6 +1,6 @@
 namespace Corvane.Gui;
 
-/// <summary>A piece of the UI that can be locked, and that can look different from state to state. Base of all screens.</summary>
+/// <summary>A part of the UI that can be locked and can have several states. The base class of all screens.</summary>
 public class UIObject : UIAnimationPlayer, ILockable
 {
     CanvasGroup? _group;
@@ -10,7 +10,7 @@ public class UIObject : UIAnimationPlayer, ILockable
 
     public UIObject() => _lock = new(SetLocked);
 
-    /// <summary>What the states show is hidden until one of them is entered.</summary>
+    /// <summary>The states and the transitions between them. Objects that belong to a state are hidden until it is entered.</summary>
     public UIObjectVisual visual
     {
         get;
@@ -24,7 +24,7 @@ public class UIObject : UIAnimationPlayer, ILockable
 
     public UIObjectState[] states => visual.states ?? [];
 
-    /// <summary>The state that was last asked for. While one plays its transition, only the last new one is kept and follows it.</summary>
+    /// <summary>The key of the requested state. If it is set during a transition, the object then enters the last state that was requested.</summary>
     public string? state
     {
         get;
@@ -46,11 +46,11 @@ public class UIObject : UIAnimationPlayer, ILockable
 
     CanvasGroup Group => _group.Alive() ?? (_group = Object.GetOrAdd<CanvasGroup>());
 
-    /// <summary>Lets everything below an object that can do so come or go.</summary>
+    /// <summary>Fades all parts of an object in or out that have an animation for this.</summary>
     /// <param name="target">The object.</param>
-    /// <param name="fadeIn">Whether it comes.</param>
-    /// <param name="force">Starts from the opposite end, wherever it is.</param>
-    /// <returns>Seconds that the slowest takes.</returns>
+    /// <param name="fadeIn">True fades the parts in, false fades them out.</param>
+    /// <param name="force">Whether the animation starts completely hidden or visible, regardless of the current opacity.</param>
+    /// <returns>The duration of the longest animation, in seconds.</returns>
     public static float Fade(SceneObject target, bool fadeIn, bool force)
     {
         float longest = 0;
@@ -59,15 +59,15 @@ public class UIObject : UIAnimationPlayer, ILockable
         return longest;
     }
 
-    /// <summary>Nothing in it takes the pointer until all locks are released.</summary>
+    /// <summary>Makes the object and everything in it ignore the pointer until all locks are released.</summary>
     public LockInstance Lock() => _lock.Lock();
 
     public void Unlock(LockInstance token) => _lock.Unlock(token);
 
-    /// <summary>The first lock was taken.</summary>
+    /// <summary>Called when the object is locked for the first time.</summary>
     protected virtual void LockInternal() { }
 
-    /// <summary>The last lock was released.</summary>
+    /// <summary>Called when the last lock is released.</summary>
     protected virtual void UnlockInternal() { }
 
     void SetLocked(bool locked)
@@ -94,7 +94,7 @@ public class UIObject : UIAnimationPlayer, ILockable
             }
             catch (Exception failure)
             {
-                // What was asked for meanwhile must come all the same.
+                // The state that was requested in the meantime must follow nevertheless.
                 Log.Exception(failure, this);
             }
         }
@@ -117,7 +117,7 @@ public class UIObject : UIAnimationPlayer, ILockable
         }
         if (animation != null)
             await Play(animation);
-        // Last, so that what both states show never disappears.
+        // Hide the parts of the old state only after the animation.
         if (previous == null || _currentStateData == null)
             return;
         SceneObject[] leaving = [.. previous.enableObjects.Except(_currentStateData.enableObjects)];
@@ -126,8 +126,8 @@ public class UIObject : UIAnimationPlayer, ILockable
         SetActive(leaving, false);
     }
 
-    /// <summary>Those that can do so come and go softly.</summary>
-    /// <returns>Seconds that the slowest takes.</returns>
+    /// <summary>Fades those objects in or out that have an animation for this.</summary>
+    /// <returns>The duration of the longest animation, in seconds.</returns>
     static float FadeEach(IEnumerable<SceneObject> things, bool fadeIn) =>
         things.Max(thing => thing.Alive()?.Get<IAnimationProvider>()?.Fade(fadeIn, force: false)) ?? 0;
 

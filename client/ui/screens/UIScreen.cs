@@ -3,19 +3,19 @@ using Corvane.Kit;
 
 namespace Corvane.Gui;
 
-/// <summary>A screen or popup. It is built once, and the <see cref="ScreenController"/> opens it again and again, each time after its setup.</summary>
+/// <summary>A screen or popup. It is created once. The <see cref="ScreenController"/> can then open it many times, each time with new data.</summary>
 /// <remarks>
-/// <para>Write it as the tree that it shows, with a constructor without arguments, and give it an <see cref="IScreenSetup"/>.
-/// An <see cref="IWindow"/> in it moves by itself when the screen opens and closes; a screen without one fades. Overrides of the steps call their base.</para>
-/// <para>Never await a show or a close inside one of the steps: they all wait in one queue.</para>
-/// <para><c>await screen</c> waits until it has closed.</para>
+/// <para>Create the content in a constructor without parameters, and implement <see cref="IScreenSetup"/>. An <see cref="IWindow"/>
+/// in it is animated automatically when the screen opens and closes; a screen without one fades. Overrides of life-cycle methods must call the base method.</para>
+/// <para>Never await the opening or closing of a screen inside a life-cycle method: all of them run in one queue.</para>
+/// <para><c>await screen</c> waits until the screen has closed.</para>
 /// </remarks>
 [Template]
 public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompletion
 {
     const string OPEN_TRIGGER = "Open", CLOSE_TRIGGER = "Close";
 
-    /// <summary>Seconds in which a screen without a window comes and goes.</summary>
+    /// <summary>The times in which a screen without a window fades in and out, in seconds.</summary>
     const float FadeTime = .2f, FadeOutTime = .14f;
 
     readonly Canvas _canvas = KitCanvas.Create();
@@ -32,19 +32,19 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
         Own(ReleaseFade);
     }
 
-    /// <summary>How a screen treats what lies behind it.</summary>
+    /// <summary>How a screen affects everything behind it.</summary>
     public enum ScreenControlMode
     {
-        /// <summary>The world behind it can be played in.</summary>
+        /// <summary>The player can use the world behind the screen.</summary>
         None = 0,
 
-        /// <summary>A tap beside it closes it.</summary>
+        /// <summary>A click outside the screen closes it.</summary>
         Popup = 1,
 
-        /// <summary>The same, before a veil.</summary>
+        /// <summary>A click outside the screen closes it. Everything behind the screen is darkened.</summary>
         PopupFade = 2,
 
-        /// <summary>It covers everything. What lies below is not drawn.</summary>
+        /// <summary>The screen covers the whole window. Screens behind it aren't drawn.</summary>
         Full = 3,
     }
 
@@ -56,61 +56,61 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
         OnClose = 3,
     }
 
-    /// <summary>From the beginning of its opening to the end of its closing.</summary>
+    /// <summary>Whether the screen is open. This includes the time in which it opens and closes.</summary>
     public bool opened { get; private set; }
 
-    /// <summary>It is the top screen.</summary>
+    /// <summary>Whether the screen is the top one and has opened completely.</summary>
     public bool active { get; private set; }
 
-    /// <summary>No <see cref="ScreenControlMode.Full"/> screen covers it.</summary>
+    /// <summary>Whether the screen isn't covered by a <see cref="ScreenControlMode.Full"/> screen.</summary>
     public bool visible { get; private set; }
 
-    /// <summary>Its place in the stack.</summary>
+    /// <summary>The index of the screen in the stack. The lowest screen has index 0.</summary>
     public int layer { get; private set; }
 
-    /// <summary>It is built anew for its next opening when the memory gets short.</summary>
+    /// <summary>Whether the screen may be removed when memory runs low. It is then created again when it next opens.</summary>
     public virtual bool Releasable => true;
 
     public virtual ScreenControlMode screenControlMode => ScreenControlMode.PopupFade;
 
-    /// <summary>Other parts of the game know the screen by this.</summary>
+    /// <summary>Identifies the screen to the season pass, which is advertised on some screens.</summary>
     public virtual ScreenType screenType => ScreenType.Default;
 
     public bool CanUnload => Releasable && !opened && !Locked;
 
     public PopupHider popupHider { get; }
 
-    /// <summary>It closes, and what lies behind it can be used again where that was possible before.</summary>
+    /// <summary>Whether the screen is closing. With <see cref="ScreenControlMode.None"/>, the player can already use the world behind it.</summary>
     internal bool IsLeaving { get; private set; }
 
-    /// <summary>Lets <c>await screen</c> go on at once when it is closed.</summary>
+    /// <summary>Whether the screen is closed. <c>await screen</c> then continues immediately.</summary>
     public bool IsCompleted => !opened;
 
-    /// <summary>Plays <see cref="OPEN_TRIGGER"/> and <see cref="CLOSE_TRIGGER"/>, in states with these tags.</summary>
+    /// <summary>Plays additional animations when the screen opens and closes, in states with the tags <see cref="OPEN_TRIGGER"/> and <see cref="CLOSE_TRIGGER"/>.</summary>
     protected Animator? mainAnimator { get; init; }
 
-    /// <summary>Shows the world blurred behind the screen. Once it is all there, the world itself is no longer drawn.</summary>
+    /// <summary>Shows a blurred picture of the world behind the screen. Once it is completely visible, the world itself is no longer drawn.</summary>
     protected internal Picture? fade { get; init; }
 
     protected ClickDelay clickDelay { get; } = new();
 
-    /// <summary>In units of the screens' canvas.</summary>
+    /// <summary>The width of the window, in UI units.</summary>
     protected static float ScreenWidth => KitCanvas.Width;
 
-    /// <summary>The scale at which something so wide fits the window: 1, but for narrow ones.</summary>
+    /// <summary>Returns the scale at which content of this width fits into the window. It is at most 1.</summary>
     protected static float FitWidth(float width) => MathF.Min(1, (ScreenWidth - 24) / width);
 
-    /// <summary>A <see cref="fade"/> that fills the window and lets clicks through.</summary>
+    /// <summary>Creates a picture for <see cref="fade"/>. It fills the window and ignores the pointer.</summary>
     protected static Picture BlurredWorld() => new() { Color = Color.White.Fade(0), TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } };
 
     public UIScreen GetAwaiter() => this;
 
     public void GetResult() { }
 
-    /// <summary>Runs the action inside the step that closes the screen.</summary>
+    /// <summary>Used by <c>await screen</c>. The continuation runs at the end of the operation that closes the screen.</summary>
     public void OnCompleted(Action continuation) => _closeListeners += continuation;
 
-    /// <summary>Gives back the pictures that were made for it.</summary>
+    /// <summary>Releases the pictures of world objects that the screen shows.</summary>
     public void ReleaseResources()
     {
         foreach (var image in Object.AllBelow<Image>(inactive: true))
@@ -118,11 +118,11 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
                 image.Sprite = null;
     }
 
-    /// <summary>Closes the screen, if it is on top when its turn comes.</summary>
+    /// <summary>Closes the screen. Does nothing if another screen is on top when earlier operations have finished.</summary>
     public virtual void Close() => CloseOnce().Forget();
 
-    /// <summary>Closes it for something else that the player turns to. They have tapped beside it, too.</summary>
-    /// <returns>False when it works, and so stays.</returns>
+    /// <summary>Closes the screen because the player has clicked something else. This counts as a click outside the screen.</summary>
+    /// <returns>Whether the screen has closed. It stays open if it is locked.</returns>
     public async Task<bool> GiveWay()
     {
         if (Locked)
@@ -133,15 +133,15 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
         return !opened;
     }
 
-    /// <summary>The player has tapped beside it.</summary>
+    /// <summary>Called when the player clicks outside the screen. By default, this closes the screen.</summary>
     public virtual void OutsideClick()
     {
         _outsideClick = true;
         Close();
     }
 
-    /// <summary>A callback for changes of modules, while the screen is on top. Call it once and name the modules: <c>SubscribeWhenActive(Refresh).To&lt;Inventory&gt;()</c>.</summary>
-    /// <remarks>It is also called when the screen gets on top.</remarks>
+    /// <summary>Calls a method when modules change while the screen is on top. Call this once and name the modules: <c>SubscribeWhenActive(Refresh).To&lt;Inventory&gt;()</c>.</summary>
+    /// <remarks>The method is also called when the screen becomes the top one.</remarks>
     protected internal IModulesSubscriber SubscribeWhenActive(Action callback)
     {
         var subscriber = new ClientProfile.ModulesSubscriber(callback);
@@ -149,13 +149,13 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
         return subscriber;
     }
 
-    /// <summary>It is locked, but presses on the world come to it, and wait there until it isn't.</summary>
+    /// <summary>Whether the screen receives presses on the world while it is locked, and handles them when it is unlocked.</summary>
     internal virtual bool KeepsEarlyPresses => false;
 
-    /// <summary>The player goes on with what they were doing, and needn't look first.</summary>
+    /// <summary>Whether clicks work as soon as the screen appears. By default, they are ignored for a moment, because the player must see the screen first.</summary>
     protected virtual bool AnswersAtOnce => false;
 
-    /// <summary>Fits the screen to the size of the window: before it opens, and whenever that changes.</summary>
+    /// <summary>Adapts the screen to the size of the window. Called before the screen opens and whenever the size changes.</summary>
     protected virtual void Arrange() { }
 
     protected override void OnEnable()
@@ -164,9 +164,10 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
         Arrange();
     }
 
-    // Steps of its life, in the order in which the controller calls them
+    // The life-cycle methods, in the order in which the controller calls them
 
-    /// <summary>It gets its place in the stack.</summary>
+    /// <summary>Called when the screen is added to the stack. Sets the sorting orders of its canvases.</summary>
+    /// <param name="layer">The index of the screen in the stack.</param>
     protected internal virtual void PreSetup(int layer)
     {
         this.layer = layer;
@@ -179,7 +180,7 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
                 canvas.SortingOrder = order + own;
     }
 
-    /// <summary>A <see cref="ScreenControlMode.Full"/> screen covers it, or no longer does.</summary>
+    /// <summary>Called when a <see cref="ScreenControlMode.Full"/> screen starts or stops covering this one.</summary>
     protected internal virtual void OnVisibilityChange(bool visible)
     {
         this.visible = visible;
@@ -195,17 +196,17 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
         popupHider.Setup(screenControlMode);
         DelayClicks();
         OnPlaySound(SoundEvent.OnOpen);
-        // Movements start from where things lie.
+        // The animations need the final positions of all parts.
         Rect.LayoutNow();
         using (Lock())
             await Task.WhenAll(Delay(Fade(Object, fadeIn: true, force: true)), PlayOpenAnim());
     }
 
-    /// <summary>The picture of the world that <see cref="fade"/> shows, or of the screen that covers it.</summary>
+    /// <summary>Takes the picture for <see cref="fade"/>. It shows the world or the screen that covers it.</summary>
     protected internal virtual RenderTarget CaptureWorld() => App.Graphics.Capture(WorldBackdrop.Blur, withUI: ScreenController.Instance.HasFullScreenBehind(this));
 
-    /// <summary>It is the top screen now.</summary>
-    /// <param name="push">It was just opened; else the one above it has closed.</param>
+    /// <summary>Called when the screen becomes the top one.</summary>
+    /// <param name="push">True if the screen was just opened, false if the one above it has closed.</param>
     protected internal virtual Task OnActivate(bool push)
     {
         if (active)
@@ -221,8 +222,8 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
         return Task.CompletedTask;
     }
 
-    /// <summary>It is no longer the top screen.</summary>
-    /// <param name="pop">It closes; else another one opens above it.</param>
+    /// <summary>Called when the screen is no longer the top one.</summary>
+    /// <param name="pop">True if the screen closes, false if another one opens above it.</param>
     protected internal virtual Task OnDeactivate(bool pop)
     {
         OnPlaySound(SoundEvent.OnDeactivate);
@@ -234,26 +235,26 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
     {
         OnPlaySound(SoundEvent.OnClose);
         popupHider.Hide();
-        // Of a screen without a window only a picture is left, and all parts are in it.
+        // A screen without a window fades out as a picture, which already contains all parts.
         float fading = Object.GetBelow<IWindow>() == null ? 0 : Fade(Object, fadeIn: false, force: true);
         using (Lock())
             await Task.WhenAll(Delay(fading), PlayCloseAnim());
         EndClose();
     }
 
-    /// <summary>The player sees something else than a moment ago.</summary>
+    /// <summary>Ignores clicks for a moment, because the player sees something new.</summary>
     internal void DelayClicks()
     {
         if (!AnswersAtOnce)
             clickDelay.Begin();
     }
 
-    /// <summary>Hides it and tells those who wait for its end. Nothing happens when that is done already, or when the game restarts.</summary>
+    /// <summary>Hides the screen and continues the code that awaits it. Does nothing if the screen is already closed or the game restarts.</summary>
     internal void EndClose()
     {
         if (!opened || IsDestroyed)
             return;
-        // Also after a step that has failed.
+        // If an earlier step has failed, this wasn't done yet.
         StopListening();
         HideAllParts();
         opened = false;
@@ -271,7 +272,7 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
         EventManager.Instance.Dispatch(new ScreenController.ScreenClose(this, _outsideClick));
     }
 
-    /// <summary>The picture of the world is as large as the window.</summary>
+    /// <summary>Frees the picture of the world. It is as large as the window.</summary>
     internal void ReleaseFade()
     {
         if (fade is not { Texture: { } texture } picture)
@@ -286,7 +287,7 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
         Object.Active = false;
     }
 
-    /// <summary>Nobody waits for a screen that comes up: it can be used at once.</summary>
+    /// <summary>Starts the opening animation. The player can use the screen immediately, so only <see cref="mainAnimator"/> is waited for.</summary>
     protected virtual Task PlayOpenAnim()
     {
         var window = Object.GetBelow<IWindow>();
@@ -296,7 +297,7 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
         return PlayAnimationTrigger(OPEN_TRIGGER);
     }
 
-    /// <summary>Nobody waits for a screen without a window either: only a picture of it is left, and what lies behind can be used at once.</summary>
+    /// <summary>Plays the closing animation. A screen without a window only fades out as a picture, so the player can immediately use what is behind it.</summary>
     protected virtual Task PlayCloseAnim()
     {
         var closing = PlayAnimationTrigger(CLOSE_TRIGGER);
@@ -307,7 +308,7 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
         return closing;
     }
 
-    /// <summary>Heard as it opens.</summary>
+    /// <summary>The sound that plays when the screen opens.</summary>
     protected virtual SoundData? openSound => SoundConfig.C.defaultPanelOpen;
 
     protected virtual void OnPlaySound(SoundEvent sound)
@@ -330,7 +331,7 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
         _moduleListeners?.ForEach(subscriber => subscriber.Unsubscribe());
     }
 
-    /// <summary>A second click mustn't do again what the first has done.</summary>
+    /// <summary>Closes the screen. Locks it, so that a second click doesn't repeat what the first one did.</summary>
     async Task CloseOnce()
     {
         IsLeaving = true;
@@ -347,7 +348,7 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
 
     static Task Delay(float seconds) => seconds > 0 ? Wait.RealSeconds(seconds).AsTask() : Task.CompletedTask;
 
-    /// <summary>Canvases with an order of their own keep it among each other, above this screen and below the next.</summary>
+    /// <summary>Finds all canvases with their own sorting order. They keep that order relative to each other, in front of this screen and behind the next one.</summary>
     void CollectCanvases()
     {
         _childCanvases = [];

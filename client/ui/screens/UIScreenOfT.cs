@@ -1,6 +1,6 @@
 namespace Corvane.Gui;
 
-/// <summary>A screen that answers something. <c>await screen</c> gives the answer, or the default value when the player only closed it.</summary>
+/// <summary>A screen with a result. <c>await screen</c> returns it, or the default value if the player closed the screen without choosing anything.</summary>
 public abstract class UIScreen<T> : UIScreen
 {
     T? _result;

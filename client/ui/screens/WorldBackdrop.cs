@@ -1,18 +1,18 @@
 namespace Corvane.Gui;
 
-/// <summary>What large screens show of the world behind them: a blurred picture, so that the world itself need not be drawn.</summary>
+/// <summary>Shows a blurred picture of the world behind large screens, so that the world itself needn't be drawn.</summary>
 /// <param name="stack">The open screens.</param>
 sealed class WorldBackdrop(List<UIScreen> stack)
 {
     public const float Blur = .6f;
 
-    /// <summary>Seconds in which it blurs and clears.</summary>
+    /// <summary>The times in which the blurred picture fades in and out, in seconds.</summary>
     const float FadeTime = .7f, FadeOutTime = .14f;
 
-    /// <summary>The blurred world, also while it isn't drawn.</summary>
+    /// <summary>Takes a blurred picture of the world, even if the world isn't being drawn.</summary>
     public static RenderTarget Photograph() => Photograph(() => App.Graphics.Capture(Blur, withUI: false));
 
-    /// <summary>The world is drawn unless an open screen covers all of it.</summary>
+    /// <summary>Stops drawing the world if an open screen covers it completely. Otherwise draws it again.</summary>
     public void UpdateWorldCamera() => Cameras.Instance?.SetWorldVisible(!stack.Exists(HidesWorld));
 
     public void CreateFadeTexture(UIScreen screen)
@@ -29,7 +29,7 @@ sealed class WorldBackdrop(List<UIScreen> stack)
         });
     }
 
-    /// <summary>The world is back before the screen has gone.</summary>
+    /// <summary>Draws the world again and fades out the blurred picture. Called when the screen starts to close.</summary>
     public void Clear(UIScreen screen)
     {
         UpdateWorldCamera();

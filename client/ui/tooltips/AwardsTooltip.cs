@@ -1,6 +1,6 @@
 namespace Corvane.Gui;
 
-/// <summary>What the player would get.</summary>
+/// <summary>A tooltip that shows a list of rewards.</summary>
 public sealed class AwardsTooltip : TooltipBase
 {
     readonly ItemStackList _list;
@@ -11,7 +11,7 @@ public sealed class AwardsTooltip : TooltipBase
 
     AwardsTooltip(ItemStackList list) : base(list.container) => _list = list;
 
-    /// <summary>Side by side, with their numbers below.</summary>
+    /// <summary>Creates a horizontal list of stacks with their amounts below the icons.</summary>
     internal static ItemStackList NewList() => new(() => new ItemStackView(92, below: true)) { container = new Panel { With = [new Row { Gap = 22, Align = new(.5f) }] } };
 
     public void Show(UIRect target, IEnumerable<ItemStack> awards)

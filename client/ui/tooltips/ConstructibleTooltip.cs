@@ -1,15 +1,16 @@
 namespace Corvane.Gui;
 
 /// <summary>
-/// Put together anew for each showing: <c>tooltip.Add(new TooltipHeader()).SetData(title); tooltip.Show(button.Rect, factory);</c>.
-/// When what it follows changes, it goes, since its parts may no longer be true.
+/// A tooltip whose content is put together each time it is shown: <c>tooltip.Add(new TooltipHeader()).SetData(title); tooltip.Show(button.Rect, factory);</c>.
+/// It closes when the observed object changes, since the content may be outdated.
 /// </summary>
 public class ConstructibleTooltip : TooltipBase
 {
     readonly Panel _parts;
     readonly List<TooltipWidget> _itemsToClear = [], _itemsToDisable = [];
 
-    /// <param name="widgets">Parts that are there all the time, and shown when they are added.</param>
+    /// <summary>Creates the tooltip.</summary>
+    /// <param name="widgets">Parts that are kept for reuse. They are only visible after a call of <see cref="Add{T}"/>.</param>
     public ConstructibleTooltip(params ReadOnlySpan<TooltipWidget> widgets) : this(new Panel { With = [new Column { Gap = 16, Align = new(.5f, 1) }] })
     {
         foreach (var widget in widgets)
@@ -20,10 +21,11 @@ public class ConstructibleTooltip : TooltipBase
         }
     }
 
-    /// <param name="parts">May hold other things, too. Its layout group places the parts.</param>
+    /// <summary>Creates the tooltip with an existing container.</summary>
+    /// <param name="parts">The container for the parts. It needs a layout group, and can contain other objects.</param>
     protected ConstructibleTooltip(Panel parts) : base(parts) => _parts = parts;
 
-    /// <summary>Adds a part below the others. One that was made for this showing goes with it.</summary>
+    /// <summary>Adds a part below the others. Unless it was passed to the constructor, it is destroyed when the tooltip closes.</summary>
     public T Add<T>(T widget) where T : TooltipWidget
     {
         if (widget.Object.Parent == _parts.Object)

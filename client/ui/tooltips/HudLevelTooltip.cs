@@ -3,7 +3,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gui;
 
-/// <summary>How much experience the player has, and what is missing to the next level. It stands where it was put.</summary>
+/// <summary>Shows the player's experience and the amount that is missing for the next level. Its position doesn't depend on the target.</summary>
 public sealed class HudLevelTooltip : ConstructibleTooltip
 {
     static readonly Lkey MaxLevel = "You have reached the highest level";

@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui;
 
-/// <summary>A few words about some part of a screen. A click on them can do something.</summary>
+/// <summary>A tooltip with a short text. Clicking it can run an action.</summary>
 public sealed class MessageTooltip : TooltipBase, IPointerClick
 {
     const float MaxWidth = 460;

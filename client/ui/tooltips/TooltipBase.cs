@@ -3,15 +3,15 @@ using Corvane.Kit;
 namespace Corvane.Gui;
 
 /// <summary>
-/// A bubble beside some part of a screen, above all else that lies in the same parent. It goes when the player presses
-/// anything else. Make it once, hidden, and show it again and again.
+/// A bubble next to some part of a screen, in front of all other objects with the same parent. It closes when the player presses
+/// anything else. Create it once and show it as often as necessary.
 /// </summary>
 public abstract class TooltipBase : UIComponent, ISelectable, IPointerDrag, IUpdate
 {
-    /// <summary>From the tip of the tail to what it points at.</summary>
+    /// <summary>The length of the tail, and the distance between the tail and the target.</summary>
     const float Tail = 26, Distance = 6;
 
-    /// <summary>Stays free at the edges of the parent.</summary>
+    /// <summary>The minimum distance from the edges of the parent.</summary>
     const float Margin = 18;
 
     readonly Bubble _bubble;
@@ -39,23 +39,23 @@ public abstract class TooltipBase : UIComponent, ISelectable, IPointerDrag, IUpd
         }
     }
 
-    /// <summary>Where its tail begins, as a share of its size. For one that keeps its place.</summary>
+    /// <summary>The start of the tail, as a fraction of the tooltip's size. Only useful for tooltips that don't move to their target.</summary>
     public Vector2 TailFrom { init => _bubble.TailFrom = value; }
 
-    /// <summary>Added to its place, in units of the parent.</summary>
+    /// <summary>An offset from the calculated position, in UI units.</summary>
     public Vector2 offset { get; init; }
 
-    /// <summary>It never leaves its parent.</summary>
+    /// <summary>Whether the tooltip is kept inside its parent.</summary>
     public bool useClamp { get; init; } = true;
 
-    /// <summary>It goes when something else is pressed, or when what it explains goes.</summary>
+    /// <summary>Whether the tooltip closes when the player presses anything else or when its target disappears.</summary>
     public bool autoClose { get; set; } = true;
 
     protected ClickDelay clickDelay { get; } = new();
 
     void ISelectable.OnSelected(bool selected) { }
 
-    /// <summary>A drag that begins here must not move what lies behind.</summary>
+    /// <summary>Does nothing, but prevents a drag on the tooltip from moving what is behind it.</summary>
     void IPointerDrag.OnPointerDrag(PointerEvent e) { }
 
     public void Update()
@@ -64,8 +64,9 @@ public abstract class TooltipBase : UIComponent, ISelectable, IPointerDrag, IUpd
             Close();
     }
 
-    /// <param name="target">What it explains.</param>
-    /// <param name="changeEvent">Whose changes concern it while it is shown.</param>
+    /// <summary>Shows the tooltip next to a target.</summary>
+    /// <param name="target">The part of the screen that the tooltip explains.</param>
+    /// <param name="changeEvent">Calls <see cref="Refresh"/> when it is raised while the tooltip is visible. Null if the content never changes.</param>
     public void Show(UIRect target, IChangeEvent? changeEvent)
     {
         _target = target;
@@ -84,7 +85,7 @@ public abstract class TooltipBase : UIComponent, ISelectable, IPointerDrag, IUpd
         Object.Active = false;
     }
 
-    /// <summary>What it follows has changed.</summary>
+    /// <summary>Called when the observed object has changed.</summary>
     protected virtual void Refresh() { }
 
     protected virtual void UpdateTooltipPosition()
@@ -94,7 +95,7 @@ public abstract class TooltipBase : UIComponent, ISelectable, IPointerDrag, IUpd
         var target = _target.In(parent);
         var side = position == TooltipPosition.LeftOrRight ? (target.Center.X > parent.Local.Center.X ? TooltipPosition.Left : TooltipPosition.Right) : position;
         SetSide(side);
-        // Its size is that of its content, which may have come just now.
+        // The size depends on the content, which may have just been set.
         Rect.LayoutNow();
         var place = GetPlace(side, target) + offset;
         var wanted = place;
@@ -105,7 +106,7 @@ public abstract class TooltipBase : UIComponent, ISelectable, IPointerDrag, IUpd
         PointTail(side, wanted - place);
     }
 
-    /// <summary>The far edge counts first, so what is larger than the parent ends there.</summary>
+    /// <summary>Moves a coordinate so that the tooltip stays inside its parent. A tooltip that is too large is aligned with the right or the upper edge.</summary>
     static float Clamp(float place, float min, float max, float parentMin, float parentMax) =>
         place + max > parentMax ? parentMax - max : place + min < parentMin ? parentMin - min : place;
 
@@ -119,7 +120,7 @@ public abstract class TooltipBase : UIComponent, ISelectable, IPointerDrag, IUpd
         _ => new(target.Center.X, target.Top + Tail + Distance),
     };
 
-    /// <summary>The edge that turns to the target comes to lie there.</summary>
+    /// <summary>Sets the pivot of the tooltip to the edge that faces the target.</summary>
     void SetSide(TooltipPosition side)
     {
         if (side is TooltipPosition.Fixed or TooltipPosition.NoMove)
@@ -139,9 +140,9 @@ public abstract class TooltipBase : UIComponent, ISelectable, IPointerDrag, IUpd
         _bubble.TailFrom = Rect.Pivot;
     }
 
-    /// <summary>Where the parent's edge has pushed the bubble aside, its tail still points at the target.</summary>
-    /// <param name="side">Of the target, on which it stands.</param>
-    /// <param name="pushed">From where it stands to where it would.</param>
+    /// <summary>Points the tail at the target, even if the tooltip was moved to stay inside its parent.</summary>
+    /// <param name="side">The side of the target on which the tooltip is.</param>
+    /// <param name="pushed">The vector from the actual position of the tooltip to the calculated one.</param>
     void PointTail(TooltipPosition side, Vector2 pushed)
     {
         var along = Vector2.Clamp(Rect.Pivot + pushed / Vector2.Max(Rect.Local.Size, Vector2.One), new(.12f), new(.88f));
@@ -152,7 +153,7 @@ public abstract class TooltipBase : UIComponent, ISelectable, IPointerDrag, IUpd
     {
         _changeEvent?.OnChange -= OnChange;
         _changeEvent = changeEvent;
-        // Some sources call a new listener at once, though nothing has changed.
+        // Some events call a new handler immediately, although nothing has changed.
         _isShowing = true;
         _changeEvent?.OnChange += OnChange;
         _isShowing = false;

@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui;
 
-/// <summary>Small things that lie over every screen: the mark of a poor connection.</summary>
+/// <summary>A canvas for small components in front of all screens, such as the warning about a poor connection.</summary>
 public sealed class TooltipOverlayCanvas : UIComponent
 {
     const float FadeTime = .5f;
@@ -31,10 +31,10 @@ public sealed class TooltipOverlayCanvas : UIComponent
 
     public static TooltipOverlayCanvas Instance => s_instance.Alive() ?? (s_instance = App.Scenes.Persistent.Add(new TooltipOverlayCanvas()));
 
-    /// <summary>The mark is shown, or about to be.</summary>
+    /// <summary>Whether the warning about a poor connection is visible or fading in.</summary>
     public bool IsVisible { get; private set; }
 
-    /// <summary>What a feature shows there. It is made when it is first asked for, and ends with the run of the game.</summary>
+    /// <summary>Returns a component on this canvas. It is created when it is first requested, and destroyed when the game restarts.</summary>
     public T GetPart<T>() where T : UIComponent, new()
     {
         if (Object.GetBelow<T>(inactive: true) is { } made)

@@ -1,6 +1,6 @@
 namespace Corvane.Gui;
 
-/// <summary>Where a tooltip stands, seen from what it explains.</summary>
+/// <summary>The position of a tooltip relative to its target.</summary>
 public enum TooltipPosition
 {
     Top = 0,
@@ -8,15 +8,15 @@ public enum TooltipPosition
     Right = 2,
     Bottom = 3,
 
-    /// <summary>Where it was designed to stand.</summary>
+    /// <summary>At the position of its own <see cref="UIRect"/>, without a tail.</summary>
     Fixed = 4,
 
-    /// <summary>On the side that has more room.</summary>
+    /// <summary>On the left or on the right, where there is more space.</summary>
     LeftOrRight = 5,
 
-    /// <summary>Over it.</summary>
+    /// <summary>In front of the target, without a tail.</summary>
     Center = 6,
 
-    /// <summary>Wherever it is.</summary>
+    /// <summary>Where it already is, without a tail.</summary>
     NoMove = 7,
 }

@@ -1,8 +1,8 @@
 namespace Corvane.Gui;
 
-/// <summary>One part of a <see cref="ConstructibleTooltip"/>.</summary>
+/// <summary>A part of a <see cref="ConstructibleTooltip"/>.</summary>
 public abstract class TooltipWidget : UIComponent
 {
-    /// <summary>The one that it belongs to.</summary>
+    /// <summary>The tooltip that contains this part.</summary>
     public ConstructibleTooltip? tooltip { get; internal set; }
 }

@@ -1,9 +1,10 @@
 namespace Corvane.Gui;
 
-/// <summary>Chooses the scene that holds a screen, for screens which look different from time to time.</summary>
+/// <summary>Chooses the scene that contains a screen, for screens whose design changes.</summary>
 public interface ISceneProvider
 {
-    /// <param name="name">The screen's own scene.</param>
-    /// <returns>Null for that one.</returns>
+    /// <summary>Returns the scene to load for the screen.</summary>
+    /// <param name="name">The name of the screen's default scene.</param>
+    /// <returns>The scene, or null to use the default one.</returns>
     Task<AssetReferenceScene?> GetSceneRef(string name);
 }

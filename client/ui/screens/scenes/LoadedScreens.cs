@@ -2,15 +2,15 @@ using System.Reflection;
 
 namespace Corvane.Gui;
 
-/// <summary>Builds screens when they are first asked for, and keeps them for the next time.</summary>
+/// <summary>Creates screens when they are first requested, and keeps them for later.</summary>
 sealed class LoadedScreens
 {
     readonly Dictionary<Type, UIScreen> _screens = [];
 
-    /// <summary>Whoever asks for a scene that is on its way waits for the same one.</summary>
+    /// <summary>The scenes that are being loaded. Further requests for the same scene wait for the same task.</summary>
     readonly Dictionary<string, Task<Scene>> _loading = [];
 
-    /// <summary>Null if it isn't loaded, or no longer.</summary>
+    /// <summary>Returns a screen, or null if it isn't loaded.</summary>
     public UIScreen? Find(Type type) => _screens.GetValueOrDefault(type).Alive();
 
     public async Task<UIScreen> Get(Type type)
@@ -18,7 +18,7 @@ sealed class LoadedScreens
         if (Find(type) is { } loaded)
             return loaded;
         var scene = await GetScene(type);
-        // All screens of the scene are there now, and wait out of sight for their turn.
+        // The scene can contain several screens. All of them stay hidden until they are opened.
         foreach (var screen in scene.All<UIScreen>(inactive: true).ToArray())
             if (_screens.GetValueOrDefault(screen.GetType()) != screen)
             {
@@ -28,7 +28,7 @@ sealed class LoadedScreens
         return Find(type) ?? throw new InvalidOperationException($"Screen of type {type.FullName} not found in scene {scene.Name}");
     }
 
-    /// <summary>Gives the screen up, with all others of its scene, unless one of them is in use.</summary>
+    /// <summary>Unloads a screen and all others in the same scene. Returns false if one of them is in use.</summary>
     public async Task<bool> TryUnload(Type type)
     {
         if (Find(type) is not { Object.Scene: { } scene })
@@ -44,7 +44,7 @@ sealed class LoadedScreens
             EventManager.Instance.Dispatch(new ScreenController.ScreenUnload(screen));
         }
         await scene.UnloadAsync();
-        // One that was chosen for the screen lies in a bundle of its own.
+        // A scene that was chosen by an ISceneProvider has its own bundle.
         if (scene.Name != GetSceneName(type))
             _ = Bundler.UnloadBundles([scene.Name]);
         return true;

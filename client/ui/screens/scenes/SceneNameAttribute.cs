@@ -1,6 +1,6 @@
 namespace Corvane.Gui;
 
-/// <summary>The scene that holds the screen. By default it is called like the screen's class.</summary>
+/// <summary>The name of the scene that contains the screen. By default, it is the name of the screen's class.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class SceneNameAttribute(string name) : Attribute
 {

@@ -1,6 +1,6 @@
 namespace Corvane.Gui;
 
-/// <summary>The scene of the screen is chosen by an <see cref="ISceneProvider"/>, a new one each time.</summary>
+/// <summary>The class that chooses the scene of the screen. It must implement <see cref="ISceneProvider"/>.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class SceneProviderAttribute(Type type) : Attribute
 {
