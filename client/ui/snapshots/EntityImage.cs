@@ -1,16 +1,16 @@
 namespace Corvane.Gui;
 
-/// <summary>Shows a picture of something of the world, which looks like an icon: <c>_picture.Set(data.view)</c>.</summary>
-/// <remarks>Pictures of the world are shrunk to fit, but never enlarged. The newest request counts.</remarks>
+/// <summary>Shows a picture of an object of the game world, in the style of the icons: <c>_picture.Set(data.view)</c>.</summary>
+/// <remarks>Pictures of objects are scaled down if they are too large, but never enlarged. If several are requested, only the last one is shown.</remarks>
 public sealed class EntityImage : Graphic
 {
-    /// <summary>Pictures may stand left or right of their middle, but all at the same height.</summary>
+    /// <summary>Pivots only affect the horizontal position, so that all pictures have the same height.</summary>
     static readonly Vector2 MovePivotScale = new(1, 0);
 
     readonly NewestLoad _pictures = new();
     readonly CanvasGroup _fade = new();
 
-    /// <summary>How much larger than fitting the picture is. Null: it was given its size.</summary>
+    /// <summary>The scale relative to the fitting size. Null if the picture keeps its native size.</summary>
     float? _spriteScale;
 
     public EntityImage()
@@ -20,26 +20,26 @@ public sealed class EntityImage : Graphic
         image.Object.Add(_fade);
     }
 
-    /// <summary>The picture.</summary>
+    /// <summary>The component that shows the picture.</summary>
     public Image image { get; } = new() { KeepsAspect = true, TakesPointers = false, Object = { Name = "Image", Active = false } };
 
-    /// <summary>Shrinks what is too wide.</summary>
+    /// <summary>Whether pictures that are too wide are scaled down.</summary>
     public bool scaleWidth { get; init; } = true;
 
-    /// <summary>Shrinks what is too high.</summary>
+    /// <summary>Whether pictures that are too high are scaled down.</summary>
     public bool scaleHeight { get; init; }
 
-    /// <summary>The thing stands in the middle, wherever that is in its picture.</summary>
+    /// <summary>Whether the object itself is centred horizontally. Otherwise its picture is, in which the object can be off centre.</summary>
     public bool movePivot { get; init; }
 
-    /// <summary>The picture stays where it was put.</summary>
+    /// <summary>Whether new pictures keep the current position. Otherwise they are centred.</summary>
     public bool keepPosition { get; init; }
 
-    /// <summary>Takes a picture of the thing, or shows the one that there is.</summary>
-    /// <param name="reference">Its template.</param>
-    /// <param name="prepare">Can change the thing before its picture is taken.</param>
-    /// <param name="done">The picture is there.</param>
-    /// <param name="spriteScale">Makes it larger or smaller than fitting.</param>
+    /// <summary>Shows a picture of an object. The picture is taken first if it doesn't exist yet.</summary>
+    /// <param name="reference">The template of the object.</param>
+    /// <param name="prepare">A change to the object for the picture, or null.</param>
+    /// <param name="done">Called when the picture is visible.</param>
+    /// <param name="spriteScale">The scale relative to the fitting size.</param>
     public void Set(AssetReferenceGameObject reference, PictureChange? prepare = null, Action? done = null, float spriteScale = 1)
     {
         image.Object.Active = false;
@@ -50,7 +50,7 @@ public sealed class EntityImage : Graphic
         {
             image.SetSprite(sprite, movePivot, keepPosition, MovePivotScale);
             image.Object.Active = true;
-            // Only what has let the player wait comes softly.
+            // Fade in only if the player had to wait for the picture.
             _fade.Alpha = App.Clock.Frame == asked ? 1 : 0;
             _fade.FadeTo(1, .15f).InRealTime();
             _spriteScale = spriteScale;
@@ -60,9 +60,9 @@ public sealed class EntityImage : Graphic
     }
 
     /// <summary>Shows a picture from the content.</summary>
-    /// <param name="reference">Its name. An empty one shows nothing.</param>
-    /// <param name="done">The picture is there.</param>
-    /// <param name="movesPivot">As <see cref="movePivot"/>, which must allow it.</param>
+    /// <param name="reference">The name of the picture. If it is empty, nothing is shown.</param>
+    /// <param name="done">Called when the picture is visible.</param>
+    /// <param name="movesPivot">Whether <see cref="movePivot"/> applies to this picture.</param>
     public void Set(AssetReferenceSprite reference, Action? done = null, bool movesPivot = true)
     {
         image.Object.Active = false;
@@ -79,11 +79,11 @@ public sealed class EntityImage : Graphic
         _pictures.Cancel();
         _spriteScale = null;
         image.SetSprite(sprite, movesPivot && movePivot, keepPosition, MovePivotScale);
-        // An image without a sprite is a white square.
+        // An image without a sprite would be a white rectangle.
         image.Object.Active = sprite != null;
     }
 
-    /// <summary>Looks like another one, and lies over it.</summary>
+    /// <summary>Shows the same picture as another instance, at the same position and scale.</summary>
     public void PlaceTo(EntityImage other)
     {
         UIPrefabRenderManager.AddUse(other.image.Sprite);
@@ -93,7 +93,7 @@ public sealed class EntityImage : Graphic
         image.Object.Position = other.image.Object.Position;
     }
 
-    /// <summary>There is nothing to draw here, but this is when the rectangle has its size.</summary>
+    /// <summary>Fits the picture into the rectangle, whose size is only known now. Draws nothing itself.</summary>
     protected override void BuildMesh(UIMesh mesh)
     {
         if (_spriteScale is not { } spriteScale)

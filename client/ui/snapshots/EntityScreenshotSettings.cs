@@ -1,25 +1,25 @@
 namespace Corvane.Gui;
 
-/// <summary>On a thing of the world: how its picture for the screens is taken.</summary>
+/// <summary>Settings for taking a picture of its object for screens.</summary>
 public sealed class EntityScreenshotSettings : Component
 {
     public SceneObject[] partsForDisable { get; init; } = [];
     public Animator[] animatorsForDisable { get; init; } = [];
 
-    /// <summary>Larger numbers make larger, finer pictures.</summary>
+    /// <summary>The scale of the picture. Higher values make it larger and sharper.</summary>
     public float prefabScale { get; init; } = 1;
 
-    /// <summary>Moves the point of the picture where the thing stands.</summary>
+    /// <summary>The offset of the picture's pivot. The value of <see cref="positionOffsetScale"/> corresponds to the size of the picture.</summary>
     public Vector2 positionOffset { get; init; }
 
     public float positionOffsetScale { get; init; } = 20;
 
-    /// <summary>Turns the thing by <see cref="yEulerAngle"/>.</summary>
+    /// <summary>Whether the object is rotated by <see cref="yEulerAngle"/>.</summary>
     public bool setRotation { get; init; }
 
     public float yEulerAngle { get; init; }
 
-    /// <summary>As a share of the picture.</summary>
+    /// <summary>The offset of the picture's pivot, as a fraction of the picture's size.</summary>
     public Vector2 PositionOffset => positionOffset / positionOffsetScale;
 
     public void Setup()

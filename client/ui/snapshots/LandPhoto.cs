@@ -2,20 +2,20 @@ using Corvane.Kit;
 
 namespace Corvane.Gui;
 
-/// <summary>A framed view of a piece of the land, as it lies there at the moment. It is gone when the screen closes.</summary>
+/// <summary>A framed picture of a part of the land. It shows the current state and is deleted when the screen closes.</summary>
 public sealed class LandPhoto : UIComponent
 {
-    /// <summary>The share of the picture that is seen while the view glides over it.</summary>
+    /// <summary>The fraction of the picture that is visible while <see cref="Glide"/> is used.</summary>
     const float Closer = .8f;
 
     readonly Picture _picture = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
     (Vector3 Center, float Height, Func<Action>? Change)? _view;
 
-    /// <summary>What the frame shows of the photo, which is as wide as the window.</summary>
+    /// <summary>The part of the picture that fits into the frame. The picture itself has the aspect ratio of the window.</summary>
     RectF _framed;
 
-    /// <param name="size">Of the frame.</param>
-    /// <param name="radius">Of its corners.</param>
+    /// <param name="size">The size of the frame, in UI units.</param>
+    /// <param name="radius">The radius of its corners, in UI units.</param>
     public LandPhoto(Vector2 size, float radius)
     {
         Rect.Size = size;
@@ -23,21 +23,22 @@ public sealed class LandPhoto : UIComponent
         Children = [_picture];
     }
 
-    /// <summary>Darker for what sleeps.</summary>
+    /// <summary>Tints the picture, for example to darken it.</summary>
     public Color Color { set => _picture.Color = value; }
 
-    /// <param name="center">On the ground, in the world.</param>
-    /// <param name="height">Of the land that the frame shows, in units of the world.</param>
-    /// <param name="change">As in <see cref="Cameras.Capture"/>.</param>
+    /// <summary>Takes the picture. If the component is disabled, this happens when it is enabled.</summary>
+    /// <param name="center">The point of the ground at the centre of the picture, in the world.</param>
+    /// <param name="height">The height of the visible land, in world units.</param>
+    /// <param name="change">Changes the world for the picture and returns an action that undoes this. Null changes nothing.</param>
     public void Take(Vector3 center, float height, Func<Action>? change = null)
     {
         _view = (center, height, change);
-        // One that nobody gets to see isn't taken.
+        // Otherwise OnEnable takes the picture.
         if (IsRunning)
             Take();
     }
 
-    /// <summary>Looks closer, and wanders from one corner of the photo to the other: 0 is its beginning, 1 its end.</summary>
+    /// <summary>Zooms in and moves the visible part from one corner of the picture (0) to the opposite one (1). Null shows the whole picture.</summary>
     public float? Glide
     {
         private get;
@@ -61,7 +62,7 @@ public sealed class LandPhoto : UIComponent
         if (_view is not var (center, height, change) || Cameras.Instance is not { } cameras)
             return;
         Release();
-        // Of a view as wide as the window the frame shows the middle.
+        // The picture has the aspect ratio of the window, and the frame shows its centre.
         float share = Rect.Size.Y / Rect.Size.X * App.Window.Size.X / App.Window.Size.Y;
         _framed = share <= 1 ? new(0, (1 - share) / 2, 1, share) : new((1 - 1 / share) / 2, 0, 1 / share, 1);
         Frame();

@@ -1,13 +1,13 @@
 namespace Corvane.Gui;
 
-/// <summary>How screens show things of the world: from the front right and above, as their icons do.</summary>
+/// <summary>The perspective in which screens show objects of the game world: from the front right and above, like the icons.</summary>
 static class ScreenPose
 {
-    /// <summary>Turns a thing so that its picture lies along x and y.</summary>
+    /// <summary>Rotates an object so that a camera that looks along the z axis sees it in this perspective.</summary>
     public static readonly Quaternion Rotation = Quaternion.Inverse(Engine.Rotation.Look(new(-.62f, -.62f, 1)));
 
-    /// <summary>The box around what a thing draws, as <see cref="Rotation"/> turns it. It touches the outermost corners, where a turned box would leave half the room empty.</summary>
-    /// <param name="thing">A loose tree. The parts that belong to it on the ground, such as its shade, don't count.</param>
+    /// <summary>Returns the bounding box of an object after <see cref="Rotation"/>. It is calculated from all vertices, because a rotated bounding box would be too large.</summary>
+    /// <param name="thing">A detached object. Its shadows and other parts that belong to the ground are ignored.</param>
     public static Bounds Measure(SceneObject thing)
     {
         var turn = Matrix4x4.CreateFromQuaternion(Rotation);
@@ -22,8 +22,8 @@ static class ScreenPose
         return bounds;
     }
 
-    /// <summary>There is no ground on which they could fall.</summary>
-    /// <param name="thing">Has been live: some shadows come only then.</param>
+    /// <summary>Hides the shadows of an object, because there is no ground beneath it on a screen.</summary>
+    /// <param name="thing">An object that has already been live, because some shadows are created only then.</param>
     public static void HideShadows(SceneObject thing)
     {
         foreach (var shade in thing.AllBelow<ContactShadow>(inactive: true))
@@ -32,7 +32,7 @@ static class ScreenPose
             painted.SetShadowVisible(false);
     }
 
-    /// <summary>A copy of what a thing shows at this moment. It no longer moves.</summary>
+    /// <summary>Returns a copy of an object in its current pose. The copy isn't animated.</summary>
     public static SceneObject Copy(SceneObject thing)
     {
         var copy = new SceneObject(thing.Name);

@@ -2,16 +2,16 @@ using Corvane.Kit;
 
 namespace Corvane.Gui;
 
-/// <summary>Takes a picture of a thing of the world, in the same light, and makes a sticker of it.</summary>
+/// <summary>Takes pictures of objects of the game world, always in the same light, and gives them a white rim like a sticker.</summary>
 sealed class SnapshotCamera
 {
-    /// <summary>The longer side of a picture whose thing doesn't say how large it shall be. It is as sharp as the icons in the largest window.</summary>
+    /// <summary>The longer side of a picture in pixels, unless <see cref="EntityScreenshotSettings"/> sets a scale. It is as sharp as the icons in the largest window.</summary>
     const int UsualSide = 384;
 
-    /// <summary>The smallest is also that of things that show nothing.</summary>
+    /// <summary>The minimum and the maximum side of a picture, in pixels. Objects that draw nothing get the minimum.</summary>
     const int SmallestSide = 32, LargestSide = 1024;
 
-    /// <summary>Pixels to one unit of the world. They are finer than the screen's own units.</summary>
+    /// <summary>The number of pixels per world unit, and the factor by which pictures are sharper than that.</summary>
     const float PixelsPerUnit = 100, Fineness = 1.5f;
 
     static readonly Quaternion ToWorld = Quaternion.Inverse(ScreenPose.Rotation);
@@ -19,7 +19,7 @@ sealed class SnapshotCamera
     readonly Camera _camera = new() { Enabled = false, Orthographic = true, Near = 1, Background = Color.Clear, Object = { Rotation = ToWorld } };
     readonly Scene _scene;
 
-    /// <param name="scene">Only for this camera: whatever stands there is in the picture.</param>
+    /// <param name="scene">A scene that only this camera uses. Everything in it appears in the pictures.</param>
     public SnapshotCamera(Scene scene)
     {
         _scene = scene;
@@ -27,8 +27,9 @@ sealed class SnapshotCamera
         scene.Add(_camera);
     }
 
-    /// <param name="thing">A loose tree. It is destroyed.</param>
-    /// <returns>Its pivot is where the thing stands. It belongs to the caller, with its texture.</returns>
+    /// <summary>Takes a picture of an object, and destroys the object.</summary>
+    /// <param name="thing">A detached object.</param>
+    /// <returns>The picture, whose pivot is the position of the object. The caller must dispose it and its texture.</returns>
     public Sprite Take(SceneObject thing)
     {
         var settings = thing.GetBelow<EntityScreenshotSettings>(inactive: true);
@@ -44,7 +45,7 @@ sealed class SnapshotCamera
         var pixels = Vector2.Max(size * scale + new Vector2(margins.Width, margins.Height), new(SmallestSide));
         int width = (int)MathF.Ceiling(pixels.X), height = (int)MathF.Ceiling(pixels.Y);
 
-        // The margins differ, so the thing's middle isn't that of the picture.
+        // The margins differ, so the object isn't exactly in the centre of the picture.
         var middle = bounds.Center.AsVector2() + new Vector2(margins.Right - margins.Left, margins.Top - margins.Bottom) / 2 / scale;
         _camera.Size = height / scale / 2;
         _camera.Far = bounds.Size.Z + 3;
@@ -58,7 +59,7 @@ sealed class SnapshotCamera
     Texture Draw(SceneObject thing, int width, int height)
     {
         using var picture = App.Graphics.Borrow(width, height, TargetFormat.ColorDepth);
-        // It stands in the scene only for this moment, so that no other camera sees it.
+        // The object is in the scene only while the picture is taken, so that no other camera sees it.
         _scene.Add(thing);
         try
         {

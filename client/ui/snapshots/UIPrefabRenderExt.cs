@@ -2,12 +2,12 @@ namespace Corvane.Gui;
 
 public static class UIPrefabRenderExt
 {
-    /// <summary>Shows another picture in its own size, and gives the last one back.</summary>
-    /// <param name="image">Where to.</param>
-    /// <param name="sprite">One use of it belongs to the image from now on.</param>
-    /// <param name="movePivot">The point of the picture where the thing stands lies in the place of the image. Otherwise its middle does.</param>
-    /// <param name="keepPosition">The image stays where it is.</param>
-    /// <param name="pivotScale">How far the pivot moves along each axis: 0 keeps the middle.</param>
+    /// <summary>Shows a picture in its native size and releases the previous one.</summary>
+    /// <param name="image">The component that shows the picture.</param>
+    /// <param name="sprite">The picture. The component releases it when it shows another one.</param>
+    /// <param name="movePivot">Whether the pivot of the picture is at the position of the component. Otherwise its centre is.</param>
+    /// <param name="keepPosition">Whether the component keeps its position. Otherwise it moves to the centre of its anchor.</param>
+    /// <param name="pivotScale">How far the pivot applies along each axis: 0 uses the centre, 1 the pivot.</param>
     public static void SetSprite(this Image image, Sprite? sprite, bool movePivot, bool keepPosition, Vector2? pivotScale = null)
     {
         UIPrefabRenderManager.ReleaseSprite(image.Sprite);

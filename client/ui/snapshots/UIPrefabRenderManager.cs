@@ -1,10 +1,10 @@
 namespace Corvane.Gui;
 
-/// <summary>Makes pictures of things of the world for screens. Each is made once, at most one in a frame, and shared by all who show it.</summary>
-/// <remarks>Whoever gets a picture gives it back with <see cref="ReleaseSprite"/>. <see cref="EntityImage"/> does so by itself.</remarks>
+/// <summary>Takes pictures of objects of the game world for screens. Each picture is taken only once and then shared. At most one is taken per frame.</summary>
+/// <remarks>The caller must release each picture with <see cref="ReleaseSprite"/>. <see cref="EntityImage"/> does this automatically.</remarks>
 public sealed class UIPrefabRenderManager : Component, IUpdate
 {
-    /// <summary>Seconds between two looks for pictures that nobody shows.</summary>
+    /// <summary>The time between two searches for unused pictures, in seconds.</summary>
     const float CollectInterval = 30;
 
     static UIPrefabRenderManager? s_instance;
@@ -12,15 +12,15 @@ public sealed class UIPrefabRenderManager : Component, IUpdate
     readonly Queue<(string Key, SceneObject Thing, Action<Sprite> Done)> _queue = [];
     readonly Dictionary<string, Sprite> _cache = [];
 
-    /// <summary>In how many places each picture is shown.</summary>
+    /// <summary>The number of current uses of each picture.</summary>
     readonly Dictionary<Sprite, int> _counts = [];
 
     SnapshotCamera? _camera;
 
     public static UIPrefabRenderManager Instance => s_instance.Alive() ?? (s_instance = App.Scenes.Create("Snapshots").Add(new UIPrefabRenderManager()));
 
-    /// <summary>One place less shows the picture.</summary>
-    /// <returns>False if it was made elsewhere.</returns>
+    /// <summary>Marks one use of a picture as ended. Unused pictures are deleted later.</summary>
+    /// <returns>False if the picture wasn't taken by this class.</returns>
     public static bool ReleaseSprite(Sprite? sprite)
     {
         if (sprite == null || s_instance.Alive() is not { } manager || !manager._counts.TryGetValue(sprite, out int count))
@@ -29,19 +29,20 @@ public sealed class UIPrefabRenderManager : Component, IUpdate
         return true;
     }
 
-    /// <summary>One place more shows the picture.</summary>
+    /// <summary>Adds one use of a picture.</summary>
     internal static void AddUse(Sprite? sprite)
     {
         if (sprite != null && s_instance.Alive() is { } manager && manager._counts.TryGetValue(sprite, out int count))
             manager._counts[sprite] = count + 1;
     }
 
-    /// <param name="reference">Template of the thing.</param>
-    /// <param name="done">Gets the picture: at once if there is one already, or else in one of the next frames.</param>
-    /// <param name="prepare">Can change the thing before its picture is taken.</param>
+    /// <summary>Takes a picture of an object.</summary>
+    /// <param name="reference">The template of the object.</param>
+    /// <param name="done">Called with the picture: immediately if it already exists, otherwise in a later frame.</param>
+    /// <param name="prepare">A change to the object for the picture, or null.</param>
     public void TakeScreenshot(AssetReferenceGameObject reference, Action<Sprite> done, PictureChange? prepare = null)
     {
-        // All who ask for the same template get the same picture, unless they change it.
+        // Requests for the same template share a picture, unless they change the object.
         string key = prepare == null ? reference.guid : $"{reference.guid} {prepare.Name}";
         if (TryGetFromCache(key) is { } known)
             done(known);
@@ -49,7 +50,9 @@ public sealed class UIPrefabRenderManager : Component, IUpdate
             Build(key, reference.guid, done, prepare).Forget();
     }
 
-    /// <summary>The same for something as it looks now.</summary>
+    /// <summary>Takes a picture of an existing object in its current pose.</summary>
+    /// <param name="thing">The object.</param>
+    /// <param name="done">Called with the picture: immediately if it already exists, otherwise in a later frame.</param>
     public void TakeScreenshot(SceneObject thing, Action<Sprite> done)
     {
         string key = $"{thing.Name}_{thing.Id}";
@@ -80,7 +83,7 @@ public sealed class UIPrefabRenderManager : Component, IUpdate
         Enabled = false;
     }
 
-    /// <summary>Frees the pictures that nobody shows.</summary>
+    /// <summary>Deletes all unused pictures.</summary>
     public void GarbageCollect()
     {
         foreach (var (sprite, count) in _counts)
@@ -105,7 +108,7 @@ public sealed class UIPrefabRenderManager : Component, IUpdate
         while (!IsDestroyed)
         {
             GarbageCollect();
-            // On the game's schedule: a restart drops it.
+            // A restart of the game cancels this wait.
             await CollectInterval;
         }
     }
@@ -129,7 +132,7 @@ public sealed class UIPrefabRenderManager : Component, IUpdate
         Enabled = true;
     }
 
-    /// <summary>Counts as a use.</summary>
+    /// <summary>Returns an existing picture and adds one use of it. Returns null if it doesn't exist yet.</summary>
     Sprite? TryGetFromCache(string key)
     {
         var sprite = _cache.GetValueOrDefault(key);
@@ -146,7 +149,7 @@ public sealed class UIPrefabRenderManager : Component, IUpdate
     }
 }
 
-/// <summary>What is changed about a thing before its picture is taken.</summary>
-/// <param name="Name">Things of the same template that are changed under the same name share their picture.</param>
-/// <param name="Apply">Gets the thing, as a loose tree.</param>
+/// <summary>A change to an object before its picture is taken.</summary>
+/// <param name="Name">The name of the change. Pictures of the same template with the same change are shared.</param>
+/// <param name="Apply">Changes the object, which is detached.</param>
 public sealed record PictureChange(string Name, Func<SceneObject, Task> Apply);

@@ -1,6 +1,6 @@
 namespace Corvane.Gui;
 
-/// <summary>Shows something of the world in a screen, as large as its rectangle allows: <c>_view.Set(data.view)</c>.</summary>
+/// <summary>Shows an object of the game world on a screen, as large as its rectangle allows: <c>_view.Set(data.view)</c>.</summary>
 public class UIPrefabView : WorldObjectView
 {
     static readonly Color ShadowOnWater = Color.Hex(0x1166A6, .5f);
@@ -8,42 +8,44 @@ public class UIPrefabView : WorldObjectView
     Bounds _bound = Bounds.Empty;
     bool _autoResize = true;
 
-    /// <summary>Size of the picture in units of the world, and where it lies around the point on which the thing stands.</summary>
+    /// <summary>The bounding box of the object as seen on the screen, in world units relative to the position of the object.</summary>
     public Bounds bound => _bound;
 
-    /// <summary>It throws its shadow on the water around it.</summary>
+    /// <summary>Whether the object is on water, and casts a shadow on it.</summary>
     public bool Swims { get; init; }
 
-    /// <summary>Units of the screen to one of the world.</summary>
+    /// <summary>The number of UI units per world unit.</summary>
     public float Scale
     {
         get => container.Scale.X;
         set => SetScale(value, _bound.Center.AsVector2());
     }
 
-    /// <param name="reference">Its template.</param>
-    /// <param name="autoSize">It fills the rectangle. Otherwise it keeps the <see cref="Scale"/> of the moment.</param>
-    /// <param name="callback">Gets the thing when it is there.</param>
+    /// <summary>Loads an object and shows it.</summary>
+    /// <param name="reference">The template of the object.</param>
+    /// <param name="autoSize">Whether the object fills the rectangle. Otherwise the current <see cref="Scale"/> stays the same.</param>
+    /// <param name="callback">Called with the object when it has loaded.</param>
     public void Set(AssetReferenceGameObject reference, bool autoSize = true, Action<SceneObject>? callback = null) =>
         Set(() => App.Assets.BuildAsync(reference.guid), autoSize, callback);
 
     /// <inheritdoc cref="Set(AssetReferenceGameObject, bool, Action{SceneObject})"/>
-    /// <param name="loader">Makes the thing, as a loose tree.</param>
+    /// <param name="loader">Creates the object, which must be detached.</param>
     public void Set(Func<Task<SceneObject>> loader, bool autoSize = true, Action<SceneObject>? callback = null)
     {
         _autoResize = autoSize;
         Load(loader, callback).Forget();
     }
 
-    /// <summary>Shows what stands in the world, as it looks at the moment.</summary>
+    /// <summary>Shows a copy of an object of the world in its current pose.</summary>
     public void Set(SceneObject thing, bool autoSize = true)
     {
         _autoResize = autoSize;
         SetView(ScreenPose.Copy(thing));
     }
 
-    /// <param name="scale">Units of the screen to one of the world. One that is no number changes nothing.</param>
-    /// <param name="middle">The point of the thing that comes to lie in the middle of the rectangle, in units of the world.</param>
+    /// <summary>Sets the scale and the position of the object.</summary>
+    /// <param name="scale">The number of UI units per world unit. Infinity and NaN are ignored.</param>
+    /// <param name="middle">The point of the object that is in the centre of the rectangle, in world units.</param>
     public void SetScale(float scale, Vector2 middle)
     {
         if (!float.IsFinite(scale))

@@ -1,7 +1,7 @@
 namespace Corvane.Gui;
 
-/// <summary>Shows something of the world in a screen: the thing itself, not a picture of it. It takes pointers where they meet the thing's colliders.</summary>
-/// <remarks>Things are drawn between the graphics of the screen, in the order of the tree, and masks cut them like everything else.</remarks>
+/// <summary>Shows an object of the game world on a screen. This is the object itself, not a picture. It receives pointer events only on its colliders.</summary>
+/// <remarks>The object is drawn between the graphics of the screen, in the order of the tree, and is clipped by masks.</remarks>
 public abstract class WorldObjectView : ColliderRaycastTarget
 {
     readonly NewestLoad _things = new();
@@ -9,16 +9,16 @@ public abstract class WorldObjectView : ColliderRaycastTarget
 
     protected WorldObjectView() => Object.AddChild(container);
 
-    /// <summary>What is shown. Null while it is being loaded.</summary>
+    /// <summary>The object, or null while it is loading.</summary>
     public SceneObject? view { get => field.Alive(); private set; }
 
-    /// <summary>The thing keeps its size when that of the rectangle changes.</summary>
+    /// <summary>Whether the object keeps its size when the size of the rectangle changes.</summary>
     public bool ignoreLayout { get; init; }
 
-    /// <summary>Holds the thing, turned as screens show it.</summary>
+    /// <summary>The parent of the object, which rotates it to the perspective of the icons.</summary>
     protected SceneObject container { get; } = new("c") { Rotation = ScreenPose.Rotation };
 
-    /// <summary>Shows nothing, also when something is on its way.</summary>
+    /// <summary>Removes the object. If another one is loading, it won't be shown.</summary>
     public void Clear()
     {
         _things.Cancel();
@@ -26,14 +26,14 @@ public abstract class WorldObjectView : ColliderRaycastTarget
         view = null;
     }
 
-    /// <summary>Takes place and size of another one.</summary>
+    /// <summary>Moves this view to the position of another one, and copies its size.</summary>
     public virtual void PlaceTo(WorldObjectView other)
     {
         Object.WorldPosition = other.Object.WorldPosition;
         Rect.Size = other.Rect.Local.Size;
     }
 
-    /// <summary>Shows what the loader gives, unless something else is asked for meanwhile.</summary>
+    /// <summary>Loads an object and shows it, unless another one is requested in the meantime.</summary>
     protected async Task Load(Func<Task<SceneObject>> loader, Action<SceneObject>? callback)
     {
         Clear();
@@ -44,18 +44,18 @@ public abstract class WorldObjectView : ColliderRaycastTarget
         }, instance => instance.Destroy());
     }
 
-    /// <summary>Shows the thing in the place of the last one.</summary>
-    /// <param name="instance">Belongs to the view from now on.</param>
+    /// <summary>Shows an object instead of the previous one.</summary>
+    /// <param name="instance">The object. This view destroys it when it is no longer needed.</param>
     public virtual void SetView(SceneObject instance)
     {
         Clear();
         instance.Detach();
         (instance.Position, instance.Rotation, instance.Scale) = (Vector3.Zero, Quaternion.Identity, Vector3.One);
         instance.Active = true;
-        // What stands on a screen would else be hit by rays through the world.
+        // Otherwise raycasts through the world would hit the object on the screen.
         foreach (var collider in instance.AllBelow<Collider>(inactive: true))
             collider.Enabled = false;
-        // Players look closer here than in the world, where all is as small.
+        // Players look more closely here than in the world, so the simplified mesh isn't detailed enough.
         foreach (var part in instance.AllBelow<MeshRenderer>(inactive: true))
             part.FarMesh = null;
         Measure(instance);
@@ -67,14 +67,14 @@ public abstract class WorldObjectView : ColliderRaycastTarget
         MarkDirty(Dirty.Mesh);
     }
 
-    /// <summary>Finds out how large it is.</summary>
-    /// <param name="instance">Still a loose tree.</param>
+    /// <summary>Determines the size of the object.</summary>
+    /// <param name="instance">The object, which is still detached.</param>
     protected abstract void Measure(SceneObject instance);
 
-    /// <summary>Gives the thing its size and its place in the rectangle.</summary>
+    /// <summary>Sets the scale and the position of the object within the rectangle.</summary>
     protected abstract void Fit();
 
-    /// <summary>There is nothing to draw here, but this is when the rectangle has its size.</summary>
+    /// <summary>Fits the object into the rectangle, whose size is only known now. Draws nothing itself.</summary>
     protected override void BuildMesh(UIMesh mesh)
     {
         if (view == null || _isFitted && ignoreLayout)

@@ -1,28 +1,28 @@
 namespace Corvane.Gui;
 
-/// <summary>Slides and fades its object in and out, a little after the sibling before it.</summary>
-/// <remarks>It begins out of sight. The place that layout gives to the object doesn't change.</remarks>
+/// <summary>Slides and fades its object in and out. Siblings follow each other with a short delay.</summary>
+/// <remarks>The object is hidden at first. Its position in the layout stays the same.</remarks>
 public sealed class AnimatedLayoutElement : UIComponent, IAnimationProvider
 {
     CanvasGroup? _group;
 
-    /// <summary>How far in it is, from 0 to 1.</summary>
+    /// <summary>The visibility of the object, from 0 to 1.</summary>
     public float progress { get; private set; } = 1;
 
     public bool fadeAlpha { get; set; } = true;
 
-    /// <summary>Where it comes from, relative to its place.</summary>
+    /// <summary>The offset from which the object slides in, relative to its position in the layout.</summary>
     public Vector2 animationDirection { get; set; }
 
     public float duration { get; set; } = .3f;
 
-    /// <summary>Seconds between one sibling and the next.</summary>
+    /// <summary>The delay between two siblings, in seconds.</summary>
     public float siblingDelay { get; set; } = .05f;
 
-    /// <summary>Added to the place among its siblings.</summary>
+    /// <summary>Added to the index of the object among its siblings when the delay is calculated.</summary>
     public int siblingOffset { get; set; }
 
-    /// <summary>Seconds until it is all there.</summary>
+    /// <summary>The time until the object is completely visible, including the delay, in seconds.</summary>
     public float fullDuration => GetDelay() + duration;
 
     public float Fade(bool fadeIn, bool force)

@@ -4,7 +4,7 @@ public static class Easing
 {
     static readonly float ExpoCoef = MathF.Exp(5) - 1;
 
-    /// <summary>Both from 0 to 1.</summary>
+    /// <summary>Applies an easing curve to a value. Both the value and the result are between 0 and 1.</summary>
     public static float GetEasedValue(EaseType type, float linearValue) => ((int)type & 3) switch
     {
         _ when type == EaseType.Linear => linearValue,

@@ -1,6 +1,6 @@
 namespace Corvane.Gui;
 
-/// <summary>A picture that something else can lie on or take the place of.</summary>
+/// <summary>An icon that another component can cover or replace.</summary>
 public sealed class ExtraIconView : SimpleIconView
 {
     readonly UIComponent _extra;
@@ -12,8 +12,9 @@ public sealed class ExtraIconView : SimpleIconView
         SetExtraActive(false, false);
     }
 
-    /// <param name="active">The other thing is shown.</param>
-    /// <param name="toggleImage">Then the picture isn't.</param>
+    /// <summary>Shows or hides the other component.</summary>
+    /// <param name="active">Whether the other component is visible.</param>
+    /// <param name="toggleImage">Whether the icon is hidden while the other component is visible.</param>
     public void SetExtraActive(bool active, bool toggleImage)
     {
         _extra.Object.Active = active;

@@ -1,19 +1,19 @@
 namespace Corvane.Gui;
 
-/// <summary>Shows in a part of a screen what a camera sees, as large as if it saw all of the window.</summary>
+/// <summary>Shows the view of a camera in a part of a screen, at the same scale as if the view filled the window.</summary>
 public sealed class InlineRenderedImage : UIComponent
 {
     readonly Picture _image = new();
 
     public InlineRenderedImage() => With = [_image];
 
-    /// <summary>Draws only here from now on.</summary>
+    /// <summary>The camera. It no longer draws to the window.</summary>
     public required Camera camera { get; init; }
 
-    /// <summary>Half the height of the view if it filled the window, in units of the world.</summary>
+    /// <summary>Half the height of the camera's view if it filled the window, in world units.</summary>
     public required float uiCameraOrthographicSize { get; init; }
 
-    /// <summary>After a change of the window.</summary>
+    /// <summary>Adapts the camera to the size of the window. Must be called whenever that changes.</summary>
     public void Recalculate() =>
         camera.Size = uiCameraOrthographicSize * Rect.Height * (Canvas?.ScaleFactor ?? 1) / App.Window.Size.Y;
 
@@ -24,7 +24,7 @@ public sealed class InlineRenderedImage : UIComponent
         var target = Own(new RenderTarget((int)pixels.X, (int)pixels.Y));
         _image.Texture = target;
         camera.Target = target;
-        // Without its target it would draw over the window.
+        // Without its texture, the camera would draw to the window.
         Own(() => camera.Enabled = false);
         Recalculate();
     }

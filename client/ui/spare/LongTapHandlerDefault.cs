@@ -1,6 +1,6 @@
 namespace Corvane.Gui;
 
-/// <summary>For anything that can be pressed: <c>new LongTapHandlerDefault { OnShortTap = Choose, OnLongTap = Explain }</c>.</summary>
+/// <summary>Calls different methods for short and long taps: <c>new LongTapHandlerDefault { OnShortTap = Choose, OnLongTap = Explain }</c>.</summary>
 public sealed class LongTapHandlerDefault : LongTapHandler
 {
     public Action? OnLongTap { get; set; }

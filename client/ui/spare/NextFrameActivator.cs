@@ -1,11 +1,11 @@
 namespace Corvane.Gui;
 
-/// <summary>Shows things a little after itself: for what needs the finished layout of the rest, or would make the first frame long.</summary>
+/// <summary>Shows other objects some frames after its own. Useful if they need a finished layout or would make the first frame slow.</summary>
 public sealed class NextFrameActivator : UIComponent, IUpdate
 {
     int _frame;
 
-    /// <summary>The frame after its own in which they come.</summary>
+    /// <summary>The number of frames until the other objects are shown.</summary>
     public int skipFrames { get; init; } = 1;
 
     public required SceneObject[] activations { get; init; }

@@ -1,6 +1,6 @@
 namespace Corvane.Gui;
 
-/// <summary>Counts as a click beside the screen that it is part of, while that is on top.</summary>
+/// <summary>Makes a click on its object count as a click outside the screen that contains it. Works while that screen is the top one.</summary>
 public sealed class OutsideClickButton : UIComponent, IPointerClick
 {
     public void OnPointerClick(PointerEvent e)

@@ -1,6 +1,6 @@
 namespace Corvane.Gui;
 
-/// <summary>Asks for as much room as something else has.</summary>
+/// <summary>Sets the preferred size of its object to the actual size of another one.</summary>
 public sealed class ProtoGuiInheritSize : UIComponent, ILateUpdate
 {
     public required UIRect target { get; init; }

@@ -1,13 +1,13 @@
 namespace Corvane.Gui;
 
-/// <summary>Lists in a layout that is built by code.</summary>
+/// <summary>Extension methods that add lists to a <see cref="ProtoGui"/>.</summary>
 public static class ProtoGuiLists
 {
-    /// <summary>A list of one kind of component, which shows the data itself.</summary>
-    /// <param name="gui">Where to.</param>
-    /// <param name="style">Of the list. Null is a row.</param>
-    /// <param name="elementStyle">Of what bears the component.</param>
-    /// <param name="setup">Builds on each new element. What an <see cref="IProtoGuiElement"/> builds comes after it.</param>
+    /// <summary>Adds a list whose elements all have a component of type <typeparamref name="TElement"/>, which shows the data.</summary>
+    /// <param name="gui">The layout to which the list is added.</param>
+    /// <param name="style">Creates the object of the list. Null creates a row.</param>
+    /// <param name="elementStyle">Creates the object of an element, to which the component is added. Null uses the default template.</param>
+    /// <param name="setup">Adds parts to each new element. If the component is an <see cref="IProtoGuiElement"/>, it adds its own parts afterwards.</param>
     public static SimpleList List<TElement>(this ProtoGui gui, Func<SceneObject>? style = null, Func<SceneObject>? elementStyle = null, Action<ProtoGui, TElement>? setup = null)
         where TElement : Component, new()
     {
@@ -24,22 +24,22 @@ public static class ProtoGuiLists
         }
     }
 
-    /// <summary>A list whose elements a function fills.</summary>
-    /// <param name="gui">Where to.</param>
-    /// <param name="elementFiller">Builds an element, and gives what shows one item there.</param>
-    /// <param name="style">Of the list. Null is a row.</param>
-    /// <param name="elementStyle">Of what the function fills.</param>
+    /// <summary>Adds a list whose elements are built by a function.</summary>
+    /// <param name="gui">The layout to which the list is added.</param>
+    /// <param name="elementFiller">Builds an element and returns an action that shows an item in it.</param>
+    /// <param name="style">Creates the object of the list. Null creates a row.</param>
+    /// <param name="elementStyle">Creates the empty object of an element. Null uses the default template.</param>
     public static ProtoGuiSimpleList List<TData>(this ProtoGui gui, Func<ProtoGui, Action<TData>> elementFiller, Func<SceneObject>? style = null, Func<SceneObject>? elementStyle = null) =>
         gui.Element(style ?? gui.set.horizontal).Object.Add(new ProtoGuiSimpleList { style = gui.set, filler = elementFiller, prefab = elementStyle ?? gui.set.listElement });
 
-    /// <summary>The same in cells of one size.</summary>
-    /// <param name="gui">Where to.</param>
-    /// <param name="elementFiller">Builds an element, and gives what shows one item there.</param>
-    /// <param name="elementSize">Of a cell.</param>
-    /// <param name="horizontal">It grows to the right, column by column, instead of downwards, row by row.</param>
-    /// <param name="rows">How many cells lie across the way in which it grows.</param>
-    /// <param name="spacing">Between the cells.</param>
-    /// <param name="elementStyle">Of what the function fills.</param>
+    /// <summary>Adds a grid whose elements are built by a function.</summary>
+    /// <param name="gui">The layout to which the grid is added.</param>
+    /// <param name="elementFiller">Builds an element and returns an action that shows an item in it.</param>
+    /// <param name="elementSize">The size of each cell, in UI units.</param>
+    /// <param name="horizontal">Whether the grid is filled column by column and grows to the right. Otherwise it is filled row by row and grows downwards.</param>
+    /// <param name="rows">The number of rows of a horizontal grid, or the number of columns of another one.</param>
+    /// <param name="spacing">The gaps between the cells, in UI units.</param>
+    /// <param name="elementStyle">Creates the empty object of an element. Null uses the default template.</param>
     public static ProtoGuiSimpleList GridList<TData>(this ProtoGui gui, Func<ProtoGui, Action<TData>> elementFiller, Vector2 elementSize, bool horizontal, int rows,
         Vector2 spacing = default, Func<SceneObject>? elementStyle = null)
     {
@@ -53,12 +53,13 @@ public static class ProtoGuiLists
         return list;
     }
 
-    /// <param name="gui">Where to.</param>
-    /// <param name="size">Of the pictures.</param>
-    /// <param name="background">Each stack lies on a panel of its own.</param>
-    /// <param name="mode">What the numbers tell.</param>
-    /// <param name="style">Of the list. Null is a row.</param>
-    /// <param name="elementStyle">Of what bears a stack.</param>
+    /// <summary>Adds a list of item stacks.</summary>
+    /// <param name="gui">The layout to which the list is added.</param>
+    /// <param name="size">The size of the icons, in UI units.</param>
+    /// <param name="background">Whether each stack has its own panel.</param>
+    /// <param name="mode">The number that is shown for each stack.</param>
+    /// <param name="style">Creates the object of the list. Null creates a row.</param>
+    /// <param name="elementStyle">Creates the empty object of an element. Null uses the default template.</param>
     public static SimpleList ItemStackList(this ProtoGui gui, int size, bool background, ItemStackView.ViewMode mode, Func<SceneObject>? style = null, Func<SceneObject>? elementStyle = null) =>
         gui.List<ItemStack>(element =>
         {

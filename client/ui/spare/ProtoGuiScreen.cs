@@ -1,4 +1,4 @@
 namespace Corvane.Gui;
 
-/// <summary>A screen filled by code that answers nothing.</summary>
+/// <summary>A screen without a result whose content is built with a <see cref="ProtoGui"/>.</summary>
 public abstract class ProtoGuiScreen : ProtoGuiScreen<object?>;

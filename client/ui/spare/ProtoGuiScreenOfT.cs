@@ -2,16 +2,16 @@ using Corvane.Kit;
 
 namespace Corvane.Gui;
 
-/// <summary>A screen that is filled by code in one go, and built anew each time it opens.</summary>
+/// <summary>A screen whose content is built with a <see cref="ProtoGui"/>, and built again each time it opens.</summary>
 public abstract class ProtoGuiScreen<T> : UIScreen<T>
 {
-    /// <summary>Null is the usual one.</summary>
+    /// <summary>The templates for the parts of the screen. Null uses the default ones.</summary>
     protected virtual ProtoGuiStyle? style => null;
 
-    /// <summary>Builds all that it shows.</summary>
+    /// <summary>Builds the content of the screen.</summary>
     protected abstract void Fill(ProtoGui gui);
 
-    /// <summary>A window with a title and a cross. What is added next comes into it.</summary>
+    /// <summary>Adds a window with a title and a close button. Afterwards, <paramref name="gui"/> adds parts to this window.</summary>
     protected static void CreateDefaultScreenPanel(ref ProtoGui gui, LString header)
     {
         gui = gui.VerticalGroup();
@@ -22,7 +22,7 @@ public abstract class ProtoGuiScreen<T> : UIScreen<T>
         gui.Width(1200);
     }
 
-    /// <summary>Fills the elements of a list of stacks: name, picture, number.</summary>
+    /// <summary>Builds an element for a list of stacks, with name, icon and amount. Returns an action that shows a stack in it.</summary>
     protected static Action<ItemStack> DefaultItemStackList(ProtoGui gui)
     {
         gui.PanelBackground();

@@ -1,13 +1,13 @@
 namespace Corvane.Gui;
 
-/// <summary>A list whose elements a function fills: once each, however often they show other data. <see cref="ProtoGuiLists"/> makes it.</summary>
+/// <summary>A list whose elements are built by a function. Each element is built once and can then show different items. Created by <see cref="ProtoGuiLists"/>.</summary>
 public sealed class ProtoGuiSimpleList : SimpleList
 {
     readonly Dictionary<SceneObject, DataViewProxy> _dataProxies = [];
 
     public required ProtoGuiStyle style { get; init; }
 
-    /// <summary>Builds an element, and gives what shows one item there: a <c>Func&lt;ProtoGui, Action&lt;T&gt;&gt;</c> for the items of the list.</summary>
+    /// <summary>Builds an element and returns an action that shows an item in it. Its type is <c>Func&lt;ProtoGui, Action&lt;T&gt;&gt;</c>, where T is the type of the items.</summary>
     public required Delegate filler { get; init; }
 
     protected override IDataView<T>? GetDataView<T>(SceneObject element)

@@ -2,14 +2,14 @@ using Corvane.Kit;
 
 namespace Corvane.Gui;
 
-/// <summary>Lets a group come up and go like the other windows.</summary>
+/// <summary>Animates a group like any other window when its screen opens and closes.</summary>
 sealed class ProtoGuiWindow : UIComponent, IWindow
 {
     readonly WindowMotion _motion = new();
 
     public ProtoGuiWindow() => With = [_motion];
 
-    /// <summary>Its cross closes the screen by itself.</summary>
+    /// <summary>Null, because the close button of the group already closes the screen.</summary>
     public Action? Closing => null;
 
     public Tween Open() => _motion.Open();

@@ -1,6 +1,6 @@
 namespace Corvane.Gui;
 
-/// <summary>Passes presses, clicks and releases on, unless it is locked.</summary>
+/// <summary>Calls methods when its object is pressed, clicked or released. Does nothing while it is locked.</summary>
 public sealed class SimpleTapHandler : UIComponent, IPointerDown, IPointerClick, IPointerUp, ILockable
 {
     readonly NestedLock _lock = new();

@@ -1,9 +1,9 @@
 namespace Corvane.Gui;
 
-/// <summary>What it costs to end a wait: "Free" for the last moments.</summary>
+/// <summary>Shows what it costs to finish something immediately. A price of 0 is shown as "Free".</summary>
 public sealed class SpeedupStackView(float size = 46) : NeedItemStackLite(size)
 {
-    /// <summary>The word is longer than a number.</summary>
+    /// <summary>The scale of the word "Free", which is longer than a number.</summary>
     const float FreeScale = .8f;
 
     public override void SetData(ItemStack stack)

@@ -2,14 +2,14 @@ using Corvane.Kit;
 
 namespace Corvane.Gui;
 
-/// <summary>Makes a text that breaks into lines as narrow as the widest of them, so that the bubble around it fits closely.</summary>
+/// <summary>Makes a text with several lines as narrow as its longest line, so that a bubble fits closely around it.</summary>
 public sealed class TextContentSizeFitter : UIComponent
 {
     readonly Label _text;
     readonly float _maxWidth;
 
-    /// <param name="text">Whose width it sets, also when it changes.</param>
-    /// <param name="maxWidth">Where lines break.</param>
+    /// <param name="text">The text. Its width is also updated when it changes.</param>
+    /// <param name="maxWidth">The maximum width of a line, in UI units.</param>
     public TextContentSizeFitter(Label text, float maxWidth)
     {
         (_text, _maxWidth) = (text, maxWidth);

@@ -13,7 +13,9 @@ public sealed class TooltipAwards : TooltipWidget
         Children = [_text, _list];
     }
 
-    /// <param name="text">Null: "Reward".</param>
+    /// <summary>Shows a list of rewards with a text above it.</summary>
+    /// <param name="awards">The rewards.</param>
+    /// <param name="text">The text, or null for "Reward".</param>
     public void SetData(IReadOnlyList<ItemStack> awards, LString? text = null)
     {
         _text.text = text ?? GlobalKeys.Reward;

@@ -1,32 +1,33 @@
 namespace Corvane.Gui;
 
-/// <summary>Shows something of the world in a screen so that the ground on which it stands fills the rectangle: things side by side keep their sizes to each other.</summary>
+/// <summary>Shows an object of the game world so that the ground beneath it fills the rectangle. Objects that need the same area have the same scale.</summary>
 public sealed class UIEntityView : WorldObjectView
 {
     const float SmallestRadius = .5f;
 
-    /// <summary>The cells that it covers. Zero for a decoration, which has a radius instead.</summary>
+    /// <summary>The size of the ground in cells. Zero for decorations, which have a radius instead.</summary>
     Vector2 _size;
 
     float? _radius;
     float _viewScale = 1;
 
-    /// <summary>Units of the screen to one of the world. 0 sets no limit.</summary>
+    /// <summary>The limit for the number of UI units per world unit. 0 sets no limit.</summary>
     public float MinScale { get; init; }
 
     /// <inheritdoc cref="MinScale"/>
     public float MaxScale { get; init; }
 
-    /// <summary>The near corner of its ground touches the lower edge. Otherwise the middle does.</summary>
+    /// <summary>Whether the front corner of the ground touches the lower edge of the rectangle. Otherwise the centre of the ground does.</summary>
     public bool MoveCenter { get; init; } = true;
 
     public void Set(PlayerEntityData data, Action<SceneObject>? callback = null) => Set(data.view, data.sizeX, data.sizeY, callback: callback);
 
-    /// <param name="reference">Its template.</param>
-    /// <param name="sizeX">In cells.</param>
-    /// <param name="sizeY">In cells.</param>
-    /// <param name="viewScale">Makes it larger or smaller than its ground asks for.</param>
-    /// <param name="callback">Gets the thing when it is there.</param>
+    /// <summary>Loads an object and shows it.</summary>
+    /// <param name="reference">The template of the object.</param>
+    /// <param name="sizeX">The size of the ground in cells along the first axis.</param>
+    /// <param name="sizeY">The size of the ground in cells along the second axis.</param>
+    /// <param name="viewScale">The scale relative to the fitting size.</param>
+    /// <param name="callback">Called with the object when it has loaded.</param>
     public void Set(AssetReferenceGameObject reference, float sizeX, float sizeY, float viewScale = 1, Action<SceneObject>? callback = null)
     {
         (_size, _viewScale) = (new(sizeX, sizeY), viewScale);
@@ -45,7 +46,7 @@ public sealed class UIEntityView : WorldObjectView
 
     protected override void Fit()
     {
-        // Ground is seen as a lozenge, twice as wide as high.
+        // Square ground appears as a rhombus that is twice as wide as high.
         float width = _radius is { } radius ? 2 * MathF.Max(radius, SmallestRadius) : _size.Length();
         float scale = MathF.Min(Rect.Width / width, Rect.Height / (width / 2));
         if (MaxScale != 0)

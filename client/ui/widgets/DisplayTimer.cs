@@ -1,6 +1,6 @@
 namespace Corvane.Gui;
 
-/// <summary>Counts a range of time down on its <see cref="progressBar"/>, once a second.</summary>
+/// <summary>Shows a countdown on its <see cref="progressBar"/>. Updated once per second.</summary>
 public sealed class DisplayTimer : UIComponent
 {
     TimeRange _range;
@@ -8,16 +8,16 @@ public sealed class DisplayTimer : UIComponent
 
     public required ProgressBar progressBar { get; init; }
 
-    /// <summary>The time is up.</summary>
+    /// <summary>Called when the time is up.</summary>
     public Action? onTimer { get; set; }
 
-    /// <summary>It counts.</summary>
+    /// <summary>Whether the countdown is running.</summary>
     public bool IsActive { get; private set; }
 
-    /// <summary>Plays the warning that time runs out: its graph has the flag "Expiring".</summary>
+    /// <summary>Plays the animation that warns the player when little time is left. Its graph needs the flag "Expiring".</summary>
     public Animator? TimerAnimator { get => field ??= Object.Get<Animator>(); set; }
 
-    /// <summary>Starts to count, or waits with that until the object is switched on. An open end is never reached.</summary>
+    /// <summary>The time range to count down. Setting it starts the countdown, or delays the start until the object is enabled. A range without an end never finishes.</summary>
     public TimeRange range
     {
         get => _range;
@@ -30,7 +30,7 @@ public sealed class DisplayTimer : UIComponent
         }
     }
 
-    /// <summary>Shows the range as it is now, and leaves it at that.</summary>
+    /// <summary>Shows the current progress of a time range without counting down.</summary>
     public void StopAt(TimeRange range)
     {
         Stop();
@@ -39,14 +39,14 @@ public sealed class DisplayTimer : UIComponent
         progressBar.SetProgress(range);
     }
 
-    /// <summary>Keeps what it shows.</summary>
+    /// <summary>Stops the countdown. The progress bar keeps its value.</summary>
     public void Stop()
     {
         IsActive = false;
         StopRoutines();
     }
 
-    /// <summary>Lets it warn that time runs out, or ends that. Hidden, it waits with it until it is shown.</summary>
+    /// <summary>Starts or stops the animation that warns the player. If the object is hidden, this happens when it is shown.</summary>
     public void SetExpiringState(bool expiring)
     {
         _playExpiringAnimation = expiring;
@@ -66,7 +66,7 @@ public sealed class DisplayTimer : UIComponent
     void Restart()
     {
         Stop();
-        // Whoever has just heard that the time is up may set one that is up, too. They hear of it with the next second, or it would never end.
+        // A handler can set a range that has already ended. It is then called again a second later, because calling it now could continue forever.
         if (_isTelling)
             progressBar.SetProgress(_range);
         else if (UpdateView())
@@ -82,10 +82,11 @@ public sealed class DisplayTimer : UIComponent
         var run = GameRun.Current;
         do
             yield return Wait.Seconds(1);
-        // A restart takes the player away before their screens. Without them nobody's time is up.
+        // A restart deletes the profile before the screens, and handlers need the profile.
         while (!run.IsOver && !UpdateView());
     }
 
+    /// <summary>Updates the progress bar. Calls the handler if the time is up.</summary>
     /// <returns>Whether the time is up.</returns>
     bool UpdateView()
     {
@@ -96,7 +97,7 @@ public sealed class DisplayTimer : UIComponent
         }
         float whole = _range.duration.value;
         progressBar.SetProgress(whole, whole);
-        // It shows the end until it gets another range, maybe from the handler.
+        // The bar stays complete until it gets another range, possibly from the handler.
         _range = default;
         _disableTick = true;
         IsActive = false;

@@ -1,19 +1,19 @@
 namespace Corvane.Gui;
 
-/// <summary>What lies under the pointer, where lists scroll to, and how places of the screen and of the world belong together.</summary>
-/// <remarks>Points of the screen are pixels from the bottom left. Without one, the mouse is meant.</remarks>
+/// <summary>Finds the objects under the pointer, scrolls to items of a list, and converts world positions to canvas positions.</summary>
+/// <remarks>Screen positions are in pixels from the bottom left. Null means the position of the mouse.</remarks>
 public static class GUIUtils
 {
     const float ShortestInterval = 50;
     const int MostSteps = 50;
 
-    /// <summary>A list that whoever looks along a line can use, so that nothing is allocated. It is null while somebody does.</summary>
+    /// <summary>A list that <see cref="GetElementsInSegment"/> reuses, so that it allocates no memory. Null while it is in use.</summary>
     static List<SceneObject>? s_spare = [];
 
-    /// <summary>The object itself takes the pointer there, not only something below it.</summary>
+    /// <summary>Returns whether an object itself receives pointer events at this position. Its descendants don't count.</summary>
     public static bool IsUnderGameObject(SceneObject thing, Vector2? screenPos = null) => GetUnderMouseElements(screenPos).Contains(thing);
 
-    /// <summary>Front to back.</summary>
+    /// <summary>Returns all objects that receive pointer events at this position, from front to back.</summary>
     public static List<SceneObject> GetUnderMouseElements(Vector2? screenPos = null)
     {
         var found = new List<SceneObject>();
@@ -23,18 +23,18 @@ public static class GUIUtils
 
     public static SceneObject? GetUnderMouseElement(Vector2? screenPos = null) => GetUnderMouseElements(screenPos).FirstOrDefault();
 
-    /// <summary>The T that each of the objects is part of, front to back. One that is met several times comes several times.</summary>
+    /// <summary>For each object at this position, returns the component of type <typeparamref name="T"/> on it or on its closest ancestor. The same component can be returned several times.</summary>
     public static IEnumerable<T> GetUnderMouseElements<T>(Vector2? screenPos = null) where T : class =>
         GetUnderMouseElements(screenPos).Select(thing => thing.GetAbove<T>()).OfType<T>();
 
     public static T? GetUnderMouseElement<T>(Vector2? screenPos = null) where T : class => GetUnderMouseElements<T>(screenPos).FirstOrDefault();
 
-    /// <summary>What a pointer crosses on its way from one point to another, each time it comes to something else.</summary>
-    /// <remarks>Looks at 51 points at most, so the end of a very long way is left out.</remarks>
-    /// <param name="startPos">Where it came from.</param>
-    /// <param name="endPos">Where it is now.</param>
-    /// <param name="interval">Pixels between one look and the next.</param>
-    /// <param name="canvas">Only what stands on it counts.</param>
+    /// <summary>Returns the components that a pointer crosses when it moves from one position to another.</summary>
+    /// <remarks>Checks at most 51 points, so the end of a very long line is ignored. A component is returned again if the pointer comes back to it.</remarks>
+    /// <param name="startPos">The previous position of the pointer.</param>
+    /// <param name="endPos">The current position of the pointer.</param>
+    /// <param name="interval">The distance between two points that are checked, in pixels. At least 50.</param>
+    /// <param name="canvas">The canvas whose components are returned. Null includes all canvases.</param>
     public static IEnumerable<T> GetElementsInSegment<T>(Vector2 startPos, Vector2 endPos, float interval, Canvas? canvas = null) where T : class
     {
         interval = MathF.Max(interval, ShortestInterval);
@@ -62,7 +62,7 @@ public static class GUIUtils
         }
     }
 
-    /// <summary>Brings the item's left and upper edges to those of the view, as far as it scrolls.</summary>
+    /// <summary>Scrolls until an item is at the left and the upper edge of the view, or as far as possible.</summary>
     public static void ScrollTo(ScrollView scroll, UIRect item)
     {
         var (place, content) = PlaceOf(scroll, item);
@@ -71,42 +71,43 @@ public static class GUIUtils
             scroll.Vertical ? 1 - Share(content.Y - place.Top, content.Y - scroll.Rect.Height) : scroll.Value.Y);
     }
 
-    /// <summary>Where the view stands, from 0 to 1, when the item is in its middle.</summary>
+    /// <summary>Returns the horizontal scroll position at which an item is in the centre of the view, from 0 to 1.</summary>
     public static float GetCenterScrollPosition(ScrollView scroll, UIRect item)
     {
         var (place, content) = PlaceOf(scroll, item);
         return Share(place.Center.X - scroll.Rect.Width / 2, content.X - scroll.Rect.Width);
     }
 
-    /// <summary>Brings the item to the middle, sideways.</summary>
+    /// <summary>Scrolls horizontally until an item is in the centre of the view.</summary>
     public static void CenterScrollOn(ScrollView scroll, UIRect item) => SetX(scroll, GetCenterScrollPosition(scroll, item));
 
-    /// <summary>Ends when the item has come to the middle, or something else moves the view.</summary>
+    /// <summary>Scrolls horizontally to an item with an animation. Completes when the item is in the centre of the view or something else moves the view.</summary>
     public static Task CenterScrollOnAsync(ScrollView scroll, UIRect item, float time = 1, Ease ease = Ease.Linear) =>
         DoScrollTo(scroll, GetCenterScrollPosition(scroll, item), time, ease).Ended;
 
-    /// <summary>Glides sideways until the item's left edge is that of the view.</summary>
+    /// <summary>Scrolls horizontally with an animation until an item is at the left edge of the view.</summary>
     public static Tween DoScrollTo(ScrollView scroll, UIRect item, float time = 1, Ease ease = Ease.InOutQuad)
     {
         var (place, content) = PlaceOf(scroll, item);
         return DoScrollTo(scroll, Share(place.X, content.X - scroll.Rect.Width), time, ease);
     }
 
+    /// <summary>Scrolls horizontally to a relative position with an animation.</summary>
     /// <param name="scroll">The view.</param>
-    /// <param name="toPosition">From 0 at the left to 1 at the right.</param>
-    /// <param name="time">Seconds.</param>
-    /// <param name="ease">How it moves.</param>
+    /// <param name="toPosition">The position, from 0 at the left to 1 at the right.</param>
+    /// <param name="time">The duration in seconds.</param>
+    /// <param name="ease">The easing curve.</param>
     public static Tween DoScrollTo(ScrollView scroll, float toPosition, float time = 1, Ease ease = Ease.InOutQuad) =>
         scroll.Animate(scroll.Value.X, toPosition, time, x => SetX(scroll, x), ease);
 
-    /// <summary>Where a point of the world is seen, in units of the canvas from its bottom left. (0, 0) while there is no world.</summary>
+    /// <summary>Returns where a point of the world appears on a canvas, in UI units from the bottom left. Returns (0, 0) if no world is loaded.</summary>
     public static Vector2 WorldToScreen(Vector3 worldPos, Canvas canvas)
     {
         var point = canvas.Camera.Alive() is { } camera ? camera.WorldToScreen(worldPos).AsVector2() : Cameras.Instance?.TerrainCamera.WorldToScreen(worldPos).AsVector2() ?? default;
         return point / canvas.ScaleFactor;
     }
 
-    /// <summary>The item's place in the content, from the bottom left, and the size of the content.</summary>
+    /// <summary>Returns the rectangle of an item, measured from the bottom left of the content, and the size of the content.</summary>
     static (RectF Place, Vector2 Content) PlaceOf(ScrollView scroll, UIRect item)
     {
         scroll.Rect.LayoutNow();
@@ -115,7 +116,7 @@ public static class GUIUtils
         return (place with { X = place.X - content.Local.X, Y = place.Y - content.Local.Y }, content.Local.Size);
     }
 
-    /// <summary>0 where there is nothing to scroll.</summary>
+    /// <summary>Converts a scroll distance to a fraction of the scroll range. Returns 0 if the content fits into the view.</summary>
     static float Share(float way, float range) => range > 0 ? Math.Clamp(way / range, 0, 1) : 0;
 
     static void SetX(ScrollView scroll, float x) => scroll.Value = scroll.Value with { X = x };

@@ -1,14 +1,14 @@
 namespace Corvane.Gui;
 
-/// <summary>Colours the graphic beside it from one end to the other.</summary>
+/// <summary>Colours the graphic on the same object with a gradient.</summary>
 public sealed class GradientGraphic(Gradient gradient, GradientGraphic.Direction direction = GradientGraphic.Direction.Vertical) : UIComponent, IMeshModifier
 {
     public enum Direction
     {
-        /// <summary>From the left.</summary>
+        /// <summary>From left to right.</summary>
         Horizontal,
 
-        /// <summary>From the bottom.</summary>
+        /// <summary>From bottom to top.</summary>
         Vertical,
     }
 

@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui;
 
-/// <summary>How many things there are to see to. Without any it isn't there.</summary>
+/// <summary>A badge with the number of things that the player hasn't seen or collected yet. Hidden if there are none.</summary>
 public sealed class NotifyCounter : UIComponent
 {
     readonly Badge _badge = new("");

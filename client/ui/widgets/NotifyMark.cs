@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui;
 
-/// <summary>A small sign on a corner that there is something to see.</summary>
+/// <summary>A small sign in the corner of a button, which tells the player that there is something new.</summary>
 public sealed class NotifyMark : UIComponent
 {
     public enum Type { Dot, Exclamation, Complete }
@@ -10,7 +10,7 @@ public sealed class NotifyMark : UIComponent
     readonly UIComponent[] _states = [new Badge("", radius: 13), new Badge("!", Tone.Honey), Badge.Check()];
     Tween? _hops;
 
-    /// <summary>To hop; -1 while it stands still.</summary>
+    /// <summary>The position in the order in which signs jump, or -1 if this one doesn't jump.</summary>
     int _turn = -1;
 
     Type _type;
@@ -23,7 +23,7 @@ public sealed class NotifyMark : UIComponent
         SetActive(Type.Dot, false);
     }
 
-    /// <summary>A dot stands still; the others hop now and then.</summary>
+    /// <summary>Shows or hides a sign. Exclamation marks and check marks jump from time to time, dots don't.</summary>
     public void SetActive(Type type, bool visible)
     {
         if (_type == type && Object.Active == visible)
@@ -55,7 +55,7 @@ public sealed class NotifyMark : UIComponent
         _turn = -1;
     }
 
-    /// <summary>The first that no other sign of the same screen has.</summary>
+    /// <summary>Returns the first position in the jumping order that no other sign on the same screen uses.</summary>
     int FindTurn()
     {
         var taken = new HashSet<int>();

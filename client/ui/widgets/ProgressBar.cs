@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui;
 
-/// <summary>Shows how far something is: on a bar, on a picture that fills, in words, or on any of them together.</summary>
+/// <summary>Shows a progress on a bar, on a picture that is gradually revealed, as a text, or in several of these ways.</summary>
 public sealed class ProgressBar
 {
     public const float defaultProgressDuration = .3f;
@@ -13,7 +13,7 @@ public sealed class ProgressBar
     {
     }
 
-    /// <summary>The usual case: a bar with the words in its middle.</summary>
+    /// <summary>Creates an instance for a bar with a text in its centre.</summary>
     public ProgressBar(Bar bar, ProgressBarFormat format = ProgressBarFormat.Relative)
     {
         this.bar = bar;
@@ -23,36 +23,37 @@ public sealed class ProgressBar
 
     public Bar? bar { get; init; }
 
-    /// <summary>A picture that is seen up to where things are.</summary>
+    /// <summary>A picture of which only the completed part is visible.</summary>
     public Image? barImage { get; init; }
 
     public LText? text { get; init; }
 
-    /// <summary>Hidden together with the text.</summary>
+    /// <summary>The container of the text. It is hidden while <see cref="ProgressBarFormat.Absolute"/> shows no number.</summary>
     public SceneObject? counterRoot { get; init; }
 
     public ProgressBarFormat format { get; set; }
 
-    /// <summary>Colours the first number of <see cref="ProgressBarFormat.Relative"/>.</summary>
+    /// <summary>The colour of the first number in <see cref="ProgressBarFormat.Relative"/>.</summary>
     public TextFieldColor color { get; set; }
 
-    /// <summary>Shows the time that is left of a whole as a clock.</summary>
+    /// <summary>Shows the remaining part of a duration, in the format <see cref="ProgressBarFormat.Timer"/>.</summary>
     public void SetProgress(Duration remaining, Duration total)
     {
         format = ProgressBarFormat.Timer;
         SetProgress((total - remaining).value, total.value);
     }
 
-    /// <summary>Shows how much of the range has passed.</summary>
+    /// <summary>Shows how much of a time range has passed.</summary>
     public void SetProgress(TimeRange range) =>
         SetProgress(range.timePassed.Clamp(Duration.Zero, range.duration).value, range.duration.value);
 
-    /// <param name="current">How much there is.</param>
-    /// <param name="total">Of how much.</param>
-    /// <param name="useEasing">Whether the bar glides there.</param>
-    /// <param name="progress">Where the bar stands, from 0 to 1, when that isn't the share of the two.</param>
-    /// <param name="duration">Seconds of the glide.</param>
-    /// <returns>The glide; null without one.</returns>
+    /// <summary>Shows a progress.</summary>
+    /// <param name="current">The current value.</param>
+    /// <param name="total">The value at which the progress is complete.</param>
+    /// <param name="useEasing">Whether the bar changes gradually.</param>
+    /// <param name="progress">The value of the bar from 0 to 1. Null calculates it from the other two values.</param>
+    /// <param name="duration">The duration of the change, in seconds. Null uses <see cref="defaultProgressDuration"/>.</param>
+    /// <returns>The animation of the bar, or null if it changes immediately.</returns>
     public Tween? SetProgress(float current, float total, bool useEasing = false, float? progress = null, float? duration = null)
     {
         // 0 of 0 is an empty bar, not a full one.

@@ -1,25 +1,25 @@
 namespace Corvane.Gui;
 
-/// <summary>What a <see cref="ProgressBar"/> says besides its bar.</summary>
+/// <summary>The text that a <see cref="ProgressBar"/> shows.</summary>
 public enum ProgressBarFormat
 {
-    /// <summary>"3/10".</summary>
+    /// <summary>The current and the total value, such as "3/10".</summary>
     Relative,
 
-    /// <summary>"30%".</summary>
+    /// <summary>The progress in percent, such as "30%".</summary>
     Percentage,
 
-    /// <summary>What is left, as a clock: "01:30".</summary>
+    /// <summary>The remaining time as a clock, such as "01:30".</summary>
     Timer,
 
     NoText,
 
-    /// <summary>What is left, in words: "1m 30s".</summary>
+    /// <summary>The remaining time with units, such as "1m 30s".</summary>
     Countdown,
 
-    /// <summary>The same, and the picture empties instead of filling.</summary>
+    /// <summary>Like <see cref="Countdown"/>, but <see cref="ProgressBar.barImage"/> disappears gradually instead of being revealed.</summary>
     BarCountdown,
 
-    /// <summary>"3", but nothing at the beginning and at the end.</summary>
+    /// <summary>The current value, such as "3". Hidden below 1 and when complete.</summary>
     Absolute,
 }

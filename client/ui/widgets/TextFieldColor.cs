@@ -1,6 +1,6 @@
 namespace Corvane.Gui;
 
-/// <summary>Colours that texts know by name.</summary>
+/// <summary>The colours that formatted texts can refer to by name.</summary>
 public enum TextFieldColor
 {
     none, aqua, black, blue, brown, cyan, darkblue, fuchsia, green, grey, lightblue, lime,

@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui;
 
-/// <summary>Explains a feature in a few steps, each a picture with a sentence.</summary>
+/// <summary>A base class for screens that explain a feature in a few steps. Each step has a picture and a sentence.</summary>
 public abstract class TipScreen : UIScreen, IScreenSetup
 {
     const float StepHeight = 150;

@@ -1,9 +1,9 @@
 namespace Corvane.Gui;
 
-/// <summary>Plays one clip on an object, from its beginning each time, also while the game's clock stands still.</summary>
+/// <summary>Plays an animation clip on an object, always from the beginning. Works even while the game is paused.</summary>
 public sealed class AnimationClipPlayer(SceneObject target, Clip? clip = null) : IGuiAnimation, IDisposable
 {
-    /// <summary>After so many seconds a clip counts as played, whatever its own length.</summary>
+    /// <summary>The time after which every clip counts as finished, in seconds.</summary>
     const float ClipTime = 1;
 
     readonly ClipPlayer _player = target.GetOrAdd<ClipPlayer>();
@@ -11,10 +11,10 @@ public sealed class AnimationClipPlayer(SceneObject target, Clip? clip = null) :
     PlayingClip? _playable;
     double _playedAt;
 
-    /// <summary>Counts the plays and the changes of the clip.</summary>
+    /// <summary>Incremented whenever the clip is played or replaced.</summary>
     int _version;
 
-    /// <summary>A new clip ends the old one.</summary>
+    /// <summary>The clip to play. Setting it stops the previous clip.</summary>
     public Clip? animationClip
     {
         get => _clip;
@@ -29,7 +29,7 @@ public sealed class AnimationClipPlayer(SceneObject target, Clip? clip = null) :
 
     public float duration => _clip?.Seconds ?? 0;
 
-    /// <summary>Its second is over, or it doesn't play at all.</summary>
+    /// <summary>Whether the clip counts as finished or isn't playing.</summary>
     public bool HasPlayed => App.Clock.Now >= _playedAt;
 
     public void Play()
@@ -44,7 +44,7 @@ public sealed class AnimationClipPlayer(SceneObject target, Clip? clip = null) :
         playable.Ended = () => ReleaseLater(playable).Forget();
     }
 
-    /// <summary>Jumps to where the clip counts as played.</summary>
+    /// <summary>Stops the clip. The object keeps the pose that it has after <see cref="ClipTime"/>, or the last pose of a shorter clip.</summary>
     public void Stop()
     {
         _playedAt = 0;
@@ -55,7 +55,7 @@ public sealed class AnimationClipPlayer(SceneObject target, Clip? clip = null) :
         ReleaseLater(playable).Forget();
     }
 
-    /// <summary>Ends early when it is played again or gets another clip.</summary>
+    /// <summary>Plays the clip and waits until it counts as finished. Ends earlier if the clip is played again or replaced.</summary>
     public IEnumerator<Wait> PlayCoroutine(GUIAnimation? owner = null)
     {
         Play();
@@ -74,7 +74,7 @@ public sealed class AnimationClipPlayer(SceneObject target, Clip? clip = null) :
 
     public void Dispose() => animationClip = null;
 
-    /// <summary>This frame still shows the last pose. After it, a clip that stands still would only cost time.</summary>
+    /// <summary>Removes the clip after this frame, which still shows its last pose. A stopped clip would only cost time.</summary>
     async Task ReleaseLater(PlayingClip playable)
     {
         await Wait.EndOfFrame;

@@ -1,6 +1,6 @@
 namespace Corvane.Gui;
 
-/// <summary>A curve, four apart, and its direction: 0 out, 1 in, 2 in and out.</summary>
+/// <summary>The easing curves. Each curve is a multiple of 4, which eases out; 1 more eases in, 2 more eases in and out.</summary>
 public enum EaseType
 {
     Linear = 0,

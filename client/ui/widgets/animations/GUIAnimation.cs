@@ -1,6 +1,6 @@
 namespace Corvane.Gui;
 
-/// <summary>Several movements on one line of time. It says how long they take; who owns them plays them.</summary>
+/// <summary>Describes several animations on one timeline. It doesn't play them itself.</summary>
 public sealed record GUIAnimation(string name, IReadOnlyList<GUIAnimationPart> parts, Clip? clip = null) : IGuiAnimation
 {
     public float duration => parts.Max(part => part.time + part.duration);

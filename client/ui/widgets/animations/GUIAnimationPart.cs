@@ -1,20 +1,20 @@
 namespace Corvane.Gui;
 
-/// <summary>One movement of a <see cref="GUIAnimation"/>, from its moment on.</summary>
+/// <summary>One animation of a <see cref="GUIAnimation"/>. It starts after <c>time</c> seconds.</summary>
 public sealed record GUIAnimationPart(GUIAnimationPart.Type type, float time = 0) : IGuiAnimation
 {
-    /// <summary>Has ended already, and so can be shared.</summary>
+    /// <summary>A coroutine that has already ended. All parts can share it.</summary>
     public static readonly IEnumerator<Wait> NothingCoroutine = Enumerable.Empty<Wait>().GetEnumerator();
 
     readonly float _duration;
 
     public enum Type
     {
-        /// <summary>Moves and fades its target.</summary>
+        /// <summary>Moves and fades the target.</summary>
         Simple,
         Clip,
 
-        /// <summary>What the target itself brings.</summary>
+        /// <summary>Plays the <see cref="IGuiAnimation"/> component of the target.</summary>
         AnimationComponent,
     }
 
@@ -24,7 +24,7 @@ public sealed record GUIAnimationPart(GUIAnimationPart.Type type, float time = 0
     public Vector2 offsetDelta { get; init; }
     public float alpha { get; init; }
 
-    /// <summary>Only a simple part has one of its own.</summary>
+    /// <summary>The duration in seconds. It can only be set for <see cref="Type.Simple"/>. Other types take it from their clip or component.</summary>
     public float duration
     {
         get => type switch

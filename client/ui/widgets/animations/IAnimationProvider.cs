@@ -1,10 +1,11 @@
 namespace Corvane.Gui;
 
-/// <summary>Part of a screen that comes and goes by itself when the screen opens and closes.</summary>
+/// <summary>A part of a screen that has its own animation when the screen opens and closes.</summary>
 public interface IAnimationProvider
 {
-    /// <param name="fadeIn">Whether it comes.</param>
-    /// <param name="force">Starts from the opposite end, wherever it is.</param>
-    /// <returns>Seconds that it will take.</returns>
+    /// <summary>Fades the part in or out.</summary>
+    /// <param name="fadeIn">True fades it in, false fades it out.</param>
+    /// <param name="force">Whether the animation starts completely hidden or visible, regardless of the current opacity.</param>
+    /// <returns>The duration of the animation, in seconds.</returns>
     float Fade(bool fadeIn, bool force);
 }

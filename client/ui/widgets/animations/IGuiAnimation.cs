@@ -1,9 +1,9 @@
 namespace Corvane.Gui;
 
-/// <summary>A movement that takes part in a <see cref="GUIAnimation"/>.</summary>
+/// <summary>An animation that can be a part of a <see cref="GUIAnimation"/>.</summary>
 public interface IGuiAnimation
 {
-    /// <summary>Seconds.</summary>
+    /// <summary>The duration in seconds.</summary>
     float duration { get; }
 
     IEnumerator<Wait> PlayCoroutine(GUIAnimation? owner);

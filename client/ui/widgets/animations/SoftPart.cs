@@ -1,6 +1,6 @@
 namespace Corvane.Gui;
 
-/// <summary>Lets its object go softly when its screen closes or a state that shows it ends, and come back the same way.</summary>
+/// <summary>Fades its object in and out when its screen opens or closes, and when a state of the screen shows or hides the object.</summary>
 public sealed class SoftPart : Component, IAnimationProvider
 {
     const float Seconds = .15f;
@@ -10,10 +10,10 @@ public sealed class SoftPart : Component, IAnimationProvider
         var group = Object.GetOrAdd<CanvasGroup>();
         if (force)
             group.Alpha = fadeIn ? 0 : 1;
-        // What is on its way out must not be pressed any more.
+        // Clicks must not reach a part that is fading out.
         group.TakesPointers = fadeIn;
         group.FadeTo(fadeIn ? 1 : 0, Seconds).InRealTime();
-        // What comes can be used at once.
+        // The screen doesn't wait for parts that fade in.
         return fadeIn ? 0 : Seconds;
     }
 }

@@ -1,13 +1,13 @@
 namespace Corvane.Gui;
 
-/// <summary>Plays clips on its own object, one at a time, also while the game's clock stands still. Base of all screens.</summary>
+/// <summary>Plays animation clips on its own object, one at a time, even while the game is paused. The base class of all screens.</summary>
 public abstract class UIAnimationPlayer : UIComponent
 {
     readonly InterruptibleProcess _animationProcess = new();
     AnimationClipPlayer? _player;
 
-    /// <summary>Replaces the clip that plays.</summary>
-    /// <returns>Tells when another one has taken over.</returns>
+    /// <summary>Plays a clip and stops the previous one.</summary>
+    /// <returns>A token that tells whether another clip has been started since.</returns>
     public InterruptibleProcess.Token PlayAnimation(Clip clip)
     {
         _player ??= new(Object);
@@ -16,7 +16,7 @@ public abstract class UIAnimationPlayer : UIComponent
         return _animationProcess.New();
     }
 
-    /// <summary>Ends after a second, whatever the length of the clip. False when another one has taken over, or the object was switched off.</summary>
+    /// <summary>Plays a clip and waits for one second, regardless of its length. Returns false if another clip was started or the object was disabled.</summary>
     public async Task<bool> PlayAnimationAsync(Clip clip)
     {
         var token = PlayAnimation(clip);
@@ -30,7 +30,7 @@ public abstract class UIAnimationPlayer : UIComponent
         return true;
     }
 
-    /// <summary>Jumps to where the clip counts as played.</summary>
+    /// <summary>Stops the clip. The object keeps the pose that it has after one second, or the last pose of a shorter clip.</summary>
     public void StopAnimations()
     {
         _animationProcess.New();

@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui;
 
-/// <summary>The tab of a folder above its page: one picture while it is chosen, another while it isn't.</summary>
+/// <summary>A tab like that of a folder, above its page. It looks different while it is selected.</summary>
 public sealed class StateTab : Tab
 {
     const float Radius = 26;

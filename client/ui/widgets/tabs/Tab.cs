@@ -1,16 +1,16 @@
 namespace Corvane.Gui;
 
-/// <summary>One tab of a <see cref="TabBar"/>. Derived classes give it its look.</summary>
+/// <summary>A tab of a <see cref="TabBar"/>. Derived classes determine its appearance.</summary>
 public abstract class Tab : UISimpleObject, IPointerClick
 {
     TabBar? _owner;
 
     protected Tab() => state = State.inactive;
 
-    /// <summary>What it stands for in its bar.</summary>
+    /// <summary>Identifies the tab in its bar. Often this is the page that the tab opens.</summary>
     public object? key { get; private set; }
 
-    /// <summary>Where it shows its picture, if it has one.</summary>
+    /// <summary>Shows the icon of the tab. Null if the tab has none.</summary>
     protected Image? icon { get; init; }
 
     protected LText? text { get; init; }
@@ -21,7 +21,7 @@ public abstract class Tab : UISimpleObject, IPointerClick
             _owner?.SetActiveTab(this);
     }
 
-    /// <summary>Without a picture it keeps the one it has.</summary>
+    /// <summary>Sets the text and the icon. If <paramref name="picture"/> is null, the icon stays the same.</summary>
     public virtual void SetData(LString caption, Sprite? picture = null)
     {
         text?.text = caption;
@@ -45,8 +45,8 @@ public abstract class Tab : UISimpleObject, IPointerClick
         UpdateView(useAnimation: false);
     }
 
-    /// <summary>Shows the state.</summary>
-    /// <param name="useAnimation">It has changed just now.</param>
+    /// <summary>Updates the appearance of the tab to match its state.</summary>
+    /// <param name="useAnimation">Whether the change is animated.</param>
     protected abstract void UpdateView(bool useAnimation);
 
     void AnimateView() => UpdateView(useAnimation: true);

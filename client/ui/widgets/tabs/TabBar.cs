@@ -1,6 +1,6 @@
 namespace Corvane.Gui;
 
-/// <summary>Tabs of which one is chosen. They stand below it from the start, or are added for each page: <c>_tabs.AddTab(page, page.caption)</c>.</summary>
+/// <summary>A row or column of tabs, one of which is selected. The tabs are its children from the start, or are added later: <c>_tabs.AddTab(page, page.caption)</c>.</summary>
 public sealed class TabBar : UIObject
 {
     const float Overlap = 20;
@@ -8,20 +8,20 @@ public sealed class TabBar : UIObject
     List<Tab>? _tabs;
     Tab? _activeTab;
 
-    /// <summary>Gets the tab that was chosen; null for none.</summary>
+    /// <summary>Called with the selected tab, or with null if none is selected.</summary>
     public Action<Tab?>? OnTabChange { get; set; }
 
-    /// <summary>Makes added tabs.</summary>
+    /// <summary>Creates the tabs that <see cref="AddTab"/> adds.</summary>
     public Func<Tab> tabPrototype { get; set; } = () => new TintTab();
 
-    /// <summary>Tabs overlap like those of folders, the chosen one on top. A layout group can't do that: it would follow the new order.</summary>
+    /// <summary>Whether tabs overlap, with the selected one in front. Don't add a layout group then: it would move tabs when their drawing order changes.</summary>
     public bool reorderTabsOnActivate { get; init; }
 
     public int ActiveTabIndex { get; private set; } = -1;
 
     public int Length => _tabs?.Count ?? 0;
 
-    /// <summary>0 when all are disabled.</summary>
+    /// <summary>Returns the index of the last tab that isn't disabled, or 0 if all tabs are disabled.</summary>
     public int GetLastNonDisableIndex() => Math.Max(0, Tabs.FindLastIndex(tab => tab.state != UISimpleObject.State.disabled));
 
     public Tab AddTab(object key, LString text, Sprite? icon = null)
@@ -43,7 +43,7 @@ public sealed class TabBar : UIObject
             PlaceOverlapping(tab);
     }
 
-    /// <summary>Takes all tabs away.</summary>
+    /// <summary>Removes all tabs.</summary>
     public void Clear()
     {
         foreach (var tab in Tabs)
@@ -54,18 +54,19 @@ public sealed class TabBar : UIObject
 
     public Tab GetTab(int index) => Tabs[index];
 
-    /// <summary>Null when no tab has the key.</summary>
+    /// <summary>Returns the tab with this key, or null if there is none.</summary>
     public Tab? GetTab(object key) => Tabs.Find(tab => Equals(tab.key, key));
 
-    /// <summary>-1 for a tab of another bar.</summary>
+    /// <summary>Returns the index of a tab, or -1 if it belongs to another bar.</summary>
     public int GetTabIndex(Tab tab) => Tabs.IndexOf(tab);
 
     public void SetActiveTab(Tab tab) => SetActiveTab(GetTabIndex(tab), true);
 
-    /// <summary>The tab with that key. A number is the place of a tab instead.</summary>
+    /// <summary>Selects the tab with this key. If the argument is an <c>int</c>, it is the index of the tab instead.</summary>
     public void SetActiveTab(object key) => SetActiveTab(Tabs.FindIndex(tab => Equals(tab.key, key)), true);
 
-    /// <param name="index">-1 for none.</param>
+    /// <summary>Selects a tab.</summary>
+    /// <param name="index">The index of the tab, or -1 to select none.</param>
     /// <param name="dispatchEvent">Whether <see cref="OnTabChange"/> is called.</param>
     public void SetActiveTab(int index, bool dispatchEvent = true)
     {
@@ -80,15 +81,15 @@ public sealed class TabBar : UIObject
             Refresh();
     }
 
-    /// <summary>Tells again which tab is chosen.</summary>
+    /// <summary>Calls <see cref="OnTabChange"/> again with the selected tab.</summary>
     public void Refresh() => OnTabChange?.Invoke(_activeTab);
 
-    /// <summary>Forgets which one was chosen; it keeps its look.</summary>
+    /// <summary>Resets <see cref="ActiveTabIndex"/> to -1. The selected tab still looks selected.</summary>
     public void Setup() => ActiveTabIndex = -1;
 
     protected override void OnCreate() => _ = Tabs;
 
-    /// <summary>Those that stand below the bar from the start have their places as keys.</summary>
+    /// <summary>All tabs. Those that were children from the start have their index as key.</summary>
     List<Tab> Tabs
     {
         get
@@ -112,7 +113,7 @@ public sealed class TabBar : UIObject
         tab.Rect.Position = new(GetTabIndex(tab) * (tab.Rect.Size.X - Overlap), 0);
     }
 
-    /// <summary>The chosen tab lies in front. On both sides of it, each tab covers the one farther away.</summary>
+    /// <summary>Changes the drawing order. The selected tab is in front, and on both sides of it, each tab covers the next one.</summary>
     void Reorder(int active)
     {
         for (int i = Tabs.Count - 1; i > active; i--)

@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui;
 
-/// <summary>A pill that takes another colour when it is chosen: for a few short words side by side.</summary>
+/// <summary>A tab with round ends that changes its colour when it is selected. Suitable for a few short texts side by side.</summary>
 public sealed class TintTab : Tab
 {
     const float TintTime = .1f;

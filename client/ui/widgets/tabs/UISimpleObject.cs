@@ -1,6 +1,6 @@
 namespace Corvane.Gui;
 
-/// <summary>Something that can be chosen or can't be used.</summary>
+/// <summary>A component that can be active, inactive or disabled.</summary>
 public abstract class UISimpleObject : UIComponent
 {
     public enum State { disabled, inactive, active }

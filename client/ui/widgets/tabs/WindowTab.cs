@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui;
 
-/// <summary>One of the tabs at the left of a window.</summary>
+/// <summary>A tab at the left edge of a window.</summary>
 public sealed class WindowTab : Tab
 {
     readonly SideTab _look = new("question", "");

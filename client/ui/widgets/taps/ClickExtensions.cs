@@ -2,7 +2,7 @@ namespace Corvane.Gui;
 
 public static class ClickExtensions
 {
-    /// <summary>Makes anything of the UI clickable. Replaces what an earlier call has set.</summary>
+    /// <summary>Makes an object of the UI clickable. Replaces the handler that an earlier call has set.</summary>
     public static void AddClickEvent(this SceneObject thing, Action handler)
     {
         if (thing.Get<Graphic>() is not { TakesPointers: true })
@@ -10,7 +10,7 @@ public static class ClickExtensions
         thing.GetClickHandler().callback = handler;
     }
 
-    /// <summary>Does nothing when another handler has taken its place.</summary>
+    /// <summary>Removes a click handler. Does nothing if another handler has replaced it.</summary>
     public static void RemoveClickEvent(this SceneObject thing, Action handler)
     {
         if (thing.Get<Graphic>() != null && thing.GetClickHandler() is { } clicks && clicks.callback == handler)

@@ -1,12 +1,12 @@
 namespace Corvane.Gui;
 
-/// <summary>Calls back when its object, or something below it that takes no clicks itself, is clicked.</summary>
+/// <summary>Calls a method when its object is clicked. This includes clicks on descendants that don't handle clicks themselves.</summary>
 public sealed class ClickHandler : UIComponent, IPointerClick
 {
-    /// <summary>The latest click that any handler got.</summary>
+    /// <summary>The most recent click that any instance has received.</summary>
     public static PointerEvent? current { get; private set; }
 
-    /// <summary>The object of that handler.</summary>
+    /// <summary>The object of the instance that has received the most recent click.</summary>
     public static SceneObject? currentTarget { get; private set; }
 
     public Action? callback { get; set; }

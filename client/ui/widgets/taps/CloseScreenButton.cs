@@ -1,12 +1,12 @@
 namespace Corvane.Gui;
 
-/// <summary>A click closes the screen that it is part of.</summary>
+/// <summary>Closes the screen that contains its object when the object is clicked.</summary>
 public sealed class CloseScreenButton : UIComponent, IPointerClick
 {
     public void OnPointerClick(PointerEvent e)
     {
         Object.GetAbove<UIScreen>()?.Close();
-        // A button beside it clicks by itself.
+        // A button on the same object already plays the sound.
         if (Object.Get<Button>() == null)
             SoundConfig.C.defaultButtonClick.PlayOnceInUI();
     }

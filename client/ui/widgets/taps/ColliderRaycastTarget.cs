@@ -1,6 +1,6 @@
 namespace Corvane.Gui;
 
-/// <summary>Takes pointers where they meet a collider on its object or below: for things whose outline is no rectangle.</summary>
+/// <summary>Receives pointer events only on the colliders of its object and its descendants. Useful for shapes that aren't rectangular.</summary>
 public class ColliderRaycastTarget : TouchArea
 {
     protected override bool Accepts(Vector2 screenPoint) => MeetsColliders(this, screenPoint);

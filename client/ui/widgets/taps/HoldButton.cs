@@ -1,7 +1,7 @@
 namespace Corvane.Gui;
 
-/// <summary>Makes the button beside it act when it is pressed, and again and again, ever faster, while it is held: <c>new RoundButton(...) { With = [new HoldButton { OnTriggered = AddOne }] }</c>.</summary>
-/// <remarks>It doesn't ask whether the button may be used.</remarks>
+/// <summary>Repeats an action while the button on the same object is held, faster and faster: <c>new RoundButton(...) { With = [new HoldButton { OnTriggered = AddOne }] }</c>.</summary>
+/// <remarks>This also works if the button is disabled.</remarks>
 public sealed class HoldButton : UIComponent, IPointerDown, IPointerUp
 {
     const float FirstInterval = .5f, ShortestInterval = .07f;
@@ -11,7 +11,7 @@ public sealed class HoldButton : UIComponent, IPointerDown, IPointerUp
 
     public Action? OnTriggered { get; set; }
 
-    /// <summary>Whether the button is seen. It takes presses all the same.</summary>
+    /// <summary>Whether the button is visible. An invisible button still reacts to presses.</summary>
     public bool Active
     {
         get;
@@ -36,7 +36,7 @@ public sealed class HoldButton : UIComponent, IPointerDown, IPointerUp
             _repeats.Stop();
     }
 
-    /// <summary>Runs in real time, so that a game that is slowed down buys no slower.</summary>
+    /// <summary>Repeats the action. Uses real time, so that it isn't slower while the game is slowed down.</summary>
     IEnumerator<Wait> Repeat()
     {
         OnTriggered?.Invoke();

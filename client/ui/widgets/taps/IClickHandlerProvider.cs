@@ -1,6 +1,6 @@
 namespace Corvane.Gui;
 
-/// <summary>Names the part of its object that takes the clicks meant for all of it.</summary>
+/// <summary>Provides the component that handles all clicks on its object.</summary>
 public interface IClickHandlerProvider
 {
     ClickHandler? ClickHandler { get; }

@@ -2,17 +2,17 @@ using Corvane.Kit;
 
 namespace Corvane.Gui;
 
-/// <summary>Takes what is pressed where a button was until a moment ago. Whoever clicks it again and again doesn't mean what lies under it, nor does a hand that still rests there.</summary>
+/// <summary>Ignores clicks for a moment where a button has just disappeared. The player may still be clicking the button, and doesn't mean what is behind it.</summary>
 static class LateClicks
 {
     const float Seconds = .5f, SecondsAtRest = 3;
 
-    /// <summary>Pixels that a resting hand may move the pointer.</summary>
+    /// <summary>The distance that the pointer may move while the player's hand rests, in pixels.</summary>
     const float Reach = 8;
 
     public static void Catch(UIComponent button)
     {
-        // When the game begins anew, what lies under it goes, too.
+        // During a restart, everything behind the button disappears as well.
         if (button.Object.Scene is { IsLoaded: true })
             CatchAsync(button).Forget();
     }

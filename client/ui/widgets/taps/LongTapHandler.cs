@@ -1,13 +1,13 @@
 namespace Corvane.Gui;
 
-/// <summary>Tells a long tap, which counts while the pointer is still down, from a short one.</summary>
-/// <remarks>The pointer may wander meanwhile.</remarks>
+/// <summary>A base class that distinguishes long taps from short ones. A long tap is handled while the pointer is still pressed.</summary>
+/// <remarks>The pointer may move during the tap.</remarks>
 public abstract class LongTapHandler : UIComponent, IPointerDown, IPointerUp
 {
     float _tapTime = .5f, _longTime;
     Routine _wait;
 
-    /// <summary>Changes how long a press must last. It counts from the next press on.</summary>
+    /// <summary>Sets the minimum duration of a long tap, in seconds. Applies from the next press.</summary>
     public void SetTapTime(float seconds) => _tapTime = seconds;
 
     public virtual void OnPointerDown(PointerEvent e)
@@ -22,7 +22,7 @@ public abstract class LongTapHandler : UIComponent, IPointerDown, IPointerUp
         if (!_wait.IsRunning)
             return;
         _wait.Stop();
-        // The last frame may have been a while ago.
+        // After a slow frame, the routine may not have noticed yet that the tap is long.
         if (e.PressTime < _longTime)
             HandleShortTap();
         else
@@ -35,7 +35,7 @@ public abstract class LongTapHandler : UIComponent, IPointerDown, IPointerUp
 
     IEnumerator<Wait> WaitForLongTap(double end)
     {
-        // A slow frame brings the press late, and in a moment perhaps its end.
+        // Wait for at least one frame: after a slow one, the release may follow immediately.
         do
             yield return Wait.NextFrame;
         while (App.Clock.Now < end);

@@ -1,4 +1,4 @@
 namespace Corvane.Gui;
 
-/// <summary>Where players give names.</summary>
+/// <summary>An input field for names.</summary>
 public sealed class NameInputField(LString? hint = null) : UIInputField(hint);

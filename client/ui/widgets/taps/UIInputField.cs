@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui;
 
-/// <summary>A line to type letters, spaces, stars and, unless forbidden, digits. It is ready to type in when it comes up.</summary>
+/// <summary>An input field for letters, spaces, asterisks and, unless this is forbidden, digits. It receives the keyboard focus when it appears.</summary>
 public class UIInputField : UIComponent
 {
     readonly TextField _field;
@@ -20,7 +20,7 @@ public class UIInputField : UIComponent
 
     public bool allowDigits { get; set; } = true;
 
-    /// <summary>What is there can be added to. Otherwise the first letter replaces it.</summary>
+    /// <summary>Whether typing first adds to the existing text. Otherwise the text is selected, and typing replaces it.</summary>
     public bool showCaretOnStart { get; set; }
 
     public bool activateOnShow { get; set; } = true;
@@ -35,10 +35,10 @@ public class UIInputField : UIComponent
 
     public Action<string>? onValueChanged { get => _field.Changed; set => _field.Changed = value; }
 
-    /// <summary>The player can type.</summary>
+    /// <summary>Gives the field the keyboard focus.</summary>
     public void Focus() => _field.Field.Focus();
 
-    /// <summary>Null refuses the character.</summary>
+    /// <summary>Returns the character to insert, or null to reject it.</summary>
     protected virtual char? PreValidate(char character)
     {
         bool isAllowed = char.IsLetter(character) || char.IsWhiteSpace(character) || character == '*' || allowDigits && char.IsDigit(character);
@@ -53,7 +53,7 @@ public class UIInputField : UIComponent
 
     async Task Activate()
     {
-        // Its parts come up after it.
+        // The parts of the field are enabled after the field itself.
         await Wait.NextFrame;
         if (IsDestroyed)
             return;
