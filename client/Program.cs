@@ -2,12 +2,12 @@ using Corvane;
 using Corvane.Services;
 using Corvane.Shell;
 
-// corvane [--once] [LINK]: with --once, the game ends as soon as the farm is on the screen; the exit code tells whether all went well.
+// corvane [--once] [LINK]: with --once, the game quits as soon as the farm is visible. The exit code tells whether errors were logged.
 bool once = args.Contains("--once"), hasFailed = false;
 if (once)
 {
     Log.Written += entry => hasFailed |= entry.Level >= LogLevel.Error;
-    // Nobody is there to answer.
+    // Message boxes would wait for an answer forever.
     MobileNative.Script = (title, _) =>
     {
         Log.Error($"The start ended with a question: {title}");
@@ -18,7 +18,7 @@ if (once)
 const string dataFolder = "corvane";
 DeeplinkSystem.LaunchLink = args.FirstOrDefault(arg => !arg.StartsWith('-')) ?? "";
 var post = new LinkPost(dataFolder);
-// Not awaited: what follows belongs to the thread that the program began on.
+// Don't await this: everything below must run on the thread on which the program has started.
 if (!once && !post.TryOpen(DeeplinkSystem.LaunchLink).GetAwaiter().GetResult())
     return 0;
 int exitCode = App.Run(new() { Title = "Corvane", DataFolder = dataFolder, SmallestWindow = new(960, 640), TemplateAssemblies = [typeof(Initialization).Assembly] }, async () =>
@@ -28,13 +28,13 @@ int exitCode = App.Run(new() { Title = "Corvane", DataFolder = dataFolder, Small
     post.Listen();
     Quality.SetupDefaultQuality();
     await Initialization.FirstStart();
-    // If it can't log in, it ends early and starts the game anew.
+    // FirstStart also completes if the login fails. The game then restarts.
     await Wait.Until(() => Initialization.Initialized);
     await Wait.EndOfFrame;
     Log.Info("The farm is on the screen.");
     if (once)
         App.Quit();
 });
-// The last things that the player did are still being stored.
+// The built-in server may still be saving what the player did last.
 await LocalServerControllerBinding.StopLocalServer();
 return hasFailed ? 1 : exitCode;

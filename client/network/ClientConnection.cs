@@ -4,32 +4,29 @@ using Corvane.Services;
 
 namespace Corvane.Network;
 
-/// <summary>The player's connection: shows when it is slow, and when it is lost, starts the game anew from what the server stored.</summary>
+/// <summary>The player's connection. It warns the player when the server is slow, and restarts the game from the saved profile when the connection is lost.</summary>
 public sealed class ClientConnection : GameConnection
 {
-    // Kept on the device until the next login can tell them: when the connection is lost, nobody hears of it.
+    // Counters on the device. The next login reports them, because no events can be sent while the connection is lost.
     const string ReconnectCounter = "reconnectCounter", DialogCounter = "reconnectDialogCounter";
 
-    /// <summary>When the connection was lost, by the app's clock.</summary>
+    /// <summary>The time at which the connection was lost, on <see cref="Clock.Now"/>.</summary>
     double _lostTime;
 
     bool _isOver;
 
     public ClientConnection(ITransportProtocol transport) : base(transport) => Watch().Forget();
 
-    /// <summary>
-    /// The player has just come back to the game, and a loss is no news: the game starts anew without asking. Until the
-    /// next login.
-    /// </summary>
+    /// <summary>Whether a lost connection restarts the game without asking. True between the player's return to a minimised game and the next login.</summary>
     public bool AutoReconnect { get; private set; }
 
-    /// <summary>The player reads that the connection is lost. Whatever happens to the window meanwhile changes nothing.</summary>
+    /// <summary>Whether a message tells the player that the connection is lost. Until it closes, minimising and restoring the window has no effect.</summary>
     public bool LockNativeMessage { get; private set; }
 
-    /// <summary>The connection is lost, and another login is under way.</summary>
+    /// <summary>Whether the connection is lost and another login is in progress.</summary>
     public bool WaitReconnect { get; private set; }
 
-    // For reports of crashes. The times are those of the app's clock.
+    // Details for crash reports. The times are on Clock.Now.
     public int onApplicationPauseCount { get; private set; }
     public int onApplicationResumeCount { get; private set; }
     public double lastPauseTime { get; private set; }
@@ -45,7 +42,7 @@ public sealed class ClientConnection : GameConnection
         return base.Disconnect();
     }
 
-    /// <summary>The window was minimised or restored. Meanwhile a server may have given up on the connection without a word.</summary>
+    /// <summary>Called when the window was minimised or restored. Reconnects after a long pause, because the server may have closed the connection unnoticed.</summary>
     public async Task OnApplicationPause(bool paused)
     {
         Log($"OnApplicationPause {paused}, LockNativeMessage: {LockNativeMessage}");
@@ -108,12 +105,12 @@ public sealed class ClientConnection : GameConnection
 
     async Task RestartAfterLoss()
     {
-        // Another game has taken the farm's folder while it was away. The next start has the words for it.
+        // Another instance of the game has taken over the folder with the farm. The next start explains this to the player.
         bool isTaken = LocalServerControllerBinding.Failure is FolderInUseException;
         if ((AutoReconnect || isTaken) && await TryRestart(resetProfile: true))
             return;
         LockNativeMessage = true;
-        // The server of this process is never lost for want of the internet.
+        // The built-in server doesn't need the internet, so a message about a lost connection would be wrong.
         if (LocalServerControllerBinding.Failure is { } cause && StorageFailure.Is(cause))
             await AskAndRestart(() => StorageFailure.Tell(cause), resetProfile: true);
         else
@@ -122,7 +119,7 @@ public sealed class ClientConnection : GameConnection
         LockNativeMessage = false;
     }
 
-    /// <summary>Who asks for help reads the same again: without a connection there is no game to go back to.</summary>
+    /// <summary>Shows a message until the player chooses to try again, then restarts the game. Asking for help only shows the message again.</summary>
     static Task AskAndRestart(LString title, LString message, bool resetProfile) => AskAndRestart(async () =>
     {
         bool tryAgain = false;
@@ -130,7 +127,7 @@ public sealed class ClientConnection : GameConnection
             await Alert.AlertWithSupport(title, message, GlobalKeys.Tryagain, () => tryAgain = true);
     }, resetProfile);
 
-    /// <summary>Goes on until it succeeds: what failed may be a full disk, which the player can make room on.</summary>
+    /// <summary>Asks the player and restarts the game. Repeats this until the restart succeeds, because the player can remove the cause, such as a full disk.</summary>
     static async Task AskAndRestart(Func<Task> ask, bool resetProfile)
     {
         do
@@ -152,7 +149,7 @@ public sealed class ClientConnection : GameConnection
         }
     }
 
-    /// <summary>Tells the player when the server takes long. By the app's clock: that of the game stands still while the server is away.</summary>
+    /// <summary>Checks every second whether the server is slow, and warns the player. Uses real time, because the game time stops while the connection is lost.</summary>
     async Task Watch()
     {
         while (true)
@@ -160,7 +157,7 @@ public sealed class ClientConnection : GameConnection
             await Wait.RealSeconds(1);
             if (_isOver)
                 return;
-            // Else the player reads already that it is lost.
+            // Otherwise a message already tells the player that the connection is lost.
             if (WaitReconnect || CurrentState != State.Error)
                 UpdateMark();
         }

@@ -3,23 +3,23 @@ using Corvane.Modules;
 
 namespace Corvane.Network;
 
-/// <summary>The door to the current connection.</summary>
+/// <summary>Opens and closes the connection to the server, and provides access to it.</summary>
 public static partial class Connection
 {
     static ProfileConfig? s_profileConfig;
 
-    /// <summary>Null between a disconnect and the next login.</summary>
+    /// <summary>The current connection. Null between a disconnect and the next login.</summary>
     public static ClientConnection? Current { get; private set; }
 
-    /// <summary>Asset bundles come from a remote storage.</summary>
+    /// <summary>Whether asset bundles are downloaded from a server.</summary>
     public static bool RemoteBundles { get; set; }
 
     public static bool Established => Current is { Established: true };
 
-    /// <summary>Events for the statistics service can be sent, one way or another.</summary>
+    /// <summary>Whether analytics events can be sent, either to the game server or directly to the analytics service.</summary>
     public static bool EstablishedStat => Current is { } connection && (connection.Established || connection.StatisticsEstablished);
 
-    /// <summary>Null before the player is chosen. Never log it.</summary>
+    /// <summary>The device id of the current player, or null before a player is chosen. Never write it to the log.</summary>
     public static string? DeviceId => s_profileConfig?.deviceId;
 
     public static ServerVersionInfo? ServerVersion
@@ -28,7 +28,7 @@ public static partial class Connection
         set => AppVersion.App.Server = value;
     }
 
-    /// <summary>Chooses server and player. They hold until a <see cref="Disconnect"/> that forgets them.</summary>
+    /// <summary>Chooses the server and the player. Does nothing if this was done before and <see cref="Disconnect"/> hasn't reset it since.</summary>
     public static async Task Initialize()
     {
         if (s_profileConfig != null && ServerVersion != null)
@@ -38,13 +38,13 @@ public static partial class Connection
         RemoteBundles = result.remoteBundles;
         ServerVersion = result.serverInfo;
         s_profileConfig = result.profile ?? ProfileConfig.DefaultDevice;
-        // Developers play as several players on one device.
+        // Developers use several players on one device.
         LocalStorage.Player = AppVersion.IsRelease ? "Player" : DeviceId;
         Log.Info($"<b>Connection initialize:</b>\nProfile: {s_profileConfig}\nServer: {ServerVersion.ShortName}");
     }
 
-    /// <summary>Ends when the player is logged in.</summary>
-    /// <returns>Cancelled when the connection failed for good: the player has read of it, and the game starts anew.</returns>
+    /// <summary>Logs the player in.</summary>
+    /// <returns>Completes after the login. Cancelled if the connection has failed permanently; the player has then read a message, and the game restarts.</returns>
     public static async Task Connect()
     {
         if (s_profileConfig is not { } profile || ServerVersion is not { } server)
@@ -60,7 +60,8 @@ public static partial class Connection
             Log.Info($"ABTEST: {experiment.ToData()?.name} GROUP {experiment.ToGroup()} ({experiment.ToGroupName()})");
     }
 
-    /// <param name="resetProfile">The next start chooses server and player again.</param>
+    /// <summary>Closes the connection and unloads the profile.</summary>
+    /// <param name="resetProfile">Whether the next start chooses the server and the player again.</param>
     public static async Task Disconnect(bool resetProfile = false)
     {
         await LetGo();
@@ -69,27 +70,27 @@ public static partial class Connection
             (s_profileConfig, ServerVersion, LocalStorage.Player) = (null, null, null);
     }
 
-    /// <summary>Whatever waits for the server fails. The player is still there to look at.</summary>
+    /// <summary>Closes the connection, so that all pending requests fail. The profile stays loaded, so the game can still display it.</summary>
     public static async Task LetGo()
     {
         var connection = Current;
-        // Whoever waits for a request that fails now can't send another one.
+        // Reset this first, so that code that handles a failed request can't send another one.
         Current = null;
         if (connection != null)
             await connection.Disconnect();
     }
 
-    /// <summary>Farms that lie beside the device's settings belong to the device, even if those were lost and it has a new name now.</summary>
+    /// <summary>Links the newest profile in the data folder to this device if none is linked yet, because the device gets a new id when its settings are lost.</summary>
     static void RecognizeDevice(ProfileConfig profile)
     {
         if (profile.id == ProfileConfig.DefaultDeviceId && LocalServerControllerBinding.DataFolder == App.Platform.DataFolder)
             ((IdMapperStub)SharedLogicCore.Instance!.ServiceLocator!.Resolve<IIdMapperService>()).LinkToLatestProfile(profile.id);
     }
 
-    /// <summary>Opens the connection anew, as after a short loss.</summary>
+    /// <summary>Closes the connection and opens it again, as after a short interruption.</summary>
     public static Task Reconnect() => Current?.SilentDisconnect() ?? Task.CompletedTask;
 
-    /// <summary>Puts a stored profile in the place of the one that a player has on a server. The current connection isn't touched.</summary>
+    /// <summary>Replaces a player's profile on a server with a saved one. Uses a separate connection.</summary>
     public static async Task ResetProfile(ProfileConfig configuration, ServerVersionInfo server, byte[] bytes)
     {
         Log.Info($"ResetProfile {configuration}: {Helpers.DeserializeProfileData(new MemoryStream(bytes)).ToDebugString()}");
@@ -98,7 +99,7 @@ public static partial class Connection
         await connection.Disconnect();
     }
 
-    /// <summary>For what must not be lost: goes on only when the server has answered, on this connection or the next.</summary>
+    /// <summary>Waits until the server responds, on this connection or the next one. Call this before sending something that must not be lost.</summary>
     public static async Task WaitStableConnection()
     {
         await Wait.NextFrame;
@@ -113,16 +114,13 @@ public static partial class Connection
         await Wait.Until(() => Current is { CurrentState: GameConnection.State.Ready });
     }
 
-    /// <summary>
-    /// For timers that begin what lasts only for a while: a minimised game runs on, and nobody would see it. Ends at once unless the
-    /// window is minimised, else when the player is back. Ask then whether it is still due.
-    /// </summary>
+    /// <summary>Waits until the window isn't minimised. Call this before starting something temporary that the player should see, and then check whether it is still needed.</summary>
     public static async Task WaitForPlayer()
     {
         while (App.Window.IsMinimised)
         {
             await Wait.Until(() => !App.Window.IsMinimised);
-            // Coming back may drop the connection.
+            // The connection may be opened again when the player returns.
             await Wait.RealSeconds(1);
             await Wait.Until(() => Current is { CurrentState: GameConnection.State.Ready });
         }

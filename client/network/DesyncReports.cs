@@ -3,12 +3,12 @@ using Corvane.Services;
 namespace Corvane.Network;
 
 /// <summary>
-/// Tells the developers when a server made something else of a request than the client had predicted. The client keeps
-/// its own result, so the two stay apart until the next login.
+/// Reports requests for which the server's result differs from the client's prediction. The client keeps its own result, so
+/// both profiles remain different until the next login.
 /// </summary>
 sealed class DesyncReports
 {
-    /// <summary>Each kind of request is reported once: what goes wrong once often does so at every tap.</summary>
+    /// <summary>The types of requests that were already reported. Each is reported once, because the same error often occurs with every click.</summary>
     readonly OrderedHashSet<string> _desyncs = [];
 
     public string History => string.Join(", ", _desyncs);
@@ -17,7 +17,7 @@ sealed class DesyncReports
     {
         if (ProfileDataUtilities.CompareDiff(predicted.ProfileData!, reply.ProfileData!, "local", "remote") is not { } difference)
             return;
-        // An error, so that it fails the test in which it happens.
+        // This is an error, so that the test in which it occurs fails.
         Log.Error($"[NET] Possible desync of {request.name} (profile)\n{difference}");
         string key = $"{request.module}.{request.name}";
         if (_desyncs.Contains(key))

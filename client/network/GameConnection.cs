@@ -5,19 +5,19 @@ using Corvane.Services;
 
 namespace Corvane.Network;
 
-/// <summary>The player's connection to a server. It logs in, and when it is lost once, it logs in again.</summary>
+/// <summary>The player's connection to a server. It logs the player in. If the connection is lost, it tries once to log in again.</summary>
 public class GameConnection(ITransportProtocol transport) : PredictingConnection(transport)
 {
     const float ReconnectDelay = .1f;
 
-    /// <summary>Ends with the first login, also when that takes more than one attempt.</summary>
+    /// <summary>Completes when the player is logged in, even if that takes more than one attempt.</summary>
     TaskCompletionSource? _authCompletion;
 
     Task _mainLoop = Task.CompletedTask;
     Task _failureReaction = Task.CompletedTask;
     bool _reconnecting;
 
-    /// <summary>For reports of errors.</summary>
+    /// <summary>The name of the last request, for error reports.</summary>
     string _currentMethod = "";
 
     public enum State
@@ -39,16 +39,13 @@ public class GameConnection(ITransportProtocol transport) : PredictingConnection
         }
     } = State.Disconnected;
 
-    /// <summary>The last attempt to log in has ended, well or badly.</summary>
+    /// <summary>Whether the last login has ended, successfully or not.</summary>
     public bool Established => _authCompletion is { Task.IsCompleted: true };
 
     protected override bool IsReady => CurrentState == State.Ready;
 
-    /// <summary>Logs the player in and keeps the connection from then on.</summary>
-    /// <returns>
-    /// Ends when requests can be sent. It is cancelled when the connection ends before: <see cref="OnCriticalError"/>
-    /// has dealt with the reason.
-    /// </returns>
+    /// <summary>Logs the player in and keeps the connection open afterwards.</summary>
+    /// <returns>Completes when requests can be sent. Cancelled if the connection ends before that; <see cref="OnCriticalError"/> has then handled the cause.</returns>
     public Task Connect(ProfileConfig configuration, ServerVersionInfo server)
     {
         if (CurrentState != State.Disconnected)
@@ -71,18 +68,18 @@ public class GameConnection(ITransportProtocol transport) : PredictingConnection
         ResetAllQueueSend();
     }
 
-    /// <summary>The player is logged in, for the first time or again.</summary>
+    /// <summary>Called after every login, including the first one.</summary>
     protected virtual void OnReconnect() { }
 
-    /// <summary>The connection is lost, and another attempt follows.</summary>
+    /// <summary>Called when the connection is lost, before the attempt to log in again.</summary>
     protected virtual void OnWaitReconnect() { }
 
     protected virtual void TrackError(ErrorType errorCode, bool tryReconnect, string methodName) { }
 
-    /// <summary>The connection has ended for good.</summary>
-    /// <param name="errorType">What went wrong, in the protocol's terms.</param>
-    /// <param name="error">Null when it wasn't a failure of the protocol.</param>
-    /// <param name="failure">As it was caught.</param>
+    /// <summary>Called when the connection has ended permanently.</summary>
+    /// <param name="errorType">The type of the error.</param>
+    /// <param name="error">The failure as an error of the protocol, or null if it had another cause.</param>
+    /// <param name="failure">The exception that ended the connection.</param>
     protected virtual Task OnCriticalError(ErrorType errorType, SharedLogicException? error, Exception failure) => Disconnect();
 
     protected virtual Status.AuthRequest GetAuthRequest(ProfileConfig configuration, ServerVersionInfo server)
@@ -107,7 +104,7 @@ public class GameConnection(ITransportProtocol transport) : PredictingConnection
         return _failureReaction;
     }
 
-    /// <summary>Ends with the connection. When the app ends, nothing resumes it.</summary>
+    /// <summary>Logs in and receives responses until the connection ends. Logs in again if the connection was lost.</summary>
     async Task StartMainLoop(Task previous, ProfileConfig configuration, ServerVersionInfo server)
     {
         await Task.WhenAny(previous);
@@ -185,7 +182,7 @@ public class GameConnection(ITransportProtocol transport) : PredictingConnection
         return request.GetResult();
     }
 
-    /// <summary>Modules that changed with a new version of the game are brought up to date on the server first.</summary>
+    /// <summary>Asks the server to update modules whose format has changed in this version of the game.</summary>
     async Task Validate(bool reconnecting)
     {
         var names = new HashSet<string>(profile.GetModulesThatNeedServerValidation() ?? []);
@@ -196,7 +193,7 @@ public class GameConnection(ITransportProtocol transport) : PredictingConnection
             await WaitResponse(new Status.ValidateModules { validateList = [.. names], reconnecting = reconnecting });
     }
 
-    /// <summary>Leaves the requests that were not sent yet: they follow the next login.</summary>
+    /// <summary>Closes the connection after an error, and decides whether to log in again. Requests that haven't been sent yet are kept for the next login.</summary>
     async Task ReactToFailure(Exception failure)
     {
         var error = IsLostConnection(failure) ? new UnexpectedDisconnectException() : failure as SharedLogicException;
@@ -207,7 +204,7 @@ public class GameConnection(ITransportProtocol transport) : PredictingConnection
 
         bool waitResponse = Outstanding > 1;
         CurrentState = State.Error;
-        // Until the next login it stands still: the server ends by itself what is over by then, and refuses whoever wants to do so, too.
+        // Stop the game time until the next login. The server itself completes everything that ends in the meantime, and refuses requests that do the same.
         profile.SyncWithServerTime(profile.time, force: false, frozen: true);
         await SilentDisconnect();
         ResetAllQueueReceive();
@@ -229,14 +226,14 @@ public class GameConnection(ITransportProtocol transport) : PredictingConnection
     void LogFailure(ErrorType errorType, Exception failure)
     {
         LogWarning($"Connection error: {errorType} {failure.Message}\nwaiting: {Outstanding}");
-        // Those happen to every player, and nobody can mend them in the code.
+        // Lost connections, logins on other devices and outdated versions are normal, not faults of the code.
         if (errorType is not (ErrorType.Disconnected or ErrorType.ConcurrentConnection or ErrorType.UpdateRequired))
             Engine.Log.Exception(failure);
     }
 
     void FailConnect(Exception failure)
     {
-        // After the first login nobody awaits it any more, and the runtime would report a lost exception.
+        // After the first login, nothing awaits this task. Read its exception, or the runtime reports it as unobserved.
         if (_authCompletion!.TrySetException(failure))
             _ = _authCompletion.Task.Exception;
     }
@@ -251,9 +248,9 @@ public class GameConnection(ITransportProtocol transport) : PredictingConnection
 
     static TaskCompletionSource NewCompletion() => new(TaskCreationOptions.RunContinuationsAsynchronously);
 
-    /// <summary>A login has brought the client's profile up to date again.</summary>
+    /// <summary>The event that is dispatched when a lost connection is open again and the client's profile is up to date.</summary>
     public readonly record struct Reconnect : EventManager.IEvent;
 
-    /// <summary>Every login, the first one included.</summary>
+    /// <summary>The event that is dispatched after every login, including the first one.</summary>
     public readonly record struct AuthComplete(Status.AuthResponseData response) : EventManager.IEvent;
 }

@@ -1,11 +1,11 @@
 namespace Corvane.Network;
 
-/// <summary>How large the messages of a connection are, and how long they take.</summary>
+/// <summary>Measures the sizes of a connection's messages, and how long requests take.</summary>
 public sealed class NetworkStat
 {
     public Track sendInfo { get; } = new();
 
-    /// <summary>The time from the making of a request to its answer.</summary>
+    /// <summary>The time from creating a request's message to receiving the response, and the size of the response.</summary>
     public Track requestInfo { get; } = new();
 
     public void Reset()
@@ -14,19 +14,19 @@ public sealed class NetworkStat
         requestInfo.Reset();
     }
 
-    /// <summary>Sums up without keeping the samples.</summary>
+    /// <summary>Collects measurements without storing each of them: only their number, sum, minimum and maximum.</summary>
     public sealed class Track
     {
         public Track() => Reset();
 
         public int count { get; private set; }
 
-        /// <summary>The quickest, in milliseconds.</summary>
+        /// <summary>The shortest measured time, in milliseconds.</summary>
         public int minDt { get; private set; }
 
         public int maxDt { get; private set; }
 
-        /// <summary>All sizes together.</summary>
+        /// <summary>The sum of all sizes, in bytes.</summary>
         public float value { get; private set; }
 
         public float averageValue => count == 0 ? 0 : value / count;
@@ -39,7 +39,7 @@ public sealed class NetworkStat
             count++;
         }
 
-        /// <summary>Measures until it is disposed.</summary>
+        /// <summary>Measures the time until the result is disposed.</summary>
         public TrackScope Scope(float size) => new(this, size);
 
         public void Reset()

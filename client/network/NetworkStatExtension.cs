@@ -2,10 +2,10 @@ namespace Corvane.Network;
 
 public static class NetworkStatExtension
 {
-    /// <summary>What frames, names and numbers take, roughly.</summary>
+    /// <summary>The approximate number of bytes for headers, names and numbers: in a message, and in each of its modules.</summary>
     const int Overhead = 40, ModuleOverhead = 8;
 
-    /// <summary>An estimate in bytes: nobody writes a message only to measure it.</summary>
+    /// <summary>Estimates the size of a message in bytes. Serializing it only to measure it would take too long.</summary>
     public static int GetMessageSize(this SharedMessage? message)
     {
         if (message == null)

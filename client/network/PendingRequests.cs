@@ -1,6 +1,6 @@
 namespace Corvane.Network;
 
-/// <summary>The requests that wait to be sent and those that wait for their answer, each in their order.</summary>
+/// <summary>The requests that wait to be sent, and those that wait for a response. Both lists are in the order of the calls.</summary>
 sealed class PendingRequests
 {
     readonly List<(RequestBase request, SharedMessage sent)> _requestsToReceive = [];
@@ -21,10 +21,11 @@ sealed class PendingRequests
 
     public void AddSent(RequestBase request, SharedMessage message) => _requestsToReceive.Add((request, message));
 
-    /// <returns>False when it was failed meanwhile, with all others of its connection.</returns>
+    /// <summary>Removes a request that was sent.</summary>
+    /// <returns>False if it was already removed because its connection has ended.</returns>
     public bool RemoveSent(SharedMessage message) => _requestsToReceive.RemoveAll(entry => entry.sent == message) > 0;
 
-    /// <summary>Ends when no request is left, also because the connection ended.</summary>
+    /// <summary>Completes when no requests are left, even if they have failed.</summary>
     public Task WaitUntilEmpty() => Count == 0 ? Task.CompletedTask : (_allSent ??= new(TaskCreationOptions.RunContinuationsAsynchronously)).Task;
 
     public void ReportEmpty()
@@ -37,7 +38,7 @@ sealed class PendingRequests
 
     public void FailUnsent()
     {
-        // Those that wait for these may at once send others.
+        // Code that awaits these requests may immediately send new ones.
         var requests = _requestsToSend;
         _requestsToSend = new();
         Fail(requests);

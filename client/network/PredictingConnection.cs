@@ -3,41 +3,41 @@ using Corvane.Modules;
 namespace Corvane.Network;
 
 /// <summary>
-/// Sends requests in the order in which they were called. What the client can predict happens at once in its profile,
-/// and the server's answer only confirms it.
+/// Sends requests in the order in which they were called. If the client can predict a request, its profile changes immediately, and
+/// the server's response only confirms the result.
 /// </summary>
 public abstract class PredictingConnection : SimpleConnection
 {
     readonly PendingRequests _pending = new();
     readonly DesyncReports _desyncs = new();
 
-    /// <summary>While there is one, nothing else is sent: what comes after it can only be predicted from its answer.</summary>
+    /// <summary>The request that must be finished before another one is sent, or null. If it can't be predicted, the others wait for its response.</summary>
     RequestBase? _blockingRequest;
 
     protected PredictingConnection(ITransportProtocol transport) : base(transport) => Profile.current = profile;
 
     public ClientProfile profile { get; } = new();
 
-    /// <summary>Requests that wait to be sent or answered.</summary>
+    /// <summary>The number of requests that wait to be sent or for a response.</summary>
     public int RequestsCount => _pending.Count;
 
     public IEnumerable<RequestBase> Requests => _pending.All;
 
-    /// <summary>Requests wait to be sent.</summary>
+    /// <summary>Whether any requests wait to be sent.</summary>
     public bool HasIncomplete => _pending.HasUnsent;
 
-    /// <summary>The rules have refused a request, here or on the server. It ends the connection.</summary>
+    /// <summary>Whether a request was refused, by the client's prediction or by the server. This ends the connection.</summary>
     public bool HasRefused { get; private set; }
 
     protected override Profile currentProfile => profile;
 
-    /// <summary>What may be asked of the server meanwhile. Any other request fails at once. Null allows all.</summary>
+    /// <summary>Decides which requests may be sent. All others fail immediately. Null allows every request.</summary>
     public Func<RequestBase, bool>? Filter { get; set; }
 
-    /// <summary>The player is logged in.</summary>
+    /// <summary>Whether the player is logged in.</summary>
     protected abstract bool IsReady { get; }
 
-    /// <summary>How many answers are missing.</summary>
+    /// <summary>The number of sent requests that have no response yet.</summary>
     protected int Outstanding => _pending.Sent.Count;
 
     public void Call(RequestBase request)
@@ -60,16 +60,16 @@ public abstract class PredictingConnection : SimpleConnection
         return true;
     }
 
-    /// <summary>Ends when every request has been answered, or the connection has ended.</summary>
+    /// <summary>Completes when all requests have a response or the connection has ended.</summary>
     public Task WaitForAllRequests() => _pending.WaitUntilEmpty();
 
-    /// <summary>The kinds of requests for which client and server came to different results.</summary>
+    /// <summary>Returns the types of requests for which the results of client and server were different.</summary>
     public string GetDesyncHistory() => _desyncs.History;
 
-    /// <summary>The first failure of a connection ends it. Later ones wait until that is dealt with.</summary>
+    /// <summary>Called when the connection has failed. The first failure ends it. For further ones, the task only waits until the first one has been handled.</summary>
     protected abstract Task OnConnectionException(Exception failure);
 
-    /// <summary>Each connection to the server counts its requests from 1.</summary>
+    /// <summary>Restarts the numbering of requests. Called before each login.</summary>
     protected void ResetRequestIds() => (lastRequestId, _blockingRequest) = (0, null);
 
     protected void ResetAllQueueReceive() => _pending.FailSent();
@@ -80,7 +80,7 @@ public abstract class PredictingConnection : SimpleConnection
         _pending.ReportEmpty();
     }
 
-    /// <summary>Ends when a request has got its answer.</summary>
+    /// <summary>Waits for the next response and completes its request.</summary>
     protected async Task ReceiveNext()
     {
         while (true)
@@ -107,7 +107,7 @@ public abstract class PredictingConnection : SimpleConnection
         }
     }
 
-    /// <summary>A developer may have stopped the clock of this profile. Errors come without a time.</summary>
+    /// <summary>Sets the game time to that of the server. If a cheat has stopped the time of this profile, it stays stopped. A null time, as in errors, is ignored.</summary>
     protected void SyncWithServerTime(Timestamp time, bool force)
     {
         if (profile.initialized && Status.From(profile).frozenTime is { IsNull: false } frozen)
@@ -131,7 +131,7 @@ public abstract class PredictingConnection : SimpleConnection
             TrySendNext();
             return;
         }
-        // Whoever goes on with the prediction may ask what is under way, and the answer may be there before the sending has ended.
+        // Add the request first: code that awaits it continues during the prediction, and the response can arrive before Send has completed.
         _pending.AddSent(request, message);
         bool isPredicted = request.allowOfflineExecution && PerformOffline(request, message);
         try
@@ -140,7 +140,7 @@ public abstract class PredictingConnection : SimpleConnection
         }
         catch (Exception failure)
         {
-            // With a connection all that was sent on it has failed. This one may hear of it when the next is open.
+            // When a connection is lost, all its requests fail at once. This exception can arrive later, when the next connection is already open.
             if (!_pending.RemoveSent(message))
                 return;
             request.Failure(failure);
@@ -152,7 +152,7 @@ public abstract class PredictingConnection : SimpleConnection
         TrySendNext();
     }
 
-    /// <summary>A request that can't be written fails alone.</summary>
+    /// <summary>Builds the message for a request. If that fails, only this request fails, and the result is null.</summary>
     SharedMessage? TryPrepareMessage(RequestBase request)
     {
         try
@@ -168,9 +168,10 @@ public abstract class PredictingConnection : SimpleConnection
     }
 
     /// <summary>
-    /// Whoever awaits the request goes on with the client's own result. If it fails here it is sent all the same, and
-    /// holds up the others: should the server accept it, they begin with what it made of it.
+    /// Runs a request on the client's profile, so that code that awaits it can continue. If this fails, the request is sent nevertheless. All
+    /// others then wait for its response, because the server may accept it.
     /// </summary>
+    /// <returns>Whether the prediction has succeeded.</returns>
     bool PerformOffline(RequestBase request, SharedMessage message)
     {
         var data = request.Context();
@@ -206,7 +207,7 @@ public abstract class PredictingConnection : SimpleConnection
 
         if (data is { executedOffline: true, offlineResponse: null })
         {
-            // Here it had failed, and whoever awaited it knows that.
+            // The request has already failed on the client, and the code that awaited it has been told.
             profile.ApplyClientPatch(reply.ProfileData);
             return;
         }
@@ -215,7 +216,7 @@ public abstract class PredictingConnection : SimpleConnection
         request.SetServerApprove();
     }
 
-    /// <summary>Answers come in the order of the requests, so those before this one get none.</summary>
+    /// <summary>Fails all requests before this response. Responses arrive in the order of the requests, so these won't get one.</summary>
     void FailSkipped(int replyId)
     {
         while (_pending.Sent is [var (request, sent), ..] && sent.Id < replyId)

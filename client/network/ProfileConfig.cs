@@ -3,14 +3,14 @@ using MongoDB.Bson;
 
 namespace Corvane.Network;
 
-/// <summary>The player to log in as.</summary>
+/// <summary>Identifies the player who logs in.</summary>
 public sealed class ProfileConfig(string id, ProfileConfig.IdType type)
 {
     public enum IdType
     {
         DeviceId = 0,
 
-        /// <summary>The player's number.</summary>
+        /// <summary>The short id that the game shows to its players.</summary>
         InnerId = 1,
         ProfileId = 2,
     }
@@ -21,10 +21,10 @@ public sealed class ProfileConfig(string id, ProfileConfig.IdType type)
 
     public static string DefaultDeviceId => DeviceUtils.UDID;
 
-    /// <summary>The usual player of this device.</summary>
+    /// <summary>The normal player of this device.</summary>
     public static ProfileConfig DefaultDevice => Device(DefaultDeviceId);
 
-    /// <summary>Somebody who has never played.</summary>
+    /// <summary>A new player. Each access returns another one.</summary>
     public static ProfileConfig RandomDevice => Device(ObjectId.GenerateNewId().ToString());
 
     public static ProfileConfig Device(string id) => new(id, IdType.DeviceId);
@@ -37,6 +37,6 @@ public sealed class ProfileConfig(string id, ProfileConfig.IdType type)
         return Status.AuthData.Direct(id, deviceId, signature, type == IdType.InnerId);
     }
 
-    /// <summary>For logs, which must not show the device's id.</summary>
+    /// <summary>Returns a text for logs, in which the device id is hidden.</summary>
     public override string ToString() => $"{type} - {(type == IdType.DeviceId ? Secrets.Mask(id) : id)}";
 }

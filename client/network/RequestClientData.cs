@@ -1,15 +1,15 @@
 namespace Corvane.Network;
 
-/// <summary>What the connection remembers of a request.</summary>
+/// <summary>The data about one request that the connection stores.</summary>
 public sealed class RequestClientData : IRequesClientData
 {
     public int clientRequestId { get; internal set; }
     public SharedMessage? offlineResponse { get; internal set; }
     public bool executedOffline { get; internal set; }
 
-    /// <summary>By the app's clock, like <see cref="runningTime"/>: the player may set that of the device.</summary>
+    /// <summary>The time at which this object was created, on <see cref="Clock.Now"/>. The clock of the device isn't used, because the player can change it.</summary>
     public double createTime { get; } = App.Clock.Now;
 
-    /// <summary>When its message was made.</summary>
+    /// <summary>The time at which the message was created, on <see cref="Clock.Now"/>.</summary>
     public double runningTime { get; internal set; }
 }

@@ -2,11 +2,11 @@ using Corvane.Network;
 
 namespace Corvane;
 
-/// <summary>How the client sends a request: <c>await new Recipes.CollectRecipe { … }</c>.</summary>
-/// <remarks>It lies in the outermost namespace, so that a request can be awaited everywhere without a using.</remarks>
+/// <summary>Extension methods that send requests: <c>await new Recipes.CollectRecipe { … }</c>.</summary>
+/// <remarks>This class is in the outermost namespace, so that requests can be awaited everywhere without a using directive.</remarks>
 public static class RequestClientExtensions
 {
-    /// <summary>Sends it, unless it was sent already. Without a connection it fails.</summary>
+    /// <summary>Sends the request if it hasn't been sent yet. Without a connection, the request fails.</summary>
     public static void Run(this RequestBase request)
     {
         if (request.state != RequestState.None)
@@ -18,7 +18,7 @@ public static class RequestClientExtensions
             request.Failure(new SharedLogicException(ErrorType.NoConnection, $"{request.module}.{request.name} needs a connection"));
     }
 
-    /// <summary>Goes on as soon as the client knows the result, which for most requests is at once.</summary>
+    /// <summary>Makes <c>await</c> send the request. The code continues when the client knows the result, which is usually immediately.</summary>
     public static RequestBase GetAwaiter(this RequestBase request)
     {
         request.Run();
@@ -31,7 +31,7 @@ public static class RequestClientExtensions
         return request;
     }
 
-    /// <summary>Goes on only when the server has answered, also if the client could predict the result.</summary>
+    /// <summary>Sends the request and waits for the server's response, even if the client can predict the result.</summary>
     public static async Task WaitForServerApprove(this RequestBase request)
     {
         request.RequireServerApprove();

@@ -2,7 +2,7 @@ using MongoDB.Bson;
 
 namespace Corvane.Network;
 
-/// <summary>One run of the game in the eyes of the server, across reconnects.</summary>
+/// <summary>Identifies one run of the game to the server. The id stays the same when the client reconnects.</summary>
 public static class Session
 {
     public static string Id { get; private set; } = "";

@@ -3,14 +3,14 @@ using Corvane.Services;
 
 namespace Corvane.Network;
 
-/// <summary>Sends a server one request after the other, and waits for each answer.</summary>
-/// <remarks>For the main thread, like all that derives from it.</remarks>
+/// <summary>Sends requests to a server one at a time, and waits for each response.</summary>
+/// <remarks>Use this class and its derived classes only on the main thread.</remarks>
 public class SimpleConnection(ITransportProtocol transport)
 {
-    /// <summary>Names the state of the profile that the next request begins with. Before the login there is none.</summary>
+    /// <summary>Identifies the state of the profile to which the next request applies. Null before the login.</summary>
     protected string? hash { get; set; }
 
-    /// <summary>The login is always number 1.</summary>
+    /// <summary>The number of the last request. The login always has number 1.</summary>
     protected int lastRequestId { get; set; }
 
     public int LastRequestIdx => lastRequestId;
@@ -19,10 +19,10 @@ public class SimpleConnection(ITransportProtocol transport)
 
     protected ITransportProtocol transport { get; } = transport;
 
-    /// <summary>The profile that answers are applied to; null leaves them to the current one.</summary>
+    /// <summary>The profile whose response handlers are called, or null to call none.</summary>
     protected virtual Profile? currentProfile => null;
 
-    /// <summary>Starts the server of this process, or finds the way to a remote one.</summary>
+    /// <summary>Starts the built-in server, or creates the transport to a remote one.</summary>
     public static async Task<ITransportProtocol> CreateTransport(ServerVersionInfo server)
     {
         var stand = server.Cluster!;
@@ -36,7 +36,7 @@ public class SimpleConnection(ITransportProtocol transport)
         return new ClientNetworkTransport<CorvanePackageProperties>(game, stand.GetStatisticEndpoint(), server.Package!.id!, DeviceUtils.UseFallbackUnsecured);
     }
 
-    /// <summary>Logs in and sends the requests one by one. The first failure ends it.</summary>
+    /// <summary>Logs in and sends the requests one by one. Throws the first exception.</summary>
     public async Task ConnectAndCall(ProfileConfig configuration, params RequestBase[] requests)
     {
         await transport.Connect();
@@ -47,11 +47,11 @@ public class SimpleConnection(ITransportProtocol transport)
             await WaitResponse(request);
     }
 
-    /// <summary>Brings an event to the statistics service past the game's server. When that refuses it, it is gone; without an answer the call fails.</summary>
+    /// <summary>Sends an event directly to the analytics service. If the service rejects the event, it is lost. If the service doesn't respond, the call fails.</summary>
     public Task SendStatistic(IStatisticEvent statistic) =>
         StatisticsUpload.Send(transport.statisticsUrl!, transport.statisticsUrlAuthToken, statistic);
 
-    /// <summary>Closes the transport and nothing else. To whoever waits on it that is a lost connection.</summary>
+    /// <summary>Closes only the transport. Code that waits for a message treats this as a lost connection.</summary>
     public async Task SilentDisconnect()
     {
         try
@@ -66,7 +66,7 @@ public class SimpleConnection(ITransportProtocol transport)
 
     public virtual Task Disconnect() => SilentDisconnect();
 
-    /// <summary>Waits for the answer while nothing else is under way. A failed request is left as it is, and the caller gets the failure.</summary>
+    /// <summary>Sends a request and waits for the response. No other request may be pending. An error is only thrown, and doesn't change the state of the request.</summary>
     public async Task<SharedMessage> WaitResponse(RequestBase request)
     {
         double start = App.Clock.Now;
@@ -124,7 +124,7 @@ public class SimpleConnection(ITransportProtocol transport)
 
     protected static void LogException(Exception failure, string message) => LogWarning($"{message}\n{failure}");
 
-    /// <summary>Names changed modules only. To write their contents would take longer than the request itself.</summary>
+    /// <summary>Writes a message to the log. Lists only the names of changed modules, because writing their contents would take longer than the request.</summary>
     protected static void LogMessage(SharedMessage message, string text)
     {
         if (message.Error is { } error)

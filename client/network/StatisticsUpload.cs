@@ -2,10 +2,10 @@ using System.Net.Http.Headers;
 
 namespace Corvane.Network;
 
-/// <summary>The way of an event to the statistics service when the game's connection can't carry it.</summary>
+/// <summary>Sends events to the analytics service when the connection to the game server can't be used for this.</summary>
 static class StatisticsUpload
 {
-    /// <summary>A refusal is only logged: the same event would be refused again. Without any answer it fails.</summary>
+    /// <summary>Sends an event. If the service rejects it, this is only logged, because it would be rejected again. If the service doesn't respond, the method throws.</summary>
     public static async Task Send(string address, string? token, IStatisticEvent statistic)
     {
         using var message = new HttpRequestMessage(HttpMethod.Put, address) { Content = new ByteArrayContent(statistic.Data.ToArray()) };
@@ -13,7 +13,7 @@ static class StatisticsUpload
         if (!string.IsNullOrEmpty(token))
             message.Headers.TryAddWithoutValidation("authorization", token);
         using var answer = await WebUtils.Client.SendAsync(message);
-        // The event's own text, since the body may hold tokens.
+        // Log the event's own text, because its data can contain tokens.
         if (!answer.IsSuccessStatusCode)
             Log.Warning($"{(int)answer.StatusCode} {answer.ReasonPhrase} for {address} with data {statistic}");
     }

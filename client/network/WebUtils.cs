@@ -3,19 +3,19 @@ using System.Net.NetworkInformation;
 
 namespace Corvane.Network;
 
-/// <summary>Plain web access, outside the game's connection.</summary>
+/// <summary>Sends web requests outside the game's connection.</summary>
 public static class WebUtils
 {
     internal static readonly HttpClient Client = new() { Timeout = TimeSpan.FromSeconds(10) };
 
-    /// <summary>A public server that answers to everybody: if it does, the device is online.</summary>
+    /// <summary>The address of a public server. If it responds to a ping, the device is online.</summary>
     public static string ProbeAddress { get; set; } = "1.1.1.1";
 
-    /// <summary>Reads a page.</summary>
-    /// <param name="address">Its address.</param>
-    /// <param name="throwException">Fails when there is no answer, instead of returning null.</param>
-    /// <param name="resendLimit">How often to ask, at most.</param>
-    /// <param name="delay">Seconds to wait when nobody answers. A server that answers with an error is asked again at once.</param>
+    /// <summary>Downloads a text.</summary>
+    /// <param name="address">The web address.</param>
+    /// <param name="throwException">Whether to throw an exception if all attempts fail. Otherwise the result is null.</param>
+    /// <param name="resendLimit">The maximum number of attempts.</param>
+    /// <param name="delay">The time to wait after an attempt without a response, in seconds. After an error response, the next attempt follows immediately.</param>
     public static async Task<string?> Get(string address, bool throwException, int resendLimit = 3, float delay = 0)
     {
         Exception? lastFailure = null;
@@ -40,9 +40,9 @@ public static class WebUtils
         return throwException ? throw lastFailure ?? new HttpRequestException($"Invalid request {address}") : null;
     }
 
-    /// <summary>Whether a host answers in time.</summary>
-    /// <param name="address">Its address.</param>
-    /// <param name="timeout">In seconds.</param>
+    /// <summary>Returns whether a server responds to a ping.</summary>
+    /// <param name="address">The address of the server.</param>
+    /// <param name="timeout">The time to wait for the response, in seconds.</param>
     public static async Task<bool> Ping(string address, float timeout = 2)
     {
         try
@@ -52,7 +52,7 @@ public static class WebUtils
         }
         catch (Exception failure) when (failure is PingException or PlatformNotSupportedException)
         {
-            // Not every system lets a program ask.
+            // Some systems don't allow programs to send pings.
             return false;
         }
     }

@@ -40,7 +40,7 @@ public sealed class MessageBoxPopup : UIScreen<MessageBoxPopup.ButtonIds>, IScre
     /// <summary>False: the popup is needed often, so it stays in memory.</summary>
     public override bool Releasable => false;
 
-    /// <summary>The result if the player closes the popup without an answer. By default, this is Cancel for questions and Ok for messages.</summary>
+    /// <summary>The result if the player uses the close button. By default, this is Cancel for questions and Ok for messages.</summary>
     ButtonIds Dismissed => _dismissed ?? (_mode == Mode.YesNo ? ButtonIds.Cancel : ButtonIds.Ok);
 
     /// <summary>Shows a message. Completes when the player has closed it.</summary>
@@ -92,7 +92,7 @@ public sealed class MessageBoxPopup : UIScreen<MessageBoxPopup.ButtonIds>, IScre
         return opening;
     }
 
-    /// <summary>The texts and buttons of a message box. Each text that is null is replaced with a default one.</summary>
+    /// <summary>The texts and buttons of a message box. Texts that are null are replaced with default ones.</summary>
     public sealed record Data(LString message)
     {
         public LString? title { get; init; }
@@ -100,7 +100,7 @@ public sealed class MessageBoxPopup : UIScreen<MessageBoxPopup.ButtonIds>, IScre
         public LString? okText { get; init; }
         public LString? cancelText { get; init; }
 
-        /// <summary>The result if the player closes the popup without an answer. Null uses Cancel for questions and Ok for messages.</summary>
+        /// <summary>The result if the player uses the close button. Null uses Cancel for questions and Ok for messages.</summary>
         public ButtonIds? dismissed { get; init; }
 
         /// <summary>Whether a click outside the popup closes it. The result is then Cancel.</summary>

@@ -7,19 +7,19 @@ public enum BuildType
     Staging = 2,
 }
 
-/// <summary>Facts about the running build.</summary>
+/// <summary>Information about the running build.</summary>
 public static class AppInformation
 {
     public static BuildType BuildType => AppVersion.IsRelease ? BuildType.Release : BuildType.Dev;
 
-    /// <summary>Those who play it have the developers' console, and may read what it is all called there.</summary>
+    /// <summary>Whether the build is for developers. It then contains the developers' console, and may show internal names.</summary>
     public static bool IsForDevelopers => BuildType == BuildType.Dev && AppVersion.App.IsCheats;
 
-    /// <summary>Folder of the asset bundles made for this platform; empty where there are none.</summary>
+    /// <summary>The folder of the asset bundles for this platform, or empty if there are none.</summary>
     public static string BundlesPlatform =>
         OperatingSystem.IsAndroid() ? "Android" : OperatingSystem.IsIOS() || OperatingSystem.IsMacOS() || OperatingSystem.IsTvOS() ? "iOS" : "";
 
-    /// <summary>The language to begin with: that of the device, if the game speaks it.</summary>
+    /// <summary>Returns the code of the device's language if the game supports it. Otherwise returns the code of the default language.</summary>
     public static string? GetDefaultLocaleISOCode()
     {
         var configs = GlobalConfigs.Instance;
@@ -29,6 +29,6 @@ public static class AppInformation
 
     public static bool HasApplicationPage => AppVersion.App.StorePage != "";
 
-    /// <summary>Where players get the newest version, and tell others what they think of the game.</summary>
+    /// <summary>Opens the game's page in the store, where players can update and rate the game.</summary>
     public static void OpenApplicationPage() => App.Platform.OpenLink(AppVersion.App.StorePage);
 }

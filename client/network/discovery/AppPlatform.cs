@@ -1,6 +1,6 @@
 namespace Corvane.Network;
 
-/// <summary>Where the client runs, as statistics name it.</summary>
+/// <summary>The platforms on which the client can run. Analytics use these names.</summary>
 [Flags]
 public enum AppPlatform
 {

@@ -3,7 +3,7 @@ using System.Text.Json.Serialization;
 
 namespace Corvane.Network;
 
-/// <summary>What was set when this build was made, and the server that it plays on.</summary>
+/// <summary>The settings of this build from <c>AppVersion.json</c>, and the server that is currently used.</summary>
 public sealed class AppVersion
 {
     static readonly JsonSerializerOptions Format = new()
@@ -22,30 +22,30 @@ public sealed class AppVersion
     {
         Release = 1,
 
-        /// <summary>With a developers' console.</summary>
+        /// <summary>The build contains the developers' console.</summary>
         Cheat = 2,
         DownloadBundles = 4,
 
-        /// <summary>All content comes with the program.</summary>
+        /// <summary>The build contains all asset bundles.</summary>
         FatBuild = 8,
         Chinese = 16,
         AAB = 32,
         DefaultWithBundles = DownloadBundles | FatBuild,
     }
 
-    /// <summary>The one of this build.</summary>
+    /// <summary>The settings of the running build.</summary>
     public static AppVersion App { get; } = Read();
 
     public static bool IsRelease => App.HasFlag(BuildFlags.Release);
 
-    /// <summary>Plays on servers that others don't see. Kept on the device.</summary>
+    /// <summary>Whether the game uses hidden test servers. This setting is stored on the device.</summary>
     public static bool IsSandbox
     {
         get => Engine.App.Platform.Settings.GetInt("sandbox") != 0;
         set => Engine.App.Platform.Settings.Set("sandbox", value ? 1 : 0);
     }
 
-    /// <summary>Gifts of a store name it.</summary>
+    /// <summary>The store from which this build comes. Some gifts are only for the players of one store.</summary>
     public static StoreType Store => StoreType.GooglePlay;
 
     public static AppPlatform Platform =>
@@ -55,52 +55,52 @@ public sealed class AppVersion
 
     public BuildFlags Flags { get; set; }
 
-    /// <summary>The number of the build.</summary>
+    /// <summary>The build number.</summary>
     public int Pipeline { get; set; }
 
     public string Branch { get; set; } = "";
 
-    /// <summary>Servers name the version that they serve, and it must be the same.</summary>
+    /// <summary>The version of the game. The game only uses servers for exactly this version.</summary>
     public string Version { get; set; } = typeof(AppVersion).Assembly.GetName().Version!.ToString(3);
 
-    /// <summary>Names the asset bundles that belong to this build.</summary>
+    /// <summary>Identifies the asset bundles that belong to this build.</summary>
     public string EmbedBundlesHash { get; set; } = "";
 
-    /// <summary>If there is one, only servers of the stand with this name are taken.</summary>
+    /// <summary>The name of the only stand (a set of servers) that may be used. If it is empty, all stands are allowed.</summary>
     public string DevStand { get; set; } = "";
 
     public string[] BundlesStorageUrls { get; set; } = [];
 
-    /// <summary>Builds read each other's links only if they agree in it.</summary>
+    /// <summary>The settings for encrypting the content of links. Two builds can only read each other's links if these are equal.</summary>
     public CipherSettings? LinkCipher { get; set; }
 
     public LinkSettings Links { get; set; } = new();
 
-    /// <summary>The MD5 digest of the word that brings up the developers' console. Without one no word does.</summary>
+    /// <summary>The MD5 hash of the word that opens the developers' console in builds without the flag <see cref="BuildFlags.Cheat"/>. If it is empty, there is no such word.</summary>
     public string CheatPass { get; set; } = "";
 
-    /// <summary>Where developers' reports of faults go.</summary>
+    /// <summary>The chat to which developers send bug reports.</summary>
     public ReportChatSettings ReportChat { get; set; } = new();
 
-    /// <summary>The game's page in a store. Empty: there is none.</summary>
+    /// <summary>The address of the game's page in a store, or empty if there is none.</summary>
     public string StorePage { get; set; } = "";
 
-    /// <summary>The page that helps players. Empty: there is none.</summary>
+    /// <summary>The address of the help page for players, or empty if there is none.</summary>
     public string SupportPage { get; set; } = "";
 
-    /// <summary>The chat that helps players, on devices that have one.</summary>
+    /// <summary>The support chat for players, on devices that have one.</summary>
     public SupportChatSettings SupportChat { get; set; } = new();
 
-    /// <summary>The service that is told which advertisement brought a player.</summary>
+    /// <summary>The service that finds out which advertisement has brought a player.</summary>
     public AttributionSettings Attribution { get; set; } = new();
 
-    /// <summary>Where real money buys things.</summary>
+    /// <summary>The store in which players pay with real money.</summary>
     public PaymentStore PaymentStore { get; set; }
 
-    /// <summary>Where to look for servers, in this order.</summary>
+    /// <summary>The clusters in which the game looks for servers, in this order.</summary>
     public ClusterInfo[] Clusters { get; set; } = [];
 
-    /// <summary>Null until one is chosen.</summary>
+    /// <summary>The current server, or null until one is chosen.</summary>
     [JsonIgnore]
     public ServerVersionInfo? Server
     {
@@ -108,7 +108,7 @@ public sealed class AppVersion
         set => (field, _fullVersion) = (value, null);
     }
 
-    /// <summary>Those that were last found. Empty until one was to be chosen.</summary>
+    /// <summary>The servers that were found when the current one was chosen. Empty before that.</summary>
     [JsonIgnore]
     public IReadOnlyList<ServerVersionInfo> Servers { get; private set; } = [];
 
@@ -124,25 +124,25 @@ public sealed class AppVersion
     [JsonIgnore]
     public bool IsChina => HasFlag(BuildFlags.Chinese);
 
-    /// <summary>Any of them is set.</summary>
+    /// <summary>Returns whether at least one of these flags is set.</summary>
     public bool HasFlag(BuildFlags flags) => (Flags & flags) != 0;
 
     public void SetFlag(BuildFlags flags, bool on) => Flags = on ? Flags | flags : Flags & ~flags;
 
-    /// <summary>The next choice of a server logs in as this player, or as the usual one.</summary>
+    /// <summary>Sets the player for the next login after a server is chosen. Null uses the normal player of this device.</summary>
     public void OverrideProfile(ProfileConfig? profile) => _overrideProfile = profile;
 
-    /// <summary>What players call it.</summary>
+    /// <summary>The version and the build number, as the game shows them to players.</summary>
     [JsonIgnore]
     public string BuildName => $"{Version}-{Pipeline}";
 
-    /// <summary>For reports: the build, and the server that it plays on.</summary>
+    /// <summary>Returns the version of the build and of its server, for reports.</summary>
     public string GetFullVersion() => _fullVersion ??= $"{BuildName}{(IsChina ? "-cn" : "")}{(IsSandbox ? "-sbx" : "")}{ServerSuffix()}";
 
-    /// <summary>The shared logic that came with this build.</summary>
+    /// <summary>Returns the version of the shared logic in this build.</summary>
     public SharedLogicVersion GetEmbedSLVersion() => new(Version, Branch, Pipeline, IsRelease, IsChina);
 
-    /// <summary>Where the asset bundles of a version lie. Devices that can't speak today's encryption also get plain addresses, last.</summary>
+    /// <summary>Returns the addresses of the asset bundles of a version. For devices that don't support modern encryption, unencrypted addresses follow at the end.</summary>
     public string[] GetBundlesURL(string platform, string version)
     {
         string[] addresses = [.. BundlesStorageUrls.Select(storage => $"{storage}/{platform}/{version}/content/")];
@@ -151,13 +151,13 @@ public sealed class AppVersion
             : addresses;
     }
 
-    /// <summary>All servers of all clusters.</summary>
+    /// <summary>Finds all servers of all clusters.</summary>
     public Task<List<ServerVersionInfo>> FetchServersList() => new ServerDiscovery(this).FetchAll();
 
     public Task<List<ServerVersionInfo>> FetchServersList(ClusterInfo cluster) => new ServerDiscovery(this).Fetch(cluster);
 
-    /// <summary>Chooses the server to play on. Fails with what the player should be told when there is none.</summary>
-    /// <remarks>In a build for developers without a stand of its own they choose themselves.</remarks>
+    /// <summary>Chooses the server to use. If there is none, throws an exception whose type determines the message for the player.</summary>
+    /// <remarks>In builds for developers without a fixed stand, the developer chooses the server.</remarks>
     public async Task<ServerConfiguration> GetServerConfiguration()
     {
         var servers = await FetchServersList();
@@ -185,10 +185,10 @@ public sealed class AppVersion
     {
         public required ServerVersionInfo serverInfo { get; init; }
 
-        /// <summary>Null is the usual player of this device.</summary>
+        /// <summary>The player to log in, or null for the normal player of this device.</summary>
         public ProfileConfig? profile { get; init; }
 
-        /// <summary>Asset bundles come from a remote storage.</summary>
+        /// <summary>Whether asset bundles are downloaded from a server.</summary>
         public bool remoteBundles { get; init; }
     }
 }

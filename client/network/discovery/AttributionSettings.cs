@@ -1,10 +1,10 @@
 namespace Corvane.Network;
 
-/// <summary>What the service knows the game by that is told which advertisement brought a player. Without a key nobody is told.</summary>
+/// <summary>Settings for the service that finds out which advertisement has brought a player. Without a key, the service isn't used.</summary>
 public sealed class AttributionSettings
 {
     public string Key { get; set; } = "";
 
-    /// <summary>The game's number in the device's store.</summary>
+    /// <summary>The id of the game in the device's store.</summary>
     public string StoreId { get; set; } = "";
 }

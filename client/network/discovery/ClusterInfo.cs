@@ -2,19 +2,19 @@ namespace Corvane.Network;
 
 public enum ServerType
 {
-    /// <summary>The server inside the game.</summary>
+    /// <summary>The built-in server.</summary>
     Embed = 0,
     Remote = 1,
 }
 
-/// <summary>Servers that this build may play on.</summary>
+/// <summary>A group of servers that this build may use.</summary>
 public sealed class ClusterInfo
 {
     public ServerType Type;
 
-    /// <summary>Where a remote cluster lists its servers.</summary>
+    /// <summary>The web address at which a remote cluster lists its servers.</summary>
     public string AnnounceURL = "";
 
-    /// <summary>The only stand of a remote cluster that may be used, in any case of letters; if it is empty, all may. For the embedded server it is the name.</summary>
+    /// <summary>The name of the only stand of a remote cluster that may be used, regardless of upper and lower case. Empty allows all. For the built-in server, this is its name.</summary>
     public string Stand = "";
 }

@@ -1,11 +1,11 @@
 namespace Corvane.Network;
 
-/// <summary>Links into the game. Whoever makes them needs the same.</summary>
+/// <summary>Settings for links into the game. Tools that create links need the same values.</summary>
 public sealed class LinkSettings
 {
-    /// <summary>Before the payload.</summary>
+    /// <summary>The start of each link, before the payload.</summary>
     public string Address { get; set; } = "";
 
-    /// <summary>Without one there are no links.</summary>
+    /// <summary>The password for the payload. If it is empty, the game ignores links.</summary>
     public string Password { get; set; } = "";
 }

@@ -1,10 +1,10 @@
 namespace Corvane.Network;
 
-/// <summary>Where a build takes real money.</summary>
+/// <summary>The store in which players pay with real money.</summary>
 public enum PaymentStore
 {
     None = 0,
 
-    /// <summary>It charges nothing.</summary>
+    /// <summary>A store for tests, which charges nothing.</summary>
     Test = 1,
 }

@@ -1,9 +1,9 @@
 namespace Corvane.Network;
 
-/// <summary>The chat service in which developers read reports of faults.</summary>
+/// <summary>Settings for the chat to which developers send bug reports.</summary>
 public sealed class ReportChatSettings
 {
-    /// <summary>With its protocol, without a slash at the end.</summary>
+    /// <summary>The address of the chat service, with its protocol but without a slash at the end.</summary>
     public string Host { get; set; } = "";
 
     public string Token { get; set; } = "";

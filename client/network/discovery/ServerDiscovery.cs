@@ -3,7 +3,7 @@ using AnnounceRoot = Corvane.ClientNetworkTransport<Corvane.CorvanePackageProper
 
 namespace Corvane.Network;
 
-/// <summary>Finds the servers of a build and the one to play on.</summary>
+/// <summary>Finds the servers for a build and chooses one of them.</summary>
 sealed class ServerDiscovery(AppVersion build)
 {
     const int Attempts = 5;
@@ -11,7 +11,7 @@ sealed class ServerDiscovery(AppVersion build)
 
     static readonly JsonSerializerOptions AnnounceFormat = new() { PropertyNameCaseInsensitive = true };
 
-    /// <summary>The result keeps the order of the clusters, whichever answers first.</summary>
+    /// <summary>Finds the servers of all clusters. The result is in the order of the clusters.</summary>
     public async Task<List<ServerVersionInfo>> FetchAll()
     {
         var lists = await Task.WhenAll(build.Clusters.Select(Fetch));
@@ -31,13 +31,13 @@ sealed class ServerDiscovery(AppVersion build)
             .. from stand in announced?.stands ?? []
                where stand.GetGameEndpoint() != null && (cluster.Stand == "" || IsSameName(cluster.Stand, stand.name))
                from package in stand.versions ?? []
-               // Without asset bundles of its own a package serves only the client that was built with it.
+               // A package without its own asset bundles can only serve clients from the same build.
                where !string.IsNullOrEmpty(package.properties?.BUNDLE_HASH) || package.version?.pipeline == build.Pipeline
                select new ServerVersionInfo { Cluster = stand, Package = package, ServerType = cluster.Type, ServerUnixTime = announced!.serverUnixTime },
         ];
     }
 
-    /// <summary>The newest server that serves this very version. A build that knows no remote cluster plays on the server inside the game.</summary>
+    /// <summary>Returns the newest server for this version of the game. A build without remote clusters uses the built-in server.</summary>
     public async Task<ServerVersionInfo> Choose(List<ServerVersionInfo> servers)
     {
         if (build.Clusters.All(cluster => cluster.Type != ServerType.Remote) && servers is [var embedded, ..])
@@ -48,7 +48,7 @@ sealed class ServerDiscovery(AppVersion build)
             throw await WebUtils.HasInternetConnection()
                 ? new SharedLogicException(ErrorType.Maintenance)
                 : new Connection.ServerNotSpecified(servers, hasInternet: false);
-        // If two are equally new, the first one is taken.
+        // If several servers are equally new, this is the first one.
         var server = candidates.Where(candidate => candidate.Version == build.Version).MaxBy(candidate => candidate.Pipeline)
             ?? throw new SharedLogicException(ErrorType.UpdateRequired);
         server.ValidateServerVersion();

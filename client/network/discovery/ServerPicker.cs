@@ -1,5 +1,5 @@
 namespace Corvane.Network;
 
-/// <summary>Lets a developer choose server and player at each start.</summary>
-/// <param name="Pick">Gets all servers, and returns once one is chosen.</param>
+/// <summary>Lets a developer choose the server and the player at each start.</summary>
+/// <param name="Pick">Shows all servers and returns the choice.</param>
 public sealed record ServerPicker(Func<AppVersion, List<ServerVersionInfo>, Task<AppVersion.ServerConfiguration>> Pick) : IFeaturePart;

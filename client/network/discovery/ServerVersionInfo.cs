@@ -3,38 +3,38 @@ using StandInfo = Corvane.ClientNetworkTransport<Corvane.CorvanePackagePropertie
 
 namespace Corvane.Network;
 
-/// <summary>A server that the game may play on: a stand and one of the packages that run there.</summary>
+/// <summary>A server that the game can use. It consists of a stand and one of the packages that run there.</summary>
 public sealed class ServerVersionInfo
 {
     public StandInfo? Cluster { get; init; }
 
-    /// <summary>The server inside the game has none.</summary>
+    /// <summary>The package, or null for the built-in server.</summary>
     public PackageInfo? Package { get; init; }
 
     public ServerType ServerType { get; init; }
 
-    /// <summary>The server's clock when it told about itself.</summary>
+    /// <summary>The server's time when it announced itself, as Unix time.</summary>
     public long ServerUnixTime { get; init; }
 
     public bool IsRemote => ServerType == ServerType.Remote;
 
-    /// <summary>The version of the client that it serves.</summary>
+    /// <summary>The version of the client that this server supports.</summary>
     public string? Version => IsRemote ? Package?.version?.value : AppVersion.App.Version;
 
     public int Pipeline => Package?.version?.pipeline ?? 0;
 
-    /// <summary>It was made together with this client.</summary>
+    /// <summary>Whether server and client come from the same build.</summary>
     public bool IsSameBuild => IsRemote && Pipeline == AppVersion.App.Pipeline;
 
-    /// <summary>Names the asset bundles to play with.</summary>
+    /// <summary>Identifies the asset bundles to use with this server.</summary>
     public string? BundlesHash => !IsRemote || (IsSameBuild && string.IsNullOrEmpty(Bundles)) ? AppVersion.App.EmbedBundlesHash : Bundles;
 
-    /// <summary>It announces a configuration. The server inside the game has the game's own.</summary>
+    /// <summary>Whether the server announces its configuration. The built-in server uses that of the client.</summary>
     public bool IsValidConfig => !IsRemote || Package?.properties?.CONFIG is { Length: > 0 } || Package?.properties?.CONFIG == SharedLogicCore.Instance?.ConfigHash;
 
     public string ShortName => IsRemote ? $"{Version}#{Pipeline} {Package?.version?.alias}" : ClusterName;
 
-    /// <summary>For the developers' console.</summary>
+    /// <summary>The name of the server in the developers' console.</summary>
     public string Name => $"[<color=green>{ClusterName}</color>]" + (IsRemote ? $" {ShortName}" : "");
 
     public string ClusterName => IsRemote ? Cluster?.name ?? "" : ServerType.ToString();
@@ -43,7 +43,7 @@ public sealed class ServerVersionInfo
 
     string? Bundles => Package?.properties?.BUNDLE_HASH;
 
-    /// <summary>Fails when nobody can play there now.</summary>
+    /// <summary>Throws an exception if the server can't be used, for example during maintenance.</summary>
     public void ValidateServerVersion()
     {
         if (!IsRemote)

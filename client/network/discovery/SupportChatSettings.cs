@@ -1,6 +1,6 @@
 namespace Corvane.Network;
 
-/// <summary>What the chat with those who help players knows the game by. Without a key there is none.</summary>
+/// <summary>Settings for the support chat. Without a key, there is no chat.</summary>
 public sealed class SupportChatSettings
 {
     public string Key { get; set; } = "";

@@ -4,24 +4,25 @@ using ButtonCode = Corvane.MobileNative.ButtonCode;
 
 namespace Corvane.Gui.Network;
 
-/// <summary>Tells the player about errors that stop the game, when its own screens may not work any more. Where there is somebody who helps, each alert leads to them, too.</summary>
+/// <summary>Tells the player about errors that stop the game. Works even if the screens of the game don't. If the player can get help, each message has a button for it.</summary>
 public static class Alert
 {
-    /// <summary>The message has no number that players could tell the support.</summary>
+    /// <summary>The error code for messages that don't show one.</summary>
     public const int noErrorTypeMessageCode = -1;
 
-    /// <summary>Seconds between two alerts that say the same.</summary>
+    /// <summary>The time before the same message is shown again, in seconds.</summary>
     const float RepeatDelay = 1;
 
     static readonly Lkey helpButton = ("UI.SettingsScreen.HelpButton", "Help & support");
     static readonly Lkey FatalError = "The game can't go on";
 
-    /// <param name="title">What it is about.</param>
-    /// <param name="message">What happened, and what the player can do.</param>
-    /// <param name="okText">On the first button.</param>
-    /// <param name="callback">The player didn't ask for help.</param>
-    /// <param name="errorCode">Stands after the message.</param>
-    /// <param name="exception">For the log, and for those who help.</param>
+    /// <summary>Shows a message. If the player can get help, it has a second button for that.</summary>
+    /// <param name="title">The title of the message.</param>
+    /// <param name="message">What has happened, and what the player can do.</param>
+    /// <param name="okText">The text of the first button. Null uses "OK".</param>
+    /// <param name="callback">Called if the player doesn't ask for help.</param>
+    /// <param name="errorCode">Added to the message, so that players can tell it to the support.</param>
+    /// <param name="exception">The cause, for the log and for the support.</param>
     public static async Task<ButtonCode> AlertWithSupport(
         LString title, LString message, LString? okText = null, Action? callback = null, int errorCode = noErrorTypeMessageCode, Exception? exception = null)
     {
@@ -44,15 +45,15 @@ public static class Alert
         return code;
     }
 
-    /// <summary>Says the same again and again while the condition holds for the answer.</summary>
+    /// <summary>Shows a message again and again, as long as the condition returns true for the player's answer.</summary>
     public static async Task AlertWithSupportUntil(LString title, LString message, Func<ButtonCode, bool> condition, LString? okText = null, Action? callback = null, Exception? exception = null)
     {
         while (condition(await AlertWithSupport(title, message, okText, callback, exception: exception)))
             await Wait.RealSeconds(RepeatDelay);
     }
 
-    /// <summary>The words that go with an error of the connection.</summary>
-    /// <param name="errorCode">See <see cref="ErrorType"/>.</param>
+    /// <summary>Shows the message for an error of the connection.</summary>
+    /// <param name="errorCode">The value of an <see cref="ErrorType"/>.</param>
     public static Task ShowAlertWithSupport(int errorCode, Exception? exception = null)
     {
         var (title, message) = errorCode switch
@@ -66,7 +67,7 @@ public static class Alert
 
     public static Task AlertWithFatalError(Exception exception) => AlertWithSupport(FatalError, FatalError, GlobalKeys.Restart, exception: exception);
 
-    /// <summary>The game goes on also without a way to the developers.</summary>
+    /// <summary>Sends a bug report. If that fails, the game continues nevertheless.</summary>
     static async Task Send(BugReports reports, string text)
     {
         try

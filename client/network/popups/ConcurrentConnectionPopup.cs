@@ -1,6 +1,6 @@
 namespace Corvane.Gui.Network;
 
-/// <summary>The same player has logged in elsewhere, so this game is over.</summary>
+/// <summary>Tells the player that the same profile was opened on another device. The game stops here.</summary>
 public sealed class ConcurrentConnectionPopup : CriticalPopup
 {
     static readonly Lkey Header = "Playing elsewhere";
@@ -18,7 +18,7 @@ public sealed class ConcurrentConnectionPopup : CriticalPopup
     {
         SetTexts(Header, Message);
         ScreenController.Fade.FadeOut().Forget();
-        // The world behind it would go on as if somebody still played.
+        // Otherwise the world behind the popup would continue to move.
         App.Clock.Scale = 0;
         GameRun.Current.Own(() => App.Clock.Scale = 1);
         return ShowCat(_pers);

@@ -3,8 +3,8 @@ using Corvane.Kit;
 namespace Corvane.Gui.Network;
 
 /// <summary>
-/// Tells the player why the game can't go on. It lies over everything and outside the stack of screens, which it locks;
-/// so it reads taps by itself.
+/// Tells the player why the game can't continue. The popup is in front of everything and isn't part of the screen stack. It locks
+/// all screens, so it must detect clicks itself.
 /// </summary>
 public abstract class CriticalPopup : UIComponent, IUpdate
 {
@@ -18,8 +18,8 @@ public abstract class CriticalPopup : UIComponent, IUpdate
     bool _isActivated;
     Touch? _touch;
 
-    /// <param name="pers">Who apologises, if anybody does.</param>
-    /// <param name="buttons">From left to right.</param>
+    /// <param name="pers">The picture of a character who apologises, or null.</param>
+    /// <param name="buttons">The buttons, from left to right.</param>
     protected CriticalPopup(Image? pers, params BlockButton[] buttons)
     {
         var canvas = KitCanvas.Create();
@@ -45,11 +45,11 @@ public abstract class CriticalPopup : UIComponent, IUpdate
 
     protected virtual bool IsInteractable => true;
 
-    /// <summary>Ends when the popup is hidden again; some never are.</summary>
+    /// <summary>Shows the popup. Completes when the popup is hidden again, which never happens with some of them.</summary>
     public async Task<bool> Show()
     {
         _isActivated = true;
-        // Shown twice, it is hidden once.
+        // Show can be called twice, but Hide is called only once.
         _screenLock ??= ScreenController.LockScreen();
         await ShowInternal();
         if (!Object.Active)
@@ -78,17 +78,17 @@ public abstract class CriticalPopup : UIComponent, IUpdate
         _text.Localized(text);
     }
 
-    /// <summary>The cat who sleeps on the telephone exchange.</summary>
+    /// <summary>Creates an empty image for the cat that sleeps on the telephone exchange.</summary>
     protected static Image NewCat() => new() { KeepsAspect = true, Rect = { Size = new(PictureSize) } };
 
-    /// <summary>Without its picture the popup tells the same.</summary>
+    /// <summary>Loads the picture of the cat. Leaves the image empty if the configuration isn't loaded yet.</summary>
     protected static async Task ShowCat(Image pers)
     {
         if (GlobalConfigs.Instance is { } configs)
             pers.Sprite = await App.Assets.LoadAsync<Sprite>(configs.characters.zazoza.full.guid);
     }
 
-    /// <summary>Runs the action when the player taps there.</summary>
+    /// <summary>Calls an action when the player clicks a part of the popup.</summary>
     public void RegisterInteraction(UIRect area, Action action) => _interactionCallbacks[area] = action;
 
     public void Update()

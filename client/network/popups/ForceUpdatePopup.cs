@@ -3,7 +3,7 @@ using Corvane.Network;
 
 namespace Corvane.Gui.Network;
 
-/// <summary>The servers no longer know this version. The player gets a newer one, or leaves.</summary>
+/// <summary>Tells the player that the servers no longer support this version of the game.</summary>
 public sealed class ForceUpdatePopup : CriticalPopup
 {
     static readonly Lkey Header = "Time for an update";
@@ -18,7 +18,7 @@ public sealed class ForceUpdatePopup : CriticalPopup
 
     ForceUpdatePopup(Image pers, BlockButton updateButton) : base(pers, updateButton) => (_pers, UpdateButton) = (pers, updateButton);
 
-    /// <summary>Leads to where the new version is.</summary>
+    /// <summary>Opens the page with the new version.</summary>
     public BlockButton UpdateButton { get; }
 
     protected override Task ShowInternal()

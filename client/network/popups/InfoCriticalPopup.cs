@@ -3,7 +3,7 @@ using Corvane.Services;
 
 namespace Corvane.Gui.Network;
 
-/// <summary>Any message, with a way to the support and perhaps one back into the game.</summary>
+/// <summary>Shows any message, with a button for the support and optionally a button that returns to the game.</summary>
 public sealed class InfoCriticalPopup : CriticalPopup
 {
     static readonly Lkey Support = "Support";
@@ -17,14 +17,14 @@ public sealed class InfoCriticalPopup : CriticalPopup
     InfoCriticalPopup(BlockButton button, BlockButton secondButton) : base(pers: null, secondButton, button) =>
         (CloseButton, SupportButton) = (button, secondButton);
 
-    /// <summary>Leads back into the game.</summary>
+    /// <summary>Closes the popup, so that the player can return to the game.</summary>
     public BlockButton CloseButton { get; }
 
     public BlockButton SupportButton { get; }
 
     protected override bool IsInteractable => _buttonInteractible;
 
-    /// <summary>Without a text for the button the player can only read.</summary>
+    /// <summary>Sets the texts. Without <paramref name="buttonText"/> the popup can't be closed and ignores all clicks.</summary>
     public void Setup(LString header, LString text, LString? buttonText)
     {
         SetTexts(header, text);
@@ -58,7 +58,7 @@ public sealed class InfoCriticalPopup : CriticalPopup
         });
     }
 
-    /// <summary>Afterwards the player can still try to go on.</summary>
+    /// <summary>Opens the help page. Afterwards, the player can close the popup if this was possible before.</summary>
     async Task AskForHelp()
     {
         bool couldGoOn = CloseButton.Object.Active;

@@ -3,7 +3,7 @@ using ButtonCode = Corvane.MobileNative.ButtonCode;
 
 namespace Corvane.Network;
 
-/// <summary>Tells the player in plain words what keeps the game from reading or saving the farm, and what can be done about it.</summary>
+/// <summary>Tells the player why the game can't read or save the farm, and what to do about it.</summary>
 static class StorageFailure
 {
     const int LinuxDiskFull = 28, LinuxQuotaReached = 122, WindowsDiskFull = unchecked((int)0x80070070);
@@ -18,10 +18,10 @@ static class StorageFailure
     static readonly Lkey DiskTitle = "Trouble with the disk";
     static readonly Lkey DiskMessage = "The game can't read or write its files. Please check that the disk works and that you may write to it, then try again.";
 
-    /// <summary>The failure has to do with the stored files, and so the player can do more about it than wait.</summary>
+    /// <summary>Returns whether a failure has to do with saved files. The player can then do more than wait.</summary>
     public static bool Is(Exception? failure) => Find(failure) != null;
 
-    /// <summary>Ends when the game shall start anew.</summary>
+    /// <summary>Shows the message for a failure. Completes when the game should restart.</summary>
     public static async Task Tell(Exception failure)
     {
         Log.Warning($"The farm can't be read or saved: {failure.Message}");
@@ -51,7 +51,7 @@ static class StorageFailure
     static Exception? Find(Exception? failure) => failure switch
     {
         BundleIOException { Type: BundleErrorType.NotEnoughSpace } => failure,
-        // These have words of their own, and a broken connection is no broken disk.
+        // These failures have their own messages. Other bundle errors are caused by the connection, not by the disk.
         null or BundleIOException or FolderInUseException => null,
         DowngradeException or UnauthorizedAccessException => failure,
         IOException when failure.InnerException is not System.Net.Sockets.SocketException => failure,

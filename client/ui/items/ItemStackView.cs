@@ -143,7 +143,7 @@ public class ItemStackView : SimpleItemView, IDataView<ItemStack>
         countRoot?.Active = isVisible;
         count?.Object.Active = isVisible;
         secondCount?.Object.Active = isVisible && mode == ViewMode.InventoryRequired;
-        // A stack that isn't required has no icon.
+        // Stacks with a required amount of 0 have no icon.
         if (mode is ViewMode.Required or ViewMode.Inventory or ViewMode.InventoryRequired && Data.amount <= 0)
             icon?.Object.Active = false;
         if (isVisible)

@@ -14,7 +14,7 @@ public class SimpleList : UIComponent
     /// <summary>Creates an element.</summary>
     public Func<SceneObject>? prefab { get; set; }
 
-    /// <summary>The format of the elements' names, with their index: "Slot {0}". If it is empty, the index is added to the name that the element already has.</summary>
+    /// <summary>The format of the elements' names, such as "Slot {0}" with the index. If it is empty, elements keep their names, and the index is added.</summary>
     public string nameFormat { get; set; } = "";
 
     /// <summary>The number of elements in use.</summary>
@@ -143,7 +143,7 @@ public class SimpleList : UIComponent
         return Object.AddChild(element);
     }
 
-    /// <summary>Called when the player has clicked an element or an object inside one. That object is <see cref="ClickHandler.currentTarget"/>.</summary>
+    /// <summary>Called when the player has clicked an element or an object inside one. <see cref="ClickHandler.currentTarget"/> is the clicked object.</summary>
     protected virtual void Handler()
     {
         int index = IndexOf(ClickedElement());

@@ -41,7 +41,7 @@ public class LayoutContent(UIRect target)
         return this;
     }
 
-    /// <summary>Sets whether the part grows along one axis. Along its row or column, it shares the remaining space with others. Across, it gets all of it.</summary>
+    /// <summary>Sets whether the part fills the available space along one axis. In the direction of its row or column, it shares this space with other parts.</summary>
     LayoutContent SetFlexible(bool alongX, bool isFlexible)
     {
         bool liesInRow = target.Object.Parent?.Get<Row>() != null;

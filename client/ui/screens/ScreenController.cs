@@ -158,7 +158,7 @@ public sealed partial class ScreenController : UIComponent, ILockable
     public Task<bool> TryUnloadScreen(Type type) =>
         _loaded.Find(type) == null ? Task.FromResult(false) : _operations.AddIndependent(() => _loaded.TryUnload(type));
 
-    /// <summary>Lets the top screen handle the back key: with its own handler, like its close button, or like a click outside the screen.</summary>
+    /// <summary>Lets the top screen handle the back key. Screens without a handler react as if the player had clicked their close button or next to them.</summary>
     /// <returns>Whether the key was handled. Always false while a screen opens, closes or is locked.</returns>
     public bool TryHandleBack()
     {

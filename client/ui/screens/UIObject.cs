@@ -64,10 +64,10 @@ public class UIObject : UIAnimationPlayer, ILockable
 
     public void Unlock(LockInstance token) => _lock.Unlock(token);
 
-    /// <summary>Called when the object is locked for the first time.</summary>
+    /// <summary>Called when the object becomes locked.</summary>
     protected virtual void LockInternal() { }
 
-    /// <summary>Called when the last lock is released.</summary>
+    /// <summary>Called when the object is no longer locked.</summary>
     protected virtual void UnlockInternal() { }
 
     void SetLocked(bool locked)
@@ -94,7 +94,7 @@ public class UIObject : UIAnimationPlayer, ILockable
             }
             catch (Exception failure)
             {
-                // The state that was requested in the meantime must follow nevertheless.
+                // Only log the failure, because another state may have been requested in the meantime.
                 Log.Exception(failure, this);
             }
         }

@@ -254,7 +254,7 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
     {
         if (!opened || IsDestroyed)
             return;
-        // If an earlier step has failed, this wasn't done yet.
+        // This is still necessary if an earlier step has failed.
         StopListening();
         HideAllParts();
         opened = false;

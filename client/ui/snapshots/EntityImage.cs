@@ -4,7 +4,7 @@ namespace Corvane.Gui;
 /// <remarks>Pictures of objects are scaled down if they are too large, but never enlarged. If several are requested, only the last one is shown.</remarks>
 public sealed class EntityImage : Graphic
 {
-    /// <summary>Pivots only affect the horizontal position, so that all pictures have the same height.</summary>
+    /// <summary>Pivots only move pictures horizontally, so that all pictures are vertically aligned.</summary>
     static readonly Vector2 MovePivotScale = new(1, 0);
 
     readonly NewestLoad _pictures = new();
@@ -29,7 +29,7 @@ public sealed class EntityImage : Graphic
     /// <summary>Whether pictures that are too high are scaled down.</summary>
     public bool scaleHeight { get; init; }
 
-    /// <summary>Whether the object itself is centred horizontally. Otherwise its picture is, in which the object can be off centre.</summary>
+    /// <summary>Whether pictures are moved horizontally, so that the object in them is centred.</summary>
     public bool movePivot { get; init; }
 
     /// <summary>Whether new pictures keep the current position. Otherwise they are centred.</summary>

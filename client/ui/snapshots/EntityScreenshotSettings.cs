@@ -1,6 +1,6 @@
 namespace Corvane.Gui;
 
-/// <summary>Settings for taking a picture of its object for screens.</summary>
+/// <summary>Settings for the pictures of its object that screens show.</summary>
 public sealed class EntityScreenshotSettings : Component
 {
     public SceneObject[] partsForDisable { get; init; } = [];
@@ -9,7 +9,7 @@ public sealed class EntityScreenshotSettings : Component
     /// <summary>The scale of the picture. Higher values make it larger and sharper.</summary>
     public float prefabScale { get; init; } = 1;
 
-    /// <summary>The offset of the picture's pivot. The value of <see cref="positionOffsetScale"/> corresponds to the size of the picture.</summary>
+    /// <summary>The offset of the picture's pivot. It is divided by <see cref="positionOffsetScale"/> to get a fraction of the picture's size.</summary>
     public Vector2 positionOffset { get; init; }
 
     public float positionOffsetScale { get; init; } = 20;

@@ -11,7 +11,7 @@ sealed class SnapshotCamera
     /// <summary>The minimum and the maximum side of a picture, in pixels. Objects that draw nothing get the minimum.</summary>
     const int SmallestSide = 32, LargestSide = 1024;
 
-    /// <summary>The number of pixels per world unit, and the factor by which pictures are sharper than that.</summary>
+    /// <summary>The number of pixels per world unit. <see cref="Fineness"/> increases it for sharper pictures.</summary>
     const float PixelsPerUnit = 100, Fineness = 1.5f;
 
     static readonly Quaternion ToWorld = Quaternion.Inverse(ScreenPose.Rotation);

@@ -6,7 +6,7 @@ public static class UIPrefabRenderExt
     /// <param name="image">The component that shows the picture.</param>
     /// <param name="sprite">The picture. The component releases it when it shows another one.</param>
     /// <param name="movePivot">Whether the pivot of the picture is at the position of the component. Otherwise its centre is.</param>
-    /// <param name="keepPosition">Whether the component keeps its position. Otherwise it moves to the centre of its anchor.</param>
+    /// <param name="keepPosition">Whether the component keeps its position. Otherwise the position is reset to (0, 0).</param>
     /// <param name="pivotScale">How far the pivot applies along each axis: 0 uses the centre, 1 the pivot.</param>
     public static void SetSprite(this Image image, Sprite? sprite, bool movePivot, bool keepPosition, Vector2? pivotScale = null)
     {

@@ -11,7 +11,7 @@ public class UIPrefabView : WorldObjectView
     /// <summary>The bounding box of the object as seen on the screen, in world units relative to the position of the object.</summary>
     public Bounds bound => _bound;
 
-    /// <summary>Whether the object is on water, and casts a shadow on it.</summary>
+    /// <summary>Whether the object casts a shadow on the water around it.</summary>
     public bool Swims { get; init; }
 
     /// <summary>The number of UI units per world unit.</summary>

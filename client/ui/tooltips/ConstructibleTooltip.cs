@@ -2,7 +2,7 @@ namespace Corvane.Gui;
 
 /// <summary>
 /// A tooltip whose content is put together each time it is shown: <c>tooltip.Add(new TooltipHeader()).SetData(title); tooltip.Show(button.Rect, factory);</c>.
-/// It closes when the observed object changes, since the content may be outdated.
+/// It closes when the object that was passed to <c>Show</c> changes, since its content may be outdated.
 /// </summary>
 public class ConstructibleTooltip : TooltipBase
 {

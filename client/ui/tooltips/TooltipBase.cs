@@ -85,7 +85,7 @@ public abstract class TooltipBase : UIComponent, ISelectable, IPointerDrag, IUpd
         Object.Active = false;
     }
 
-    /// <summary>Called when the observed object has changed.</summary>
+    /// <summary>Called when the change event that was passed to <see cref="Show"/> is raised.</summary>
     protected virtual void Refresh() { }
 
     protected virtual void UpdateTooltipPosition()

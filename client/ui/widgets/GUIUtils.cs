@@ -23,7 +23,7 @@ public static class GUIUtils
 
     public static SceneObject? GetUnderMouseElement(Vector2? screenPos = null) => GetUnderMouseElements(screenPos).FirstOrDefault();
 
-    /// <summary>For each object at this position, returns the component of type <typeparamref name="T"/> on it or on its closest ancestor. The same component can be returned several times.</summary>
+    /// <summary>Returns the components of type <typeparamref name="T"/> to which the objects at this position belong, from front to back. The same one can be returned several times.</summary>
     public static IEnumerable<T> GetUnderMouseElements<T>(Vector2? screenPos = null) where T : class =>
         GetUnderMouseElements(screenPos).Select(thing => thing.GetAbove<T>()).OfType<T>();
 

@@ -11,7 +11,7 @@ public sealed class AnimationClipPlayer(SceneObject target, Clip? clip = null) :
     PlayingClip? _playable;
     double _playedAt;
 
-    /// <summary>Incremented whenever the clip is played or replaced.</summary>
+    /// <summary>A counter that is incremented whenever the clip is played or replaced.</summary>
     int _version;
 
     /// <summary>The clip to play. Setting it stops the previous clip.</summary>

@@ -1,6 +1,6 @@
 namespace Corvane.Gui;
 
-/// <summary>The easing curves. Each curve is a multiple of 4, which eases out; 1 more eases in, 2 more eases in and out.</summary>
+/// <summary>The easing curves. The name alone eases out, "In" eases in, and "InOut" does both. The values of each curve start at a multiple of 4.</summary>
 public enum EaseType
 {
     Linear = 0,
