@@ -18,7 +18,7 @@ public sealed class FarmFeature : Feature
         new HudPart(HudArea.Top, 1100, () => new EditEntityTool()) { State = MainScreen.StateType.Editing },
         new HudPart(HudArea.Top, 1200, () => new EditRoadEntityTool()) { State = MainScreen.StateType.RoadBuilding },
         new HudPart(HudArea.Top, 1300, () => new MessageTooltip()),
-        new Place(name => name == WorldController.DEFAULT_SCENE_NAME ? new HomeScene() : null, TerrainWorldComponent.Preload),
+        new SceneFactory(name => name == WorldController.DEFAULT_SCENE_NAME ? new HomeScene() : null, TerrainWorldComponent.Preload),
         new PreloadedScreen(typeof(FarmScreen)),
         new PreloadedScreen(typeof(FactoryScreen)),
         new PreloadedScreen(typeof(AnimalsScreen)),

@@ -28,11 +28,11 @@ public sealed class HomeScene : GameScene
     public GameScenePlayerMap PlayerMap { get; } = new();
     public GameScenePlayerCity PlayerCity { get; } = new();
 
-    public override Vector3 Sight => StartPosition;
+    public override Vector3 PhotoPosition => StartPosition;
 
     public override RectF viewArea => LandData.Instance.viewArea.ToFloatRect();
 
-    public override RectF Reach => LandData.Instance.Reach.ToFloatRect();
+    public override RectF VisibleArea => LandData.Instance.Reach.ToFloatRect();
 
     /// <summary>A narrow window begins with the same view from side to side, so that no button hides the farm.</summary>
     public override WorldCameraSettings cameraSettings =>

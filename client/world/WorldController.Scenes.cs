@@ -24,7 +24,7 @@ public sealed partial class WorldController
     /// <summary>Where the player is. Promotions can be limited to the farm or to expeditions.</summary>
     public PromoLocationType CurrentPromoLocation => IsAtHome ? PromoLocationType.Home : PromoLocationType.Expedition;
 
-    public static Task PreloadDefaultGameScene() => Task.WhenAll(Features.All<Place>().Select(place => place.Preload?.Invoke() ?? Task.CompletedTask));
+    public static Task PreloadDefaultGameScene() => Task.WhenAll(Features.All<SceneFactory>().Select(factory => factory.Preload?.Invoke() ?? Task.CompletedTask));
 
     public T? GetGlobalComponent<T>() where T : WorldGlobalComponent => (T?)_globalComponents.GetValueOrDefault(typeof(T));
 
@@ -168,7 +168,7 @@ public sealed partial class WorldController
 
     /// <summary>Creates a scene by its name in the configuration. Throws if no feature knows the name.</summary>
     static GameScene CreateScene(string name) =>
-        Features.All<Place>().Select(place => place.Create(name)).FirstOrDefault(scene => scene != null) ?? throw new ArgumentException($"There is no scene '{name}'");
+        Features.All<SceneFactory>().Select(factory => factory.Create(name)).FirstOrDefault(scene => scene != null) ?? throw new ArgumentException($"There is no scene '{name}'");
 
     /// <summary>Throws if the controller was destroyed while a scene was loading, because the game restarts.</summary>
     void CheckAlive()

@@ -118,7 +118,7 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
 
     /// <summary>Moves the camera if a panel at the bottom of the screen covers the entity. Ignores the left and right edges.</summary>
     /// <inheritdoc cref="KeepInSight(EntityBehaviour, float)"/>
-    public void LiftAbove(EntityBehaviour entity, float lowest) => KeepInSight(entity, new(float.NegativeInfinity, lowest), new(float.PositiveInfinity));
+    public void KeepAbovePanel(EntityBehaviour entity, float lowest) => KeepInSight(entity, new(float.NegativeInfinity, lowest), new(float.PositiveInfinity));
 
     /// <summary>Moves the camera to the entity if it is near an edge of the view or outside.</summary>
     public void BringIntoView(EntityBehaviour entity)

@@ -21,7 +21,7 @@ public partial class BuildingEntityBehaviour
         if (quest?.data.WaitsAt(Data) != true || _activeQuestTooltip.Alive() != null || profileBuilding is not { IsBuilt: true })
             return;
         _activeQuestTooltip = ui.AddUI(new EntityActiveQuestTooltip(quest), SignHeight);
-        Sign.GiveWayTo(_activeQuestTooltip);
+        Sign.HideWhileOpen(_activeQuestTooltip);
         _activeQuestTooltip.Show(this).Forget();
     }
 

@@ -167,7 +167,7 @@ public partial class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
         if (!BuildInProgress || profileBuilding!.stepTime.Passed)
             await Build();
         else
-            _buildTooltip.GiveWayTo(SpeedupTooltip.Show(this, SignHeight, Data.icon.guid, Data.caption,
+            _buildTooltip.HideWhileOpen(SpeedupTooltip.Show(this, SignHeight, Data.icon.guid, Data.caption,
                 () => profileBuilding is { IsBuilt: false } site ? (site.stepTime, site.buildDuration) : null, this));
     }
 

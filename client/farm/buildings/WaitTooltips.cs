@@ -38,7 +38,7 @@ sealed class WaitTooltips(EntityBehaviour entity)
         _tooltip = null;
     }
 
-    public void GiveWayTo(SpeedupTooltip other)
+    public void HideWhileOpen(SpeedupTooltip other)
     {
         _tooltip.Alive()?.Object.Active = false;
         other.OnClosed += OnSpeedupTooltipClosed;

@@ -210,7 +210,7 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
             ShowAboveTray();
     }
 
-    void ShowAboveTray() => WorldController.Instance!.LiftAbove(PlayerEntity!, LowestInSight);
+    void ShowAboveTray() => WorldController.Instance!.KeepAbovePanel(PlayerEntity!, LowestInSight);
 
     /// <summary>Carries it to the nearest free place, beside others of its kind if there are any. The camera goes along.</summary>
     async Task TryFixPosition()

@@ -159,7 +159,7 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
     {
         var whole = Requirements!.time;
         var tooltip = SpeedupTooltip.Show(this, _signHeight, "hammer", Expansion, () => InProgress ? (UnlockTimer, whole) : null, this);
-        _buildTooltip.GiveWayTo(tooltip);
+        _buildTooltip.HideWhileOpen(tooltip);
         return tooltip;
     }
 

@@ -61,7 +61,7 @@ public sealed class Wildlife : Component
                 points = [.. places.Select((place, i) => FieldSpace.ToWorld(place) + new Vector3(0, .55f + i % 3 * .3f, 0))],
                 pairs = pairs,
             };
-        var seen = new WhileSeen(life, group.radius + 1);
+        var seen = new ActiveWhileVisible(life, group.radius + 1);
         seen.Object.Position = FieldSpace.ToWorld(group.at);
         Object.AddChild(seen);
         if (group.expansion < 0)
@@ -97,7 +97,7 @@ public sealed class Wildlife : Component
             : new DirectionalBezierAnimator { points = points, speed = [.. things.Select(_ => way.speed)], rotationSpeed = 40, step = 1, movingObject = things, cycleDelay = way.pause };
         foreach (var thing in things)
             life.Object.AddChild(thing);
-        var seen = new WhileSeen(life, way.line.Max(point => Vector2.Distance(point, middle)) + 3);
+        var seen = new ActiveWhileVisible(life, way.line.Max(point => Vector2.Distance(point, middle)) + 3);
         seen.Object.Position = FieldSpace.ToWorld(middle);
         Object.AddChild(seen);
     }

@@ -55,7 +55,7 @@ public abstract class FarmProductionScreen<T> : ProductionScreen, IScreenSetup<T
 
     void IWorldTool.StopTool() => EndDrag();
 
-    Task<bool> IWorldTool.GiveWay() => GiveWay();
+    Task<bool> IWorldTool.TryEnd() => GiveWay();
 
     /// <summary>While the panel slides away, the world answers as ever. Presses on the panel come here while it is locked, and mean nothing that lies behind it.</summary>
     IGestureControl? IWorldTool.Tap(Vector2 point) => IsLeaving ? ((IWorldTool)Entity.Scene!).Tap(point) : HasPanelAt(point) ? null : this;
@@ -114,7 +114,7 @@ public abstract class FarmProductionScreen<T> : ProductionScreen, IScreenSetup<T
     /// <summary>The tool in the hand has met something that it is for.</summary>
     protected virtual bool HasUsedTool => true;
 
-    protected virtual void TapWorld(Press press) => Entity.Scene!.TapBeside(press.Met);
+    protected virtual void TapWorld(Press press) => Entity.Scene!.TapBesideSubject(press.Met);
 
     /// <summary>The tile of a recipe; null when it isn't listed.</summary>
     public ProductionItemView? GetItemView(RecipeData recipe) => ItemsList.Elements.FirstOrDefault(view => view.Tool?.Data == recipe);

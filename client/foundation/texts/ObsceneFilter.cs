@@ -7,7 +7,7 @@ namespace Corvane;
 public sealed partial class ObsceneFilter
 {
     /// <summary>The maximum time for one pattern. Without it, a player could block the game with a special text.</summary>
-    static readonly TimeSpan Patience = TimeSpan.FromMilliseconds(50);
+    static readonly TimeSpan PatternTimeout = TimeSpan.FromMilliseconds(50);
 
     static readonly ConcurrentDictionary<string, Regex> Patterns = [];
 
@@ -83,7 +83,7 @@ public sealed partial class ObsceneFilter
     {
         try
         {
-            return Patterns.GetOrAdd(pattern, text => new(text, RegexOptions.IgnoreCase | RegexOptions.CultureInvariant, Patience)).IsMatch(word);
+            return Patterns.GetOrAdd(pattern, text => new(text, RegexOptions.IgnoreCase | RegexOptions.CultureInvariant, PatternTimeout)).IsMatch(word);
         }
         catch (RegexMatchTimeoutException failure)
         {

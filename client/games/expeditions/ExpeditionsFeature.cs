@@ -12,7 +12,7 @@ public sealed class ExpeditionsFeature : Feature
 {
     public override IEnumerable<IFeaturePart> Parts =>
     [
-        new Place(name => GameData.All<ExpeditionSceneData>().FirstOrDefault(map => map.sceneName == name) is { } map ? new ExpeditionScene(map) : null),
+        new SceneFactory(name => GameData.All<ExpeditionSceneData>().FirstOrDefault(map => map.sceneName == name) is { } map ? new ExpeditionScene(map) : null),
         new HudPart(HudArea.Expedition, 1750, () => new ExpeditionUIRoot()),
         new HudPart(HudArea.Events, 350, () => new JourneyButton()),
         new LaunchStep(() => StackLooks.Add(StackType.ExpeditionItem, new ExpeditionItemLook())),

@@ -45,7 +45,7 @@ public sealed class NewsreelScreen : UIScreen<bool>, IScreenSetup<AdvertisementD
         _amount.Text = reward.amount > 1 ? $"{reward.amount}" : "";
         Show(0);
         if (WorldController.Instance?.CurrentScene is { } scene)
-            _photo.Take(scene.Sight, Land);
+            _photo.Take(scene.PhotoPosition, Land);
         return Task.CompletedTask;
     }
 

@@ -150,7 +150,7 @@ public static partial class TutorialSystem
         (active, s_trackedStepIndex, s_currentContext) = (true, 0, context);
         // An offer that stands open over the land would take the clicks that are asked for. A panel may be what the tutorial is about.
         if (ScreenController.Instance.IsScreen<MainScreen>())
-            WorldController.Instance?.CurrentScene?.WorldTool?.GiveWay().Forget();
+            WorldController.Instance?.CurrentScene?.WorldTool?.TryEnd().Forget();
         WorldController.Instance?.SaveCameraSize();
         var run = GameRun.Current;
         var (result, failure) = await Run(tutorial, throwOnException);

@@ -122,7 +122,7 @@ public static class CityBuilderPathUtils
         Vector3 from = curve.Offset(GetPathOffset(moveType, curve), 1), to = next.Offset(GetPathOffset(moveType, next), 0);
         if (angle >= Back)
             AddTurnBack(points, from, to, comes, (Node)curve.EndNode!);
-        else if (CurveExtensions.MeetingOfTwoLines(from, comes, to, -leaves) is { } corner)
+        else if (CurveExtensions.IntersectionOfTwoLines(from, comes, to, -leaves) is { } corner)
             for (int i = 0; i < 10; i++)
                 points.Add(MathUtils.QuadraticBezier(from, to, corner, i * .1f));
     }
@@ -132,7 +132,7 @@ public static class CityBuilderPathUtils
     {
         const float Step = .4f;
         Vector3 side = (to - from).Normalized(), middle = crossroads.Position;
-        float radius = CurveExtensions.MeetingOfTwoLines(from, comes, middle, -side) is { } begin ? Vector3.Distance(middle, begin) : crossroads.size;
+        float radius = CurveExtensions.IntersectionOfTwoLines(from, comes, middle, -side) is { } begin ? Vector3.Distance(middle, begin) : crossroads.size;
         float first = MathF.Atan2(-side.Z, -side.X);
         for (float angle = first; angle <= first + MathF.PI; angle += Step)
             points.Add(middle + new Vector3(MathF.Cos(angle), 0, MathF.Sin(angle)) * radius);

@@ -130,7 +130,7 @@ public sealed class CrossroadsCityPolygon(Node node) : CityPolygon
         var (end, endDirection) = to.Left.FindValue(to.LeftCrop);
         if (Vector3.Distance(begin, end) <= Touching)
         {
-            var corner = CurveExtensions.MeetingOfTwoLines(begin, beginDirection, end, endDirection) ?? (begin + end) / 2;
+            var corner = CurveExtensions.IntersectionOfTwoLines(begin, beginDirection, end, endDirection) ?? (begin + end) / 2;
             JoinEdges(from, to, corner, beginDirection, endDirection);
             return;
         }

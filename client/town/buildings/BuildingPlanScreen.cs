@@ -30,7 +30,7 @@ public abstract class BuildingPlanScreen : UIScreen<bool>
     readonly SimpleList _requiredList = new() { prefab = () => new NeedRequirement(114), With = [new Row { Gap = 40, Align = new(.5f) }] };
     Panel? _level;
     EntityBehaviour? _entity;
-    TapBeside? _beside;
+    EntityPanelTool? _panelTool;
 
     protected BuildingPlanScreen()
     {
@@ -75,14 +75,14 @@ public abstract class BuildingPlanScreen : UIScreen<bool>
     protected internal override Task OnActivate(bool push)
     {
         if (_entity.Alive() is { } entity)
-            _beside = TapBeside.Start(entity, this);
+            _panelTool = EntityPanelTool.Start(entity, this);
         return base.OnActivate(push);
     }
 
     protected internal override Task OnDeactivate(bool pop)
     {
         var done = base.OnDeactivate(pop);
-        _beside?.Stop();
+        _panelTool?.Stop();
         return done;
     }
 

@@ -97,7 +97,7 @@ public sealed class BuildDecorationTooltip : EntityTooltip, IWorldTool, IGesture
 
     void IWorldTool.StopTool() => Close();
 
-    Task<bool> IWorldTool.GiveWay()
+    Task<bool> IWorldTool.TryEnd()
     {
         Close();
         return Task.FromResult(true);
@@ -112,7 +112,7 @@ public sealed class BuildDecorationTooltip : EntityTooltip, IWorldTool, IGesture
     void IGestureControl.StopGestureControl(Vector2 point, float seconds, bool touchUp)
     {
         if (touchUp)
-            _decor?.Scene?.TapBeside(_met);
+            _decor?.Scene?.TapBesideSubject(_met);
     }
 
     protected override void OnEnable() => OwnWhileEnabled(Perks.Follow(UpdateDuration));

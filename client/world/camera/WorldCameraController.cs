@@ -61,7 +61,7 @@ public sealed partial class WorldCameraController
     public void SetScene(GameScene scene)
     {
         StopControl();
-        (_moveArea, _reach, _cameraSettings) = (scene.viewArea, scene.Reach, scene.cameraSettings);
+        (_moveArea, _reach, _cameraSettings) = (scene.viewArea, scene.VisibleArea, scene.cameraSettings);
         _camera.Size = _cameraSettings.startSize;
         SetFocus(ClampPosition(_localFocus));
     }

@@ -33,7 +33,7 @@ public static partial class CurveExtensions
     /// <param name="alongA">The direction of the first line.</param>
     /// <param name="b">A point of the second line.</param>
     /// <param name="alongB">The direction of the second line.</param>
-    public static Vector3? MeetingOfTwoLines(Vector3 a, Vector3 alongA, Vector3 b, Vector3 alongB)
+    public static Vector3? IntersectionOfTwoLines(Vector3 a, Vector3 alongA, Vector3 b, Vector3 alongB)
     {
         const float Parallel = .0001f;
         var normal = Vector3.Cross(alongA, alongB);

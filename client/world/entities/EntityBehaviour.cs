@@ -91,7 +91,7 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
         {
             // The click that opened the panel may have been a double click: its second half must not close the panel.
             if (!WasJustClicked)
-                tool.GiveWay().Forget();
+                tool.TryEnd().Forget();
         }
         else if (!_isTapped)
             RunTap(answer).Forget();
@@ -227,7 +227,7 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
         try
         {
             // When the game restarts, the profile is gone before the world is.
-            if (await ClearTheWorld() && !IsDestroyed && !Locked && Profile.current != null)
+            if (await TryClosePanel() && !IsDestroyed && !Locked && Profile.current != null)
                 await answer();
         }
         finally
@@ -237,12 +237,12 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
     }
 
     /// <summary>Waits for screen transitions and closes the open panel. Returns false if a screen or the panel refuses the click.</summary>
-    async Task<bool> ClearTheWorld()
+    async Task<bool> TryClosePanel()
     {
         var screens = ScreenController.Instance;
         while (screens.InTransition)
             await 0f;
-        return !screens.IsSceneBlocked && (Scene.Alive()?.WorldTool is not { } tool || tool.Subject != this && await tool.GiveWay());
+        return !screens.IsSceneBlocked && (Scene.Alive()?.WorldTool is not { } tool || tool.Subject != this && await tool.TryEnd());
     }
 
     async Task<bool> LoadView(string reference, bool destroy)

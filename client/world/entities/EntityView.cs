@@ -20,7 +20,7 @@ public class EntityView : Component
         Model = model;
         With = [_renderers, _collider];
         Children = [model];
-        BringToLife(model);
+        PrepareAnimations(model);
         UpdateState();
     }
 
@@ -208,7 +208,7 @@ public class EntityView : Component
     }
 
     /// <summary>Adds what a model needs for its animations. Excludes smoke from outlines, taps and shadows.</summary>
-    protected static void BringToLife(SceneObject model)
+    protected static void PrepareAnimations(SceneObject model)
     {
         FBXAnimationController.AddTo(model);
         foreach (var renderer in model.AllBelow<Renderer>(inactive: true))

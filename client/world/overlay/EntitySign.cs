@@ -29,7 +29,7 @@ public sealed class EntitySign(EntityBehaviour entity)
     }
 
     /// <summary>Hides the sign until a tooltip that appears in its place has closed.</summary>
-    public void GiveWayTo(EntityTooltipBase other)
+    public void HideWhileOpen(EntityTooltipBase other)
     {
         Cover(true);
         other.OnClosed += () => Cover(false);

@@ -7,7 +7,7 @@ namespace Corvane.World;
 /// <summary>Holds the UI above an entity, such as signs and tooltips. Its size on the screen changes only a little with the zoom.</summary>
 public sealed class WorldUIHolder(EntityBehaviour entity)
 {
-    readonly List<WorldUIPlace> _places = [];
+    readonly List<WorldUIAnchor> _anchors = [];
     bool _active = true, _enabled;
 
     /// <summary>The distance from the entity's position to the point above which its UI appears, in world units. It can change with the entity's view.</summary>
@@ -21,8 +21,8 @@ public sealed class WorldUIHolder(EntityBehaviour entity)
         var canvas = KitCanvas.Create();
         canvas.SortingOrder = CanvasOrder.WorldUI;
         canvas.Object.Name = "WorldUI";
-        canvas.Object.Add(new DragsOfTheWorld());
-        canvas.Object.Add(new SignRoom());
+        canvas.Object.Add(new SignDragForwarder());
+        canvas.Object.Add(new SignLayout());
         return canvas;
     }
 
@@ -32,16 +32,16 @@ public sealed class WorldUIHolder(EntityBehaviour entity)
     /// <param name="inSight">The part that the player has to read or press, or null. It stays inside the window when the entity is at the edge.</param>
     public T AddUI<T>(T content, float height, UIComponent? inSight = null) where T : UIComponent
     {
-        _places.RemoveAll(place => place.IsDestroyed);
+        _anchors.RemoveAll(anchor => anchor.IsDestroyed);
         var tooltip = content as EntityTooltipBase;
-        var added = tooltip == null ? new WorldUIPlace(this, height, content, inSight) : new WorldTooltipPlace(this, height, tooltip, inSight);
+        var added = tooltip == null ? new WorldUIAnchor(this, height, content, inSight) : new WorldTooltipAnchor(this, height, tooltip, inSight);
         added.IsWanted = _active && _enabled;
         tooltip?.OnShow += OrderTooltips;
-        _places.Add(added);
+        _anchors.Add(added);
         // While the player leaves a scene, its entities still exist, but there is no current scene.
         var canvas = (entity.Scene ?? WorldController.Instance!.CurrentScene!).UI.Object;
         canvas.AddChild(added);
-        canvas.Get<SignRoom>()?.Add(added);
+        canvas.Get<SignLayout>()?.Add(added);
         added.LateUpdate();
         return content;
     }
@@ -57,8 +57,8 @@ public sealed class WorldUIHolder(EntityBehaviour entity)
     /// <summary>Returns the first UI of this type above the entity, or null.</summary>
     public T? GetEntityTooltip<T>() where T : UIComponent
     {
-        foreach (var place in _places)
-            if (place.Alive()?.Content.Alive() is T found)
+        foreach (var anchor in _anchors)
+            if (anchor.Alive()?.Content.Alive() is T found)
                 return found;
         return null;
     }
@@ -66,20 +66,20 @@ public sealed class WorldUIHolder(EntityBehaviour entity)
     /// <summary>Returns a part of the UI above the entity, or null. The path consists of object names, separated by slashes.</summary>
     public SceneObject? Find(string path)
     {
-        foreach (var place in _places)
-            if (place.Alive()?.Object.Find(path) is { } found)
+        foreach (var anchor in _anchors)
+            if (anchor.Alive()?.Object.Find(path) is { } found)
                 return found;
         return null;
     }
 
     /// <summary>The objects of all UI that is currently visible above the entity.</summary>
-    public IEnumerable<SceneObject> Signs => from place in _places where place.Alive() is { Object.IsLive: true } select place.Object;
+    public IEnumerable<SceneObject> Signs => from anchor in _anchors where anchor.Alive() is { Object.IsLive: true } select anchor.Object;
 
     /// <summary>Returns whether an object belongs to the UI above the entity.</summary>
     public bool Contains(SceneObject thing)
     {
-        foreach (var place in _places)
-            if (!place.IsDestroyed && thing.IsBelow(place))
+        foreach (var anchor in _anchors)
+            if (!anchor.IsDestroyed && thing.IsBelow(anchor))
                 return true;
         return false;
     }
@@ -88,34 +88,34 @@ public sealed class WorldUIHolder(EntityBehaviour entity)
     public void SetActive(bool value)
     {
         _active = value;
-        ShowPlaces();
+        UpdateAnchors();
     }
 
     /// <summary>Shows the UI when the entity enters a scene. <see cref="Disable"/> hides it when the entity leaves.</summary>
     public void Enable()
     {
         _enabled = true;
-        ShowPlaces();
+        UpdateAnchors();
     }
 
     public void Disable()
     {
         _enabled = false;
-        ShowPlaces();
+        UpdateAnchors();
     }
 
-    void ShowPlaces()
+    void UpdateAnchors()
     {
-        foreach (var place in _places)
-            if (!place.IsDestroyed)
-                place.IsWanted = _active && _enabled;
+        foreach (var anchor in _anchors)
+            if (!anchor.IsDestroyed)
+                anchor.IsWanted = _active && _enabled;
     }
 
     /// <summary>Sorts the tooltips by <see cref="EntityTooltipBase.ReverseSiblingIndex"/>, so that the lowest one is in front.</summary>
     void OrderTooltips()
     {
-        foreach (var place in _places.OfType<WorldTooltipPlace>().Where(place => !place.IsDestroyed && place.Tooltip.ReverseSiblingIndex >= 0)
-            .OrderByDescending(place => place.Tooltip.ReverseSiblingIndex))
-            place.Object.SiblingIndex = -1;
+        foreach (var anchor in _anchors.OfType<WorldTooltipAnchor>().Where(anchor => !anchor.IsDestroyed && anchor.Tooltip.ReverseSiblingIndex >= 0)
+            .OrderByDescending(anchor => anchor.Tooltip.ReverseSiblingIndex))
+            anchor.Object.SiblingIndex = -1;
     }
 }

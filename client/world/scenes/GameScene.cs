@@ -23,12 +23,12 @@ public abstract class GameScene : Component, IWorldTool
     public abstract RectF viewArea { get; }
 
     /// <summary>The area that the camera may show, in farm cells.</summary>
-    public abstract RectF Reach { get; }
+    public abstract RectF VisibleArea { get; }
 
     public abstract WorldCameraSettings cameraSettings { get; }
 
     /// <summary>The position at which photos of the scene are taken.</summary>
-    public virtual Vector3 Sight => WorldController.Instance!.CameraController.WorldFocus;
+    public virtual Vector3 PhotoPosition => WorldController.Instance!.CameraController.WorldFocus;
 
     /// <summary>The buttons that the HUD shows in this scene.</summary>
     public virtual MainScreen.StateType DefaultMainScreenState => MainScreen.StateType.Default;
@@ -89,12 +89,12 @@ public abstract class GameScene : Component, IWorldTool
 
     /// <summary>Handles a click beside the <see cref="IWorldTool.Subject"/> of the current tool: the tool ends, and the clicked object is tapped.</summary>
     /// <param name="other">The object under the pointer when the press began, since the view may move during the press. Null for the ground.</param>
-    public void TapBeside(IDefaultTapHandler? other)
+    public void TapBesideSubject(IDefaultTapHandler? other)
     {
         if (other != null)
             other.Tap();
         else
-            WorldTool?.GiveWay().Forget();
+            WorldTool?.TryEnd().Forget();
     }
 
     /// <summary>Returns the object that a tap at a point of the screen reaches. Among objects of equal priority, those whose models are hit come before those of which only the box is hit.</summary>

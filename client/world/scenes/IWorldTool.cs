@@ -14,5 +14,5 @@ public interface IWorldTool
 
     /// <summary>Asks the tool to end, because the player has clicked something else.</summary>
     /// <returns>False if the tool continues.</returns>
-    Task<bool> GiveWay() => Task.FromResult(false);
+    Task<bool> TryEnd() => Task.FromResult(false);
 }

@@ -9,4 +9,4 @@ public sealed record GlobalComponent(Func<WorldGlobalComponent> Create) : IFeatu
 /// <summary>Adds a scene that the player can visit.</summary>
 /// <param name="Create">Creates the scene with this name in the configuration. Returns null for names of other scenes.</param>
 /// <param name="Preload">Loads the assets for the first view while the game starts. Null if the game never starts in this scene.</param>
-public sealed record Place(Func<string, GameScene?> Create, Func<Task>? Preload = null) : IFeaturePart;
+public sealed record SceneFactory(Func<string, GameScene?> Create, Func<Task>? Preload = null) : IFeaturePart;

@@ -56,9 +56,9 @@ public sealed class BezierAnimator : Component, IBezierEditor, IUpdate
             var before = thing.Position;
             if (Vector3.DistanceSquared(before, _movePath[_targetIndexes[i]]) < MIN_DISTANCE)
                 _targetIndexes[i] = (_targetIndexes[i] + 1) % _movePath.Length;
-            thing.Position = Turning.Towards(before, _movePath[_targetIndexes[i]], speed * time);
+            thing.Position = LimitedStep.Towards(before, _movePath[_targetIndexes[i]], speed * time);
             if (thing.Position != before)
-                thing.Rotation = Turning.Towards(thing.Rotation, Rotation.Look(thing.Position - before), rotationSpeed * time);
+                thing.Rotation = LimitedStep.Towards(thing.Rotation, Rotation.Look(thing.Position - before), rotationSpeed * time);
         }
     }
 }

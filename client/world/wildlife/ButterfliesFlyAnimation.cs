@@ -9,7 +9,7 @@ public sealed class ButterfliesFlyAnimation : Component, IUpdate
     static readonly Vector3 Lean = new(0, .4f, -.3f);
 
     readonly List<Butterfly> _butterflies = [];
-    WaysBetweenPoints? _ways;
+    PathNetwork? _paths;
 
     /// <summary>Functions that create butterflies, one for each kind. The front of a butterfly must face its z direction.</summary>
     public required Func<SceneObject>[] butterflyPrefabs { get; init; }
@@ -30,13 +30,13 @@ public sealed class ButterfliesFlyAnimation : Component, IUpdate
 
     protected override void OnCreate()
     {
-        _ways = new(points, pairs);
+        _paths = new(points, pairs);
         int first = System.Random.Shared.Next(1, 100);
         for (int i = 0; i < count; i++)
         {
             var butterfly = new Butterfly(Object.AddChild(butterflyPrefabs[(first + i) % butterflyPrefabs.Length]()), (first + i) % points.Length);
             butterfly.Object.Position = points[butterfly.Point];
-            _ways.Enter(butterfly.Point);
+            _paths.Enter(butterfly.Point);
             ChooseTarget(butterfly);
             _butterflies.Add(butterfly);
         }
@@ -50,15 +50,15 @@ public sealed class ButterfliesFlyAnimation : Component, IUpdate
             if (Vector3.Distance(butterfly.Object.Position, butterfly.Target) < Arrived)
                 ChooseTarget(butterfly);
             var way = butterfly.Target - butterfly.Object.Position;
-            butterfly.Object.Rotation = Turning.Towards(butterfly.Object.Rotation, Rotation.Look(way, Lean), rotationSpeed * time);
-            butterfly.Object.Position = Turning.Towards(butterfly.Object.Position, butterfly.Target, speed * time);
+            butterfly.Object.Rotation = LimitedStep.Towards(butterfly.Object.Rotation, Rotation.Look(way, Lean), rotationSpeed * time);
+            butterfly.Object.Position = LimitedStep.Towards(butterfly.Object.Position, butterfly.Target, speed * time);
         }
     }
 
     void ChooseTarget(Butterfly butterfly)
     {
-        (var point, butterfly.Point) = _ways!.GetNewPoint(butterfly.Point);
-        butterfly.Target = WaysBetweenPoints.Near(point);
+        (var point, butterfly.Point) = _paths!.GetNewPoint(butterfly.Point);
+        butterfly.Target = PathNetwork.Near(point);
     }
 
     sealed class Butterfly(SceneObject thing, int point)

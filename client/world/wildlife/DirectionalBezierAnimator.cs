@@ -57,10 +57,10 @@ public sealed class DirectionalBezierAnimator : Component, IUpdate
             _targetIndex = (_targetIndex + _cycleDirection + _movePath.Length) % _movePath.Length;
         }
         var thing = movingObject[_activeObjInd];
-        thing.Position = Turning.Towards(place, _movePath[_targetIndex], speed[_activeObjInd] * App.Clock.Delta);
+        thing.Position = LimitedStep.Towards(place, _movePath[_targetIndex], speed[_activeObjInd] * App.Clock.Delta);
         var way = (thing.Position - place) with { Y = 0 };
         if (way != default)
-            thing.Rotation = Turning.Towards(thing.Rotation, Rotation.Look(way), rotationSpeed * App.Clock.Delta);
+            thing.Rotation = LimitedStep.Towards(thing.Rotation, Rotation.Look(way), rotationSpeed * App.Clock.Delta);
     }
 
     void HandOver(Vector3 place)

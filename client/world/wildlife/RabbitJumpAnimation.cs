@@ -6,7 +6,7 @@ public sealed class RabbitJumpAnimation : Component, IUpdate
     const float Arrived = .01f;
 
     readonly List<Rabbit> _rabbits = [];
-    WaysBetweenPoints? _ways;
+    PathNetwork? _paths;
 
     /// <summary>Creates the rabbit with this index. Its front must face its z direction.</summary>
     public required Func<int, SceneObject> rabbitPrefab { get; init; }
@@ -26,14 +26,14 @@ public sealed class RabbitJumpAnimation : Component, IUpdate
     public Curve rabbitMoveCurve { get; init; } = new((0, .9f));
 
     /// <summary>The number of rabbits at each point or on their way to it.</summary>
-    internal IReadOnlyList<int> PointsWeight => _ways!.Weights;
+    internal IReadOnlyList<int> PointsWeight => _paths!.Weights;
 
     protected override void OnCreate()
     {
-        _ways = new(points, pairs);
+        _paths = new(points, pairs);
         int first = System.Random.Shared.Next(1, 100);
         for (int i = 0; i < count; i++)
-            _rabbits.Add(new(Object.AddChild(rabbitPrefab(i)), (first + i) % points.Length, _ways));
+            _rabbits.Add(new(Object.AddChild(rabbitPrefab(i)), (first + i) % points.Length, _paths));
     }
 
     void IUpdate.Update()
@@ -46,17 +46,17 @@ public sealed class RabbitJumpAnimation : Component, IUpdate
     {
         readonly SceneObject _gameobject;
         readonly FBXAnimationController? _animator;
-        readonly WaysBetweenPoints _ways;
+        readonly PathNetwork _paths;
         Vector3 _targetPoint;
         int _currentPointIndex;
         float _waitTime;
         double _animationTime = App.Clock.Now;
 
-        public Rabbit(SceneObject gameobject, int point, WaysBetweenPoints ways)
+        public Rabbit(SceneObject gameobject, int point, PathNetwork paths)
         {
-            (_gameobject, _currentPointIndex, _ways) = (gameobject, point, ways);
-            gameobject.Position = ways[point];
-            ways.Enter(point);
+            (_gameobject, _currentPointIndex, _paths) = (gameobject, point, paths);
+            gameobject.Position = paths[point];
+            paths.Enter(point);
             _animator = gameobject.GetBelow<FBXAnimationController>();
             _animator?.Play("jump");
             UpdatePoint();
@@ -81,15 +81,15 @@ public sealed class RabbitJumpAnimation : Component, IUpdate
                 return;
             }
             var way = _targetPoint - _gameobject.Position;
-            _gameobject.Rotation = Turning.Towards(_gameobject.Rotation, Rotation.Look(way with { Y = 0 }), rotationSpeed * time);
-            _gameobject.Position = Turning.Towards(_gameobject.Position, _targetPoint, speed.At((float)(App.Clock.Now - _animationTime)) * time);
+            _gameobject.Rotation = LimitedStep.Towards(_gameobject.Rotation, Rotation.Look(way with { Y = 0 }), rotationSpeed * time);
+            _gameobject.Position = LimitedStep.Towards(_gameobject.Position, _targetPoint, speed.At((float)(App.Clock.Now - _animationTime)) * time);
         }
 
         /// <summary>Chooses the next point and a target near it. The target has the height of the point, so that the rabbit stays on the ground.</summary>
         void UpdatePoint()
         {
-            (var point, _currentPointIndex) = _ways.GetNewPoint(_currentPointIndex);
-            _targetPoint = WaysBetweenPoints.Near(point) with { Y = point.Y };
+            (var point, _currentPointIndex) = _paths.GetNewPoint(_currentPointIndex);
+            _targetPoint = PathNetwork.Near(point) with { Y = point.Y };
         }
     }
 }

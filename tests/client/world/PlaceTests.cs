@@ -41,7 +41,7 @@ sealed class Clearing : GameScene
 
     public override RectF viewArea => new(0, 0, 10, 10);
 
-    public override RectF Reach => new(-10, -10, 30, 30);
+    public override RectF VisibleArea => new(-10, -10, 30, 30);
 
     public override WorldCameraSettings cameraSettings => new(3, 6, 5);
 
@@ -52,5 +52,5 @@ sealed class Clearing : GameScene
 
 sealed class ClearingFeature : Feature
 {
-    public override IEnumerable<IFeaturePart> Parts => [new Place(name => name == Clearing.Name ? new Clearing() : null)];
+    public override IEnumerable<IFeaturePart> Parts => [new SceneFactory(name => name == Clearing.Name ? new Clearing() : null)];
 }

@@ -23,13 +23,13 @@ public sealed class TravelTests : GameTests
 
     sealed class TravelFeature : Feature
     {
-        public override IEnumerable<IFeaturePart> Parts => [new Place(name => name == Elsewhere ? new Island() : null)];
+        public override IEnumerable<IFeaturePart> Parts => [new SceneFactory(name => name == Elsewhere ? new Island() : null)];
     }
 
     sealed class Island : GameScene
     {
         public override RectF viewArea => new(0, 0, 20, 20);
-        public override RectF Reach => viewArea;
+        public override RectF VisibleArea => viewArea;
         public override WorldCameraSettings cameraSettings => new(4, 12, 6);
 
         protected override void AddWorldComponents() { }

@@ -32,7 +32,7 @@ public sealed class LandLight : Component
     static readonly Material Material = new(Ray) { Name = "Ray of light" };
     static readonly Sprite Plain = new(Bitmap.White) { PixelsPerUnit = 1 };
 
-    public LandLight() => Children = [new WhileSeen(new GodLightLoop { lightPrefab = CreateRays, timeSpawn = new(3, 5) }, Reach)];
+    public LandLight() => Children = [new ActiveWhileVisible(new GodLightLoop { lightPrefab = CreateRays, timeSpawn = new(3, 5) }, Reach)];
 
     static SceneObject CreateRays() => new("rays")
     {

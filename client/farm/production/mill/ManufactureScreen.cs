@@ -36,7 +36,7 @@ public sealed class ManufactureScreen : ProductionScreen, IScreenSetup<Manufactu
 
     // It is there while the screen is open.
     ManufactureEntityBehaviour _building = null!;
-    TapBeside? _beside;
+    EntityPanelTool? _panelTool;
 
     public ManufactureScreen()
     {
@@ -104,14 +104,14 @@ public sealed class ManufactureScreen : ProductionScreen, IScreenSetup<Manufactu
 
     protected internal override Task OnActivate(bool push)
     {
-        _beside = TapBeside.Start(_building, this);
+        _panelTool = EntityPanelTool.Start(_building, this);
         return base.OnActivate(push);
     }
 
     protected internal override Task OnDeactivate(bool pop)
     {
         var done = base.OnDeactivate(pop);
-        _beside?.Stop();
+        _panelTool?.Stop();
         _taken.Send().Forget();
         return done;
     }

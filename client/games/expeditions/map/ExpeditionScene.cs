@@ -25,7 +25,7 @@ public sealed class ExpeditionScene(ExpeditionSceneData data) : GameScene
     public override RectF viewArea => new(data.gridRect.x * ExpeditionSceneGrid.CELL_SIZE, data.gridRect.y * ExpeditionSceneGrid.CELL_SIZE, data.gridRect.width * ExpeditionSceneGrid.CELL_SIZE, data.gridRect.height * ExpeditionSceneGrid.CELL_SIZE);
 
     /// <summary>Known once the land has loaded.</summary>
-    public override RectF Reach => _landscape.Terrain?.Reach ?? viewArea;
+    public override RectF VisibleArea => _landscape.Terrain?.Reach ?? viewArea;
 
     public override WorldCameraSettings cameraSettings => new(4, 12, 6);
 

@@ -24,7 +24,7 @@ public sealed class ExpeditionFactoryScreen : ProductionScreen, IScreenSetup<Exp
     readonly ExpeditionEnergyCount _energyCount = new() { Rect = { Anchor = Anchor.TopLeft } };
     Timer? _timer;
     Data? _data;
-    TapBeside? _beside;
+    EntityPanelTool? _panelTool;
     bool _canStart;
     Vector2 _dropPoint;
 
@@ -81,13 +81,13 @@ public sealed class ExpeditionFactoryScreen : ProductionScreen, IScreenSetup<Exp
     protected internal override Task OnActivate(bool push)
     {
         if (_data is { Entity: var building })
-            _beside = TapBeside.Start(building, this);
+            _panelTool = EntityPanelTool.Start(building, this);
         return base.OnActivate(push);
     }
 
     protected internal override Task OnDeactivate(bool pop)
     {
-        _beside?.Stop();
+        _panelTool?.Stop();
         return base.OnDeactivate(pop);
     }
 

@@ -85,6 +85,6 @@ public sealed class AnimalFollowAnimation : Component, ILateUpdate
         // The point is on a plane that faces the camera, some distance in front of the animal.
         var target = camera.ScreenToWorld(point, Vector3.Dot(from - camera.Object.WorldPosition, camera.Object.Forward)) - camera.Object.Forward * offset - new Vector3(0, below, 0);
         var wanted = Rotation.Look(from - target) * Rotation.FromDegrees(0, rotationAroundY, 0);
-        bone.WorldRotation = Turning.Towards(bone.Parent!.WorldRotation, wanted, MostTurn);
+        bone.WorldRotation = LimitedStep.Towards(bone.Parent!.WorldRotation, wanted, MostTurn);
     }
 }

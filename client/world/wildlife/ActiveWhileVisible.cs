@@ -1,11 +1,11 @@
 namespace Corvane.World;
 
 /// <summary>Activates an object only while its surroundings are in view, to save time.</summary>
-public sealed class WhileSeen : Component
+public sealed class ActiveWhileVisible : Component
 {
     /// <param name="life">A component of the object to activate. The object becomes a child of this one.</param>
     /// <param name="radius">The radius of the area that must be in view, in world units.</param>
-    public WhileSeen(Component life, float radius)
+    public ActiveWhileVisible(Component life, float radius)
     {
         life.Object.Active = false;
         Children = [life];

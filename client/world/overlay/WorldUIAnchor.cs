@@ -5,7 +5,7 @@ using Corvane.Story;
 namespace Corvane.World;
 
 /// <summary>Keeps UI above a point of the world.</summary>
-class WorldUIPlace : UIComponent, ILateUpdate
+class WorldUIAnchor : UIComponent, ILateUpdate
 {
     /// <summary>The height of the row of counters at the top of the window, in UI units. UI that must stay inside the window keeps this distance from its top.</summary>
     internal const float Top = 112;
@@ -13,7 +13,7 @@ class WorldUIPlace : UIComponent, ILateUpdate
     const float Margin = 16;
 
     /// <summary>The time in which a sign covers most of the distance to a position with more space, in seconds.</summary>
-    const float WayTime = .12f;
+    const float GlideTime = .12f;
 
     /// <summary>The time in which a sign fades out if there is no space for it, in seconds.</summary>
     const float FadeTime = .15f;
@@ -22,10 +22,10 @@ class WorldUIPlace : UIComponent, ILateUpdate
     readonly float _height;
     readonly UIComponent? _inSight;
     readonly CanvasGroup _group = new();
-    Vector2 _way, _wantedWay;
+    Vector2 _offset, _wantedOffset;
     bool _isWanted, _isBehindStory, _isBelowCounter;
 
-    public WorldUIPlace(WorldUIHolder owner, float height, UIComponent content, UIComponent? inSight)
+    public WorldUIAnchor(WorldUIHolder owner, float height, UIComponent content, UIComponent? inSight)
     {
         (_owner, _height, Content, _inSight) = (owner, height, content, inSight);
         With = [_group];
@@ -69,14 +69,14 @@ class WorldUIPlace : UIComponent, ILateUpdate
             return;
         }
         if (Rect.Object.Parent!.Rect.FromScreen(world.WorldToScreenPos(Point), out var place))
-            Rect.Position = place + Go();
+            Rect.Position = place + UpdateOffset();
         Object.Scale = new(world.CameraController.GetUIScale());
         if (_inSight.Alive() is { } part)
-            Rect.Position += WayIntoSight(place, part.Rect.In(Object.Parent!.Rect), Object.Parent.Rect.Local);
+            Rect.Position += GetOffsetIntoWindow(place, part.Rect.In(Object.Parent!.Rect), Object.Parent.Rect.Local);
     }
 
     /// <summary>Returns the rectangle of a permanent sign, relative to this object and before its scaling. Null for temporary UI, which other signs may cover.</summary>
-    public RectF? FindSign()
+    public RectF? GetSignArea()
     {
         if (!Content.Object.IsLive)
             return null;
@@ -95,14 +95,14 @@ class WorldUIPlace : UIComponent, ILateUpdate
     }
 
     /// <summary>Moves the sign to a position with enough space.</summary>
-    /// <param name="way">The distance from the usual position to the new one.</param>
+    /// <param name="offset">The distance from the usual position to the new one.</param>
     /// <param name="isCovered">Whether there is no space for the sign, so that it must fade out.</param>
     /// <param name="isNew">Whether the sign has just appeared. It moves immediately then, instead of gliding.</param>
-    public void MakeWay(Vector2 way, bool isCovered, bool isNew)
+    public void SetOffset(Vector2 offset, bool isCovered, bool isNew)
     {
-        _wantedWay = way;
+        _wantedOffset = offset;
         if (isNew)
-            _way = way;
+            _offset = offset;
         if (isCovered == _isBelowCounter)
             return;
         _isBelowCounter = isCovered;
@@ -119,15 +119,15 @@ class WorldUIPlace : UIComponent, ILateUpdate
     protected void UpdateActive() => Object.Active = _isWanted && !IsCovered;
 
     /// <summary>Continues to glide towards the wanted offset, and returns the current one.</summary>
-    Vector2 Go()
+    Vector2 UpdateOffset()
     {
-        if (_way != _wantedWay)
-            _way = Vector2.DistanceSquared(_way, _wantedWay) < .1f ? _wantedWay : Vector2.Lerp(_wantedWay, _way, MathF.Exp(-App.Clock.RealDelta / WayTime));
-        return _way;
+        if (_offset != _wantedOffset)
+            _offset = Vector2.DistanceSquared(_offset, _wantedOffset) < .1f ? _wantedOffset : Vector2.Lerp(_wantedOffset, _offset, MathF.Exp(-App.Clock.RealDelta / GlideTime));
+        return _offset;
     }
 
     /// <summary>Returns the distance that brings a part of the UI back into the window. It is limited, so that the UI disappears together with its entity.</summary>
-    static Vector2 WayIntoSight(Vector2 place, RectF part, RectF canvas)
+    static Vector2 GetOffsetIntoWindow(Vector2 place, RectF part, RectF canvas)
     {
         var outside = place - Vector2.Clamp(place, canvas.Min, canvas.Max);
         var (least, most) = (canvas.Min + new Vector2(Margin) - part.Min + outside, canvas.Max - new Vector2(Margin, Top) - part.Max + outside);

@@ -5,7 +5,7 @@ namespace Corvane.World;
 
 /// <summary>Moves signs apart, and away from the HUD, so that each can be seen and clicked. A sign without enough space fades out.</summary>
 /// <remarks>Positions are computed relative to the land, not the screen. So signs stay above their buildings while the player only moves the view.</remarks>
-sealed class SignRoom : UIComponent, ILateUpdate
+sealed class SignLayout : UIComponent, ILateUpdate
 {
     /// <summary>How often all signs are moved apart. Crowded signs need several rounds.</summary>
     const int Rounds = 10;
@@ -22,7 +22,7 @@ sealed class SignRoom : UIComponent, ILateUpdate
     /// <summary>If a part of the HUD is this close to an edge of the window, signs can't be between it and the edge. In UI units.</summary>
     const float EdgeWidth = 60, TopHeight = 230;
 
-    readonly List<WorldUIPlace> _places = [];
+    readonly List<WorldUIAnchor> _anchors = [];
     readonly List<Sign> _signs = [];
     readonly List<(int, int)> _neighbours = [];
     readonly List<RectF> _counters = [];
@@ -31,7 +31,7 @@ sealed class SignRoom : UIComponent, ILateUpdate
     readonly List<RectF> _buttons = [];
     Vector2 _view;
 
-    public void Add(WorldUIPlace place) => _places.Add(place);
+    public void Add(WorldUIAnchor anchor) => _anchors.Add(anchor);
 
     public void LateUpdate()
     {
@@ -51,7 +51,7 @@ sealed class SignRoom : UIComponent, ILateUpdate
         if (MainScreen.Instance is not { Quests.Object.Active: true } main)
             return false;
         // The first area is the row of counters at the top, including the gaps between them.
-        bool hasChanged = SetCounter(0, canvas, canvas.Min with { Y = canvas.Top - WorldUIPlace.Top - Gap }, canvas.Max);
+        bool hasChanged = SetCounter(0, canvas, canvas.Min with { Y = canvas.Top - WorldUIAnchor.Top - Gap }, canvas.Max);
         for (int i = 0; i < main.Areas.Count; i++)
             hasChanged |= FindArea(main.Areas[i].Rect)?.Grow(Mark) is { } area ? SetCounter(i + 1, canvas, area.Min, area.Max) : SetCounter(i + 1, canvas, canvas.Max, canvas.Max);
         return hasChanged;
@@ -101,26 +101,26 @@ sealed class SignRoom : UIComponent, ILateUpdate
         bool hasChanged = view != _view;
         _view = view;
         int count = 0;
-        for (int i = 0; i < _places.Count; i++)
+        for (int i = 0; i < _anchors.Count; i++)
         {
-            var place = _places[i];
-            if (place.IsDestroyed)
+            var anchor = _anchors[i];
+            if (anchor.IsDestroyed)
             {
-                _places.RemoveAt(i--);
+                _anchors.RemoveAt(i--);
                 continue;
             }
-            if (place.FindSign() is not { } box)
+            if (anchor.GetSignArea() is not { } box)
             {
-                place.MakeWay(default, isCovered: false, isNew: true);
+                anchor.SetOffset(default, isCovered: false, isNew: true);
                 continue;
             }
-            var point = place.Point;
-            var sign = new Sign(place, new(Vector3.Dot(point, right), Vector3.Dot(point, up)), new(box.X * size, box.Y * size, box.Width * size, box.Height * size), place.Height * up.Y);
+            var point = anchor.Point;
+            var sign = new Sign(anchor, new(Vector3.Dot(point, right), Vector3.Dot(point, up)), new(box.X * size, box.Y * size, box.Width * size, box.Height * size), anchor.Height * up.Y);
             if (count == _signs.Count)
                 _signs.Add(default);
-            if (_signs[count] is var before && (before.Place != place || before.At != sign.At || before.Box != sign.Box))
+            if (_signs[count] is var before && (before.Anchor != anchor || before.At != sign.At || before.Box != sign.Box))
             {
-                _signs[count] = sign with { IsNew = before.Place != place };
+                _signs[count] = sign with { IsNew = before.Anchor != anchor };
                 hasChanged = true;
             }
             count++;
@@ -135,17 +135,17 @@ sealed class SignRoom : UIComponent, ILateUpdate
         var signs = CollectionsMarshal.AsSpan(_signs);
         FindNeighbours(signs);
         foreach (ref var sign in signs)
-            (sign.Way, sign.IsBelowCounter) = (default, false);
+            (sign.Offset, sign.IsBelowCounter) = (default, false);
         for (int round = 0; round < Rounds; round++)
         {
             foreach (var (one, other) in _neighbours)
-                Part(ref signs[one], ref signs[other]);
+                Separate(ref signs[one], ref signs[other]);
             foreach (ref var sign in signs)
             {
                 foreach (var counter in _counters)
                     LeaveCounter(ref sign, counter);
                 // In front of a high building, a sign may move down as far as the door.
-                sign.Way = Vector2.Clamp(sign.Way, new(-sign.Reach.X, -MathF.Max(sign.Reach.Y, sign.Height + sign.Box.Height / 2)), sign.Reach);
+                sign.Offset = Vector2.Clamp(sign.Offset, new(-sign.Reach.X, -MathF.Max(sign.Reach.Y, sign.Height + sign.Box.Height / 2)), sign.Reach);
             }
         }
         foreach (ref var sign in signs)
@@ -153,10 +153,10 @@ sealed class SignRoom : UIComponent, ILateUpdate
         foreach (var (one, other) in _neighbours)
             if (signs[one] is { IsCovered: false } a && signs[other] is { IsCovered: false } b && a.Area.Grow(-Overlap).Overlaps(b.Area))
                 // Hides the sign that is further away from its usual position.
-                signs[a.Way.LengthSquared() > b.Way.LengthSquared() ? one : other].IsCovered = true;
+                signs[a.Offset.LengthSquared() > b.Offset.LengthSquared() ? one : other].IsCovered = true;
         foreach (ref var sign in signs)
         {
-            sign.Place.MakeWay(sign.Way, sign.IsCovered, sign.IsNew);
+            sign.Anchor.SetOffset(sign.Offset, sign.IsCovered, sign.IsNew);
             sign.IsNew = false;
         }
     }
@@ -166,7 +166,7 @@ sealed class SignRoom : UIComponent, ILateUpdate
         var area = sign.Area;
         var seen = (area with { X = area.X - _view.X, Y = area.Y - _view.Y }).Grow(-Gap);
         // In a crowd, signs can be pushed only a little below the counters at the top.
-        if (!sign.Place.StaysInSight && _counters is [var top, ..] && top.Contains(seen.Center))
+        if (!sign.Anchor.StaysInSight && _counters is [var top, ..] && top.Contains(seen.Center))
             return true;
         foreach (var button in _buttons)
             if (seen.Overlaps(button))
@@ -188,7 +188,7 @@ sealed class SignRoom : UIComponent, ILateUpdate
     }
 
     /// <summary>Separates two signs: moves both sideways, or the further one up, whichever is shorter. If that one can't move up, the nearer one moves down.</summary>
-    static void Part(ref Sign one, ref Sign other)
+    static void Separate(ref Sign one, ref Sign other)
     {
         var (a, b) = (one.Area, other.Area);
         float across = MathF.Min(a.Right, b.Right) - MathF.Max(a.X, b.X) + Gap, upwards = MathF.Min(a.Top, b.Top) - MathF.Max(a.Y, b.Y) + Gap;
@@ -197,8 +197,8 @@ sealed class SignRoom : UIComponent, ILateUpdate
         if (across < upwards * 1.5f)
         {
             var aside = new Vector2(one.At.X + one.Box.Center.X <= other.At.X + other.Box.Center.X ? -across / 2 : across / 2, 0);
-            one.Way += aside;
-            other.Way -= aside;
+            one.Offset += aside;
+            other.Offset -= aside;
         }
         else if (one.At.Y > other.At.Y)
             Rise(ref one, ref other, upwards);
@@ -209,9 +209,9 @@ sealed class SignRoom : UIComponent, ILateUpdate
     static void Rise(ref Sign far, ref Sign near, float way)
     {
         if (far.IsBelowCounter)
-            near.Way.Y -= way;
+            near.Offset.Y -= way;
         else
-            far.Way.Y += way;
+            far.Offset.Y += way;
     }
 
     /// <summary>Moves a sign out of an area of the HUD, in the shortest direction.</summary>
@@ -222,18 +222,18 @@ sealed class SignRoom : UIComponent, ILateUpdate
         float least = MathF.Min(MathF.Min(left, right), MathF.Min(down, up));
         if (least <= 0)
             return;
-        sign.Way += least == left ? new(-left, 0) : least == right ? new(right, 0) : least == down ? new(0, -down) : new(0, up);
+        sign.Offset += least == left ? new(-left, 0) : least == right ? new(right, 0) : least == down ? new(0, -down) : new(0, up);
         sign.IsBelowCounter |= least == down;
     }
 
-    /// <param name="Place">The component that positions the sign.</param>
+    /// <param name="Anchor">The component that positions the sign.</param>
     /// <param name="At">The usual position of the sign: above its entity.</param>
     /// <param name="Box">The rectangle of the sign, relative to <paramref name="At"/>.</param>
     /// <param name="Height">The height of <paramref name="At"/> above the ground.</param>
-    record struct Sign(WorldUIPlace Place, Vector2 At, RectF Box, float Height)
+    record struct Sign(WorldUIAnchor Anchor, Vector2 At, RectF Box, float Height)
     {
         /// <summary>The offset from the usual position.</summary>
-        public Vector2 Way;
+        public Vector2 Offset;
 
         /// <summary>Whether a part of the HUD is directly above the sign, so that it can't move up.</summary>
         public bool IsBelowCounter;
@@ -247,6 +247,6 @@ sealed class SignRoom : UIComponent, ILateUpdate
         /// <summary>The maximum offset. Further away, players couldn't tell to which building the sign belongs.</summary>
         public readonly Vector2 Reach => Box.Size + new Vector2(Box.Height);
 
-        public readonly RectF Area => new(At.X + Box.X + Way.X, At.Y + Box.Y + Way.Y, Box.Width, Box.Height);
+        public readonly RectF Area => new(At.X + Box.X + Offset.X, At.Y + Box.Y + Offset.Y, Box.Width, Box.Height);
     }
 }

@@ -5,7 +5,7 @@ namespace Corvane.World;
 /// <summary>The tool for a panel that describes an entity. The player can still move the camera, but a click on the world closes the panel before it taps anything.</summary>
 /// <param name="entity">The entity that the panel describes.</param>
 /// <param name="panel">The panel.</param>
-public sealed class TapBeside(EntityBehaviour entity, UIScreen panel) : IWorldTool, IGestureControl
+public sealed class EntityPanelTool(EntityBehaviour entity, UIScreen panel) : IWorldTool, IGestureControl
 {
     IDefaultTapHandler? _met;
 
@@ -14,9 +14,9 @@ public sealed class TapBeside(EntityBehaviour entity, UIScreen panel) : IWorldTo
     EntityBehaviour? IWorldTool.Subject => entity;
 
     /// <summary>Starts the tool and marks the entity with a white outline. Call it when the panel is on top.</summary>
-    public static TapBeside Start(EntityBehaviour entity, UIScreen panel)
+    public static EntityPanelTool Start(EntityBehaviour entity, UIScreen panel)
     {
-        var tool = new TapBeside(entity, panel);
+        var tool = new EntityPanelTool(entity, panel);
         entity.SetOutline(true);
         entity.Scene?.StartWorldTool(tool);
         return tool;
@@ -32,7 +32,7 @@ public sealed class TapBeside(EntityBehaviour entity, UIScreen panel) : IWorldTo
 
     IGestureControl? IWorldTool.Tap(Vector2 point) => this;
 
-    Task<bool> IWorldTool.GiveWay() => panel.GiveWay();
+    Task<bool> IWorldTool.TryEnd() => panel.GiveWay();
 
     void IGestureControl.StartGestureControl(Vector2 point) => _met = entity.Scene?.RaycastTap(point);
 
@@ -41,6 +41,6 @@ public sealed class TapBeside(EntityBehaviour entity, UIScreen panel) : IWorldTo
     void IGestureControl.StopGestureControl(Vector2 point, float seconds, bool touchUp)
     {
         if (touchUp)
-            entity.Scene?.TapBeside(_met);
+            entity.Scene?.TapBesideSubject(_met);
     }
 }

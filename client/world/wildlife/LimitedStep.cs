@@ -1,6 +1,6 @@
 namespace Corvane.World;
 
-static class Turning
+static class LimitedStep
 {
     /// <summary>Returns a rotation between two others, at most <paramref name="degrees"/> away from the first.</summary>
     public static Quaternion Towards(Quaternion from, Quaternion to, float degrees)

@@ -3,9 +3,9 @@ namespace Corvane.World;
 /// <summary>Points connected by paths, and the number of animals at each point or on their way to it.</summary>
 /// <param name="points">The positions of the points.</param>
 /// <param name="pairs">The paths, each as the indices of the two points that it connects.</param>
-sealed class WaysBetweenPoints(Vector3[] points, Vector2Int[] pairs)
+sealed class PathNetwork(Vector3[] points, Vector2Int[] pairs)
 {
-    readonly List<int>[] _ways = [.. points.Select((_, point) => pairs.Where(pair => pair.x == point).Select(pair => pair.y).Concat(pairs.Where(pair => pair.y == point).Select(pair => pair.x)).Distinct().ToList())];
+    readonly List<int>[] _paths = [.. points.Select((_, point) => pairs.Where(pair => pair.x == point).Select(pair => pair.y).Concat(pairs.Where(pair => pair.y == point).Select(pair => pair.x)).Distinct().ToList())];
     readonly int[] _pointsWeight = new int[points.Length];
 
     public IReadOnlyList<int> Weights => _pointsWeight;
@@ -19,7 +19,7 @@ sealed class WaysBetweenPoints(Vector3[] points, Vector2Int[] pairs)
     {
         _pointsWeight[from]--;
         int best = -1, found = 0;
-        foreach (int next in _ways[from])
+        foreach (int next in _paths[from])
         {
             if (next == best || best >= 0 && _pointsWeight[next] > _pointsWeight[best])
                 continue;
