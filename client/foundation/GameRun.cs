@@ -15,7 +15,7 @@ public sealed class GameRun
     GameRun() { }
 
     /// <summary>Restarts the game. The first argument tells whether to choose the server and player again, the second whether to begin a new session.</summary>
-    public static Func<bool, bool, Task> Restart { get; set; } = (_, _) => Task.FromException(new InvalidOperationException("No game was started"));
+    public static Func<bool, bool, Task> Restart { get; set; } = (_, _) => Task.FromException(new InvalidOperationException("The game can't restart before its first start."));
 
     /// <summary>The current run. Never null, not even during a restart or in tests that start no game.</summary>
     public static GameRun Current { get; private set; } = new();

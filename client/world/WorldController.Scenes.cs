@@ -174,7 +174,7 @@ public sealed partial class WorldController
     void CheckAlive()
     {
         if (IsDestroyed)
-            throw new OperationCanceledException("The world is gone.");
+            throw new OperationCanceledException("The game has restarted while a scene was loading.");
     }
 
     void ClearGlobalComponents()

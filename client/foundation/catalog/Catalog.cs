@@ -7,7 +7,7 @@ public static class Catalog
 
     /// <summary>The catalog of the content. After the bundles were unloaded, it is loaded again.</summary>
     public static BundlerCatalog catalog => s_catalog.Alive() ?? (s_catalog =
-        Bundler.GetManifest<BundlerCatalog>(nameof(BundlerCatalog)) ?? throw new InvalidOperationException("The content has no catalog."));
+        Bundler.GetManifest<BundlerCatalog>(nameof(BundlerCatalog)) ?? throw new InvalidOperationException($"The content has no {nameof(BundlerCatalog)}."));
 
     /// <summary>Returns an asset, or null if its bundle isn't loaded yet.</summary>
     /// <exception cref="KeyNotFoundException">No asset has this name.</exception>

@@ -40,7 +40,7 @@ sealed class LocalStorageFile : Component
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
-            Log.Warning($"The device's records can't be saved: {failure.Message}");
+            Log.Warning($"{LocalStorage.Filename} can't be saved: {failure.Message}");
         }
     }
 

@@ -44,7 +44,7 @@ sealed class NativeDialog : UIComponent, IUpdate
         }
         catch (Exception failure) when (failure is AssetException or IOException)
         {
-            Log.Warning(failure.Message);
+            Log.Warning($"The fonts for message boxes can't be loaded: {failure.Message}");
             return false;
         }
     }

@@ -85,9 +85,9 @@ public sealed partial class ObsceneFilter
         {
             return Patterns.GetOrAdd(pattern, text => new(text, RegexOptions.IgnoreCase | RegexOptions.CultureInvariant, PatternTimeout)).IsMatch(word);
         }
-        catch (RegexMatchTimeoutException failure)
+        catch (RegexMatchTimeoutException)
         {
-            Log.Warning(failure.Message);
+            Log.Warning($"The pattern '{pattern}' took too long for the word '{word}'.");
             return false;
         }
     });

@@ -22,7 +22,7 @@ public abstract class WorldComponentT : Component, IWorldComponent
         catch (Exception failure) when (IsDestroyed && failure is not OperationCanceledException)
         {
             // The game has restarted and destroyed the scene while it was loading.
-            var gone = new OperationCanceledException("The scene is gone.", failure);
+            var gone = new OperationCanceledException($"The game has restarted while {Type.Name} was loading.", failure);
             _loadSceneCompletion.TrySetException(gone);
             throw gone;
         }

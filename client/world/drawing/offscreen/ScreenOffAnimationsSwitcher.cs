@@ -6,5 +6,5 @@ public sealed class ScreenOffAnimationsSwitcher(ScreenOffAnimator.ScreenOffAnima
     protected override bool IsEmpty => screenOffAnimatorSettings.offScreenAnimationsSettings.Length == 0;
 
     protected override ScreenOffBase CreateController() =>
-        new ScreenOffAnimator(screenOffAnimatorSettings, Object.GetBelow<FBXAnimationController>() ?? throw new InvalidOperationException($"{Object.Name} has no model with states."));
+        new ScreenOffAnimator(screenOffAnimatorSettings, Object.GetBelow<FBXAnimationController>() ?? throw new InvalidOperationException($"There is no animated model below {Object.Name}."));
 }
