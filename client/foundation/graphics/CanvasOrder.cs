@@ -3,7 +3,7 @@ namespace Corvane;
 /// <summary>The sorting orders of the canvases: higher ones are in front. Screens start at 0. The engine's own message boxes are in front of everything.</summary>
 static class CanvasOrder
 {
-    /// <summary>The canvas of <see cref="Corvane.World.WorldController"/>, which receives all presses that no other canvas does.</summary>
+    /// <summary>The canvas of the <c>WorldController</c>, which receives all presses that no other canvas does.</summary>
     public const int World = -2;
 
     /// <summary>Signs and tooltips above entities.</summary>
