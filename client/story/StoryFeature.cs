@@ -8,7 +8,7 @@ using Corvane.World;
 
 namespace Corvane.Story;
 
-/// <summary>Quests, the scenes that tell of them, and all lessons.</summary>
+/// <summary>Registers the quests, the journal, scenarios, tips, and the tutorials that start automatically at home.</summary>
 public sealed class StoryFeature : Feature
 {
     public override IEnumerable<IFeaturePart> Parts =>
@@ -22,7 +22,7 @@ public sealed class StoryFeature : Feature
         new HomeComponent(() => new GameSceneLanterns()),
         new HomeComponent(() => new GameSceneTips()),
         new AutoScreen(1100, () => IsAtHome && QuestSystem.CanAutoCompleteAny ? QuestSystem.AutoCompleteQuests() : null) { OverScreens = true },
-        // One story at a time: before the next one the player shall play again.
+        // After one scenario, the player should play for a while before the next one starts.
         new AutoScreen(1200, () => IsAtHome && QuestSystem.CanAutoStartAnyScenario(out var quest) ? quest.Start() : null) { CanWait = true, IsEnough = true },
         new Lesson(100, FirstStartTutorial.Start),
         new Lesson(200, () => Inventory.InstanceReadonly.level > 3 ? PopulationAndFieldTutorial.Start() : Task.CompletedTask),
@@ -36,6 +36,6 @@ public sealed class StoryFeature : Feature
         new Lesson(900, () => GameSceneSkins.Get()?.FirstSkinWithAutoTutorial is { } skin ? CitySlotSkinTutorial.Start(skin) : Task.CompletedTask),
     ];
 
-    /// <summary>Stories of the town wait for travellers.</summary>
+    /// <summary>Whether the player is in the town or on the farm. Quests of the town don't continue during an expedition.</summary>
     static bool IsAtHome => WorldController.Instance is { IsAtHome: true };
 }

@@ -1,11 +1,11 @@
 namespace Corvane.Story;
 
-/// <summary>A quest that begins as soon as nothing stands in the way.</summary>
+/// <summary>Starts a quest automatically as soon as its requirements are met. Derived classes can do something else then.</summary>
 public class AutoStartClientQuestBehaviour(QuestBaseData data, QuestProgress? progress) : ClientQuestBehaviour(data, progress)
 {
     IAwaitable? _prerequisitesAwaitable;
 
-    /// <summary>Nothing stands in the quest's way any more.</summary>
+    /// <summary>Raised when all requirements of a quest are met, before the quest starts.</summary>
     public readonly record struct CanStartEvent(AutoStartClientQuestBehaviour quest) : EventManager.IEvent;
 
     public override void Init()
@@ -36,7 +36,6 @@ public class AutoStartClientQuestBehaviour(QuestBaseData data, QuestProgress? pr
         if (running || IsDisposed || _prerequisitesAwaitable != null)
             return;
         ResetStarted();
-        // What is met already calls back at once, and must find nothing to wait for.
         var prerequisites = Await.GetAwaiter(data);
         if (prerequisites.IsCompleted)
         {

@@ -2,10 +2,10 @@ using Corvane.Modules;
 
 namespace Corvane.Story;
 
-/// <summary>What a quest does on the player's side: it tells when it can be completed, and who waits with it.</summary>
+/// <summary>Controls one quest in the client: notices when it can be completed, and starts and completes it.</summary>
 public class ClientQuestBehaviour : IDisposable
 {
-    /// <summary>After so many seconds somebody who waits draws attention.</summary>
+    /// <summary>How long a quest's icon is visible before it gets an exclamation mark, in seconds.</summary>
     const float Patience = 30;
 
     readonly List<Action> _undos = [];
@@ -17,14 +17,14 @@ public class ClientQuestBehaviour : IDisposable
         this.progress = progress;
     }
 
-    /// <summary>Who waits with it draws attention from now on.</summary>
+    /// <summary>Raised when the quest's icon should get an exclamation mark.</summary>
     public event Action? OnNotifyEnabled;
 
     public event Action<ClientQuestBehaviour, bool>? OnCanCompleteChanged;
 
     public QuestBaseData data { get; }
 
-    /// <summary>None while the player doesn't work on it.</summary>
+    /// <summary>The saved progress of the quest, or null if the quest isn't running.</summary>
     public QuestProgress? progress { get; private set; }
 
     public bool NotifyEnabled { get; set; }
@@ -33,21 +33,21 @@ public class ClientQuestBehaviour : IDisposable
 
     public bool CanComplete => progress is { CanComplete: true };
 
-    /// <summary>Somebody waits with it on the main screen.</summary>
+    /// <summary>Whether the main screen shows an icon with which the player can start the quest.</summary>
     public virtual bool ShowIcon => false;
 
-    /// <summary>The journal lists it while it runs.</summary>
+    /// <summary>Whether the journal lists the quest while it runs.</summary>
     public virtual bool ShowInTodoList => true;
 
     public virtual bool CanAutoComplete => data.autoComplete && CanComplete;
 
-    /// <summary>It began after the player last looked into the journal.</summary>
+    /// <summary>Whether the quest is running and started after the player last had the journal open.</summary>
     public bool IsUnseen => progress is { } quest && quest.started > Stories.InstanceReadonly.lastSeenDate;
 
-    /// <summary>Another login has its own.</summary>
+    /// <summary>Whether this object is no longer used, because the quest has ended or the player has logged in again.</summary>
     public bool IsDisposed => _disposed;
 
-    /// <summary>Follows the modules that its tasks look at. Calling it again changes nothing.</summary>
+    /// <summary>Subscribes to the modules on which the quest's tasks depend. Repeated calls do nothing.</summary>
     public virtual void Init()
     {
         if (_disposed || _undos.Count > 0)
@@ -75,17 +75,17 @@ public class ClientQuestBehaviour : IDisposable
         CheckCanComplete();
     }
 
-    /// <summary>A page of its own thanks for it, and lets the awards fly.</summary>
+    /// <summary>Whether completing the quest opens a screen with thanks and rewards. Otherwise the caller animates the rewards.</summary>
     public virtual bool HasThanksPage => false;
 
-    /// <summary>Thanks for it, if everything is done.</summary>
+    /// <summary>Completes the quest if all its tasks are done. Otherwise does nothing.</summary>
     public virtual Task Complete() => CanComplete ? CompleteQuest() : Task.CompletedTask;
 
-    /// <summary>The player turns to who waits with it.</summary>
-    /// <returns>Ends when they are done with it.</returns>
+    /// <summary>Called when the player clicks the quest's icon or its button in the journal.</summary>
+    /// <returns>A task that completes when everything that the quest shows then is over.</returns>
     public virtual Task OnIconClick() => Task.CompletedTask;
 
-    /// <summary>True once, when it can be completed.</summary>
+    /// <summary>Returns true only once: at the first call after all tasks are done.</summary>
     public bool NeedNotifyCanComplete()
     {
         if (_canCompleteDispatched || !CanComplete)
@@ -93,7 +93,7 @@ public class ClientQuestBehaviour : IDisposable
         return _canCompleteDispatched = true;
     }
 
-    /// <summary>Somebody stands there with it.</summary>
+    /// <summary>Tells the quest that its icon is visible now. After a while, the icon gets an exclamation mark.</summary>
     public void SetIconVisible()
     {
         if (_iconVisible)
@@ -122,7 +122,7 @@ public class ClientQuestBehaviour : IDisposable
 
     protected async Task CompleteQuest() => await new Quests.CompleteQuest { questId = progress!.questId };
 
-    /// <summary>It may be started once more.</summary>
+    /// <summary>Allows the quest to be started again after it was completed.</summary>
     protected void ResetStarted() => _started = false;
 
     void CheckCanComplete()

@@ -6,15 +6,15 @@ using Corvane.Story;
 
 namespace Corvane.Gui.Story;
 
-/// <summary>The quest of the day: with every order that goes out, one more thing lies in the basket.</summary>
+/// <summary>Shows the daily quest: a basket that receives one product for each completed order.</summary>
 public sealed class DailyQuestScreen : GiverScreen, IScreenSetup, IDebugWidget
 {
     static readonly Lkey Collect = "Collect";
 
-    /// <summary>Of the paper, right of the one who gives it.</summary>
+    /// <summary>The centre and the width of the content on the paper, and the largest distance between two products, in UI units.</summary>
     const float Center = 668, Width = 800, Step = 150;
 
-    /// <summary>What comes into the basket, in turn.</summary>
+    /// <summary>The icons of the products in the basket, in this order. After the last one, the first one follows again.</summary>
     static readonly string[] Goods = ["bread", "milk", "strawberryJam", "egg", "cheese", "apple", "honey"];
 
     readonly Label _task = Lettering.Plain("", 36);

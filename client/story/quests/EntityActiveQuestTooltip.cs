@@ -5,7 +5,7 @@ using Corvane.World;
 
 namespace Corvane.Gui.Story;
 
-/// <summary>Somebody waits at a building with a quest. It goes when the quest has begun.</summary>
+/// <summary>A pin above a building where the player can start a quest. It closes when the quest has started.</summary>
 public sealed class EntityActiveQuestTooltip(EntityClientQuestBehavior quest) : PinTooltip(GiverView.GetGiver(quest.data)?.icon.guid ?? "question")
 {
     public EntityClientQuestBehavior QuestBehaviour => quest;

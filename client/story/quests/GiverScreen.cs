@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Story;
 
-/// <summary>Somebody leans into a paper before the blurred town, and it is about what they want.</summary>
+/// <summary>The base of screens on which a character gives a quest: a paper in front of the blurred world, with the character beside it.</summary>
 public abstract class GiverScreen : UIScreen
 {
     readonly Panel _place;
@@ -11,8 +11,8 @@ public abstract class GiverScreen : UIScreen
     Figure? _figure;
     CharacterData? _giver;
 
-    /// <param name="aside">How far the paper lies right of the middle, so that they have room.</param>
-    /// <param name="size">Of the paper.</param>
+    /// <param name="aside">How far the paper is right of the screen's centre, to leave space for the character, in UI units.</param>
+    /// <param name="size">The size of the paper, in UI units.</param>
     protected GiverScreen(float aside, Vector2 size)
     {
         _aside = aside;
@@ -26,7 +26,7 @@ public abstract class GiverScreen : UIScreen
 
     protected Popup Paper { get; }
 
-    /// <summary>Narrow windows show it all smaller.</summary>
+    /// <summary>Scales the screen down in narrow windows.</summary>
     protected override void Arrange()
     {
         float scale = FitWidth(1640);
@@ -40,10 +40,11 @@ public abstract class GiverScreen : UIScreen
         base.OnDestroy();
     }
 
-    /// <param name="giver">Who leans in from the left. Null: nobody.</param>
-    /// <param name="height">Of their picture.</param>
-    /// <param name="foot">Where they stand on the paper.</param>
-    /// <param name="isMirrored">They look the other way.</param>
+    /// <summary>Shows a character at the left edge of the paper, as soon as the picture has loaded.</summary>
+    /// <param name="giver">The character, or null to show none.</param>
+    /// <param name="height">The height of the character without a hat, in UI units.</param>
+    /// <param name="foot">The position of the character's feet on the paper: to the right and down from its top left corner.</param>
+    /// <param name="isMirrored">Whether the character looks to the other side.</param>
     protected async Task ShowGiver(CharacterData? giver, float height, Vector2 foot, bool isMirrored = false)
     {
         if (giver == _giver && _figure.Alive() != null)
@@ -56,7 +57,7 @@ public abstract class GiverScreen : UIScreen
         await _figures.Show(this, App.Assets.LoadAsync<Sprite>(giver.full.guid), sprite =>
         {
             _figure = new Figure(sprite, height) { IsMirrored = isMirrored }.OnFoot(foot.X, foot.Y);
-            // They come with their words.
+            // As a child of the paper, the figure also moves with it when the screen opens.
             Paper.Add(_figure);
         });
     }

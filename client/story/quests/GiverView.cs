@@ -2,10 +2,10 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Story;
 
-/// <summary>Who gives a quest, in a round frame.</summary>
+/// <summary>Shows the portrait of the character who gives a quest, in a round frame.</summary>
 public sealed class GiverView : UIComponent
 {
-    /// <summary>Everybody is known by the colour behind them.</summary>
+    /// <summary>The background colours of the portraits, by the characters' asset names.</summary>
     static readonly Dictionary<string, int> Backs = new()
     {
         ["ted"] = 0xF6C15E,
@@ -34,12 +34,13 @@ public sealed class GiverView : UIComponent
         Rect.Size = new(2 * radius);
     }
 
-    /// <summary>Who gives it. A quest of the story names them by their picture.</summary>
+    /// <summary>Returns the character who gives the quest, or null if the quest's icon doesn't show a character.</summary>
     public static CharacterData? GetGiver(QuestBaseData quest) =>
         (quest as ScenarioQuestData)?.characters.FirstOrDefault() ?? FindPerson(quest.QuestIcon ?? quest.icon);
 
-    /// <param name="person">Null shows nobody.</param>
-    /// <param name="isDone">What they asked for is done: they have a green frame.</param>
+    /// <summary>Shows a character's portrait.</summary>
+    /// <param name="person">The character, or null for an empty view.</param>
+    /// <param name="isDone">Whether the quest is complete. The frame is green then.</param>
     public void Show(CharacterData? person, bool isDone = false)
     {
         if (person != _person)
@@ -52,8 +53,9 @@ public sealed class GiverView : UIComponent
         _portrait?.Ring = isDone ? Tone.Leaf.Face : Palette.White;
     }
 
-    /// <param name="picture">Of whoever gives it, or of something else.</param>
-    /// <param name="elsewhere">Shows that.</param>
+    /// <summary>Shows the character to whom an icon belongs. An icon of anything else appears in another image instead.</summary>
+    /// <param name="picture">The icon.</param>
+    /// <param name="elsewhere">The image for icons that don't show a character. Hidden for those that do.</param>
     public void Show(Icon picture, Image elsewhere)
     {
         var person = FindPerson(picture);
@@ -61,6 +63,6 @@ public sealed class GiverView : UIComponent
         elsewhere.Show(person == null ? picture.GetSprite() : null);
     }
 
-    /// <summary>Null when it is a picture of something else.</summary>
+    /// <summary>Returns the character with that icon, or null if it isn't a character's icon.</summary>
     static CharacterData? FindPerson(Icon picture) => GameData.All<CharacterData>().FirstOrDefault(person => person.icon == picture);
 }

@@ -5,7 +5,7 @@ using Corvane.Story;
 
 namespace Corvane.Gui.Story;
 
-/// <summary>Opens the journal. It counts the lanterns of the chapter, which fly there, and tells when something can be collected or is new.</summary>
+/// <summary>Opens the journal. Shows the chapter's story points, and whether quests are new or can be completed.</summary>
 public sealed class JournalButton : CounterWidget<Quests>
 {
     readonly Panel _body;
@@ -42,7 +42,6 @@ public sealed class JournalButton : CounterWidget<Quests>
         var story = Stories.InstanceReadonly;
         _body.Object.Active = story.IsUnlocked;
         _count.Object.Active = !StoryScreen.IsTold;
-        // As on the journal's bar.
         var (current, goal) = StoryScreen.Points;
         _points.Localized(story.Active ? GlobalKeys.Relative[current, goal] : (LString)$"{current}");
         bool canComplete = QuestSystem.CanCompleteAny;

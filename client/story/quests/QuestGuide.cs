@@ -7,17 +7,17 @@ using Corvane.World;
 
 namespace Corvane.Story;
 
-/// <summary>Leads the player to the place where a quest goes on.</summary>
+/// <summary>Takes the player to the place where a quest's task can be done.</summary>
 public static class QuestGuide
 {
     static GameScenePlayerCity? City => GameScenePlayerCity.Get();
 
-    /// <summary>The first task that is still to be done says where that is.</summary>
+    /// <summary>Takes the player to the place where the first unfinished task of the quest can be done.</summary>
     public static Task Show(QuestProgress quest) => quest.GetFirstUncompletedStep() is { } task ? Show(task) : Task.CompletedTask;
 
     public static async Task Show(QuestStepProgress progress)
     {
-        // All that quests ask for is done at home.
+        // Tasks are only done in the town and on the farm, so leave an expedition first.
         if (!await ItemFinderUtils.GoHome())
             return;
         await (progress.step switch
@@ -38,7 +38,7 @@ public static class QuestGuide
         });
     }
 
-    /// <summary>Brings a district into view, and does what a tap on it does.</summary>
+    /// <summary>Moves the camera to a district of the town and then acts as if the player had clicked it.</summary>
     public static Task FocusDistrict(int id)
     {
         if (City?.GetDistrict(id) is not { } district)
@@ -47,7 +47,7 @@ public static class QuestGuide
         return ItemFinderUtils.ShowEntity(district, needTap: true, district.ui.CenterOffset);
     }
 
-    /// <summary>Brings a place of the town into view, and does what a tap on it does.</summary>
+    /// <summary>Moves the camera to a lot of the town and then acts as if the player had clicked it. If its district is locked, uses the district instead.</summary>
     public static Task FocusEntity(SceneId id)
     {
         if (id == SceneId.None || City?.GetSlot(id) is not { } slot)
@@ -70,14 +70,14 @@ public static class QuestGuide
         };
     }
 
-    /// <summary>A building that makes something of it, if possible one that the player has.</summary>
+    /// <summary>Takes the player to a building that needs the item for its products, preferably one that the player owns.</summary>
     static Task ShowUser(ItemId item)
     {
         var buildings = ItemsMap.Instance.GetRecipesByCost(item).Select(ItemsMap.Instance.GetProductionBuilding).OfType<ProductionBuildingData>();
         return ItemFinderUtils.ShowPlayerBuilding(buildings.OrderByDescending(building => GameScenePlayerMap.Get()?.GetEntities(building.itemId).Count > 0).FirstOrDefault(), needTap: true);
     }
 
-    /// <summary>Where something is used up. Compost helps withered trees, goes into decorations, and speeds up what grows.</summary>
+    /// <summary>Takes the player to a place where the item can be used. Compost is used for withered trees, decorations and growing crops.</summary>
     static Task ShowUse(ItemStack stack)
     {
         if (stack.itemId != GlobalConfigs.Instance.items.organic?.itemId)
@@ -89,7 +89,7 @@ public static class QuestGuide
         return ItemFinderUtils.ShowEntity(use, needTap: true);
     }
 
-    /// <summary>One that can be put up now, if possible one that the player can pay.</summary>
+    /// <summary>Returns the unbuilt decoration that the player can build most easily, or null if all in the unlocked districts are built.</summary>
     static CitySlotBehaviour? FindDecoration() => City?.GetSlots<CityDecorationBehaviour>()
         .Where(slot => slot is { District.Unlocked: true, profileSlot.IsBuilt: false, sceneSlot.initialLevel: 0 })
         .OrderBy(slot => slot.AnyRequirements)

@@ -2,7 +2,7 @@ using Corvane.Story;
 
 namespace Corvane.Gui.Story;
 
-/// <summary>Somebody waits on the main screen with a quest. After a while they draw attention.</summary>
+/// <summary>An icon on the main screen that shows the giver of a quest. After a while, it gets an exclamation mark.</summary>
 public sealed class QuestIconView : UIComponent, IDataView<ClientQuestBehaviour>
 {
     readonly GiverView _giver = new(56);

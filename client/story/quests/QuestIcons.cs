@@ -6,7 +6,7 @@ using Corvane.World;
 
 namespace Corvane.Gui.Story;
 
-/// <summary>People with their wishes, on the main screen.</summary>
+/// <summary>Lists icons on the main screen for quests that the player can start.</summary>
 public sealed class QuestIcons : ProfileWidget<Quests>
 {
     public QuestIcons()
@@ -25,14 +25,14 @@ public sealed class QuestIcons : ProfileWidget<Quests>
         OwnWhileEnabled(EventManager.Instance.AddHandler<GameScene.WorldComponentsLoaded>(_ => Invalidate()));
     }
 
-    /// <summary>Two of them share the room of one and a half.</summary>
+    /// <summary>Shows the icons of the first two quests. Two icons are smaller than a single one.</summary>
     protected override void UpdateData()
     {
         List.Show(QuestSystem.GetQuestsWithIcon(maxCount: 2));
         List.Object.Scale = new(List.itemsCount >= 2 ? .75f : 1);
     }
 
-    /// <summary>Somebody comes with a quest, or a scene may begin by itself.</summary>
+    /// <summary>Updates the icons when another quest can be started, and checks whether its scenario starts automatically.</summary>
     void OnCanStartQuest()
     {
         Invalidate();

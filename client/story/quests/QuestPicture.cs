@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Story;
 
-/// <summary>What a quest is about, as a picture: the next thing that it asks for.</summary>
+/// <summary>Shows a picture of a quest's next task, such as the required item or building.</summary>
 public sealed class QuestPicture : UIComponent
 {
     readonly EntityImage _building = new() { scaleHeight = true, Rect = { Anchor = Anchor.Fill, Margins = 0 } };
@@ -24,7 +24,7 @@ public sealed class QuestPicture : UIComponent
             _icon.Sprite = App.Assets.Get<Sprite>(GetIcon(step));
     }
 
-    /// <summary>The building as it will be.</summary>
+    /// <summary>Returns the building's view at the level that the task requires.</summary>
     static AssetReferenceGameObject? Find(HaveCityBuildingsStep step, QuestProgress? progress)
     {
         var own = progress?.GetStep(step);

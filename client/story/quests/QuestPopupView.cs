@@ -6,10 +6,10 @@ using Corvane.World;
 
 namespace Corvane.Gui.Story;
 
-/// <summary>A note drops in over the town: there is something new to do. It goes by itself, but not from under the pointer.</summary>
+/// <summary>A note at the top of the main screen that announces a new quest for a few seconds. A click on it opens the journal.</summary>
 public sealed class QuestPopupView : UIComponent, IUpdate
 {
-    /// <summary>Seconds for which it hangs there, and the last of them, in which it leaves.</summary>
+    /// <summary>How long the note is visible, and how much of that time its disappearance takes, in seconds.</summary>
     const float ShowTime = 4, LeaveTime = .2f;
 
     static readonly Lkey New = "New!";
@@ -54,10 +54,10 @@ public sealed class QuestPopupView : UIComponent, IUpdate
 
     public static QuestPopupView? Instance => s_instance.Alive();
 
-    /// <summary>The quest that hangs there.</summary>
+    /// <summary>The quest that the note announces now, or null if the note is hidden.</summary>
     public ClientQuestBehaviour? Quest { get; private set; }
 
-    /// <summary>Tells of a quest as soon as nothing else goes on.</summary>
+    /// <summary>Announces a new quest, as soon as no other screen is open and no tutorial is running.</summary>
     public static void ShowQuest(ClientQuestBehaviour quest)
     {
         if (!quest.IsUnseen || Pending.Value.Contains(quest))
@@ -67,7 +67,7 @@ public sealed class QuestPopupView : UIComponent, IUpdate
             VornSchedule.Instance.ScheduleNextFrame(view.ShowNext);
     }
 
-    /// <summary>The journal opens, which tells more, or a scene begins.</summary>
+    /// <summary>Hides the note without an animation, for example because the journal opens.</summary>
     public void HideImmidiatly()
     {
         _isShowed = false;
@@ -80,7 +80,7 @@ public sealed class QuestPopupView : UIComponent, IUpdate
         if (!_isShowed)
             return;
         _seconds += App.Clock.RealDelta;
-        // Whoever is about to click it would open what lies behind it.
+        // The note stays while the pointer is over it: otherwise a click could hit what is behind the note.
         if (_note.Rect.ContainsScreen(App.Input.Mouse))
             _seconds = MathF.Min(_seconds, ShowTime - LeaveTime);
         if (_seconds < ShowTime)
@@ -100,10 +100,10 @@ public sealed class QuestPopupView : UIComponent, IUpdate
         Arrange();
     }
 
-    /// <summary>Below the counters, which take two rows in narrow windows.</summary>
+    /// <summary>Positions the note below the counters, which take two rows in narrow windows.</summary>
     void Arrange() => Rect.Position = new(20, Shell.MainScreen.IsNarrow ? -228 : -146);
 
-    /// <summary>Of several that are new, the last one is shown.</summary>
+    /// <summary>Announces the newest of the waiting quests and discards the others. Does nothing while the player is busy.</summary>
     void ShowNext()
     {
         if (IsDestroyed || _isShowed || !Object.IsLive || Profile.current == null || !Stories.InstanceReadonly.IsUnlocked || AutoScreenSystem.InProgress
@@ -129,7 +129,7 @@ public sealed class QuestPopupView : UIComponent, IUpdate
         Swing();
     }
 
-    /// <summary>It drops from above and swings on its pin before it hangs still, a little askew.</summary>
+    /// <summary>Animates the note: it drops in from above, swings, stops slightly tilted, and shrinks at the end.</summary>
     void Swing()
     {
         float drop = MathF.Min(_seconds / .3f, 1), left = MathF.Min((ShowTime - _seconds) / LeaveTime, 1);

@@ -4,13 +4,13 @@ using Corvane.Story;
 
 namespace Corvane.Gui.Story;
 
-/// <summary>Somebody asks for something, or thanks for it.</summary>
+/// <summary>Shows a quest when it starts, with its tasks and rewards, or thanks the player when it is complete.</summary>
 public sealed class QuestScreen : GiverScreen, IScreenSetup<ScenarioClientQuestBehavior>
 {
     static readonly Lkey StartBuilding = "Show me";
     static readonly Lkey YouGet = "You get";
 
-    /// <summary>Of the paper, right of who speaks.</summary>
+    /// <summary>The left edge and the width of the text and the tasks on the paper, in UI units.</summary>
     const float Left = 226, Wide = 520;
 
     const float StageTop = 72, StageHeight = 462;
@@ -22,7 +22,7 @@ public sealed class QuestScreen : GiverScreen, IScreenSetup<ScenarioClientQuestB
     readonly Panel _prize, _stage;
     readonly QuestPicture _picture = new();
 
-    /// <summary>Of a chapter that begins, or whatever else has no tasks.</summary>
+    /// <summary>The picture for quests without tasks, such as those that open a chapter.</summary>
     readonly Image _topic = Icons.Image("storyPoints", 340);
 
     readonly UIComponent _completeMark = Badge.Check(52);
@@ -45,7 +45,7 @@ public sealed class QuestScreen : GiverScreen, IScreenSetup<ScenarioClientQuestB
 
     public BlockButton OkButton { get; }
 
-    /// <summary>The player wants to see the tasks of the chapter that has just begun.</summary>
+    /// <summary>Whether the player has clicked the button of a quest that opens a chapter. The caller then opens the journal.</summary>
     public bool LeadsToJournal { get; private set; }
 
     public Task Setup(ScenarioClientQuestBehavior data)
@@ -54,7 +54,7 @@ public sealed class QuestScreen : GiverScreen, IScreenSetup<ScenarioClientQuestB
         var quest = data.data;
         _isCompleted = quest.CanComplete();
         var giver = quest.characters.FirstOrDefault();
-        // Who has nothing more to say than the quest's name says that.
+        // Without a description, the bubble contains the quest's name, so the title is the character's name.
         bool isNamed = _isCompleted || !quest.description.EmptyKey;
         Paper.Board.Localized(isNamed ? quest.caption : giver?.caption);
         _questText.Localized(_isCompleted ? quest.finishText : quest.description.OrDefault(quest.caption));
@@ -74,16 +74,16 @@ public sealed class QuestScreen : GiverScreen, IScreenSetup<ScenarioClientQuestB
         bool isThanks = _isCompleted && !_opensChapter;
         OkButton.Localized(!isThanks ? StartBuilding : _awards.Length > 0 ? GlobalKeys.Collect : GlobalKeys.Ok);
         OkButton.Tone = isThanks ? Tone.Leaf : Tone.Sky;
-        // Nobody leaves a reward lying.
+        // A completed quest can't be closed with the cross, only with the button that collects the rewards.
         Paper.Closing = isThanks ? null : Close;
         Lay(steps.Length, _awards.Length);
         return ShowGiver(giver, 1010, new(-62, 966));
     }
 
-    /// <summary>The player has got them. They fly to the counters from where the paper showed them.</summary>
+    /// <summary>Animates the rewards from the paper to the counters. Call it when the player has received them.</summary>
     public void DropRewards() => DropSystem.DropFrom(_prize.Rect, _awards);
 
-    /// <summary>A page that only opens a chapter has nothing but words.</summary>
+    /// <summary>Positions the parts of the screen. Without tasks and rewards, the text is larger and vertically centred.</summary>
     void Lay(int steps, int awards)
     {
         bool isBare = steps == 0 && awards == 0;
@@ -97,13 +97,13 @@ public sealed class QuestScreen : GiverScreen, IScreenSetup<ScenarioClientQuestB
         _prize.At(Left, MathF.Max(472, top + steps * 98 + 10), Wide, 222);
     }
 
-    /// <summary>Leads the player to where the first thing is to be done.</summary>
+    /// <summary>Closes the screen. If the quest has just started, takes the player to its first task.</summary>
     async Task OnClick()
     {
         var quest = _quest;
         LeadsToJournal = _isCompleted && _opensChapter;
         Close();
-        // Until then nobody may show anything.
+        // Nothing else can be shown before this screen has closed.
         await this;
         if (!_isCompleted && quest?.progress is { } progress)
             await QuestGuide.Show(progress);

@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Story;
 
-/// <summary>One task of a quest, and how far it is.</summary>
+/// <summary>Shows one task of a quest and its progress.</summary>
 public sealed class QuestStepView : UIComponent, IDataView<QuestStepProgress>
 {
     static readonly Tone Ready = Palette.Card with { Face = Color.Hex(0xEAF3CF), Lip = Color.Hex(0xB9CF86) };
@@ -30,7 +30,7 @@ public sealed class QuestStepView : UIComponent, IDataView<QuestStepProgress>
 
     public void SetData(QuestStepProgress data)
     {
-        // Whoever opens the second district has two of two.
+        // Unlocking a district counts from 1/2 to 2/2 instead of from 0/1 to 1/1, since the player already has a district.
         int extra = data.step is UnlockDistrictStep ? 1 : 0;
         float target = data.GetTargetValue(), current = Math.Clamp(data.GetProgress(), 0, target);
         bool isReady = current >= target;

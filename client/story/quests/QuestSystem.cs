@@ -7,24 +7,24 @@ using Corvane.World;
 
 namespace Corvane.Story;
 
-/// <summary>Follows the player's quests: each that may begin or runs has a behaviour here.</summary>
+/// <summary>Creates and holds a <see cref="ClientQuestBehaviour"/> for each quest that is running or can start automatically.</summary>
 public static class QuestSystem
 {
     static readonly PerRun<Book> Run = new(() => new(), book => book.Clear());
 
-    /// <summary>Those that begin by themselves, until they are done.</summary>
+    /// <summary>The quests with <c>autoStart</c> that aren't completed yet, whether they are running or not.</summary>
     public static IReadOnlyDictionary<QuestBaseData, ClientQuestBehaviour> availableQuests => Run.Value.Available;
 
-    /// <summary>Those on which the player works.</summary>
+    /// <summary>The running quests.</summary>
     public static IReadOnlyDictionary<QuestId, ClientQuestBehaviour> activeQuests => Run.Value.Active;
 
-    /// <summary>One of the journal's quests is done and waits for the player.</summary>
+    /// <summary>Whether the player can complete at least one quest in the journal.</summary>
     public static bool CanCompleteAny => Any(quest => quest.ShowInTodoList && quest.CanComplete);
 
-    /// <summary>Some quest ends by itself now.</summary>
+    /// <summary>Whether at least one quest can be completed automatically now.</summary>
     public static bool CanAutoCompleteAny => Any(quest => quest.CanAutoComplete);
 
-    /// <summary>After each login: begins anew.</summary>
+    /// <summary>Creates the behaviours for the player's quests. Called after each login.</summary>
     public static void Init() => Run.Value.Init();
 
     public static void Clear() => Run.Value.Clear();
@@ -39,10 +39,10 @@ public static class QuestSystem
         _ => new AutoStartClientQuestBehaviour(data, progress),
     };
 
-    /// <summary>None when it is done, or doesn't begin by itself.</summary>
+    /// <summary>Returns the behaviour of a quest with <c>autoStart</c>, or null if the quest is completed or has no <c>autoStart</c>.</summary>
     public static ClientQuestBehaviour? GetAvailableQuest(QuestBaseData? data) => data is null ? null : Run.Value.Available.GetValueOrDefault(data);
 
-    /// <summary>The quest that waits at something on the map.</summary>
+    /// <summary>Returns the quest that the player can start at a building, or null if there is none.</summary>
     public static EntityClientQuestBehavior? GetAvailableQuest(EntityBehaviour? entity)
     {
         GameItem? place = entity switch
@@ -56,8 +56,8 @@ public static class QuestSystem
         return place is null ? null : GetQuestsWithIcon(0).OfType<EntityClientQuestBehavior>().FirstOrDefault(quest => quest.data.IsActivatedBy(place));
     }
 
-    /// <summary>Those that somebody waits with on the main screen, in their order.</summary>
-    /// <param name="maxCount">0 gives all.</param>
+    /// <summary>Returns the quests that the player can start with an icon on the main screen, in the order of the icons.</summary>
+    /// <param name="maxCount">The maximum number of quests, or 0 for all.</param>
     public static IEnumerable<ClientQuestBehaviour> GetQuestsWithIcon(int maxCount)
     {
         var waiting = Run.Value.Available.Values.Where(quest => quest.ShowIcon).OrderBy(quest => QuestsData.Instance.GetIconOrder(quest.data));
@@ -68,30 +68,30 @@ public static class QuestSystem
 
     public static bool CanComplete(QuestBaseData data) => GetAvailableQuest(data) is { CanComplete: true };
 
-    /// <summary>It is done for good.</summary>
+    /// <summary>Returns whether the quest was completed and can't start again.</summary>
     public static bool Completed(QuestBaseData data) => !data.persistent && Quests.InstanceReadonly.IsCompleted(data);
 
-    /// <summary>Ends those that do so by themselves, one after the other.</summary>
+    /// <summary>Completes all quests that can be completed automatically, one after another.</summary>
     public static async Task AutoCompleteQuests()
     {
         foreach (var quest in Run.Value.Active.Values.Where(quest => quest.CanAutoComplete).ToArray())
             await quest.Complete();
     }
 
-    /// <summary>A quest that is told as soon as it may begin.</summary>
+    /// <summary>Finds a quest whose scenario should start now without a click of the player.</summary>
     public static bool CanAutoStartAnyScenario([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out ScenarioClientQuestBehavior? found)
     {
         found = AvailableQuests<ScenarioClientQuestBehavior>().FirstOrDefault(quest => quest is { data.autoStartScenario: true, CanStart: true });
         return found != null;
     }
 
-    /// <summary>Quests that began after the player last looked into the journal.</summary>
+    /// <summary>Returns the number of running quests that started after the player last had the journal open.</summary>
     public static int GetUnseenCount() => Run.Value.Active.Values.Count(quest => quest is { ShowInTodoList: true, IsUnseen: true });
 
-    /// <summary>Tells those who follow the quests when one can be completed now. Some tasks have no module that would.</summary>
+    /// <summary>Notifies the listeners of <see cref="Quests"/> if a quest has become complete. Some tasks don't change any module when they are done.</summary>
     public static void UpdateCompleteStatus()
     {
-        // The player may have left meanwhile.
+        // The profile is gone after a logout or during a restart.
         if (Profile.current == null)
             return;
         bool isAnyNew = false;
@@ -105,8 +105,8 @@ public static class QuestSystem
 
     static bool Any(Func<ClientQuestBehaviour, bool> test) => Run.Value.Active.Values.Any(test);
 
-    /// <summary>The behaviours of one login.</summary>
-    /// <remarks>A quest may begin or end while they are being walked, so each walk has a list of its own.</remarks>
+    /// <summary>The quest behaviours of one login.</summary>
+    /// <remarks>Quests can start or end while a collection is enumerated, so each loop uses a copy.</remarks>
     sealed class Book
     {
         bool _isUpdating, _isOutOfDate;
@@ -156,7 +156,7 @@ public static class QuestSystem
             }
         }
 
-        /// <summary>The number of an ended quest may belong to another one by now.</summary>
+        /// <summary>Removes the behaviours of quests that have ended. A new quest may already have the same id.</summary>
         void DropEnded()
         {
             foreach (var (id, quest) in Active.ToArray())
@@ -173,8 +173,8 @@ public static class QuestSystem
             }
         }
 
-        /// <summary>Gives each running quest its behaviour.</summary>
-        /// <returns>Those that began.</returns>
+        /// <summary>Passes the saved progress to the behaviours of all running quests, and creates those that are missing.</summary>
+        /// <returns>The behaviours of quests that have just started.</returns>
         List<ClientQuestBehaviour> UpdateProgress()
         {
             List<ClientQuestBehaviour> begun = [];

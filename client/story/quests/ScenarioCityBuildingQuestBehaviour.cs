@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane.Story;
 
-/// <summary>A quest for one building of the town. Whoever has built it before never hears of the quest.</summary>
+/// <summary>Controls a quest for one building of the town. If the player has the building already, the quest completes without being shown.</summary>
 public sealed class ScenarioCityBuildingQuestBehaviour : ScenarioClientQuestBehavior
 {
     readonly HaveCityBuildingsStep? _cityBuildingStep;
@@ -21,7 +21,7 @@ public sealed class ScenarioCityBuildingQuestBehaviour : ScenarioClientQuestBeha
 
     public override bool HasThanksPage => false;
 
-    /// <summary>The thanks came when the building was done.</summary>
+    /// <summary>Completes the quest without a scenario. The thanks were already shown when the building was finished.</summary>
     public override Task Complete() => CompleteSilently();
 
     public override void Dispose()

@@ -4,24 +4,24 @@ using Corvane.Modules;
 
 namespace Corvane.Story;
 
-/// <summary>A quest that somebody tells of: with a scene and words when it begins, and again when it is done.</summary>
+/// <summary>Controls a quest with a scenario and a dialogue at its start, and again at its end.</summary>
 public class ScenarioClientQuestBehavior(ScenarioQuestData data, QuestProgress? progress) : AutoStartClientQuestBehaviour(data, progress)
 {
-    /// <summary>That it opens; -1 for none.</summary>
+    /// <summary>The index of the story chapter that the quest opens, or -1 if it opens none.</summary>
     readonly int _chapter = FindChapter(data);
 
-    /// <summary>One of the two is being told.</summary>
+    /// <summary>Whether the quest is being started or completed, including its scenarios and screens.</summary>
     bool _scenarioInProgress;
 
-    /// <summary>Keeps lessons away from the first scene until the last window is closed.</summary>
+    /// <summary>Prevents tutorials from starting between the quest's first scenario and its last screen. Null at other times.</summary>
     TutorialSystem.LockInstance? _quiet;
 
-    /// <summary>The player has been told how it begins, unless that was in an earlier session.</summary>
+    /// <summary>Whether the introduction was shown since the last login.</summary>
     bool _isTold;
 
     public new ScenarioQuestData data => (ScenarioQuestData)base.data;
 
-    /// <summary>A template is started by others, for something of its own. A chapter opens when those before it are told.</summary>
+    /// <summary>Whether the player can start the quest now. A quest that opens a chapter waits until the chapters before it are completed.</summary>
     public bool CanStart => !HasLeft && !running && !data.isGeneric && _chapter <= Stories.InstanceReadonly.currentChapter && data.GetRequirement().Satisfied();
 
     public override bool ShowIcon => CanStart;
@@ -30,10 +30,10 @@ public class ScenarioClientQuestBehavior(ScenarioQuestData data, QuestProgress? 
 
     public override bool CanAutoComplete => !_scenarioInProgress && base.CanAutoComplete;
 
-    /// <summary>It is told how the quest begins even when there is nothing left to do.</summary>
+    /// <summary>Whether the introduction is shown even if all tasks are already done.</summary>
     protected virtual bool ForcePlayStartScenario => false;
 
-    /// <summary>The player isn't there any more. There is nobody to tell anything.</summary>
+    /// <summary>Whether the player has logged out or the quest has ended. Nothing more must be shown then.</summary>
     bool HasLeft => IsDisposed || Profile.current == null;
 
     public override Task OnIconClick() => Start();
@@ -60,7 +60,7 @@ public class ScenarioClientQuestBehavior(ScenarioQuestData data, QuestProgress? 
         _scenarioInProgress = true;
         try
         {
-            // Without tasks it ends as soon as it is told. If it hasn't, the player left in the middle.
+            // A quest without tasks ends with its introduction. If it is still running, the player left the game during that, so show it again.
             if (ForcePlayStartScenario && !_isTold && data.elements.Length == 0)
                 await TellBeginning();
             var thanks = await Tell(data.finishScenario, !HasThanksPage);
@@ -68,7 +68,7 @@ public class ScenarioClientQuestBehavior(ScenarioQuestData data, QuestProgress? 
                 return;
             await CompleteQuest();
             thanks?.DropRewards();
-            // What has waited to be taught goes first.
+            // Tutorials that have waited start before the journal opens.
             AllowLessons();
             if (thanks is { LeadsToJournal: true } && !TutorialSystem.active)
                 ScreenController.Screen<StoryScreen>().Show().Forget();
@@ -82,10 +82,10 @@ public class ScenarioClientQuestBehavior(ScenarioQuestData data, QuestProgress? 
 
     static int FindChapter(ScenarioQuestData data) => Array.FindIndex(StoriesData.Instance!.chapters, chapter => data.Equals(chapter.opening));
 
-    /// <summary>Nobody but the player decides when it begins.</summary>
+    /// <summary>Does nothing: quests with scenarios are started by the player, or in <see cref="StoryFeature"/> if they have <c>autoStartScenario</c>.</summary>
     protected override Task AutoStart() => Task.CompletedTask;
 
-    /// <summary>Ends a quest without a word.</summary>
+    /// <summary>Completes the quest without a scenario or a screen.</summary>
     protected async Task CompleteSilently()
     {
         if (_scenarioInProgress || !CanComplete)
@@ -135,8 +135,10 @@ public class ScenarioClientQuestBehavior(ScenarioQuestData data, QuestProgress? 
         _quiet = null;
     }
 
-    /// <summary>Plays the scene, and then shows who gives the quest and what they say.</summary>
-    /// <returns>What has shown it, closed by now.</returns>
+    /// <summary>Plays a scenario of the quest, then shows the <see cref="QuestScreen"/> and waits until the player has closed it.</summary>
+    /// <param name="scene">The scenario, or null for none.</param>
+    /// <param name="hasNothingToSay">Whether to leave out the screen.</param>
+    /// <returns>The closed screen, or null if it wasn't shown.</returns>
     async Task<QuestScreen?> Tell(ScenarioData? scene, bool hasNothingToSay)
     {
         _quiet ??= await Scenario.WaitForTurn(scene);

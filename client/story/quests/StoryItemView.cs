@@ -4,7 +4,7 @@ using Corvane.Story;
 
 namespace Corvane.Gui.Story;
 
-/// <summary>A line of the journal: who wants what, how far it is, and what it brings.</summary>
+/// <summary>Shows a quest in the journal's list, with its giver, progress and rewards.</summary>
 public sealed class StoryItemView : UIComponent, IDataView<ClientQuestBehaviour>
 {
     static readonly Lkey Collect = "Collect";
@@ -26,8 +26,8 @@ public sealed class StoryItemView : UIComponent, IDataView<ClientQuestBehaviour>
     readonly StoryUniversalProgressView _universalProgress = new StoryUniversalProgressView().At(168, 14, 400, 96);
     readonly ButtonLock _completing;
 
-    /// <param name="speak">Lets somebody say something.</param>
-    /// <param name="collecting">The task is about to go.</param>
+    /// <param name="speak">Shows a text in the journal as the words of a character.</param>
+    /// <param name="collecting">Called when the player collects a reward, before the quest disappears from the list.</param>
     public StoryItemView(Action<CharacterData?, LString> speak, Action collecting)
     {
         (_speak, _collecting) = (speak, collecting);
@@ -69,7 +69,7 @@ public sealed class StoryItemView : UIComponent, IDataView<ClientQuestBehaviour>
             _universalProgress.Show(data);
     }
 
-    /// <summary>What is to be done, in one or two lines from the top left.</summary>
+    /// <summary>Creates the label for a quest's name, which has one or two lines.</summary>
     internal static Label NewTitle(float height)
     {
         var title = Lettering.Plain("", 34).At(0, 0, 400, height);
@@ -77,7 +77,7 @@ public sealed class StoryItemView : UIComponent, IDataView<ClientQuestBehaviour>
         return title;
     }
 
-    /// <summary>Its place stays empty until the list closes up.</summary>
+    /// <summary>Fades the item out. Its space in the list stays empty until the list is refreshed.</summary>
     void Leave()
     {
         _group.TakesPointers = CompleteButton.Object.Active = false;
@@ -112,9 +112,9 @@ public sealed class StoryItemView : UIComponent, IDataView<ClientQuestBehaviour>
         var giver = GiverView.GetGiver(quest.data);
         using (_completing.Lock())
             await quest.Complete();
-        // Today's quest may have taken the number of yesterday's by now.
+        // The id alone doesn't tell: the next daily quest may already have the id of the completed one.
         bool isLeft = Modules.Quests.InstanceReadonly?.GetProgress(id) is { } running && (running.dataId, running.started) == (quest.data.itemId, started);
-        // Whose thanks took the player out of the journal has given it to them there, as has who thanked on a page over it.
+        // Don't animate the rewards if another screen has done that, if the quest is still running, or if the journal has closed.
         if (quest.HasThanksPage || Profile.current == null || isLeft || canvas is not { IsDestroyed: false, Object.IsLive: true })
             return;
         if (Quest == quest)

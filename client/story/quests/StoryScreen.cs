@@ -8,7 +8,7 @@ using Corvane.Story;
 
 namespace Corvane.Gui.Story;
 
-/// <summary>The journal of the story: the town's lanterns hang from the awning, and below stands what the chapter asks for.</summary>
+/// <summary>The journal: shows the progress of the story as a row of lanterns, the current chapter and the list of quests.</summary>
 public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider, IDropTarget, IUnderChestScreen
 {
     static readonly Lkey Header = "Journal";
@@ -18,7 +18,7 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
     static readonly Lkey AllDoneDesc = "The list is empty. I checked both sides.";
     static readonly Lkey<int> More = "More tasks come from level [0] on.";
 
-    /// <summary>Seconds for which the other tasks stay where they are when one is collected. Whoever collects several aims at the next one already.</summary>
+    /// <summary>How long the list isn't refreshed after a quest was collected, in seconds. The player can click the next quest meanwhile.</summary>
     const float Stay = 1;
 
     static readonly Color Evening = Color.Hex(0x5568B5);
@@ -38,14 +38,14 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
     readonly Panel _emptyBlock;
     readonly Label _emptyText = Lettering.Sentence("", 30, Palette.Mocha).At(150, 350, 650, 90).Centred();
 
-    /// <summary>Below the tasks.</summary>
+    /// <summary>The text below the list that names the level of the next quests.</summary>
     readonly Label _more = Lettering.Plain("", 28, Palette.Mocha);
     readonly ScrollView _scroll;
     Tween? _punchTween;
     bool _isAnimationLocked;
     int _lastChapterSent = -1;
 
-    /// <summary>Until then no task changes its place.</summary>
+    /// <summary>The time of the app's clock until which the list isn't refreshed.</summary>
     double _staysUntil;
 
     public StoryScreen() : base(Header, Evening)
@@ -75,25 +75,25 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
         SubscribeWhenActive(OnRefreshBar).To<Stories>();
     }
 
-    /// <summary>What is shown, from above.</summary>
+    /// <summary>The visible quests, from top to bottom.</summary>
     public IEnumerable<StoryItemView> Items => _list.Elements;
 
     static Stories Story => Stories.InstanceReadonly;
 
-    /// <summary>Points may still fly when the player leaves.</summary>
+    /// <summary>Whether the player has logged out. Story points may still be flying to the journal then.</summary>
     static bool HasLeft => Profile.current == null;
 
-    /// <summary>The player's lanterns in this chapter, without those that still fly, and how many it takes. When all is told, those of the whole story.</summary>
+    /// <summary>The story points in the current chapter, without those that are still flying, and the number that completes it. After the last chapter, both are the total.</summary>
     internal static (int Now, int Goal) Points => Story.Active
         ? (Math.Max(0, FakeInventory.StoryPoints - Story.PrevPointsToComplete), Story.chapterData.storyPointsToComplete - Story.PrevPointsToComplete)
         : (FakeInventory.StoryPoints, FakeInventory.StoryPoints);
 
-    /// <summary>No chapter is left.</summary>
+    /// <summary>Whether all chapters are completed.</summary>
     internal static bool IsTold => Story.currentChapter >= Chapters.Length;
 
     static StoryChapterData[] Chapters => StoriesData.Instance!.chapters;
 
-    /// <summary>The player's next level that brings tasks. Null after the last one.</summary>
+    /// <summary>The next player level that brings new quests, or null if none does.</summary>
     static int? NextLevel => QuestsData.Instance.Quests.OfType<StoryQuestData>().Where(quest => quest.minlevel > Inventory.InstanceReadonly.level).Min(quest => (int?)quest.minlevel);
 
     public Task Setup()
@@ -114,10 +114,10 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
         TryTakeAward(forceCheck: true).Forget();
     }
 
-    /// <summary>The journal has shown the rewards of its chests already.</summary>
+    /// <summary>False: if a chest opens over the journal, its contents don't fly to the counters.</summary>
     bool IUnderChestScreen.ChestDropEnabled => false;
 
-    /// <summary>Story points belong on the bar, as long as it is there.</summary>
+    /// <summary>Lets story points fly to the journal's progress bar instead of to the button on the main screen.</summary>
     public IDropTarget? GetDropTarget(ItemStack stack) => stack.IsCurrency(CurrencyType.StoryPoints) ? this : null;
 
     public Vector2 GetFlyDestination() => _storyPointsIcon.Rect.ScreenAt(.5f, .5f);
@@ -154,14 +154,14 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
         await base.OnDeactivate(pop);
     }
 
-    /// <summary>When the game ends, there is nobody left to tell.</summary>
+    /// <summary>Saves that the player has seen the journal. Does nothing if the connection is already closed.</summary>
     static async Task SetSeen()
     {
         if (Connection.Current != null)
             await new Stories.SeenDateRequest();
     }
 
-    /// <summary>What can be collected comes first, then what is new.</summary>
+    /// <summary>Refreshes the list of quests. Those that can be completed come first, then new ones.</summary>
     void OnRefresh()
     {
         if (App.Clock.Now < _staysUntil)
@@ -200,7 +200,7 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
         var reward = Story.Active ? Story.chapterData.reward : null;
         _chapterRewards.SetData(reward?.PossibleReward ?? []);
         _rewards.Object.Active = reward != null;
-        // Without rewards below it the bar has the room to itself.
+        // Without rewards below it, the progress bar is wider and lower.
         _bar.At(92, reward != null ? 394 : 424, reward != null ? 326 : 460, 46);
         if (reward != null)
             _chest.Sprite = App.Assets.Get<Sprite>(ItemStack.Chest(reward, 1).GetIcon());
@@ -213,8 +213,8 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
             _awardTooltip.Show(_awardButton, reward.PossibleReward);
     }
 
-    /// <summary>Ends the chapter when there are enough points for it: its scene is played, and its chest is opened.</summary>
-    /// <param name="forceCheck">Also counts points that are still in the air.</param>
+    /// <summary>Completes the chapter if the player has enough story points: plays its last scenario and receives its chest.</summary>
+    /// <param name="forceCheck">Whether points that are still flying count, too.</param>
     async Task TryTakeAward(bool forceCheck)
     {
         if (HasLeft)
@@ -250,7 +250,7 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
         TryTakeAward(forceCheck: false).Forget();
     }
 
-    /// <summary>Those of the chapters that are told burn. Some chapters only look for one.</summary>
+    /// <summary>Shows a lantern for each chapter that has one. The lanterns of completed chapters and of the current one are lit.</summary>
     void HangLanterns()
     {
         _lanterns.Object.DestroyChildren();
@@ -259,7 +259,7 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
         {
             bool isTold = i < lit, isNow = i == lit;
             float x = _lanterns.Rect.Width * (i + .5f) / all, drop = isNow || i % 2 == 1 ? 22 : 6, size = isNow ? 210 : 164;
-            // Hung up behind the awning.
+            // The upper end of the cord is hidden behind the awning.
             _lanterns.Add(new Image { Color = Color.Hex(0x8B6242), TakesPointers = false }.At(x - 2.5f, -60, 5, 70 + drop));
             if (isTold || isNow)
             {

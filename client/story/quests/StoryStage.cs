@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Story;
 
-/// <summary>A small stage by lantern light: what the chapter is about and who opens it, or who has just been asked what they want.</summary>
+/// <summary>A picture in the journal: shows the topic of the current chapter with a character, or a character who says something.</summary>
 public sealed class StoryStage : UIComponent
 {
     const float Width = 566, Height = 246;
@@ -30,7 +30,7 @@ public sealed class StoryStage : UIComponent
         Object.AddChild(_bubble);
     }
 
-    /// <summary>Nobody speaks any more.</summary>
+    /// <summary>Removes the speech bubble and shows the topic of the chapter again.</summary>
     public void Clear()
     {
         _bubble.Object.Active = false;

@@ -2,7 +2,7 @@ using Corvane.Story;
 
 namespace Corvane.Gui.Story;
 
-/// <summary>Somebody has something to ask, but hasn't been heard yet.</summary>
+/// <summary>The text in the journal for a quest that hasn't started: a character wants to talk to the player.</summary>
 public sealed class StoryTalkView : UIComponent
 {
     static readonly Lkey<LString> Desc = "[0] would like a word with you";

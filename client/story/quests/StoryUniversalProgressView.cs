@@ -3,7 +3,7 @@ using Corvane.Story;
 
 namespace Corvane.Gui.Story;
 
-/// <summary>What is to be done, and how much of it is.</summary>
+/// <summary>The name and the progress bar of a running quest in the journal. Quests about buildings use <see cref="StoryUpgradeBuildingView"/>.</summary>
 public sealed class StoryUniversalProgressView : UIComponent
 {
     readonly Label _header = StoryItemView.NewTitle(44);

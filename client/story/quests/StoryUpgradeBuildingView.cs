@@ -4,7 +4,7 @@ using Corvane.Story;
 
 namespace Corvane.Gui.Story;
 
-/// <summary>A building that somebody wants to see, and how far it is.</summary>
+/// <summary>The name of a quest about a building in the journal, with the required level or the remaining building time.</summary>
 public sealed class StoryUpgradeBuildingView : UIComponent
 {
     static readonly Lkey<LString, int> RequiredLevel = "[0]: up to level [1]";
