@@ -3,18 +3,18 @@ using Corvane.Story;
 
 namespace Corvane.Games;
 
-/// <summary>A round or a race that has begun. The device remembers it until it ends, so that whoever has lost one with the game is told so.</summary>
-/// <remarks>Each game derives its own storage of it.</remarks>
+/// <summary>The last round or race that the player has started, stored on the device. If the game is closed before it ends, the player is told later that it was lost.</summary>
+/// <remarks>Each game declares its own storage for it.</remarks>
 [SharedSerializable(SharedSerializableMode.Public)]
 public sealed class BegunRound
 {
-    /// <summary>It hasn't ended yet.</summary>
+    /// <summary>Whether the round hasn't ended yet.</summary>
     public bool isOpen;
 
-    /// <summary>The run of the event that it belongs to; null in the yard.</summary>
+    /// <summary>The event run that the round belongs to. Null for everyday rounds in the sorting yard.</summary>
     public string? run;
 
-    /// <summary>It was worth more because the ones before it were won.</summary>
+    /// <summary>Whether the player had won the previous round. Losing this round then also ends a winning streak.</summary>
     public bool hasStreak;
 
     public void Begin(string? run = null, bool hasStreak = false)
@@ -31,13 +31,13 @@ public sealed class BegunRound
         LocalStorage.Save();
     }
 
-    /// <summary>The player is back. Ends when they have read what was lost, if anything was.</summary>
-    /// <param name="run">As it was begun with.</param>
-    /// <param name="lost">What is gone with a round.</param>
-    /// <param name="lostStreak">The same with a streak.</param>
+    /// <summary>If the last round was started but never ended, tells the player that it was lost. Completes when the player has closed the message.</summary>
+    /// <param name="run">The current event run, or null for everyday rounds. Rounds of other runs are forgotten without a message.</param>
+    /// <param name="lost">The message for a lost round.</param>
+    /// <param name="lostStreak">The message for a lost round that also ended a winning streak.</param>
     public async Task TellOfLoss(string? run, Lkey lost, Lkey lostStreak)
     {
-        // Lessons lead through a round of their own.
+        // Tutorials lead through a round of their own, and a message would interrupt them.
         if (!isOpen || TutorialSystem.active)
             return;
         End();

@@ -3,7 +3,7 @@ using Corvane.Services;
 
 namespace Corvane.Games;
 
-/// <summary>A link to a mini-game's event.</summary>
+/// <summary>A link that opens the event of a mini-game.</summary>
 [DeeplinkDescription("Open event on start session", nameof(EventType.Blast), nameof(EventType.Plane))]
 public sealed class OpenEvent : DeeplinkBehaviour
 {

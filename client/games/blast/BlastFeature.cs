@@ -11,7 +11,7 @@ using Corvane.World;
 
 namespace Corvane.Games;
 
-/// <summary>The yard where the goods are sorted.</summary>
+/// <summary>Registers the sorting yard, its tile puzzle and the puzzle's event.</summary>
 public sealed class BlastFeature : Feature
 {
     public override IEnumerable<IFeaturePart> Parts =>

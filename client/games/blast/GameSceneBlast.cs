@@ -3,22 +3,22 @@ using Corvane.World;
 
 namespace Corvane.Games;
 
-/// <summary>Knows when the next pair of gloves for the sorting yard is dry, and tells those who count down to it.</summary>
+/// <summary>Tracks when the sorting yard's energy is refilled, and dispatches <see cref="TimerUpdated"/> when that changes.</summary>
 public sealed class GameSceneBlast : WorldComponent<GameSceneBlast>
 {
     Timer? _timer;
 
-    /// <summary>There is another pair, or one less, or it takes another time.</summary>
+    /// <summary>Dispatched when the amount of energy, its limit or the time of the next refill may have changed.</summary>
     public readonly record struct TimerUpdated : EventManager.IEvent;
 
-    /// <summary>In which the next pair dries. None while there are as many as can be.</summary>
+    /// <summary>The time range in which the next energy is refilled. Null if the energy is full.</summary>
     public TimeRange? Range { get; private set; }
 
     public override void WorldLoaded()
     {
         base.WorldLoaded();
         Own(Inventory.BlastEnergyObserver.Follow(UpdateTimer));
-        // One of them lets the player have more gloves.
+        // A perk can raise the energy limit.
         Own(Perks.Follow(UpdateTimer));
         Own(() => _timer?.Stop());
     }

@@ -5,7 +5,7 @@ using Corvane.Town;
 
 namespace Corvane.Games;
 
-/// <summary>The yard where the goods are sorted. A sign tells when a round can be played, and when a new day has new awards.</summary>
+/// <summary>The building of the sorting yard. Its sign shows that the player can play a round, or that a new day offers new rewards.</summary>
 public sealed class GarbageTruckEntityBehaviour : CityBuildingBehaviour
 {
     GarbageTruckTooltip? _garbageTruckTooltip;

@@ -5,7 +5,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>Over the sorting yard: so many rounds can be played, or there are new awards. Under the pointer it tells more.</summary>
+/// <summary>Shows over the sorting yard how many rounds can be played, or that there are new rewards. Hovering shows details.</summary>
 public sealed class GarbageTruckTooltip : PinTooltip
 {
     readonly Badge _count = new("", Tone.Sky, 22);
@@ -21,7 +21,7 @@ public sealed class GarbageTruckTooltip : PinTooltip
         Object.AddChild(_details);
     }
 
-    /// <summary>Gloves and passes.</summary>
+    /// <summary>The number of rounds that the player can pay for, with energy or tickets.</summary>
     public static int Rounds => Inventory.InstanceReadonly.blastEnergy + Inventory.InstanceReadonly.items[BlastData.EnergyTicketId];
 
     public void UpdateState()
@@ -51,7 +51,11 @@ public sealed class GarbageTruckTooltip : PinTooltip
             AddLine("ruby", $"{Math.Min(Blast.InstanceReadonly.GetCompletedToday(), data.dailyRewards[^1].completed)}/{data.dailyRewards[^1].completed}", BlastDailyView.Tomorrow);
     }
 
-    /// <summary>How much there is, and when it changes.</summary>
+    /// <summary>Adds a line to the details.</summary>
+    /// <param name="icon">The name of the icon.</param>
+    /// <param name="count">The current amount.</param>
+    /// <param name="change">The time at which the amount changes, shown as a countdown. Null if there is no such time.</param>
+    /// <param name="changes">The change at that time, such as "+1".</param>
     void AddLine(string icon, string count, Timestamp? change = null, string changes = "")
     {
         var line = new Panel { With = [new Row { Gap = 18, Align = new(0, .5f), FitsWidth = true }], Rect = { Size = new(0, 48) } };

@@ -2,10 +2,10 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>The pier before the blurred town. It stays while one screen of the yard makes way for the next: else the bright town would flash up between them.</summary>
+/// <summary>Covers the town while one screen of the sorting yard closes and the next one opens. Otherwise the bright town would flash up in between.</summary>
 sealed class YardBackdrop : UIComponent, IDisposable
 {
-    /// <summary>Seconds in which other screens bring their own.</summary>
+    /// <summary>The duration of the fade-out, in seconds. The next screen shows its own backdrop in the meantime.</summary>
     const float FadeTime = .5f;
 
     static readonly PerRun<Place> Run = new(() => new());
@@ -15,7 +15,7 @@ sealed class YardBackdrop : UIComponent, IDisposable
     YardBackdrop(RenderTarget town)
     {
         var canvas = KitCanvas.Create();
-        // Over the counters, and below all that opens.
+        // Above the counters of the main screen, but below all other screens.
         canvas.SortingOrder = ScreenController.GetSortingOrder(1) - 1;
         With = [canvas, _group];
         Children =
@@ -29,14 +29,14 @@ sealed class YardBackdrop : UIComponent, IDisposable
 
     public static bool IsShown => Run.Value.Backdrop != null;
 
-    /// <summary>What waits for the next screen, to go to its place there.</summary>
+    /// <summary>The parts that both screens share. The next screen moves them to their new positions. Null if there are none.</summary>
     public static YardWalk? Walk => Run.Value.Walk.Alive();
 
-    /// <summary>Lies over the town.</summary>
+    /// <summary>The colour that darkens the blurred town.</summary>
     public static Color Veil => Palette.Dim.Fade(.35f);
 
-    /// <summary>Until it is disposed, or hidden before that.</summary>
-    /// <param name="walk">What the next screen has, too.</param>
+    /// <summary>Shows the backdrop until it is disposed or until <see cref="Hide"/> is called.</summary>
+    /// <param name="walk">The parts that the next screen also contains, or null.</param>
     public static YardBackdrop Show(YardWalk? walk = null)
     {
         Hide();
@@ -47,12 +47,13 @@ sealed class YardBackdrop : UIComponent, IDisposable
         return backdrop;
     }
 
-    /// <summary>What lies over it now has its own.</summary>
+    /// <summary>Fades the backdrop out. Called when the next screen covers the town.</summary>
     public static void Hide() => Run.Value.Backdrop?.Dispose();
 
     public static ShapeImage CreatePier() => new() { Shape = new PierShape(96), TakesPointers = false, Rect = { Anchor = Anchor.FillBottom, Size = new(0, 150) } };
 
-    /// <param name="top">Below the middle of the window.</param>
+    /// <summary>Returns the height with which the pier reaches down to the bottom of the window, in UI units.</summary>
+    /// <param name="top">The distance from the middle of the window down to the top of the pier, in UI units.</param>
     public static float GetPierHeight(float top) => KitCanvas.Width * App.Window.Size.Y / App.Window.Size.X / 2 - top;
 
     public void Dispose()
@@ -61,7 +62,7 @@ sealed class YardBackdrop : UIComponent, IDisposable
             return;
         Run.Value.Backdrop = null;
         Walk.DestroyObject();
-        // Nothing may have come.
+        // If no other screen has opened, the picture of the last one is still visible.
         if (ScreenController.LastView.IsHeld)
             ScreenController.LastView.Fade(FadeTime);
         if (!IsDestroyed)

@@ -2,13 +2,13 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>A large screen of the sorting yard: its parts stand on the pier, before the blurred town.</summary>
+/// <summary>A large screen of the sorting yard. Its contents stand on a pier, in front of the blurred town.</summary>
 public abstract class YardScreen<T> : UIScreen<T>
 {
-    /// <summary>Of the drawing that all is placed in.</summary>
+    /// <summary>The size of the <see cref="Sheet"/> that contains everything, in UI units before scaling.</summary>
     protected const float Width = 1920, Height = 1080;
 
-    /// <summary>Where the planks of the pier begin in it.</summary>
+    /// <summary>The distance from the top of the <see cref="Sheet"/> to the planks of the pier, in UI units before scaling.</summary>
     const float Pier = 930;
 
     readonly Image _veil = new() { Color = Palette.Dim.Fade(0), TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } };
@@ -26,7 +26,7 @@ public abstract class YardScreen<T> : UIScreen<T>
 
     protected override Task PlayOpenAnim()
     {
-        // Whoever comes from another screen of the yard sees no change.
+        // If the previous screen also belongs to the sorting yard, the backdrop is already visible and mustn't fade in again.
         bool isThere = YardBackdrop.IsShown;
         if (isThere)
             fade!.ColorTo(Color.White, 0).InRealTime();
@@ -40,10 +40,11 @@ public abstract class YardScreen<T> : UIScreen<T>
         return base.PlayCloseAnim();
     }
 
-    /// <summary>Narrow windows show it all smaller, and more of the pier.</summary>
+    /// <summary>Scales the contents down in narrow windows, where more of the pier is visible.</summary>
     protected override void Arrange() => Fit(Width);
 
-    /// <param name="width">Of the drawing.</param>
+    /// <summary>Scales the <see cref="Sheet"/> so that it fits into the window.</summary>
+    /// <param name="width">The width of the sheet, in UI units before scaling.</param>
     protected void Fit(float width)
     {
         float scale = FitWidth(width - 24);

@@ -2,10 +2,10 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>What two screens of the yard share, such as the truck. It goes from its place in the first to that in the second, while all else of the first fades.</summary>
+/// <summary>Moves parts that two screens share, such as the truck, from the first screen to the second. The rest of the first screen fades in the meantime.</summary>
 sealed class YardWalk : UIComponent
 {
-    /// <summary>Seconds.</summary>
+    /// <summary>The duration of the movement, in seconds.</summary>
     const float Duration = .3f;
 
     readonly List<(UIComponent Here, UIComponent Twin)> _walkers = [];
@@ -17,11 +17,12 @@ sealed class YardWalk : UIComponent
         With = [canvas, new CanvasGroup { TakesPointers = false }];
     }
 
-    /// <summary>What a picture of the first screen must leave out.</summary>
+    /// <summary>The components that a captured picture of the first screen must leave out, because they move.</summary>
     public UIComponent[] Parts => [this, .. _walkers.Select(walker => walker.Here)];
 
-    /// <param name="here">Part of the first screen.</param>
-    /// <param name="twin">Looks the same, and is what goes.</param>
+    /// <summary>Adds a part that both screens share.</summary>
+    /// <param name="here">The part in the first screen.</param>
+    /// <param name="twin">A copy of the part. The copy moves to the second screen.</param>
     public void Add(UIComponent here, UIComponent twin)
     {
         twin.Rect.Anchor = Anchor.Center;
@@ -30,8 +31,8 @@ sealed class YardWalk : UIComponent
         _walkers.Add((here, twin));
     }
 
-    /// <summary>The second screen is there.</summary>
-    /// <param name="places">The same parts of it, in the same order. They are seen when the others have arrived.</param>
+    /// <summary>Moves all parts to their positions in the second screen, then removes itself.</summary>
+    /// <param name="places">The same parts in the second screen, in the order in which they were added. They stay hidden until the copies arrive.</param>
     public void GoTo(params ReadOnlySpan<UIComponent> places)
     {
         var ways = new (UIComponent Twin, UIComponent Place, RectF From, RectF To)[_walkers.Count];

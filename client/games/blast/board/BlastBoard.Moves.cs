@@ -1,11 +1,11 @@
 namespace Corvane.Gui.Games;
 
-// How one board becomes the next: pieces vanish, grow together, fall, slide in below obstacles and change places, and new ones drop in from above.
+// Animates the changes of the board: tiles vanish, merge into boosters, fall, slide in below obstacles and swap places, and new ones drop in.
 public sealed partial class BlastBoard
 {
-    /// <summary>What was taken vanishes. A large group goes into the tapped piece, which becomes a booster.</summary>
-    /// <param name="changes">What the move has done.</param>
-    /// <param name="position">What was tapped.</param>
+    /// <summary>Animates the tiles that a move has removed. If the block was large enough for a booster, its tiles merge into the clicked one.</summary>
+    /// <param name="changes">The result of the move.</param>
+    /// <param name="position">The clicked cell.</param>
     public async Task PlayRemoval(BlastFieldChanges changes, Vector2Int position)
     {
         using var busy = Lock();
@@ -25,14 +25,14 @@ public sealed partial class BlastBoard
             SoundConfig.C.mergeTiles.PlayOnceInUI();
         var group = GetNeighbors(position, removed);
         await Task.WhenAll(PlayRemoveAnim(removed.Except(group)), PlayMergeAnim(group, view));
-        // The booster belongs to the cell, and stays in it when the piece falls.
+        // The booster belongs to the cell, so it stays there when the tile falls.
         view.SetEffect(Level!.GetTileEffectData(position), fade: false);
     }
 
-    /// <summary>The holes close. Each step begins when the one before is over, so that nothing passes through what is still in its way. Taps are taken again as soon as only new pieces are missing.</summary>
+    /// <summary>Animates how the gaps close. Each step waits for the previous one, so that tiles don't pass through each other. The board is unlocked again while the last new tiles drop in.</summary>
     public async Task PlaySettling(BlastFieldChanges changes)
     {
-        // By column: how many cells at its top are still to be filled.
+        // The number of empty cells at the top of each column.
         var missing = new OrderedDictionary<int, int>();
         using (Lock())
         {
@@ -56,7 +56,7 @@ public sealed partial class BlastBoard
         await Task.WhenAll(missing.SelectMany(column => Enumerable.Range(0, column.Value).Select(y => PlayMoveAnim(new(column.Key, y), column.Value, isTransition: false, fade: true))));
     }
 
-    /// <summary>Pieces change places.</summary>
+    /// <summary>Animates tiles that swap places.</summary>
     public Task PlayReshuffleAnim(IEnumerable<BlastField.ReshuffledItem> items) => Task.WhenAll(
         items.SelectMany(item => GetView(item.from) is { } from && GetView(item.to) is { } to ? (Task[])[from.PlayReshuffleAnim(to), to.PlayReshuffleAnim(from)] : []));
 
@@ -65,7 +65,7 @@ public sealed partial class BlastBoard
     Task PlayMergeAnim(IEnumerable<Vector2Int> positions, BlastTileView target) =>
         Task.WhenAll(positions.Select(cell => GetView(cell)?.PlayMergeAnim(target) ?? Task.CompletedTask).Append(target.PlayBoosterAnim()));
 
-    /// <summary>The cells that are joined to one through others of them.</summary>
+    /// <summary>Returns those of the positions that are connected to a cell, directly or through others of them.</summary>
     static HashSet<Vector2Int> GetNeighbors(Vector2Int position, HashSet<Vector2Int> positions)
     {
         var found = new HashSet<Vector2Int>();
@@ -77,7 +77,9 @@ public sealed partial class BlastBoard
         return found;
     }
 
-    /// <summary>What stands over the holes falls into them, column by column.</summary>
+    /// <summary>Lets the tiles above removed ones fall into the gaps, column by column.</summary>
+    /// <param name="removed">The positions of the removed tiles.</param>
+    /// <param name="missing">Receives the number of empty cells at the top of each column.</param>
     async Task PlayFallAnimation(HashSet<Vector2Int> removed, OrderedDictionary<int, int> missing)
     {
         int height = Level!.field!.height;
@@ -107,7 +109,7 @@ public sealed partial class BlastBoard
         await Task.WhenAll(falls);
     }
 
-    /// <summary>A piece comes into a hole below an obstacle, and leaves one where it was.</summary>
+    /// <summary>Slides a tile from the side into a gap below an obstacle. Tiles above its old cell fall afterwards.</summary>
     async Task PlaySlide(BlastTileReplacedInfo slide, OrderedDictionary<int, int> missing)
     {
         var (start, tile) = (slide.pathPoints[0], Level!.field!.GetTile(slide.position));
@@ -116,7 +118,7 @@ public sealed partial class BlastBoard
         var moves = new List<Task>();
         if (slide.isCreated && missing.TryGetValue(start.x, out int holes))
         {
-            // What is still missing below it comes first.
+            // New tiles for the cells below this one must drop in first.
             for (int y = holes - 1; y > start.y; y--)
                 moves.Add(PlayMoveAnim(new(start.x, y), holes--, isTransition: true, fade: true));
             missing[start.x] = Math.Max(holes, start.y + 1);
@@ -129,7 +131,7 @@ public sealed partial class BlastBoard
         await Task.WhenAll(moves);
     }
 
-    /// <summary>The piece that the cell has in the end falls into it.</summary>
+    /// <summary>Lets the cell's final tile fall into it from above.</summary>
     Task PlayMoveAnim(Vector2Int position, int offset, bool isTransition, bool fade)
     {
         if (GetView(position) is not { } view)

@@ -2,13 +2,13 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>The pieces of a level in their frame. It shows what it is given, and how one board becomes the next; what a tap does is decided by the round that is played on it.</summary>
+/// <summary>The board of a puzzle level, with its frame and tiles. Shows a level and animates changes. What a click does is decided by the <see cref="BlastScreen"/>.</summary>
 public sealed partial class BlastBoard : UIComponent, ILateUpdate
 {
-    /// <summary>Around the pieces.</summary>
+    /// <summary>The width of the frame around the tiles, in UI units.</summary>
     const float Frame = 24;
 
-    /// <summary>Small boards have larger pieces, but not much larger.</summary>
+    /// <summary>The maximum size of a cell, in UI units. Only small boards reach it.</summary>
     const float LargestCell = 136;
 
     readonly WoodPanel _frame = new(40);
@@ -18,7 +18,7 @@ public sealed partial class BlastBoard : UIComponent, ILateUpdate
     readonly CanvasLock _fieldLock;
     RectF _table;
 
-    /// <summary>Joints have to be found anew.</summary>
+    /// <summary>Whether tiles have changed or moved, so that the joints between them must be updated.</summary>
     bool _isParted;
 
     public BlastBoard()
@@ -31,28 +31,28 @@ public sealed partial class BlastBoard : UIComponent, ILateUpdate
         this.Add(_frame, _well, _cells);
     }
 
-    /// <summary>A cell was tapped.</summary>
+    /// <summary>Called with the position of a clicked cell.</summary>
     public Action<Vector2Int>? Clicked { get; init; }
 
-    /// <summary>What it shows. It may hold the final board while the pieces are still on their way there.</summary>
+    /// <summary>The level that the board shows. It may already contain the result of a move that is still being animated.</summary>
     public BlastLevel? Level { get; set; }
 
-    /// <summary>Where the cells lie: column by column, each from the bottom up, as <see cref="BlastField.TilesAndPositions"/> has them.</summary>
+    /// <summary>The layout of the cells: column by column, each from the bottom up, in the order of <see cref="BlastField.TilesAndPositions"/>.</summary>
     public Grid Grid { get; } = new() { FillsColumnsFirst = true, StartCorner = default, Align = default };
 
-    /// <summary>A move is being shown.</summary>
+    /// <summary>Whether a move is being animated.</summary>
     public bool IsMoving { get; set; }
 
-    /// <summary>Nobody can tap it: something of it still moves.</summary>
+    /// <summary>Whether the board is animating and ignores clicks.</summary>
     public bool IsLocked => _fieldLock.Locked;
 
-    /// <summary>For what is said over it, or flies from it.</summary>
+    /// <summary>The area behind the tiles. Messages and purchased moves appear at its centre.</summary>
     public UIRect Middle => _well.Rect;
 
     public LockInstance Lock() => _fieldLock.Lock();
 
-    /// <summary>Gives it other room.</summary>
-    /// <param name="table">In the drawing that it lies in.</param>
+    /// <summary>Changes the area that is available for the board.</summary>
+    /// <param name="table">The area, in UI units from the top left of the screen's sheet.</param>
     public void Arrange(RectF table)
     {
         if (_table == table)
@@ -61,14 +61,14 @@ public sealed partial class BlastBoard : UIComponent, ILateUpdate
         Show();
     }
 
-    /// <summary>Shows the level as it is, also one of another size.</summary>
+    /// <summary>Shows the current level without animation, even if its size has changed.</summary>
     public void Show()
     {
         UpdateGrid();
         UpdateField();
     }
 
-    /// <summary>Shows all pieces as they are.</summary>
+    /// <summary>Shows all tiles of the level without animation.</summary>
     public void UpdateField()
     {
         if (Level is not { IsStarted: true, field: { } field })
@@ -83,10 +83,11 @@ public sealed partial class BlastBoard : UIComponent, ILateUpdate
     public BlastTileView? GetView(Vector2Int position) =>
         Level?.field is { } field && field.InField(position.x, position.y) ? _field.GetElement<BlastTileView>(field.height * (position.x + 1) - position.y - 1) : null;
 
-    /// <summary>Something in a cell has changed, or begins or ends a movement.</summary>
+    /// <summary>Requests an update of the joints between tiles. Called when a tile changes, or starts or ends a movement.</summary>
     public void PartPieces() => _isParted = true;
 
-    /// <summary>The pointer is over a cell, or over none. The block that a tap would take is lit.</summary>
+    /// <summary>Highlights the block that a click would remove.</summary>
+    /// <param name="view">The cell under the pointer, or null to end the highlight.</param>
     public void PointAt(BlastTileView? view)
     {
         var group = new List<Vector2Int>();
@@ -99,14 +100,16 @@ public sealed partial class BlastBoard : UIComponent, ILateUpdate
             GetView(cell)?.IsLit = group.Contains(cell);
     }
 
-    /// <summary>Darkens all pieces, or none, for a lesson that speaks of some.</summary>
+    /// <summary>Darkens all tiles during a tutorial, or ends that. The tutorial then brightens the tiles that it explains.</summary>
+    /// <param name="active">Whether to darken the tiles.</param>
+    /// <param name="color">The colour to multiply the tiles by, or null for the default.</param>
     public void SetTutorialTintActive(bool active, Color? color = null)
     {
         foreach (var view in _field.Elements<BlastTileView>())
             view.SetTutorialTintActive(active, color);
     }
 
-    /// <summary>Equal pieces that touch and don't move against each other are one block.</summary>
+    /// <summary>Updates the joints: equal tiles that touch, and don't move apart, are drawn as one block.</summary>
     public void LateUpdate()
     {
         if (!_isParted || Level?.field is not { } field)
@@ -137,7 +140,7 @@ public sealed partial class BlastBoard : UIComponent, ILateUpdate
         return new(index / height, height - 1 - index % height);
     }
 
-    /// <summary>Lays the frame around the cells.</summary>
+    /// <summary>Computes the size of the cells, and positions the frame around them.</summary>
     void UpdateGrid()
     {
         if (Level is not { IsStarted: true, field: { } field })
@@ -151,7 +154,7 @@ public sealed partial class BlastBoard : UIComponent, ILateUpdate
         _cells.At(corner.X, corner.Y, size.X, size.Y);
     }
 
-    /// <summary>A booster counts for all of its block, and each cell says so. Where two meet, the better one is shown.</summary>
+    /// <summary>Shows boosters on all tiles of their block, because they apply to the whole block. If a block has several boosters, the highest multiplier is shown.</summary>
     void ShowBoosters(BlastField field)
     {
         if (Level is not { AnyBoosters: true } level)

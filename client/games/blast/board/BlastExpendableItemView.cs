@@ -4,7 +4,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>Something that helps on a board, and how many the player has.</summary>
+/// <summary>The button of an item that the player can use on a puzzle board, such as a rake. Shows how many the player has.</summary>
 public sealed class BlastExpendableItemView : CounterWidget<Inventory>, IDataView<BlastExpendableItemData>
 {
     readonly Image _icon = new() { KeepsAspect = true, TakesPointers = false };

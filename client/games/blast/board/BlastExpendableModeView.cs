@@ -2,13 +2,13 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>Lies over the edge of the board while something waits for the cell that it shall be used on.</summary>
+/// <summary>A bar above the puzzle board that describes the selected item until the player clicks the cell to use it on.</summary>
 public sealed class BlastExpendableModeView : UIComponent
 {
     readonly Image _icon = new() { KeepsAspect = true, TakesPointers = false };
     readonly Label _caption = Lettering.Plain("", 34), _description = Lettering.Sentence("", 27);
 
-    /// <param name="cancel">The player has changed their mind.</param>
+    /// <param name="cancel">Called when the player closes the bar without using the item.</param>
     public BlastExpendableModeView(Action cancel)
     {
         With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 34, 8) }];
@@ -18,7 +18,7 @@ public sealed class BlastExpendableModeView : UIComponent
         this.Add(_icon.Around(66, 54, 104, 104), _caption.At(140, 10, 740, 40), _description.At(140, 48, 740, 58), RoundButton.Close(cancel).Around(926, 54));
     }
 
-    /// <summary>Null while nothing waits.</summary>
+    /// <summary>The selected item, or null if the bar is hidden.</summary>
     public BlastExpendableItemData? Expendable { get; private set; }
 
     public void Show(BlastExpendableItemData expendable)

@@ -3,7 +3,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>A sign with the moves that are left. New ones fly here.</summary>
+/// <summary>Shows the number of moves that are left in a round. Additional moves fly to it.</summary>
 public sealed class BlastMovesCount : UIComponent, IDropTarget
 {
     static readonly Lkey Moves = "moves";

@@ -2,10 +2,10 @@ using Corvane.Gui;
 
 namespace Corvane.Games;
 
-/// <summary>A move looks the same wherever it is shown.</summary>
+/// <summary>Provides the icon for moves of the tile puzzle. Moves have no name or description.</summary>
 public sealed class BlastMovesLook : IStackLook
 {
-    /// <summary>Who speaks of moves in general means those of the usual boards.</summary>
+    /// <summary>Returns the icon for moves from the stack's tile set, or from the first tile set if the stack names none.</summary>
     public Sprite? GetIcon(ItemStack stack) => (GameData.As<BlastTilesData>(stack.itemId) ?? GameData.All<BlastTilesData>().First()).blastMovesIcon.GetSprite();
 
     public LString? GetName(ItemStack stack) => null;

@@ -2,12 +2,12 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>What a round is about, left of its board: the moves, the truck that waits for its crates and, in an event, the score.</summary>
+/// <summary>The panel left of the puzzle board: the remaining moves, the truck with a crate for each goal and, in events, the score.</summary>
 public sealed class BlastProgressPanelView : UIComponent, IBlastLevelProvider
 {
     internal static readonly Lkey<int> Round = "Round [0]";
 
-    /// <summary>Of the truck in narrow windows.</summary>
+    /// <summary>The scale of the truck in narrow windows.</summary>
     const float SmallTruck = .7f;
 
     readonly BlastScoreBlockView _scoreBlock = new();
@@ -29,12 +29,12 @@ public sealed class BlastProgressPanelView : UIComponent, IBlastLevelProvider
 
     public GoalTruck Truck => _truck!;
 
-    /// <param name="level">Whose goals are shown.</param>
-    /// <param name="number">Of the round; the plate of the truck bears it.</param>
-    /// <param name="scoreData">None where no points are counted.</param>
+    /// <param name="level">The level whose goals are shown.</param>
+    /// <param name="number">The number of the round, shown on the truck's number plate.</param>
+    /// <param name="scoreData">The score to show, or null if the round gives no points.</param>
     public sealed record Data(BlastLevel level, int number, BlastScoreBlockView.Data? scoreData = null);
 
-    /// <param name="isNarrow">There is less room beside the board.</param>
+    /// <param name="isNarrow">Whether the window is narrow, which leaves less room beside the board.</param>
     public void Arrange(bool isNarrow)
     {
         _scoreBlock.At(isNarrow ? 356 : 360, isNarrow ? 44 : 78);
@@ -55,7 +55,8 @@ public sealed class BlastProgressPanelView : UIComponent, IBlastLevelProvider
         MovesCount.UpdateView();
     }
 
-    /// <param name="level">The same one, as the profile has it now.</param>
+    /// <summary>Updates the goals and the moves.</summary>
+    /// <param name="level">The current state of the same level, as the profile contains it.</param>
     public void UpdateView(BlastLevel level)
     {
         Level = level;
@@ -64,6 +65,6 @@ public sealed class BlastProgressPanelView : UIComponent, IBlastLevelProvider
         MovesCount.UpdateView();
     }
 
-    /// <summary>All is loaded.</summary>
+    /// <summary>Lets the truck close and drive away, because all goals are reached.</summary>
     public Task DriveOff() => _truck.Alive()?.DriveOff() ?? Task.CompletedTask;
 }

@@ -3,15 +3,15 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>A goal of a level: the crate for what has to be collected. It shuts when it is full.</summary>
+/// <summary>A goal of a puzzle level, shown as a crate with the number of tiles to collect. The crate closes when the goal is reached.</summary>
 public sealed class BlastProgressView : UIComponent, IDropTarget
 {
     readonly Crate _crate;
     readonly Type _type;
     Tween? _punch, _lid;
 
-    /// <param name="crate">Shows it.</param>
-    /// <param name="type">What it counts.</param>
+    /// <param name="crate">The crate that shows the goal.</param>
+    /// <param name="type">Which number the crate shows.</param>
     public BlastProgressView(Crate crate, Type type)
     {
         (_crate, _type) = (crate, type);
@@ -20,25 +20,25 @@ public sealed class BlastProgressView : UIComponent, IDropTarget
 
     public enum Type
     {
-        /// <summary>All that the level asks for.</summary>
+        /// <summary>The total number that the level requires.</summary>
         Goal = 0,
 
-        /// <summary>What is left.</summary>
+        /// <summary>The number that is still missing.</summary>
         Progress = 1,
 
-        /// <summary>What is left, and still on its way.</summary>
+        /// <summary>The number that is still missing, including tiles that are flying to the crate.</summary>
         FakeProgress = 2,
     }
 
     public BlastGoal BlastGoal { get; private set; }
 
-    /// <summary>So much is still missing.</summary>
+    /// <summary>The number on the crate. Its meaning depends on the <see cref="Type"/>.</summary>
     public int ScoreLeft { get; private set; }
 
-    /// <summary>The goals of a level, each with its picture.</summary>
-    /// <param name="level">Whose goals they are.</param>
-    /// <param name="type">What they count.</param>
-    /// <param name="width">Of a crate.</param>
+    /// <summary>Creates a crate for each goal of a level.</summary>
+    /// <param name="level">The level.</param>
+    /// <param name="type">Which number the crates show.</param>
+    /// <param name="width">The width of one crate, in UI units.</param>
     public static IEnumerable<Crate> CreateAll(BlastLevel level, Type type, float width)
     {
         foreach (var goal in level.goals)
@@ -49,10 +49,10 @@ public sealed class BlastProgressView : UIComponent, IDropTarget
         }
     }
 
-    /// <summary>The truck of a round, with a crate for each goal.</summary>
-    /// <param name="level">Whose goals they are.</param>
-    /// <param name="number">Of the round; the plate of the truck bears it.</param>
-    /// <param name="type">What the crates count.</param>
+    /// <summary>Creates the truck of a round, with a crate for each goal.</summary>
+    /// <param name="level">The level that is played in the round.</param>
+    /// <param name="number">The number of the round, shown on the truck's number plate.</param>
+    /// <param name="type">Which number the crates show.</param>
     public static GoalTruck CreateTruck(BlastLevel level, int number, Type type)
     {
         var truck = new GoalTruck(BlastProgressPanelView.Round[number].ToString(), [.. level.goals.Select(goal => GetIcon(level, goal))]);
@@ -61,7 +61,7 @@ public sealed class BlastProgressView : UIComponent, IDropTarget
         return truck;
     }
 
-    /// <summary>The name of its picture.</summary>
+    /// <summary>Returns the name of the goal's icon, or an empty string if it has none.</summary>
     public static string GetIcon(BlastLevel level, BlastGoal goal) => level.data.GetIcon(goal)?.guid ?? "";
 
     public void Show(BlastLevel level, BlastGoal goal)
@@ -84,7 +84,7 @@ public sealed class BlastProgressView : UIComponent, IDropTarget
         Count(level);
         if (ScoreLeft > 0)
         {
-            // The last pieces have only just left the board.
+            // The goal is reached before its last tiles start to fly, so the lid may be closing too early.
             _lid?.Kill();
             _crate.ShowAmount(ScoreLeft);
         }

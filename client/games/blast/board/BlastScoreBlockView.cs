@@ -3,7 +3,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>What winning a round is worth in an event.</summary>
+/// <summary>Shows the points for winning a round of an event, and the multiplier for the player's winning streak.</summary>
 public sealed class BlastScoreBlockView : UIComponent
 {
     readonly Label _scoreCount = Lettering.Plain("", 34);

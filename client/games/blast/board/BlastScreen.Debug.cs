@@ -2,7 +2,7 @@ using Corvane.Services;
 
 namespace Corvane.Gui.Games;
 
-// What developers may do to a round.
+// Adds cheats for the current round to the developers' console.
 public abstract partial class BlastScreen : IDebugWidget
 {
     const float FieldWidth = 50;
@@ -44,12 +44,14 @@ public abstract partial class BlastScreen : IDebugWidget
 
     protected abstract Task CheatCreateField();
 
-    /// <returns>Below 0 when nothing can be taken.</returns>
+    /// <summary>Asks for the cell whose removal helps the goals most.</summary>
+    /// <returns>The cell's position. Its coordinates are negative if no tile can be removed.</returns>
     protected abstract Task<Vector2Int> CheatGetBlastBestToRemove();
 
     protected virtual void ResetCheats() => (_cheatMoves, _cheatLastMove) = (Level?.moves ?? 0, false);
 
-    /// <summary>Puts another level on the board.</summary>
+    /// <summary>Replaces the level on the board.</summary>
+    /// <param name="levelGetter">Creates the new level in the profile and returns it.</param>
     protected async Task CheatSetLevel(Func<Task<BlastLevel>> levelGetter)
     {
         using var cheating = new StateScope(this, StateType.Cheat);
@@ -59,7 +61,7 @@ public abstract partial class BlastScreen : IDebugWidget
         Progress.Setup(CreateProgressData());
     }
 
-    /// <summary>Only the best cell isn't dark.</summary>
+    /// <summary>Darkens all tiles except the one whose removal helps the goals most.</summary>
     async Task ShowBest()
     {
         if (await CheatGetBlastBestToRemove() is not { x: >= 0 } position)

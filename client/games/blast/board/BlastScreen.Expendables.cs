@@ -4,20 +4,20 @@ using Corvane.Spending;
 
 namespace Corvane.Gui.Games;
 
-// What the player has to help with on a board, such as a rake.
+// Items that the player can use on the board, such as a rake.
 public abstract partial class BlastScreen
 {
     readonly SimpleList _expendables;
     readonly BlastExpendableModeView _expendableMode;
 
-    /// <summary>Each is built when it is first used.</summary>
+    /// <summary>The animations of the items, created when an item is first used.</summary>
     readonly Dictionary<BlastExpendableItemData, ExpendableStroke> _vfxByExpendable = [];
 
-    /// <summary>Null for one that isn't offered.</summary>
+    /// <summary>Returns the button of an item, or null if the item isn't available in this round.</summary>
     public BlastExpendableItemView? GetExpendableView(BlastExpendableItemData expendable) =>
         _expendables.Elements<BlastExpendableItemView>().FirstOrDefault(view => view.Item == expendable);
 
-    /// <summary>The player has changed their mind.</summary>
+    /// <summary>Deselects the item that would be used on the next clicked cell.</summary>
     public void ExitExpendableMode()
     {
         if (State == StateType.ApplyExpendable)
@@ -25,7 +25,8 @@ public abstract partial class BlastScreen
         _expendableMode.Hide();
     }
 
-    /// <returns>Whether the player has it now.</returns>
+    /// <summary>Offers items to a player who has none left.</summary>
+    /// <returns>True if the player has bought them.</returns>
     protected virtual Task<bool> EnsureEnoughExpendable(ItemStack stack) => UserGlobal.EnsureEnough(stack, DefaultLocation);
 
     void UpdateExpendables()
@@ -34,7 +35,7 @@ public abstract partial class BlastScreen
         _expendables.SetData(AvailableExpendables);
     }
 
-    /// <summary>It is used on the next cell that is tapped. Who has none can get some.</summary>
+    /// <summary>Selects an item, which is then used on the next clicked cell. If the player has none, offers to buy some.</summary>
     async Task OnClickExpendable(int index)
     {
         if (State != StateType.Idle || _completed || _expendables.GetElement<BlastExpendableItemView>(index)?.Item is not { } item)
@@ -68,7 +69,8 @@ public abstract partial class BlastScreen
         await PlayTileAnimations(response.changes, position, givesMoves: false);
     }
 
-    /// <returns>Ends when it takes effect; what is seen of it may last longer.</returns>
+    /// <summary>Plays the item's animation over a cell.</summary>
+    /// <returns>A task that completes when the item takes effect. The animation may continue after that.</returns>
     async Task PlayExpendableVfx(BlastExpendableItemData item, BlastTileView target)
     {
         if (item.vfx.IsNull())

@@ -2,13 +2,13 @@ using Corvane.Story;
 
 namespace Corvane.Gui.Games;
 
-// What lessons need of the board.
+// The parts of the board's tutorials that need access to the board.
 public abstract partial class BlastScreen
 {
-    /// <summary>The player takes the group that a cell belongs to. Ends when all of it has settled.</summary>
-    /// <param name="position">The cell.</param>
-    /// <param name="text">What is said.</param>
-    /// <param name="character">By whom.</param>
+    /// <summary>Tells the player to remove a block, and completes when the animations of that move have ended.</summary>
+    /// <param name="position">A cell of the block.</param>
+    /// <param name="text">The text that a character says.</param>
+    /// <param name="character">The character who says it.</param>
     public async Task RemoveTilesTutorial(Vector2Int position, LString text, CharacterData character)
     {
         var field = Level!.field!;
@@ -32,7 +32,7 @@ public abstract partial class BlastScreen
             if (!IsDestroyed)
                 Board.SetTutorialTintActive(false);
         }
-        // The click ends the step before it reaches the board.
+        // The click completes the step before it reaches the board.
         int clicked = App.Clock.Frame;
         await TutorialSteps.Condition(() => App.Clock.Frame > clicked && _removing == 0 && !_flights.IsFlying);
     }

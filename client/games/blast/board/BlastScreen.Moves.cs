@@ -3,13 +3,13 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Games;
 
-// A tap, and what the player sees of it until the board is at rest again.
+// Handles a click on the board, from the request to the last animation.
 public abstract partial class BlastScreen
 {
-    /// <summary>The goals that were open when the last move was made.</summary>
+    /// <summary>The goals that weren't reached yet when the last move was made.</summary>
     BlastGoal[] _needGoals = [];
 
-    /// <summary>Moves that are still being shown. The next one may begin while new pieces drop in.</summary>
+    /// <summary>The number of moves that are still being animated. The next move may start while new tiles drop in.</summary>
     int _removing;
 
     async Task OnClickTile(Vector2Int position)
@@ -46,9 +46,10 @@ public abstract partial class BlastScreen
         await PlayTileAnimations(response.changes, position, givesMoves: true);
     }
 
-    /// <param name="changes">Null when nothing could be taken.</param>
-    /// <param name="position">What was tapped.</param>
-    /// <param name="givesMoves">If there is something for that among it.</param>
+    /// <summary>Animates the result of a move, then checks whether the round is over.</summary>
+    /// <param name="changes">The result of the move. Null if nothing could be removed; the tile then only shakes.</param>
+    /// <param name="position">The clicked cell.</param>
+    /// <param name="givesMoves">Whether removed bonus tiles add their moves. They don't if an item has removed them.</param>
     async Task PlayTileAnimations(BlastFieldChanges? changes, Vector2Int position, bool givesMoves)
     {
         if (IsDestroyed || Board.GetView(position) is not { } view)
@@ -59,7 +60,7 @@ public abstract partial class BlastScreen
             return;
         }
         Level = CurrentLevel ?? Level;
-        // As this move has left it: the next one may begin before this one is shown.
+        // Read these now: the next move may change the level during the animations.
         var (enoughMoves, canComplete) = (Level!.moves > 0, Level.CanComplete);
         if (canComplete)
             _ = CompleteOnce();
@@ -83,7 +84,7 @@ public abstract partial class BlastScreen
             await OnLevelChanged(canComplete, enoughMoves);
     }
 
-    /// <summary>What counts for a goal flies into its crate, and moves to their counter.</summary>
+    /// <summary>Lets removed tiles fly to the crates of their goals, and additional moves to the moves counter.</summary>
     void DropRewards(BlastFieldChanges changes, bool givesMoves)
     {
         foreach (var taken in changes.removedTiles.Concat(changes.grownTiles))
@@ -111,7 +112,7 @@ public abstract partial class BlastScreen
                 continue;
             for (int i = 0; i < count; i++)
                 _flights.Fly(stack, (isEffect ? level.data.effects?.GetEffectIcon(tile.EffectId).GetSprite() : view.Icon.Sprite) ?? level.data.GetIcon(goal).GetSprite(), view, target).Forget();
-            // It doesn't vanish with its piece: it is on its way.
+            // A copy of the icon flies to the crate, so the icon mustn't vanish with the tile.
             if (!isEffect && level.GetTileData(tile) is BlastScoreTileData)
                 view.Icon.Enabled = false;
         }

@@ -2,18 +2,18 @@ using Corvane.Gui.World;
 
 namespace Corvane.Gui.Games;
 
-// A board on which nothing can be taken is shuffled.
+// Shuffles the board when no tile can be removed.
 public abstract partial class BlastScreen
 {
-    /// <summary>Two equal pieces lie side by side after the first one, unless there are none that could.</summary>
+    /// <summary>The maximum number of shuffles in a row. One is enough if the board has two equal tiles that can be moved side by side.</summary>
     const int MostShuffles = 10;
 
-    /// <summary>Seconds for which each of the words is seen.</summary>
+    /// <summary>How long each message is visible, in seconds.</summary>
     const float WordTime = 1;
 
     static readonly Lkey NoMoves = "Nothing matches", Reshuffle = "Shuffling";
 
-    /// <summary>Until something can be taken, or another screen comes over the board.</summary>
+    /// <summary>Shuffles the board until a tile can be removed. Stops if the round ends or another screen covers the board.</summary>
     async Task TryReshuffleField()
     {
         for (int i = 0; i < MostShuffles; i++)

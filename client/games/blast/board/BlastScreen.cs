@@ -5,29 +5,29 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>
-/// A round of the tile puzzle, from its first tap to its end. It decides nothing: each tap is a request of its mode, and what comes
-/// back is shown on the <see cref="BlastBoard"/>. The level holds the final board by then, while the pieces are still on their way.
-/// </summary>
-/// <remarks>A round ends once: <see cref="CompleteGame"/> runs as soon as it is won, or else as the screen closes, and whoever opened the screen awaits what it gives.</remarks>
+/// <summary>A round of the tile puzzle, from the first click to its end. Each click sends a request, whose result is animated on the <see cref="BlastBoard"/>.</summary>
+/// <remarks>
+/// Subclasses provide the requests for everyday rounds and for events. <see cref="CompleteGame"/> runs only once: as soon as the round
+/// is won, otherwise when the screen closes. The caller that has opened the screen awaits its result.
+/// </remarks>
 public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>, IScreenSetup<BlastLevel>, IDropTargetProvider, IBlastLevelProvider
 {
-    /// <summary>The place for the pieces, and in narrow windows.</summary>
+    /// <summary>The areas for the board in wide and in narrow windows, in UI units from the top left of the sheet.</summary>
     static readonly RectF WideTable = new(592, 92, 1008, 896), NarrowTable = new(440, 140, 952, 860);
 
-    /// <summary>Of windows in which Avani makes room for larger pieces, and of the drawing for them.</summary>
+    /// <summary>The window width below which the helper Avani is hidden to make room for larger tiles, and the width of the sheet in that case.</summary>
     const float Narrow = 1600, NarrowWidth = 1440;
 
     readonly Figure _helper = new(App.Assets.Get<Sprite>("avani"), 560);
     readonly TileFlights _flights = new();
 
-    /// <summary>The round is over, won or lost or left.</summary>
+    /// <summary>Whether the round has ended, because it was won, lost or left.</summary>
     bool _completed;
 
-    /// <summary>What the round has brought; null until that is asked.</summary>
+    /// <summary>The result of the round, or null until it is requested.</summary>
     Task<GameResult?>? _result;
 
-    /// <summary>The player is about to say whether they leave.</summary>
+    /// <summary>Whether the player is being asked if they want to leave.</summary>
     bool _isAsking;
 
     protected BlastScreen()
@@ -40,32 +40,32 @@ public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>,
             Progress, Board, _helper.OnFoot(1764, 1020), _expendables, _expendableMode, Settings, Cross, _flights);
     }
 
-    /// <summary>What a mode tells of a round that has ended.</summary>
+    /// <summary>The result of a round. Everyday rounds and events have their own subclasses.</summary>
     public abstract class GameResult;
 
     public enum StateType
     {
-        /// <summary>It is being set up.</summary>
+        /// <summary>The round is being set up.</summary>
         Open = 0,
 
-        /// <summary>The player thinks.</summary>
+        /// <summary>The screen waits for the player's next move.</summary>
         Idle = 1,
 
-        /// <summary>At least one move is being shown.</summary>
+        /// <summary>At least one move is being animated.</summary>
         Removing = 2,
         Reshuffle = 3,
         BuyMoves = 4,
         BuyExpendable = 5,
 
-        /// <summary>Something waits for the cell that it shall be used on.</summary>
+        /// <summary>The player has selected an item and must click the cell to use it on.</summary>
         ApplyExpendable = 6,
         Cheat = 7,
 
-        /// <summary>The round is over. Nothing leads back from here.</summary>
+        /// <summary>The round has ended. This state is final.</summary>
         Close = 9,
     }
 
-    /// <summary>Avani stands beside the board.</summary>
+    /// <summary>Whether the window is wide enough to show the helper Avani beside the board.</summary>
     public static bool HasHelper => ScreenWidth >= Narrow;
 
     public StateType State
@@ -92,18 +92,18 @@ public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>,
 
     public RoundButton Cross { get; }
 
-    /// <summary>The player has given the round up.</summary>
+    /// <summary>Whether the player has left the round before its end.</summary>
     protected bool HasLeft { get; private set; }
 
-    /// <summary>For the statistics.</summary>
+    /// <summary>The location that analytics record for purchases on this screen.</summary>
     protected abstract LocationType DefaultLocation { get; }
 
     protected abstract IEnumerable<BlastExpendableItemData> AvailableExpendables { get; }
 
-    /// <summary>The level as the profile has it now. A patch or a new connection may have brought another object.</summary>
+    /// <summary>The level in the player's profile. It can be a new object after a patch or a reconnection.</summary>
     protected abstract BlastLevel? CurrentLevel { get; }
 
-    // What a mode does
+    // The requests and dialogs that differ between everyday rounds and events
 
     protected abstract Task<Blast.RemoveTileResponse> RemoveTile(int x, int y);
 
@@ -111,18 +111,21 @@ public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>,
 
     protected abstract Task<Blast.RemoveTileResponse> ApplyExpendableItem(int x, int y, BlastExpendableItemData expendable);
 
-    /// <returns>The moves that the player got; an empty stack for none.</returns>
+    /// <summary>Offers more moves to a player who has none left.</summary>
+    /// <returns>The moves that the player got, or an empty stack.</returns>
     protected abstract Task<ItemStack> ShowBuyMovesScreen();
 
-    /// <returns>Whether the player leaves the round.</returns>
+    /// <summary>Asks the player whether to leave the round.</summary>
+    /// <returns>True if the player leaves.</returns>
     protected abstract Task<bool> ShowCompleteScreen();
 
     /// <summary>Ends the round in the profile.</summary>
+    /// <returns>The result, or null if the round doesn't count.</returns>
     protected abstract Task<GameResult?> CompleteGame();
 
     protected abstract BlastProgressPanelView.Data CreateProgressData();
 
-    /// <summary>All is sorted: the truck drives off, and Avani jumps for joy.</summary>
+    /// <summary>Animates the end of a won round: the truck drives away, and the helper jumps for joy.</summary>
     protected virtual Task Celebrate()
     {
         _helper.Animate(0, 3 * MathF.PI, 1.2f, time => _helper.Rect.Shift = new(0, 50 * MathF.Abs(MathF.Sin(time))), Ease.Linear).InRealTime();
@@ -140,15 +143,15 @@ public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>,
         _helper.Person = await App.Assets.LoadAsync<Sprite>(GlobalConfigs.Instance.characters.avani.full.guid);
     }
 
-    /// <summary>A click beside the board ends no round.</summary>
+    /// <summary>Does nothing, so that a click beside the board doesn't end the round.</summary>
     public override void OutsideClick()
     {
     }
 
-    /// <summary>Ends the round. The player is asked first, unless it is over already.</summary>
+    /// <summary>Leaves the round. If it is still running, the player is asked first.</summary>
     public override void Close() => CloseRound().Forget();
 
-    /// <summary>Where flying pieces and moves go. A goal that was reached before the move gets nothing more.</summary>
+    /// <summary>Returns the crate or counter to which a tile or additional moves fly. Null if the tile's goal was already reached before the move.</summary>
     public IDropTarget? GetDropTarget(ItemStack stack) => stack.stackType switch
     {
         StackType.BlastScore => GetProgressView(stack.blastGoal),
@@ -171,7 +174,7 @@ public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>,
         bool isNew = State == StateType.Open;
         if (isNew)
             State = StateType.Idle;
-        // All screens wait for this step, so it can't wait for the board.
+        // Not awaited: no other screen can open or close until this method ends, but shuffling can take long.
         (isNew && Level!.IsWon ? OnLevelChanged(canComplete: true, enoughMoves: true) : TryReshuffleField()).Forget();
     }
 
@@ -185,7 +188,7 @@ public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>,
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            // Whoever opened the board goes on without a result. A board that can't be left helps nobody.
+            // The caller that opened the screen continues without a result. Otherwise the player couldn't leave the board.
             Log.Exception(failure, this);
         }
         await base.OnClose();
@@ -212,7 +215,7 @@ public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>,
         Board.Arrange(isNarrow ? NarrowTable : WideTable);
     }
 
-    /// <summary>The mode's module has changed, and not by a move that is being shown.</summary>
+    /// <summary>Updates the board after its module in the profile has changed. Does nothing during a move, whose animations show the changes.</summary>
     protected void OnModuleChanged()
     {
         if (State != StateType.Idle || _completed)
@@ -220,7 +223,7 @@ public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>,
         Level = CurrentLevel;
         if (Level is not { IsStarted: true } level)
         {
-            // The profile knows nothing of this round any more.
+            // The round no longer exists in the profile.
             Close();
             return;
         }
@@ -229,17 +232,17 @@ public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>,
         OnLevelChanged(level.CanComplete, level.moves > 0).Forget();
     }
 
-    /// <summary>The round is over, whatever the player was about to do.</summary>
+    /// <summary>Ends the round without asking the player. Used when the event is over.</summary>
     protected async Task EndRound()
     {
         _completed = true;
-        // Nobody could answer a question that lies over the board: it locks all screens while it waits to be on top.
+        // Close locks all screens until the board is on top. A dialog above the board could then never be answered.
         await PromoEnd.Uncover(this);
         Close();
         await this;
     }
 
-    /// <summary>A round that is won counts at once, before all of it was seen.</summary>
+    /// <summary>Ends the round in the profile when called for the first time, and returns the same result afterwards.</summary>
     Task<GameResult?> CompleteOnce()
     {
         if (_result == null && Level is { IsWon: true } won)
@@ -247,7 +250,7 @@ public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>,
         return _result ??= CompleteGame();
     }
 
-    /// <summary>After each move: the round may be over, or out of moves, or out of groups.</summary>
+    /// <summary>Checks after a move whether the round is over, the player needs more moves or the board must be shuffled.</summary>
     async Task OnLevelChanged(bool canComplete, bool enoughMoves)
     {
         if (_completed)
@@ -276,7 +279,7 @@ public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>,
 
     async Task CloseRound()
     {
-        // A second press while the player is being asked.
+        // Further clicks are ignored while the player is being asked.
         if (State == StateType.Close || _isAsking)
             return;
         // The round may end while the player is being asked.
@@ -312,7 +315,7 @@ public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>,
         }
     }
 
-    /// <summary>Puts the board into a state, and back into the one before. Once the round is over, it stays so.</summary>
+    /// <summary>Sets the state of the screen, and restores the previous one when disposed. Has no effect after the end of the round.</summary>
     readonly struct StateScope : IDisposable
     {
         readonly BlastScreen _screen;
@@ -333,13 +336,13 @@ public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>,
         }
     }
 
-    /// <summary>What the player has done in a round, for the statistics.</summary>
+    /// <summary>The player's actions in a round, for analytics.</summary>
     public sealed class BlastSession
     {
         readonly Timestamp _startTime = Timestamp.Now;
         readonly Dictionary<BlastExpendableItemData, int> _amountByExpendable = [];
 
-        /// <summary>Taps that took something.</summary>
+        /// <summary>The number of clicks that removed tiles.</summary>
         public int madeMoves { get; set; }
 
         public Duration TimePassed => _startTime.TimePassed;

@@ -2,24 +2,24 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Games;
 
-// How what lies in a cell moves. There is one movement at a time: the next one ends it.
+// The movements of a tile. Only one of them runs at a time: the next one ends it.
 public sealed partial class BlastTileView
 {
     const float RemoveTime = .3f, BoosterTime = .3f, ChangeTime = .3f, FallTime = .1f, DropTime = .5f, SlideTime = .07f, SwapTime = .3f, ShakeTime = .3f;
 
-    /// <summary>Pieces that begin to fall together, and as far, stay one block on their way.</summary>
+    /// <summary>Describes a fall. Equal tiles whose falls are equal stay joined on their way.</summary>
     readonly record struct Fall(int Frame, int Offset, bool IsFast);
 
     Tween? _tween, _snap;
     Fall _fall;
 
-    /// <summary>It leaves its block.</summary>
+    /// <summary>Whether the tile moves away from its block and isn't joined to it any more.</summary>
     bool _isAlone;
 
-    /// <summary>What an obstacle looked like before it was hit.</summary>
+    /// <summary>The previous state of an obstacle that was hit. It fades out over the new one.</summary>
     Panel? _old;
 
-    /// <summary>Nothing can be taken here.</summary>
+    /// <summary>Shakes the tile, because a click on it can't remove anything.</summary>
     public void PlayShakeAnim()
     {
         _tween?.Complete();
@@ -27,19 +27,19 @@ public sealed partial class BlastTileView
         Play(ShakeTime, moment => Turn(15 * MathF.Sin(moment * 3 * MathF.Tau)));
     }
 
-    /// <summary>A booster shows what it is worth.</summary>
+    /// <summary>Enlarges the badge of a multiplier for a moment. Does nothing if the cell has no multiplier.</summary>
     public Task PlayBoosterAnim() => EffectData is BlastMultiplierBoosterData ? Play(BoosterTime, SwellBooster) : Task.CompletedTask;
 
     public Task PlayRemoveAnim() => Remove(share => _container.Object.Scale = new(MathF.Max(0, 1 - share)));
 
-    /// <summary>Goes into another cell, where a booster comes of it.</summary>
+    /// <summary>Moves the tile into another cell, where it merges into a booster.</summary>
     public Task PlayMergeAnim(BlastTileView target)
     {
         var way = GetWay(target);
         return Remove(share => _container.Rect.Shift = way * share);
     }
 
-    /// <summary>The old look fades away over the new one, which is to be set right after this.</summary>
+    /// <summary>Fades out the current state of an obstacle. The caller must set the new state right after this call.</summary>
     public Task PlayChangeStateAnim()
     {
         _old.DestroyObject();
@@ -58,8 +58,8 @@ public sealed partial class BlastTileView
         }, ended: () => old.DestroyObject());
     }
 
-    /// <summary>Comes from the side, through other cells.</summary>
-    /// <param name="targets">The cells of its way; the last one is this.</param>
+    /// <summary>Slides the tile into this cell through other cells.</summary>
+    /// <param name="targets">The cells of the path, from the tile's old cell to this one.</param>
     public Task PlayReplaceAnim(IReadOnlyList<BlastTileView> targets)
     {
         Vector2[] way = [.. targets.Select(GetWay)];
@@ -71,7 +71,7 @@ public sealed partial class BlastTileView
         }, isAlone: true);
     }
 
-    /// <summary>Changes places with another cell, each on its own side of the way.</summary>
+    /// <summary>Moves the tile to another cell, as one half of a swap. Both tiles move in curves, so that they don't collide.</summary>
     public Task PlayReshuffleAnim(BlastTileView target)
     {
         var way = GetWay(target);
@@ -83,10 +83,10 @@ public sealed partial class BlastTileView
         }, isAlone: true);
     }
 
-    /// <summary>Falls into this cell.</summary>
-    /// <param name="offset">From so many cells above.</param>
-    /// <param name="fade">It comes into sight on its way.</param>
-    /// <param name="isTransition">Others follow, so it hurries.</param>
+    /// <summary>Lets the tile fall into this cell.</summary>
+    /// <param name="offset">The number of cells that the tile falls.</param>
+    /// <param name="fade">Whether the tile fades in on its way, because it is new on the board.</param>
+    /// <param name="isTransition">Whether further movements follow. The tile then falls faster and doesn't bounce.</param>
     public Task PlayMoveAnim(int offset, bool fade, bool isTransition)
     {
         float height = offset * Cell;
@@ -100,7 +100,7 @@ public sealed partial class BlastTileView
         return falling;
     }
 
-    /// <summary>All is where it belongs.</summary>
+    /// <summary>Resets the tile's position, size, rotation and opacity.</summary>
     void Rest()
     {
         _canvasGroup.Alpha = 1;
@@ -109,8 +109,8 @@ public sealed partial class BlastTileView
         Turn(0);
     }
 
-    /// <summary>Takes the piece out of its cell. A multiplier swells before that.</summary>
-    /// <param name="move">Moves or shrinks the piece. Called with the eased progress.</param>
+    /// <summary>Animates how the tile leaves the board. The badge of a multiplier is enlarged before that.</summary>
+    /// <param name="move">Moves or shrinks the tile. Called with the eased progress from 0 to 1.</param>
     Task Remove(Action<float> move)
     {
         float lead = EffectData is BlastMultiplierBoosterData ? BoosterTime : 0;
@@ -128,15 +128,16 @@ public sealed partial class BlastTileView
         }, isAlone: true, ended: () => SetEffect(null, fade: false));
     }
 
-    /// <param name="seconds">How long it takes.</param>
-    /// <param name="show">Gets the share of the time that is over.</param>
-    /// <param name="isAlone">It leaves its block for that.</param>
-    /// <param name="ended">Called in any case.</param>
+    /// <summary>Starts a movement and ends the previous one.</summary>
+    /// <param name="seconds">The duration of the movement, in seconds.</param>
+    /// <param name="show">Shows the movement at a progress from 0 to 1.</param>
+    /// <param name="isAlone">Whether the tile leaves its block during the movement.</param>
+    /// <param name="ended">Called at the end, even if another movement has replaced this one.</param>
     Task Play(float seconds, Action<float> show, bool isAlone = false, Action? ended = null)
     {
         _tween?.Kill();
         Rest();
-        // The bubble stays where it is.
+        // A soap bubble doesn't move with the tile.
         if (_bubble.Object.Active)
             Object.AddChild(_bubble);
         _isAlone = isAlone;
@@ -154,7 +155,7 @@ public sealed partial class BlastTileView
 
     void SwellBooster(float share) => _booster?.Object.Scale = new(1 + 1.3f * Ease.OutElastic.At(share));
 
-    /// <summary>It lay outside while the piece moved. At rest it lies over the picture, and below the number of a piece that has one.</summary>
+    /// <summary>Puts the soap bubble back between the tile's icon and its number. During a movement, the bubble isn't part of the tile.</summary>
     void CoverWithBubble()
     {
         if (_container.IsDestroyed || _bubble.Object.Parent != Object)
@@ -171,10 +172,10 @@ public sealed partial class BlastTileView
 
     void Turn(float degrees) => _container.Object.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathUtils.Deg2Rad(degrees));
 
-    /// <summary>From this cell to another.</summary>
+    /// <summary>Returns the vector from this cell to another one, in UI units.</summary>
     Vector2 GetWay(BlastTileView target) => target.Rect.In(Rect).Center - Rect.Local.Center;
 
-    /// <summary>The picture hops as the piece becomes a part of its block.</summary>
+    /// <summary>Enlarges the icon for a moment, because the tile has joined a block.</summary>
     void Snap()
     {
         _snap?.Kill();

@@ -3,16 +3,16 @@ using Corvane.Kit;
 namespace Corvane.Gui.Games;
 
 /// <summary>
-/// One cell of a puzzle board. The view itself never moves: its container does, and when a piece has come to rest in another
-/// cell, the view there shows it. A soap bubble stays in its cell.
+/// One cell of a puzzle board, with the tile in it. The view itself never moves, only its container does. When a tile has reached
+/// another cell, the view of that cell shows it. A soap bubble stays in its cell.
 /// </summary>
-/// <remarks>Pieces that touch look like one block as long as they move together; <see cref="BlastScreen"/> tells each cell which sides are joined.</remarks>
+/// <remarks>Equal tiles that touch are drawn as one block while they move together. The <see cref="BlastBoard"/> tells each cell which sides are joined.</remarks>
 public sealed partial class BlastTileView : UIComponent, IDataView<BlastTile>, IPointerEnter, IPointerExit
 {
-    /// <summary>Shares of the cell: pictures of pieces, and of a bed's first and last state.</summary>
+    /// <summary>The sizes of icons as shares of the cell: for ordinary tiles, for bonus tiles, and for the first and last state of a garden bed.</summary>
     const float IconShare = .875f, BonusShare = .82f, SproutShare = .59f, RipeShare = .89f;
 
-    /// <summary>Pictures stand a little above the middle, because the lip takes room below.</summary>
+    /// <summary>How far icons are above the middle of the cell, as a share of its size. The lower edge of the tile takes up some room.</summary>
     const float Lift = .036f;
 
     readonly BlastBoard _board;
@@ -22,14 +22,14 @@ public sealed partial class BlastTileView : UIComponent, IDataView<BlastTile>, I
     readonly Image _icon = new() { KeepsAspect = true, TakesPointers = false, Rect = { Anchor = Anchor.Center } };
     readonly ShapeImage _bubble = new() { TakesPointers = false, Rect = { Anchor = Anchor.Center }, Object = { Active = false } };
 
-    /// <summary>Few cells ever have one.</summary>
+    /// <summary>Shows the value of a bonus or multiplier. Null until the cell needs it for the first time.</summary>
     Label? _counter;
 
     Badge? _booster;
     Color _tint = Color.White;
     PieceTileShape.Sides _joints;
 
-    /// <summary>What it shows lies on another cell.</summary>
+    /// <summary>Whether the shown effect belongs to another cell of the same block.</summary>
     bool _isPreview;
 
     public BlastTileView(BlastBoard board)
@@ -45,7 +45,7 @@ public sealed partial class BlastTileView : UIComponent, IDataView<BlastTile>, I
 
     public BlastTileEffectData? EffectData { get; private set; }
 
-    /// <summary>The pointer is over its block.</summary>
+    /// <summary>Whether the tile is highlighted, because a click would remove it.</summary>
     public bool IsLit
     {
         get;
@@ -58,21 +58,21 @@ public sealed partial class BlastTileView : UIComponent, IDataView<BlastTile>, I
         }
     }
 
-    /// <summary>Its picture, which may fly off while the rest of it vanishes.</summary>
+    /// <summary>The icon of the tile. It is hidden when a copy of it flies to a crate.</summary>
     public Image Icon => _icon;
 
     float Cell => _board.Grid.CellSize.X;
 
     BlastTileData? Data => _board.Level?.GetTileData(Tile);
 
-    /// <summary>Shows the piece and what lies over the cell.</summary>
+    /// <summary>Shows a tile together with its effect, such as a soap bubble.</summary>
     public void SetData(BlastTile tile)
     {
         SetTileData(tile);
         SetEffect(_board.Level?.GetTileEffectData(tile), fade: false);
     }
 
-    /// <summary>Shows another piece below the same effect.</summary>
+    /// <summary>Shows another tile. The effect of the cell stays.</summary>
     public void SetTileData(BlastTile tile)
     {
         Tile = tile;
@@ -97,8 +97,9 @@ public sealed partial class BlastTileView : UIComponent, IDataView<BlastTile>, I
         _board.PartPieces();
     }
 
-    /// <param name="effectData">What lies over the cell, if anything.</param>
-    /// <param name="fade">It lies on another cell of the same block, but counts here too.</param>
+    /// <summary>Shows the effect of the cell.</summary>
+    /// <param name="effectData">The effect, or null if the cell has none.</param>
+    /// <param name="fade">Whether the effect belongs to another cell of the same block. A multiplier is then shown as a number without a badge.</param>
     public void SetEffect(BlastTileEffectData? effectData, bool fade)
     {
         (EffectData, _isPreview) = (effectData, fade);
@@ -116,7 +117,9 @@ public sealed partial class BlastTileView : UIComponent, IDataView<BlastTile>, I
             SetCounter(fade && multiplier != null ? GlobalKeys.XValueMerged[multiplier.multiplier] : null);
     }
 
-    /// <summary>A lesson darkens the board, but for the cells that it speaks of.</summary>
+    /// <summary>Darkens the tile during a tutorial, or ends that.</summary>
+    /// <param name="active">Whether to darken the tile.</param>
+    /// <param name="color">The colour to multiply the tile by, or null for the default.</param>
     public void SetTutorialTintActive(bool active, Color? color = null)
     {
         var tint = active ? color ?? Color.Hex(0x9A93A8) : Color.White;
@@ -133,12 +136,12 @@ public sealed partial class BlastTileView : UIComponent, IDataView<BlastTile>, I
 
     public void OnPointerExit(PointerEvent e) => _board.PointAt(null);
 
-    /// <summary>Both belong to one block, and nothing parts them at the moment.</summary>
+    /// <summary>Returns whether two neighbouring tiles are drawn as one block: they are equal and don't move apart.</summary>
     public bool IsJoined(BlastTileView other) => Tile.Id == other.Tile.Id && _fall == other._fall && !_isAlone && !other._isAlone && Data is BlastScoreTileData;
 
-    /// <summary>Shows where its block goes on.</summary>
+    /// <summary>Shows on which sides the tile is joined to others of its block.</summary>
     /// <param name="joints">The joined sides.</param>
-    /// <param name="isNews">Whatever has just come to it is seen to snap in.</param>
+    /// <param name="isNews">Whether to animate the icon if a side has just been joined.</param>
     public void ShowJoints(PieceTileShape.Sides joints, bool isNews)
     {
         if (_joints == joints)

@@ -2,12 +2,12 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>Something that helps on a board, as it is used on a cell.</summary>
+/// <summary>The animated model of an item, such as a rake, that is used on a cell of the puzzle board.</summary>
 sealed class ExpendableStroke : UIComponent
 {
     const string Apply = "Apply";
 
-    /// <summary>Of the model, over a cell of that size.</summary>
+    /// <summary>The height of the model, and the size of the cell that it fits, in UI units. The model is scaled for other sizes.</summary>
     const float Height = 150, Cell = 100;
 
     readonly ClipPlayer _player;
@@ -22,7 +22,8 @@ sealed class ExpendableStroke : UIComponent
         Children = [new FrontView(thing, Height)];
     }
 
-    /// <param name="cell">The size of the cell.</param>
+    /// <summary>Plays the animation once.</summary>
+    /// <param name="cell">The size of the cell, in UI units.</param>
     public async Task Play(float cell)
     {
         Object.Scale = new(cell / Cell);

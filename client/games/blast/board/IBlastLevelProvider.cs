@@ -1,6 +1,6 @@
 namespace Corvane.Gui.Games;
 
-/// <summary>Shows a level of the tile puzzle. What lies in it finds the level there.</summary>
+/// <summary>A component that provides a puzzle level to all its descendants.</summary>
 public interface IBlastLevelProvider
 {
     BlastLevel? Level { get; }

@@ -3,12 +3,12 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>No moves are left: Avani has put the kettle on. Answers the moves that the player got.</summary>
+/// <summary>Offers more moves to a player who has none left in a round. The result contains the moves that the player got.</summary>
 public abstract class MovesBaseScreen : UIScreen<ItemStack>, IBlastLevelProvider
 {
     protected const float Width = 1130, Height = 690;
 
-    /// <summary>Between the left edge and what is offered.</summary>
+    /// <summary>The distance from the left edge of the popup to the offer, in UI units.</summary>
     protected const float Left = 420;
 
     const int MostCups = 5;
@@ -42,12 +42,12 @@ public abstract class MovesBaseScreen : UIScreen<ItemStack>, IBlastLevelProvider
 
     protected CashCount Cash { get; } = new();
 
-    /// <summary>A click beside it mustn't end the round.</summary>
+    /// <summary>Does nothing, so that a click beside the popup doesn't end the round.</summary>
     public override void OutsideClick()
     {
     }
 
-    /// <summary>The player may come back from the bank.</summary>
+    /// <summary>Updates the price, because the player may have bought diamonds in the meantime.</summary>
     protected internal override Task OnActivate(bool push)
     {
         ShowCost();

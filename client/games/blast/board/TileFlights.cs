@@ -2,15 +2,15 @@ using Corvane.Gui.Shell;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>Pieces on their way from the board into their crates.</summary>
+/// <summary>Lets tiles fly from the board into the crates of their goals.</summary>
 sealed class TileFlights : UIComponent
 {
     const float Time = .5f, Interval = .035f;
 
-    /// <summary>They swell as they leave the board, and are smaller where they land.</summary>
+    /// <summary>By how much tiles are enlarged in the middle of their flight, and their scale at its end.</summary>
     const float Swell = .25f, LandingScale = .62f;
 
-    /// <summary>How high they rise over the straight way, as a share of it.</summary>
+    /// <summary>How high tiles rise above the straight line to their crate, as a share of its length.</summary>
     const float Arc = .18f;
 
     readonly Stack<Image> _idle = [];
@@ -25,22 +25,23 @@ sealed class TileFlights : UIComponent
 
     public bool IsFlying => _flying > 0;
 
-    /// <summary>Ends when all have landed.</summary>
+    /// <summary>Completes when all tiles have arrived.</summary>
     public async Task WaitComplete()
     {
         while (IsFlying && !IsDestroyed)
             await 0f;
     }
 
-    /// <param name="stack">What is counted when it lands.</param>
-    /// <param name="sprite">Its picture.</param>
-    /// <param name="from">The cell that it leaves.</param>
-    /// <param name="target">Where it is counted.</param>
+    /// <summary>Lets a tile fly to its crate.</summary>
+    /// <param name="stack">What the crate counts when the tile arrives.</param>
+    /// <param name="sprite">The picture that flies.</param>
+    /// <param name="from">The cell from which the tile was removed.</param>
+    /// <param name="target">The crate that counts the tile.</param>
     public async Task Fly(ItemStack stack, Sprite? sprite, BlastTileView from, IDropTarget target)
     {
         using var flying = new FakeStack(stack).Fly();
         target.PrepareFly(stack);
-        // They leave one after the other: a stream, not a lump.
+        // Tiles start one after another, so that each of them is visible.
         double now = App.Clock.Now;
         _nextTurn = Math.Max(now, _nextTurn) + Interval;
         float delay = (float)(_nextTurn - Interval - now);

@@ -6,7 +6,7 @@ using Corvane.Services;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>Sells something that helps on a board. Answers whether the player has bought it.</summary>
+/// <summary>Sells an item for puzzle boards, such as a rake, during an event. The result tells whether the player has bought it.</summary>
 public sealed class BlastEventBuyScreen : UIScreen<bool>, IScreenSetup<(IEventPromoBehavior? promo, ItemStack stack)>
 {
     const float Width = 540, Height = 886, Inner = Width - 28, Side = 112;
@@ -31,7 +31,7 @@ public sealed class BlastEventBuyScreen : UIScreen<bool>, IScreenSetup<(IEventPr
 
     public BlockButton BuyButton { get; } = new BlockButton(Tone.Plum, radius: 28) { FontSize = 42 }.Localized(GlobalKeys.Buy);
 
-    /// <param name="offer">What is sold, and the event whose board it is for.</param>
+    /// <param name="offer">The event in which the item is used, and the item with its amount.</param>
     public Task Setup((IEventPromoBehavior? promo, ItemStack stack) offer)
     {
         (_promo, var stack) = offer;
@@ -46,7 +46,7 @@ public sealed class BlastEventBuyScreen : UIScreen<bool>, IScreenSetup<(IEventPr
         return Task.CompletedTask;
     }
 
-    /// <summary>The player may come back from the bank.</summary>
+    /// <summary>Updates the price, because the player may have bought diamonds in the meantime.</summary>
     protected internal override Task OnActivate(bool push)
     {
         ShowCost();
@@ -55,7 +55,7 @@ public sealed class BlastEventBuyScreen : UIScreen<bool>, IScreenSetup<(IEventPr
 
     void ShowCost() => BuyButton.ShowCost([ItemStack.Cash(_cashCost)]);
 
-    /// <summary>What it does is seen: one thing is taken out of its piece.</summary>
+    /// <summary>Creates a picture that explains the rake: a small board on which one tile is removed from its block.</summary>
     static ShapeImage CreateBoard()
     {
         var board = new ShapeImage { Shape = new WellShape(Color.Hex(0x8A5A36), Color.Hex(0x5E3A20), 24, 7), TakesPointers = false, Rect = { Size = new(3 * Side + 20, 3 * Side + 22) } };
@@ -69,12 +69,13 @@ public sealed class BlastEventBuyScreen : UIScreen<bool>, IScreenSetup<(IEventPr
         return board;
     }
 
-    /// <param name="board">Where the cells begin.</param>
-    /// <param name="stuff">What it is made of.</param>
-    /// <param name="icon">On each of its cells.</param>
-    /// <param name="cells">Its rows.</param>
-    /// <param name="x">Column of the first cell.</param>
-    /// <param name="y">Row of the first cell.</param>
+    /// <summary>Adds a block of equal tiles to the picture.</summary>
+    /// <param name="board">The component that contains all blocks.</param>
+    /// <param name="stuff">The material of the block.</param>
+    /// <param name="icon">The name of the icon on each tile.</param>
+    /// <param name="cells">The shape of the block: "#" for a tile, "." for a gap, "/" between rows.</param>
+    /// <param name="x">The column of the block's left edge, from 0.</param>
+    /// <param name="y">The row of the block's top edge, from 0.</param>
     static void AddPiece(Panel board, PieceShape.Material stuff, string icon, string cells, int x, int y)
     {
         string[] rows = cells.Split('/');

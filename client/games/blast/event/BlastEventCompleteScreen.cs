@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>Asks whether to leave a round of an event, and tells what is lost with it.</summary>
+/// <summary>Asks the player whether to leave a round of an event, and shows the points and the winning streak that would be lost.</summary>
 public sealed class BlastEventCompleteScreen : BlastCompleteScreen, IScreenSetup<BlastEventPromoProgress>
 {
     static readonly Lkey Score = "You would lose these points:", Streak = "Your run of wins would end:";

@@ -7,8 +7,8 @@ using Corvane.Tutorials;
 namespace Corvane.Gui.Games;
 
 /// <summary>
-/// Lets a lost round of an event go on: once for nothing, then for cash or a video. Who gives it up is first told what that
-/// costs.
+/// Offers more moves when a round of an event is lost: once per event for free, then for diamonds or a rewarded video. A player who
+/// declines is first told what would be lost.
 /// </summary>
 public sealed class BlastEventMovesScreen : MovesBaseScreen, IScreenSetup<BlastEventMovesScreen.Data>
 {
@@ -32,7 +32,7 @@ public sealed class BlastEventMovesScreen : MovesBaseScreen, IScreenSetup<BlastE
         Popup.Content.Add(ShowAdvButton.At(Left, 510, 290, 110), _confirmTip);
     }
 
-    /// <param name="promo">Its level has no moves left.</param>
+    /// <param name="promo">The event whose current round has no moves left.</param>
     public sealed record Data(BlastEventPromoBehaviour promo)
     {
         public BlastEventData eventData => promo.Data;
@@ -44,7 +44,7 @@ public sealed class BlastEventMovesScreen : MovesBaseScreen, IScreenSetup<BlastE
 
     public UIComponent CloseButton => Popup.Object.GetBelow<RoundButton>()!;
 
-    /// <summary>The player has been told what giving up costs.</summary>
+    /// <summary>Whether the player has been told what would be lost with the round.</summary>
     public bool IsWarned => _confirmTip.Object.Active;
 
     public Task Setup(Data data)
@@ -89,7 +89,7 @@ public sealed class BlastEventMovesScreen : MovesBaseScreen, IScreenSetup<BlastE
             CloseWithResult(level.MovesBuyStack);
     }
 
-    /// <summary>The first press tells what would be lost.</summary>
+    /// <summary>Shows at the first click what would be lost with the round. The second click closes the screen.</summary>
     void OnClickClose()
     {
         if (IsWarned)

@@ -9,7 +9,7 @@ using Corvane.World;
 
 namespace Corvane.Games;
 
-/// <summary>The event of the sorting puzzle on the player's side.</summary>
+/// <summary>The client side of The Great Sort, the event of the tile puzzle.</summary>
 public sealed class BlastEventPromoBehaviour(BlastEventData data) : TLEEventPromoBehaviour(data)
 {
     static readonly Lkey LostRound = "The game closed during a round. The round and its gloves are lost.";
@@ -19,7 +19,7 @@ public sealed class BlastEventPromoBehaviour(BlastEventData data) : TLEEventProm
 
     public new BlastEventPromoProgress? Progress => base.Progress as BlastEventPromoProgress;
 
-    /// <summary>The life of the round that runs comes back to a player who wins, however many there are.</summary>
+    /// <summary>Whether a win gives back the round's life even if the lives are full, because the player had more than the limit when the round started.</summary>
     public bool CanRestoreExtraLife { get; private set; }
 
     public override Lkey<int> LevelName => BlastProgressPanelView.Round;
@@ -46,16 +46,16 @@ public sealed class BlastEventPromoBehaviour(BlastEventData data) : TLEEventProm
     public override AnalyticsEvent CreateOnBuyLifeAnalyticsEvent(int amount) => AnalyticsEvent.BlastMiniGameBuyLifeTicket(
         Progress!.CurrentLevelIndex, Progress.CurrentStage, Progress.blastLevel?.data.itemId ?? ItemId.None, amount, Progress.AnalyticsGuidJson);
 
-    /// <summary>A round that was won costs nothing more.</summary>
+    /// <summary>Plays the next round. If the last round was won but never completed, that round is completed instead and costs no further life.</summary>
     public override async Task<bool> PlayMinigame() => IsOpen && Progress is { blastLevel.IsWon: true } ? await PlayLevel() : await base.PlayMinigame();
 
     protected override Task StartIntroTutorial() => BlastEventTutorial.TryStartIntro();
 
-    /// <summary>A round costs a life from its beginning on. Afterwards the event's main screen shows what it has brought.</summary>
+    /// <summary>Plays a round, then shows its result on the event's main screen. The life for the round is spent when it starts.</summary>
     protected override async Task<bool> PlayLevel()
     {
         CanRestoreExtraLife = Progress!.IsEventCurrencyOverLimit();
-        // A round that was won before the game was closed has begun long ago.
+        // A round that was won before the game was closed has already been started and paid for.
         var start = Progress.blastLevel is { IsWon: true } ? null : await Send(new Promotions.StartMinigame { data = Data });
         if (start != null)
             Storage.Player().Begin(Progress.guid, start.LastGameWon);
@@ -73,7 +73,7 @@ public sealed class BlastEventPromoBehaviour(BlastEventData data) : TLEEventProm
         return true;
     }
 
-    /// <summary>The round is over: it can't get lost any more.</summary>
+    /// <summary>Marks the round as ended, so that it isn't reported as lost later.</summary>
     public static void EndRound() => Storage.Player().End();
 
     sealed class Storage : LocalStorage.LocalStorageData<BlastEventPromoBehaviour, BegunRound>;

@@ -3,14 +3,14 @@ using Corvane.Services;
 
 namespace Corvane.Gui.Games;
 
-// The same for developers, who can also choose the streak and the level.
+// Provides the requests for the cheats, and adds the streak and the choice of a level.
 public sealed partial class BlastEventScreen
 {
     int _cheatStreak;
 
     public override bool DebugEnabled => base.DebugEnabled && CurrentLevel != null;
 
-    /// <summary>Puts another level of the event on the board.</summary>
+    /// <summary>Replaces the level on the board with another level of the event.</summary>
     public Task CheatSetLevel(BlastLevelData level, int complexity) => CheatSetLevel(() => CheatCreateLevel(level, complexity));
 
     public override void DebugGUI(DebugGui gui)
@@ -61,7 +61,7 @@ public sealed partial class BlastEventScreen
         return EventProgress.blastLevel!;
     }
 
-    /// <summary>All levels of the event, by the pools that they belong to.</summary>
+    /// <summary>Lists all levels of the event, grouped by their level pools.</summary>
     sealed class LevelsContext : ItemsWindowContext
     {
         const string START_CATEGORY = "Start";

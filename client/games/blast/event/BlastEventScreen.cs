@@ -6,20 +6,20 @@ using Corvane.Tutorials;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>The board of an event. Won rounds score, and count more after others that were won.</summary>
+/// <summary>A round of The Great Sort. A won round gives points, which are multiplied if the player has won several rounds in a row.</summary>
 public sealed partial class BlastEventScreen : BlastScreen, IScreenSetup<(BlastEventPromoBehaviour promo, Promotions.StartMinigameResponse? start)>
 {
     BlastEventPromoBehaviour _promo = null!;
 
     public BlastEventScreen() => SubscribeWhenActive(OnModuleChanged).To<Promotions>();
 
-    /// <summary>How the round has ended, as it was before the profile went on to the next.</summary>
+    /// <summary>The result of a round. Contains the values from before the profile moved on to the next round.</summary>
     public new sealed class GameResult : BlastScreen.GameResult
     {
         public required Promotions.BlastCompleteMinigameResponse response { get; init; }
         public required BlastScoreBlockView.Data scoreData { get; init; }
 
-        /// <summary>What the moves that were left have added.</summary>
+        /// <summary>The points for the moves that were left.</summary>
         public required int movesScore { get; init; }
 
         public required int movesCount { get; init; }
@@ -38,7 +38,7 @@ public sealed partial class BlastEventScreen : BlastScreen, IScreenSetup<(BlastE
 
     float StreakCoeff => _promo.Data.GetStreakRewardCoefficient(EventProgress.StreakCount);
 
-    /// <param name="round">Its start; none for one that was won before.</param>
+    /// <param name="round">The event, and the response to the start of the round. The response is null if the round was already won before the game was closed.</param>
     public async Task Setup((BlastEventPromoBehaviour promo, Promotions.StartMinigameResponse? start) round)
     {
         _promo = round.promo;
@@ -71,7 +71,7 @@ public sealed partial class BlastEventScreen : BlastScreen, IScreenSetup<(BlastE
     protected override async Task<BlastScreen.GameResult?> CompleteGame()
     {
         BlastEventPromoBehaviour.EndRound();
-        // What was won in time counts, also a moment later.
+        // A round that was won before the end of the event still counts.
         if (!_promo.IsOpen && !(_promo.CanCount && Level!.IsWon))
             return null;
         var (progress, level) = (EventProgress, EventProgress.blastLevel!);
@@ -112,8 +112,9 @@ public sealed partial class BlastEventScreen : BlastScreen, IScreenSetup<(BlastE
 
     BlastScoreBlockView.Data GetScoreData() => new(EventProgress.blastLevel!.levelScore, new(EventProgress.LastGameWon, StreakCoeff));
 
-    /// <param name="game">As it was before it was completed.</param>
-    /// <param name="response">What has become of it.</param>
+    /// <summary>Sends the analytics event for the end of a round.</summary>
+    /// <param name="game">The data of the round from before it was completed.</param>
+    /// <param name="response">The response to the request that completed the round.</param>
     void TrackFinish(AnalyticsEvent.BlastMiniGameData game, Promotions.BlastCompleteMinigameResponse response)
     {
         var progress = EventProgress;

@@ -5,10 +5,10 @@ using Corvane.Tutorials;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>All is sorted. The moves that are left are drunk up, each for some points, and then the streak multiplies the score.</summary>
+/// <summary>Shows the score of a won round. First, each remaining move adds points. Then the bonus for the winning streak multiplies the score.</summary>
 public sealed class BlastEventWinScreen : MinigameLevelAwardsScreen, IScreenSetup<BlastEventWinScreen.Data>
 {
-    /// <summary>Of cups that have room side by side.</summary>
+    /// <summary>The maximum number of cups that are shown. Each cup stands for a remaining move.</summary>
     const int MostCups = 5;
 
     const float CupTime = .35f, InnerWidth = 612;
@@ -38,7 +38,7 @@ public sealed class BlastEventWinScreen : MinigameLevelAwardsScreen, IScreenSetu
 
     public string Score => scoreTextArea.Text;
 
-    /// <summary>The town lies behind it.</summary>
+    /// <summary>A popup, because the town must stay visible behind the screen.</summary>
     public override ScreenControlMode screenControlMode => ScreenControlMode.Popup;
 
     public readonly record struct Data(BlastEventScreen.GameResult gameResult, BlastEventData eventData);
@@ -58,7 +58,7 @@ public sealed class BlastEventWinScreen : MinigameLevelAwardsScreen, IScreenSetu
         return Task.CompletedTask;
     }
 
-    /// <summary>A click beside it may have been meant for the board.</summary>
+    /// <summary>Does nothing: the click may have been meant for the board.</summary>
     public override void OutsideClick()
     {
     }
@@ -78,7 +78,7 @@ public sealed class BlastEventWinScreen : MinigameLevelAwardsScreen, IScreenSetu
 
     protected override float doubleScoreDelay => 1;
 
-    /// <summary>Narrow windows show it all smaller.</summary>
+    /// <summary>Scales the screen down in narrow windows.</summary>
     protected override void Arrange() => _all.Object.Scale = new(FitWidth(1896));
 
     static UIComponent Done(string icon)
@@ -107,7 +107,7 @@ public sealed class BlastEventWinScreen : MinigameLevelAwardsScreen, IScreenSetu
             AnimateMultiplier(end, factor);
     }
 
-    /// <summary>The cups go one after the other, and the score grows.</summary>
+    /// <summary>Fades out the cups one after another, and adds the points of their moves to the score.</summary>
     async Task DrinkUp(int score, int end)
     {
         Image[] cups = [.. _cups.Object.AllBelow<Image>()];
@@ -123,10 +123,10 @@ public sealed class BlastEventWinScreen : MinigameLevelAwardsScreen, IScreenSetu
     }
 }
 
-/// <summary>The boxes of the event.</summary>
+/// <summary>The gift boxes from which the player chooses an award of The Great Sort.</summary>
 public sealed class BlastEventAwardScreen : MiniGameAwardScreen;
 
-/// <summary>Explains the event.</summary>
+/// <summary>Explains the rules of The Great Sort.</summary>
 public sealed class BlastEventTipScreen() : TipScreen(Header, ("truck", Truck), ("doubler", Streak), ("trophy", Points))
 {
     static readonly Lkey Header = "How to sort";

@@ -4,13 +4,13 @@ using Corvane.World;
 
 namespace Corvane.Games;
 
-/// <summary>The town behind a round that was won: the full truck leaves the yard, and Avani cheers. When it is disposed, the player is back where they were.</summary>
+/// <summary>Shows the town after a won round: the full truck leaves the sorting yard, and Avani cheers. Disposing it restores the camera.</summary>
 sealed class YardParade : IDisposable
 {
-    /// <summary>Half the height of what is seen, and where the yard lies in it: as shares of half its width and height.</summary>
+    /// <summary>The size of the camera's view (half its height, in world units), and how far the yard is left of and above its centre, as shares of half its width and height.</summary>
     const float Size = 2.7f, Left = .5f, Up = .06f;
 
-    /// <summary>Units of the world a second.</summary>
+    /// <summary>The speed of the truck, in world units per second.</summary>
     const float TruckSpeed = .6f;
 
     readonly WorldCameraController _camera = WorldController.Instance!.CameraController;
@@ -21,7 +21,8 @@ sealed class YardParade : IDisposable
 
     YardParade() => _before = (_camera.WorldFocus, _camera.Size);
 
-    /// <returns>None where there is no yard.</returns>
+    /// <summary>Moves the camera to the sorting yard and starts the animation.</summary>
+    /// <returns>Null if the town has no sorting yard.</returns>
     public static async Task<YardParade?> Begin()
     {
         if (GameScenePlayerCity.Get()?.GetSlot<GarbageTruckEntityBehaviour>() is not { } yard)
@@ -48,7 +49,7 @@ sealed class YardParade : IDisposable
         _signs.Enabled = true;
         _camera.SetCameraSize(_before.Size);
         _camera.SetCameraPosition(_before.Focus);
-        // A lesson that has begun meanwhile would bring back the yard's.
+        // Otherwise a tutorial that has started in the meantime would later restore the camera size from this animation.
         WorldController.Instance?.SaveCameraSize();
     }
 
@@ -75,7 +76,7 @@ sealed class YardParade : IDisposable
             await traffic.ClearWay(way, 4 * width);
         yard.Object.Scene!.Add(_truck);
         _truck.AddChild(new EntityView(await App.Assets.BuildAsync("sortingTruck")));
-        // Nobody drives into it.
+        // Keeps other vehicles from driving into the truck.
         _truck.Add(new TrafficObstacle());
         _truck.FollowPath([.. way], Utils.GetMoveDuration(way, TruckSpeed), new() { Forward = -Vector3.UnitZ });
     }

@@ -3,7 +3,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>Asks whether to leave a round, whose truck waits with its doors open. Answers true when the player does.</summary>
+/// <summary>Asks the player whether to leave a round, and shows what is still missing. The result is true if the player leaves.</summary>
 public class BlastCompleteScreen : UIScreen<bool>, IScreenSetup<BlastLevel>, IBlastLevelProvider
 {
     protected const float Width = 592, Inner = Width - 28;
@@ -21,7 +21,7 @@ public class BlastCompleteScreen : UIScreen<bool>, IScreenSetup<BlastLevel>, IBl
     {
     }
 
-    /// <param name="truckSize">Less than that leaves room above the buttons for what else there is to say.</param>
+    /// <param name="truckSize">The scale of the truck. A smaller truck leaves room for more information above the buttons.</param>
     protected BlastCompleteScreen(float truckSize)
     {
         _truckSize = truckSize;
@@ -37,7 +37,7 @@ public class BlastCompleteScreen : UIScreen<bool>, IScreenSetup<BlastLevel>, IBl
 
     protected Panel Content => _popup.Content;
 
-    /// <summary>Number of the round.</summary>
+    /// <summary>The number of the round, shown on the truck's number plate.</summary>
     protected virtual int Round => Blast.InstanceReadonly.plays + 1;
 
     public BlastLevel? Level { get; private set; }

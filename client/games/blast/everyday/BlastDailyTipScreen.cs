@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>How the awards of a day work, in the order in which they come. Whoever numbers everything explains it.</summary>
+/// <summary>Explains the daily rewards of the sorting yard in three steps.</summary>
 public sealed class BlastDailyTipScreen : UIScreen, IScreenSetup
 {
     const float Width = 1220, Height = 830, Left = 470, Row = 208;
@@ -28,7 +28,7 @@ public sealed class BlastDailyTipScreen : UIScreen, IScreenSetup
 
     public async Task Setup() => _meylin.Person = await App.Assets.LoadAsync<Sprite>(GlobalConfigs.Instance.characters.meylin.full.guid);
 
-    /// <summary>Beside the tower that it is about, as far as the window has room.</summary>
+    /// <summary>Moves the popup left of the tower that it explains, as far as the window has room.</summary>
     protected override void Arrange() => _popup.Rect.Position = new(MathF.Max(-294, (Width + 60 - ScreenWidth) / 2), -50);
 
     static void AddStep(Panel paper, int step, Lkey words, params ReadOnlySpan<UIComponent> picture)

@@ -5,8 +5,8 @@ using Corvane.Modules;
 namespace Corvane.Gui.Games;
 
 /// <summary>
-/// The rounds that were won today, as a tower of crates. What stands on a shelf is won when the tower is as high, and the best
-/// waits at its top. Before the player has played a few rounds, there is no tower.
+/// Shows the rounds that the player has won today as a tower of crates. The daily rewards stand on shelves beside it and are given when
+/// the tower reaches them. Players who have only played a few rounds don't have a tower yet.
 /// </summary>
 public sealed class BlastDailyView : WoodPanel
 {
@@ -23,10 +23,10 @@ public sealed class BlastDailyView : WoodPanel
     readonly LockedPart _locked;
     readonly float _step;
 
-    /// <summary>Of the day that is shown.</summary>
+    /// <summary>The end of the day that is shown.</summary>
     Timestamp _dayEnd = Timestamp.Maximum;
 
-    /// <summary>A movement owns the view, and a new day has to wait.</summary>
+    /// <summary>Whether an animation is running. A new day is shown only after it has ended.</summary>
     bool _animInProgress;
 
     public BlastDailyView()
@@ -44,25 +44,25 @@ public sealed class BlastDailyView : WoodPanel
         Own(VornSchedule.EachSecond(CheckDay));
     }
 
-    /// <summary>Counts down to the next tower.</summary>
+    /// <summary>The countdown to the next day, when a new tower starts.</summary>
     public TimeLabel DayTimer { get; } = new("", Palette.Mocha, 30);
 
     public RoundButton TipButton { get; } = new(Tone.Sky, "help", 30);
 
-    /// <summary>Of this day: after midnight the profile still tells of the one before.</summary>
+    /// <summary>Whether the player has received all rewards of today. Before the first win of a day, the profile still contains the previous day.</summary>
     public static bool AllDailyRewardsClaimed => Blast.InstanceReadonly.AllDailyRewardsClaimed && Blast.InstanceReadonly.GetCompletedToday() > 0;
 
-    /// <summary>The crates of today's tower.</summary>
+    /// <summary>The number of crates on the tower.</summary>
     public int Count { get; private set; }
 
-    /// <summary>When the next tower begins.</summary>
+    /// <summary>The next midnight on this device, when a new tower starts.</summary>
     public static Timestamp Tomorrow => Timestamp.DayStart(GameTime.CurrentDay(GameTime.timezone) + 1, GameTime.timezone);
 
     static int MaxCompleted => Math.Max(1, BlastData.Instance.dailyRewards.Select(daily => daily.completed).DefaultIfEmpty().Max());
 
-    /// <summary>How the day stands.</summary>
-    /// <param name="locked">The tower was unlocked just now, and the player is still to see that.</param>
-    /// <param name="previous">The player is still to see the last crate fall.</param>
+    /// <summary>Shows the tower as the profile contains it.</summary>
+    /// <param name="locked">Whether the tower was unlocked just now. It is then shown as locked, because the caller animates that.</param>
+    /// <param name="previous">Whether to leave out the last crate, because the caller animates its fall.</param>
     public void Setup(bool locked = false, bool previous = false)
     {
         bool isOpen = !locked && Blast.InstanceReadonly.DailyUnlocked;
@@ -70,8 +70,9 @@ public sealed class BlastDailyView : WoodPanel
         SetState(isOpen ? Math.Max(0, count - (previous ? 1 : 0)) : 0, isOpen);
     }
 
-    /// <param name="count">Crates on the tower.</param>
-    /// <param name="unlocked">There is a tower.</param>
+    /// <summary>Shows a certain state of the tower.</summary>
+    /// <param name="count">The number of crates on the tower.</param>
+    /// <param name="unlocked">Whether the player has unlocked the daily rewards.</param>
     public void SetState(int count, bool unlocked = true)
     {
         Count = Math.Min(count, MaxCompleted);
@@ -89,10 +90,10 @@ public sealed class BlastDailyView : WoodPanel
         TipButton.Object.Active = unlocked;
     }
 
-    /// <summary>Crates fall on the tower, and what was won with the last one is given.</summary>
-    /// <param name="reward">Counters leave it out until then. None if there is nothing.</param>
-    /// <param name="from">Crates that lie there already.</param>
-    /// <param name="completed">Crates in the end.</param>
+    /// <summary>Lets crates fall onto the tower, then gives the reward of the last crate.</summary>
+    /// <param name="reward">The reward, which counters don't include until then. Null if there is none.</param>
+    /// <param name="from">The number of crates at the start.</param>
+    /// <param name="completed">The number of crates at the end.</param>
     public async Task PlayBarAnim(FakeStack? reward, int from, int completed)
     {
         if (!Blast.InstanceReadonly.DailyUnlocked || completed < 1 || completed > MaxCompleted)
@@ -115,8 +116,8 @@ public sealed class BlastDailyView : WoodPanel
             SetState(completed);
     }
 
-    /// <summary>The awards of a day are there from now on.</summary>
-    /// <param name="reward">Comes with them.</param>
+    /// <summary>Unlocks the daily rewards with an animation.</summary>
+    /// <param name="reward">The reward that the player gets for unlocking them.</param>
     public async Task PlayUnlockAnim(FakeStack reward)
     {
         if (!Blast.InstanceReadonly.DailyUnlocked)
@@ -141,7 +142,8 @@ public sealed class BlastDailyView : WoodPanel
             SetState(0);
     }
 
-    /// <summary>The tower grows again and again while somebody explains it.</summary>
+    /// <summary>Repeats the growth of the tower while a tutorial explains it.</summary>
+    /// <param name="condition">Returns false when the animation must end.</param>
     public async Task PlayLoopedBarAnim(Func<bool> condition)
     {
         _animInProgress = true;
@@ -168,14 +170,14 @@ public sealed class BlastDailyView : WoodPanel
 
     static async Task Show(FakeStack reward)
     {
-        // What the round has brought would fly over this.
+        // The rewards of the round must reach their counters before the screen covers them.
         using (ScreenController.LockScreen())
             await DropSystem.WaitComplete();
         await ScreenController.Screen<AwardsScreen>().Show(new AwardsScreen.Gift(reward.items, "avani", held: reward)).WaitForClose();
         reward.Dispose();
     }
 
-    /// <summary>Midnight clears the yard.</summary>
+    /// <summary>Shows a new tower after midnight.</summary>
     void CheckDay()
     {
         if (_dayEnd.Passed && Object.IsLive && !_animInProgress)
@@ -196,12 +198,12 @@ public sealed class BlastDailyView : WoodPanel
     async Task DropCrate(int count)
     {
         SetState(count);
-        // It lies in front of the gaps, and behind the crates below it.
+        // The first child is the top of the tower, so that lower crates are drawn in front of higher ones.
         var crate = _tower.Children[MaxCompleted - count].Get<ShapeImage>()!;
         await crate.Animate(Fall, 0, .3f, y => crate.Rect.Shift = new(0, y), Ease.OutBounce).InRealTime().Ended;
     }
 
-    /// <summary>Nobody stacks them quite straight.</summary>
+    /// <summary>Creates a crate of the tower. Each crate is shifted a little, so that the tower isn't quite straight.</summary>
     ShapeImage NewCrate(int count) => new ShapeImage { Shape = new CrateShape(CrateShape.Layer.Front), TakesPointers = false }
         .At(Left + count * 7 % 5 * 4 - 8, Bottom - (count - 1) * _step, CrateWidth, _step);
 
@@ -218,7 +220,7 @@ public sealed class BlastDailyView : WoodPanel
         _shelves.Add(isTop ? shelf.Around(Left + CrateWidth / 2, y - 66, 150, 150) : shelf.At(ShelfLeft, y - 116, 210, 140));
     }
 
-    /// <summary>A reward and where it stands.</summary>
+    /// <summary>A daily reward with its shelf. The reward on top of the tower has no shelf.</summary>
     sealed class Shelf : UIComponent
     {
         readonly Button _button = new();
@@ -246,7 +248,7 @@ public sealed class BlastDailyView : WoodPanel
         }
     }
 
-    /// <summary>Stands in the place of the tower until there is one.</summary>
+    /// <summary>Shown instead of the tower while the daily rewards are locked. Counts the rounds that unlock them.</summary>
     sealed class LockedPart : UIComponent
     {
         readonly Label _count = Lettering.Plain("", 40);

@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Games;
 
-// The same for developers.
+// Provides the requests for the cheats.
 public sealed partial class BlastEcoScreen
 {
     protected override async Task CheatMoves(int moves) => await new Cheat.SetEcoBlastMoves { moves = moves };

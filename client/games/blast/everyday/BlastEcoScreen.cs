@@ -6,23 +6,23 @@ using Corvane.Tutorials;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>The board of the sorting yard, which is open every day.</summary>
+/// <summary>An everyday round of the tile puzzle in the sorting yard, as opposed to a round of the event.</summary>
 public sealed partial class BlastEcoScreen : BlastScreen
 {
     static readonly Lkey LostRound = "The game closed during a round. The round and its gloves are lost.";
 
     public BlastEcoScreen() => SubscribeWhenActive(OnModuleChanged).To<Blast>();
 
-    /// <summary>What the round has brought. All of it is missing for a lost one.</summary>
+    /// <summary>The rewards of a round.</summary>
     public new sealed class GameResult(Blast.CompleteResponse response) : BlastScreen.GameResult
     {
         public ItemStack[]? levelReward => response.levelReward;
         public IReadOnlyList<Blast.CompleteResponse.DailyReward> dailyRewards => response.dailyRewards ?? [];
 
-        /// <summary>Came with the first awards of a day.</summary>
+        /// <summary>The reward for unlocking the daily rewards, or null if they weren't unlocked by this round.</summary>
         public ItemStack[]? unlockReward => response.unlockReward;
 
-        /// <summary>Rounds won on its day. Midnight may come before the player has seen them.</summary>
+        /// <summary>The number of rounds won on the day of this round. Stored here, because a new day may begin before the player sees the tower.</summary>
         public int completedToday { get; } = Blast.InstanceReadonly.GetCompletedToday();
     }
 
@@ -42,7 +42,7 @@ public sealed partial class BlastEcoScreen : BlastScreen
         await base.Setup(CurrentLevel ?? level);
     }
 
-    /// <summary>The game may have ended in the middle of the last round: says what that has cost.</summary>
+    /// <summary>If the game was closed during the last round, tells the player what that has cost.</summary>
     public static Task TellOfLoss() => Blast.InstanceReadonly.level is { IsWon: true } ? Task.CompletedTask : Storage.Player().TellOfLoss(run: null, LostRound, LostRound);
 
     protected internal override async Task OnOpen()
@@ -64,7 +64,7 @@ public sealed partial class BlastEcoScreen : BlastScreen
 
     protected override Task Celebrate()
     {
-        // It still rains when the awards are there.
+        // On the overlay, the confetti continues when the rewards are shown.
         Confetti.Rain(TooltipOverlayCanvas.Instance, 60);
         return base.Celebrate();
     }

@@ -4,7 +4,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>The gloves that are left, how many there can be, and when the next pair is dry.</summary>
+/// <summary>Shows the player's energy for the sorting yard, its limit and the time until the next refill.</summary>
 public sealed class BlastEnergyCount : InventoryCountWidget
 {
     readonly TimeLabel _time = new("", Palette.Cocoa, 24);

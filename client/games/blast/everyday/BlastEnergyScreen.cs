@@ -7,7 +7,7 @@ using Corvane.Spending;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>Sells a pair of gloves to who has none left. It goes when the next pair is dry. Answers whether the player has bought one.</summary>
+/// <summary>Sells energy for one round to a player who has none left. Closes when energy is refilled. The result tells whether the player has bought it.</summary>
 public sealed class BlastEnergyScreen : PurseScreen<bool>, IScreenSetup
 {
     const int Pairs = 5;
@@ -49,7 +49,7 @@ public sealed class BlastEnergyScreen : PurseScreen<bool>, IScreenSetup
         OwnWhileEnabled(EventManager.Instance.AddHandler<GameSceneBlast.TimerUpdated>(_ => UpdateView()));
     }
 
-    /// <summary>The longer a pair hangs there, the drier it is.</summary>
+    /// <summary>Adds the washing line with gloves. Those on the left are nearly dry, those on the right still drip.</summary>
     void HangGloves(Panel paper)
     {
         const float top = 74;
@@ -93,7 +93,7 @@ public sealed class BlastEnergyScreen : PurseScreen<bool>, IScreenSetup
     async Task Buy()
     {
         using var busy = Lock();
-        // Nobody pays for a pair when the next one has dried behind the question.
+        // The confirmation closes when the next free pair is ready.
         CloseWithResult(await UserGlobal.EnsureEnoughCash(_cashCost, withInventory: true, LocationType.Blast, GameSceneBlast.Get()?.Range?.end ?? default, isSpeedup: false)
             && await UserGlobal.SendRequestIfEnough(_cashCost, new Inventory.Buy { stacks = [Pair], location = LocationType.Blast }, LocationType.Blast, needConfirm: false));
     }

@@ -5,16 +5,16 @@ using Corvane.Spending;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>Sells moves for a round of the sorting yard. The first ones can be had for a video.</summary>
+/// <summary>Offers more moves in an everyday round of the sorting yard, for diamonds or a rewarded video.</summary>
 public sealed class BlastMovesScreen : MovesBaseScreen, IScreenSetup<BlastLevel>
 {
-    /// <summary>Of the screen that the popup and the day take side by side.</summary>
+    /// <summary>The width of the popup together with the daily rewards, in UI units.</summary>
     const float WidthWithDay = 1824;
 
-    /// <summary>What this round still can bring today.</summary>
+    /// <summary>The daily rewards, as a reminder of what winning this round can bring.</summary>
     readonly BlastDailyView _dailyView = new() { Rect = { Size = new(540, 856), Position = new(630, -64) } };
 
-    /// <summary>Narrow windows shrink both together.</summary>
+    /// <summary>Contains the popup and the daily rewards, which are scaled together in narrow windows.</summary>
     readonly Panel _pair = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
 
     public BlastMovesScreen()

@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>A crate with something that a round may give. It is marked until the player has looked at it.</summary>
+/// <summary>A possible reward of a round, shown in a crate. It is marked as new until the player has looked at it.</summary>
 public sealed class BlastRewardView : UIComponent
 {
     readonly UIComponent _newMark = new Badge("!", Tone.Honey);

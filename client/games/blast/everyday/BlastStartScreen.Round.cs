@@ -5,22 +5,22 @@ using Corvane.Tutorials;
 
 namespace Corvane.Gui.Games;
 
-// A round from its beginning to what it has brought.
+// Plays a round and shows its rewards.
 public sealed partial class BlastStartScreen
 {
     BlastEcoScreen.GameResult? _previousGameResult;
 
-    /// <summary>What the last round has brought, as long as the player hasn't seen it.</summary>
+    /// <summary>The daily rewards from the last round. Counters don't include them until the player has seen them.</summary>
     FakeStack[] _dailyRewards = [];
 
     FakeStack? _unlockReward;
 
-    /// <summary>There are awards of a new day to be won.</summary>
+    /// <summary>Whether new daily rewards can be won, because a new day has begun since the player last closed this screen.</summary>
     public static bool HasNewDaily => Blast.InstanceReadonly.DailyUnlocked && GameTime.CorrectPastDay(Storage.Player().day) < Today;
 
     static int Today => GameTime.CurrentDay(GameTime.timezone);
 
-    /// <summary>Plays a round, and comes back with what it has brought.</summary>
+    /// <summary>Plays a round, then opens this screen again and shows what the round has brought.</summary>
     public static async Task StartGame(BlastLevel level)
     {
         BlastEcoScreen.GameResult? result = null;
@@ -38,7 +38,7 @@ public sealed partial class BlastStartScreen
             await screen.PlayDailyAnim();
     }
 
-    /// <summary>The awards of a day come into sight.</summary>
+    /// <summary>Shows the daily rewards, which were hidden during the tutorial.</summary>
     public async Task ShowDaily()
     {
         DailyView.Object.Active = true;
@@ -47,7 +47,7 @@ public sealed partial class BlastStartScreen
         await PlayDailyAnim();
     }
 
-    /// <summary>Shows what the last round has added to the tower.</summary>
+    /// <summary>Animates what the last round has added to the daily rewards.</summary>
     public async Task PlayDailyAnim()
     {
         if (_previousGameResult is not { } result)
@@ -69,12 +69,12 @@ public sealed partial class BlastStartScreen
             await DailyView.PlayBarAnim(reward, Math.Min(completed, next), next);
             completed = next;
         }
-        // Those were yesterday's.
+        // A new day has begun since the end of the round.
         if (Blast.InstanceReadonly.GetCompletedToday() != today && !IsDestroyed)
             DailyView.Setup();
     }
 
-    /// <summary>Counters don't show yet what the player is still to see.</summary>
+    /// <summary>Keeps the counters from showing rewards that the player hasn't seen yet.</summary>
     void HoldBack(BlastEcoScreen.GameResult? gameResult)
     {
         EndFlights();
@@ -83,7 +83,7 @@ public sealed partial class BlastStartScreen
         _unlockReward = gameResult?.unlockReward is { } reward ? new FakeStack(reward).Fly() : null;
     }
 
-    /// <summary>Also what no movement has reached: the player has left, or midnight has come.</summary>
+    /// <summary>Lets the counters show all rewards, including those that were never animated because the player left the screen.</summary>
     void EndFlights()
     {
         foreach (var reward in _dailyRewards)
@@ -95,7 +95,7 @@ public sealed partial class BlastStartScreen
     [SharedSerializable(SharedSerializableMode.Public)]
     public sealed class StorageData
     {
-        /// <summary>On which the screen was last closed.</summary>
+        /// <summary>The day on which the screen was last closed.</summary>
         public int day;
 
         public List<ItemId> seenRewards = [];

@@ -11,8 +11,8 @@ using Corvane.World;
 namespace Corvane.Gui.Games;
 
 /// <summary>
-/// Before a round in the sorting yard: what is to be sorted, what it may bring, and what was won today. It comes back after
-/// the round and shows what that has changed.
+/// The start screen of the sorting yard. It shows the goals and possible rewards of the next round, and the rewards of the day. After
+/// each round it opens again and shows what has changed.
 /// </summary>
 public sealed partial class BlastStartScreen : YardScreen<bool>, IScreenSetup, IScreenSetup<BlastEcoScreen.GameResult?>, IBlastLevelProvider
 {
@@ -63,12 +63,12 @@ public sealed partial class BlastStartScreen : YardScreen<bool>, IScreenSetup, I
 
     public RoundButton Cross { get; }
 
-    /// <summary>The player is being shown how it goes, and days come later.</summary>
+    /// <summary>Whether the tutorial of the sorting yard hasn't ended yet. The daily rewards are hidden until then.</summary>
     public static bool TutorInProgress => Modules.Tutorial.InstanceReadonly.AnyInProgress(TutorialId.Blast, TutorialId.BlastChest);
 
     public Task Setup() => Setup(null);
 
-    /// <param name="gameResult">Of the round that has just ended, if there was one.</param>
+    /// <param name="gameResult">The result of the round that has just ended, or null if the player comes from the town.</param>
     public async Task Setup(BlastEcoScreen.GameResult? gameResult)
     {
         _avani.Person = await App.Assets.LoadAsync<Sprite>(GlobalConfigs.Instance.characters.avani.full.guid);
@@ -104,7 +104,7 @@ public sealed partial class BlastStartScreen : YardScreen<bool>, IScreenSetup, I
         OwnWhileEnabled(EventManager.Instance.AddHandler<GameSceneBlast.TimerUpdated>(_ => UpdateCost()));
     }
 
-    /// <summary>Whichever way has led here, the first round begins with a lesson.</summary>
+    /// <summary>Tells the player about a round that was lost when the game was closed, then starts the tutorial if it is due.</summary>
     async Task Welcome()
     {
         await BlastEcoScreen.TellOfLoss();
@@ -160,7 +160,7 @@ public sealed partial class BlastStartScreen : YardScreen<bool>, IScreenSetup, I
             crate.Pop();
     }
 
-    /// <summary>Gloves first, then a pass. Without either, the button tells that gloves are missing.</summary>
+    /// <summary>Shows what the round costs: energy or, if there isn't enough, a ticket. Without either, the button shows how much energy is missing.</summary>
     void UpdateCost()
     {
         if (Locked || Level is not { } level)
@@ -178,7 +178,7 @@ public sealed partial class BlastStartScreen : YardScreen<bool>, IScreenSetup, I
     {
         if (Level is not { } level)
             return;
-        // From the first click to the end: a second one would pay again, or begin another round.
+        // A second click would pay again or start another round.
         using (Lock())
             if (_useTicket && !await TryBuyEnergyForTicket(level))
                 return;
@@ -191,8 +191,8 @@ public sealed partial class BlastStartScreen : YardScreen<bool>, IScreenSetup, I
         await StartGame(level);
     }
 
-    /// <summary>Truck and Avani are part of the round, too.</summary>
-    /// <returns>None when something else comes first: gloves are missing, or the round is won already.</returns>
+    /// <summary>Prepares the truck and Avani to move to the screen of the round, which contains them, too.</summary>
+    /// <returns>Null if the round doesn't open right away, because energy is missing or the round is already won.</returns>
     YardWalk? SetOff(BlastLevel level)
     {
         if (level.IsWon || !Inventory.InstanceReadonly.Enough(level.LevelCost))

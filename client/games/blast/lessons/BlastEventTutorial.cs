@@ -6,7 +6,7 @@ using Corvane.Story;
 
 namespace Corvane.Tutorials;
 
-/// <summary>What is said in the Great Sort: at its beginning, in its first round, and whenever something on a board is new.</summary>
+/// <summary>The tutorials of The Great Sort, and those that explain new elements on any puzzle board.</summary>
 public static class BlastEventTutorial
 {
     static readonly Lkey start_00 = Key("start_00", "The Great Sort begins, and the mayor sorts, too. Click here.");
@@ -26,15 +26,15 @@ public static class BlastEventTutorial
     static readonly Lkey leaderboardName = Key("leaderboardName", "Write your name here. With a label, anything is easier to find.");
     static readonly Lkey firstRevive = Key("firstRevive", "No moves left. This once you can go on for free.");
 
-    /// <summary>Boxes are darker than the other pieces, and would vanish behind the usual tint.</summary>
+    /// <summary>The colour that darkens the other tiles while boxes are explained. Boxes are dark, so they wouldn't stand out with the default colour.</summary>
     static readonly Color BoxTint = new(.52f, .52f, .52f);
 
     public static Task TryStartIntro() => MiniGameTutorial.TryStartIntro<BlastEventData, BlastEventPromoBehaviour>(StepsIntro, TutorialGroup.BlastEvent);
 
-    /// <summary>The event's main screen has opened.</summary>
+    /// <summary>Starts the tutorial for the first round. Called when the event's main screen has opened.</summary>
     public static Task StartGameTutorial(BlastEventPromoBehaviour promo) => TutorialSystem.Start(TutorialId.BlastEventStart, () => StepsGame(promo.Data.tutorialCharacter!));
 
-    /// <summary>The board of a round has opened, here or in the yard. Each thing on it that is new to the player is explained, one after the other.</summary>
+    /// <summary>Explains each element of the board that is new to the player, one after another. Called when a round starts, in the event or in the sorting yard.</summary>
     public static async Task StartBoardTutorials(CharacterData character, BlastScreen screen, IEnumerable<BlastExpendableItemData> expendables)
     {
         await Explain(TutorialId.BlastEventBubbleTile, level => level.GetEffectPositions<BlastBubbleEffectData>(), tileBubble);
@@ -51,18 +51,18 @@ public static class BlastEventTutorial
         }
     }
 
-    /// <summary>The first round was won.</summary>
+    /// <summary>Starts the tutorial about points. Called when the player has won a round.</summary>
     public static Task StartGameAwardTutorial(BlastEventData data) =>
         TutorialSystem.Start(TutorialId.BlastEventGameAward, () => MiniGameTutorial.GameAwardSteps(data.tutorialCharacter!, gameAward));
 
-    /// <summary>All events of games share this lesson: whoever knows one ranking knows them all.</summary>
+    /// <summary>Starts the tutorial about leaderboards. The river race uses the same tutorial ID, so each player sees it only once.</summary>
     public static Task StartLeaderboard(MinigamesMainScreen.Data page, BlastEventData data) => TutorialSystem.Start(
         TutorialId.PlaneMiniGameLeaderboardTutorial, () => MiniGameTutorial.LeaderboardSteps(page, data.tutorialCharacter!, leaderboardPlace, leaderboardName));
 
     public static Task StartStageAwardTutorial(BlastEventData data) =>
         TutorialSystem.Start(TutorialId.BlastEventStageAward, () => MiniGameTutorial.StageAwardSteps(data.tutorialCharacter!, stageAward, Pivot.topLeft));
 
-    /// <summary>A streak has begun, or there is none after the first rounds.</summary>
+    /// <summary>Starts the tutorial about winning streaks or, if the player has lost the first streak, the one about lost rounds.</summary>
     public static async Task TryStartStreakTutorial(BlastEventPromoBehaviour promo)
     {
         if (promo.Progress is not { } progress)
@@ -74,7 +74,7 @@ public static class BlastEventTutorial
             await TutorialSystem.Start(TutorialId.BlastEventStreakLose, () => StepsStreak(character, firstLose));
     }
 
-    /// <summary>Once in an event a lost round goes on for nothing. Nobody remembers that this was said.</summary>
+    /// <summary>Tells the player that this lost round can be continued for free, once per event. The tutorial isn't saved, so it returns in the next event.</summary>
     public static Task ShowFreeRedeemTutorial(BlastEventMovesScreen screen, CharacterData character) => TutorialSystem.Start(async () =>
     {
         await 0f;
@@ -90,7 +90,7 @@ public static class BlastEventTutorial
     {
         var main = await MiniGameTutorial.GetMainScreen(active: true);
         await TutorialSteps.ForceClickUI(main.PlayButton, pivot: Pivot.middleRight).ShowText(start_01, character, Pivot.topLeft);
-        // Whoever sorts in the yard knows the rest.
+        // Players who have completed the tutorial of the sorting yard know the rest.
         if (Tutorial.InstanceReadonly.IsFinished(TutorialId.Blast))
             return;
         var board = await TutorialHelpers.WaitForScreen<BlastEventScreen>(active: true);

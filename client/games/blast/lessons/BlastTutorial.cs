@@ -8,7 +8,7 @@ using Corvane.Town;
 
 namespace Corvane.Tutorials;
 
-/// <summary>The sorting yard: Avani shows the first round and what it brings, and later Meylin numbers the awards of a day.</summary>
+/// <summary>The tutorials of the sorting yard: the first round, its reward and, later, the daily rewards.</summary>
 public static class BlastTutorial
 {
     static readonly Lkey text1_1 = "Click the bins. All the metal and paper we need is in there, just not in order.";
@@ -25,17 +25,17 @@ public static class BlastTutorial
 
     static CharacterData Avani => GlobalConfigs.Instance.characters.avani;
 
-    /// <summary>As soon as there is a yard, or the player has found it.</summary>
+    /// <summary>Starts the tutorial for the first round, if the sorting yard is built.</summary>
     public static async Task TryStart()
     {
         if (Blast.InstanceReadonly.level != null && SharedUtils.Satisfied(BlastData.Instance.GetRequirement()))
             await TutorialSystem.Start(TutorialId.Blast, Steps, TutorialGroup.Blast);
     }
 
-    /// <summary>What the first rounds have brought.</summary>
+    /// <summary>Starts the tutorial about the reward of the first round.</summary>
     public static Task TryStartChest(AwardsScreen screen) => TutorialSystem.Start(TutorialId.BlastChest, () => StepsChest(screen), TutorialGroup.Blast);
 
-    /// <summary>There are awards of a day from now on.</summary>
+    /// <summary>Starts the tutorial about the daily rewards, which have just been unlocked.</summary>
     public static Task StartDaily(BlastStartScreen screen) => TutorialSystem.Start(TutorialId.BlastDaily, () => StepsDaily(screen), TutorialGroup.Blast);
 
     static async Task Steps()
@@ -76,7 +76,7 @@ public static class BlastTutorial
         screen.DailyView.PlayLoopedBarAnim(() => !step.IsCompleted).Forget();
         await step;
         await TutorialSteps.AnyTap().AddArrow(screen.DailyView.DayTimer, Pivot.middleLeft, animate: false).ShowText(dailyText_3, meylin, wpart: .8f);
-        // Whoever leaves while the tip is open has heard it all.
+        // The tutorial counts as completed before the last screen, in case the player closes the game there.
         await TutorialSystem.CompleteTutorial(TutorialId.BlastDaily);
         await ScreenController.Screen<BlastDailyTipScreen>().Show().AllowInTutorial();
     }
