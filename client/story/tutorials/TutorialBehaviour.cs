@@ -287,7 +287,7 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
                     return _isLandCovered && !_finishOnAnyTap ? null : thing;
                 }
             // A click that only ends the step may hit a building's sign. The building behind the sign isn't meant.
-            isCovered |= thing.GetAbove<Gui.UIScreen>() != null || _finishOnAnyTap && thing.GetAbove<WorldUIPlace>() != null;
+            isCovered |= thing.GetAbove<Gui.UIScreen>() != null || _finishOnAnyTap && thing.GetAbove<WorldUIAnchor>() != null;
             // It lies over the land, also where the land may be clicked.
             if (!_finishOnAnyTap && thing.GetAbove<MainScreen>() != null)
                 return null;
