@@ -2,13 +2,14 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Gives the awards of the stages that a score has reached.</summary>
+/// <summary>Gives the player the awards of the event stages that the score has reached.</summary>
 public static class EventAwardsUtils
 {
-    /// <param name="progress">Where the score counts.</param>
-    /// <param name="amount">What was won.</param>
-    /// <param name="response">Tells of the awards.</param>
-    /// <param name="multiStage">The same things of several stages are told as one.</param>
+    /// <summary>Adds points to the player's score and gives the awards of all stages that it reaches.</summary>
+    /// <param name="progress">The player's progress in the event.</param>
+    /// <param name="amount">The number of points to add.</param>
+    /// <param name="response">Receives the scores and the awards, so that the client can show them. Chests are opened only if it isn't null.</param>
+    /// <param name="multiStage">Whether equal items of several stages are combined into one stack.</param>
     public static void AddScoreWithStage(
         IEventStageAwardsProgress progress, int amount, Promotions.CompleteMinigameResponse? response, bool multiStage)
     {
@@ -18,6 +19,7 @@ public static class EventAwardsUtils
         AddStageAward(progress, response, multiStage);
     }
 
+    /// <summary>Gives the awards of all stages that the score has reached since awards were last given.</summary>
     /// <inheritdoc cref="AddScoreWithStage"/>
     public static void AddStageAward(IEventStageAwardsProgress progress, Promotions.CompleteMinigameResponse? response, bool multiStage)
     {
@@ -28,16 +30,17 @@ public static class EventAwardsUtils
         while (TryBeginRound(progress));
     }
 
-    /// <summary>Something is given between the two scores.</summary>
+    /// <summary>Whether there is an award for a stage between the two scores.</summary>
     public static bool HasPersonalAward(int lastAwardScore, int currentScore, IEventStageAwardsProgress progress) =>
         CalculatePersonalAward(lastAwardScore, currentScore, progress, multiStage: false, out _, out _).Count > 0;
 
-    /// <param name="lastAwardScore">What lies below was given.</param>
-    /// <param name="currentScore">The score now.</param>
-    /// <param name="progress">Knows the awards.</param>
-    /// <param name="multiStage">Adds up the same things of several stages.</param>
-    /// <param name="passed">All stages up to the score.</param>
-    /// <param name="stages">The new ones.</param>
+    /// <summary>Returns the awards of the stages between two scores, without giving them to the player.</summary>
+    /// <param name="lastAwardScore">The score at which awards were last given.</param>
+    /// <param name="currentScore">The player's current score.</param>
+    /// <param name="progress">The player's progress in the event, which contains the awards.</param>
+    /// <param name="multiStage">Whether equal items of several stages are combined into one stack.</param>
+    /// <param name="passed">The number of all stages up to the current score, or 0 if no new one was reached.</param>
+    /// <param name="stages">The number of stages between the two scores.</param>
     public static List<ItemStack> CalculatePersonalAward(
         int lastAwardScore, int currentScore, IEventStageAwardsProgress progress, bool multiStage, out int passed, out int stages)
     {
@@ -46,7 +49,7 @@ public static class EventAwardsUtils
         return [.. multiStage ? AddUp(reached) : reached.SelectMany(awards => awards)];
     }
 
-    /// <returns>What each of the new stages gives.</returns>
+    /// <returns>The awards of each stage between the two scores.</returns>
     static List<ItemStack[]> GetReachedStages(int lastAwardScore, int currentScore, IEventStageAwardsProgress progress, out int passed)
     {
         var reached = new List<ItemStack[]>();
@@ -74,7 +77,8 @@ public static class EventAwardsUtils
             ? [progress.Awards[index]]
             : progress.AwardData.GetAwardBlock(award.blockIndex).awards;
 
-    /// <summary>What is in the stack, once for each chest. A chest rolls when it is listed.</summary>
+    /// <summary>Returns the contents of the chests in a stack, or the stack itself if it holds something else.</summary>
+    /// <remarks>The contents are drawn at random whenever the result is enumerated, so enumerate it only once.</remarks>
     public static IEnumerable<ItemStack> OpenChests(this ItemStack stack) => stack.stackType == StackType.DropTable
         ? Enumerable.Range(0, stack.amount).SelectMany(_ => stack.dropTable.Drop())
         : [stack];
@@ -82,7 +86,7 @@ public static class EventAwardsUtils
     static void GiveStageAwards(IEventStageAwardsProgress progress, Promotions.CompleteMinigameResponse? response, bool multiStage)
     {
         int reached = progress.AwardData.useChain
-            ? Math.Min(progress.StageProgressScore, progress.AwardData.TotalAwardsScore) // The next round has awards of its own.
+            ? Math.Min(progress.StageProgressScore, progress.AwardData.TotalAwardsScore) // Points beyond this round count for the next one, which has other awards.
             : progress.StageProgressScore;
         var stages = GetReachedStages(progress.StageProgressLastAwardScore, reached, progress, out int passed);
         if (stages.TrueForAll(raw => raw.Length == 0))
@@ -92,7 +96,7 @@ public static class EventAwardsUtils
 
         if (multiStage)
             stages = [[.. AddUp(stages)]];
-        // Only a response can show what was in the chests. Without one they stay closed, and the player opens them.
+        // Only a response can show the contents of chests. Without one, the player receives closed chests and opens them later.
         Promotions.StageAwards[] given = response == null ? [] : [.. stages.Select(Promotions.StageAwards.Open)];
         ItemStack[] awards = [.. response == null ? stages.SelectMany(raw => raw) : given.SelectMany(stage => stage.awards)];
         var item = progress is IExpeditionEventProgress expedition ? expedition.Expedition!.itemId : stages.First(raw => raw.Length > 0)[0].itemId;
@@ -101,7 +105,8 @@ public static class EventAwardsUtils
         response?.Add(given);
     }
 
-    /// <summary>In a chain, the rest of the score counts for the next round.</summary>
+    /// <summary>Starts the next round of a chain if the current one is complete. Points beyond the round count for the next one.</summary>
+    /// <returns>Whether a new round has started.</returns>
     static bool TryBeginRound(IEventStageAwardsProgress progress)
     {
         int round = progress.AwardData.TotalAwardsScore;

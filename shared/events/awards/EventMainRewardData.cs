@@ -1,21 +1,21 @@
 namespace Corvane;
 
-/// <summary>The great prizes of an event, bought with what is found in it.</summary>
+/// <summary>The main rewards of an event. The player buys them with a currency that is found in the event.</summary>
 public class EventMainRewardData
 {
     public EventCurrencySettings Currency = new();
     public int Cost = 1;
 
-    /// <summary>Bought as soon as there is enough.</summary>
+    /// <summary>Whether the next main reward is bought automatically as soon as the player has enough of the currency.</summary>
     public bool AutoCollect = true;
 
-    /// <summary>Each is given once.</summary>
+    /// <summary>The possible main rewards. Each run of the event offers some of those that the player doesn't own yet.</summary>
     public RewardItem[] rewards = [];
 
-    /// <summary>Given when none of the others is left.</summary>
+    /// <summary>The reward that is offered instead when the player owns too many of the other <see cref="rewards"/>.</summary>
     public RewardItem defaultReward = new();
 
-    /// <summary>How many a player can get in a run.</summary>
+    /// <summary>The number of main rewards that a player can get in one run of the event.</summary>
     public int RewardsCount = 1;
 
     public IEnumerable<RewardItem> AllRewards => rewards.Prepend(defaultReward);
@@ -41,7 +41,8 @@ public interface IEventWithMainRewardProgress : IEventPromoProgress, ITimedPromo
 
     bool IsAvailableReward(int rewardIndex);
 
-    /// <summary>Buys it.</summary>
+    /// <summary>Buys a main reward and gives it to the player.</summary>
+    /// <returns>False if the player can't buy one at the moment.</returns>
     bool TryGetMainReward(int rewardIndex, out ItemStack reward);
 
     bool TryGetRewardByIndex(int index, out EventMainRewardData.RewardItem? reward);

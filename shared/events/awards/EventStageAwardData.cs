@@ -1,19 +1,19 @@
 namespace Corvane;
 
-/// <summary>What an event gives on the way: an award each time the score has grown by so much.</summary>
+/// <summary>The awards that an event gives in stages. Each stage is reached with a certain number of points.</summary>
 public class EventStageAwardData : IDataValidate
 {
-    /// <summary>Each round draws its awards from the blocks, one for each stage; without it, a stage gives its whole block.</summary>
+    /// <summary>Whether each stage gives only one award, drawn from its block when a round starts. Otherwise, a stage gives its whole block.</summary>
     public bool useChain;
 
     public EventAwardBlock[] awardBlocks = [];
     public EventPersonalAward[] personalAwards = [];
     public AssetReferenceSprite scoreSprite = new();
 
-    /// <summary>The last stage comes again and again.</summary>
+    /// <summary>Whether the last stage repeats without end.</summary>
     public bool repeatLastStage;
 
-    /// <summary>After the last stage comes the first.</summary>
+    /// <summary>Whether the stages start again with the first after the last one.</summary>
     public bool repeatAllStages;
 
     public CharacterData? characterData;
@@ -24,7 +24,7 @@ public class EventStageAwardData : IDataValidate
     public CharacterData? Character => characterData;
     public int AwardAmount => personalAwards.Length;
 
-    /// <summary>The score of a whole round.</summary>
+    /// <summary>The score at which all stages have been reached once.</summary>
     public int TotalAwardsScore => personalAwards.Sum(award => award.scorePeriod);
 
     public EventPersonalAward? FirstAward => personalAwards.FirstOrDefault();
@@ -33,11 +33,11 @@ public class EventStageAwardData : IDataValidate
 
     public EventAwardBlock GetAwardBlock(int index) => awardBlocks[index];
 
-    /// <summary>The awards that the score has reached, and the one that comes next.</summary>
+    /// <summary>Returns the stages that a score has reached, and the next one.</summary>
     public IEnumerable<EventPersonalAward> EnumerateEventPersonalAwards(int maxScore) =>
         EnumerateStages(passedScore: 0).TakeWhile(stage => stage.Score - stage.Award.scorePeriod <= maxScore).Select(stage => stage.Award);
 
-    /// <summary>All stages beyond a score, with the score at which each is reached. They may be endless.</summary>
+    /// <summary>Returns all stages beyond a score, each with the score at which it is reached. The sequence may be endless.</summary>
     internal IEnumerable<(int Index, long Score, EventPersonalAward Award)> EnumerateStages(int passedScore)
     {
         var (index, score) = SkipRounds(passedScore);
@@ -58,7 +58,7 @@ public class EventStageAwardData : IDataValidate
             result.Invalid(nameof(EventPersonalAward.blockIndex));
     }
 
-    /// <summary>Stages that come again are counted, not walked.</summary>
+    /// <summary>Returns the stage with which <see cref="EnumerateStages"/> can start, so that it doesn't enumerate all earlier repetitions.</summary>
     (int Index, long Score) SkipRounds(int passedScore)
     {
         int round = TotalAwardsScore;
@@ -87,15 +87,15 @@ public class EventAwardBlock
     public ItemStack[] awards = [];
 }
 
-/// <summary>A stage.</summary>
+/// <summary>One stage of an event, and the award for reaching it.</summary>
 public class EventPersonalAward
 {
-    /// <summary>The drawn award comes in this amount, not in its own.</summary>
+    /// <summary>Whether the drawn award is given in <see cref="amount"/> instead of its own amount.</summary>
     public bool amountFromBlock;
 
     public int amount;
 
-    /// <summary>From the award before.</summary>
+    /// <summary>The number of points between the previous stage and this one.</summary>
     public int scorePeriod;
 
     public int blockIndex;

@@ -1,23 +1,23 @@
 namespace Corvane;
 
-/// <summary>Progress through the stages of an event. With a chain it begins anew after each round.</summary>
+/// <summary>A player's progress through the stages of an event. With <see cref="EventStageAwardData.useChain"/>, it starts again after each round.</summary>
 public interface IEventStageAwardsProgress
 {
     int StageProgressScore { get; set; }
 
-    /// <summary>The score when the last award was given.</summary>
+    /// <summary>The score at which awards were last given.</summary>
     int StageProgressLastAwardScore { get; set; }
 
     int StageProgressCurrentStage { get; set; }
 
-    /// <summary>Rounds that are over.</summary>
+    /// <summary>The number of completed rounds.</summary>
     int AwardsChainIteration { get; set; }
 
     EventStageAwardData AwardData { get; }
 
-    /// <summary>The drawn awards of this round, one for each stage.</summary>
+    /// <summary>The awards that were drawn for the current round, one for each stage.</summary>
     List<ItemStack> Awards { get; set; }
 
-    /// <summary>Draws them.</summary>
+    /// <summary>Draws the <see cref="Awards"/> of a new round.</summary>
     void CalculateAwards();
 }

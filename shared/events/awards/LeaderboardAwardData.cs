@@ -1,13 +1,13 @@
 namespace Corvane;
 
-/// <summary>What an event gives on the way and, at its end, by place.</summary>
+/// <summary>The awards of an event with a leaderboard: for stages during the event, and for the player's final rank.</summary>
 public class LeaderboardAwardData : EventStageAwardData
 {
-    /// <summary>The place counts from 1 there.</summary>
+    /// <summary>The text above the award of a rank. [0] is the rank, counted from 1.</summary>
     public static readonly Lkey<int> EventLeaderboardAwardDesc =
         new("Misc.MinigameEventData.EventLeaderboardAwardDesc", "For place [0] you get:");
 
-    /// <summary>Headings of the rows below.</summary>
+    /// <summary>The headings of the <see cref="leaderboardAwards"/>, in the same order.</summary>
     public List<Lkey> leaderboardCategory =
     [
         new("Misc.EventLeaderboardAward.LeaderboardCategory.0", "Golden prize"),
@@ -16,16 +16,16 @@ public class LeaderboardAwardData : EventStageAwardData
         new("Misc.EventLeaderboardAward.LeaderboardCategory.3", "For taking part"),
     ];
 
-    /// <summary>The best places first.</summary>
+    /// <summary>The awards for the final ranks. The award for the best ranks comes first.</summary>
     public EventLeaderboardAward[] leaderboardAwards = [];
 
     public List<Lkey> LeaderboardCategory => leaderboardCategory;
     public EventLeaderboardAward[] LeaderboardAwards => leaderboardAwards;
 
-    /// <summary>The row of a place, if it gets anything.</summary>
+    /// <summary>Returns the award for a rank, or null if there is none. The winner has rank 0.</summary>
     public EventLeaderboardAward? FindAward(int rank) => Array.FindLast(leaderboardAwards, row => row.MinRank <= rank);
 
-    /// <summary>The heading of a row. Those beyond the last heading share it.</summary>
+    /// <summary>Returns the heading of an award. Awards beyond the last heading share that heading.</summary>
     public Lkey? GetHeader(int row) => leaderboardCategory.At(Math.Clamp(row, 0, Math.Max(leaderboardCategory.Count - 1, 0)));
 
     public override void Validate(Validation.Context context, Validation.Result result)
@@ -38,7 +38,7 @@ public class LeaderboardAwardData : EventStageAwardData
 
 public class EventLeaderboardAward
 {
-    /// <summary>The best place of the row. The winner's is 0.</summary>
+    /// <summary>The best rank that gets this award. The winner has rank 0.</summary>
     public int MinRank;
 
     public ItemStack[] Awards = [];

@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Exchanges what is left of an event's currencies.</summary>
+/// <summary>Exchanges the player's remaining event currencies for rewards when an event ends.</summary>
 public static class ConversionExtension
 {
     public static ConversionInfo ConvertCurrencies(this EventData eventData, TransactionInfo transactionInfo)
@@ -24,7 +24,11 @@ public static class ConversionExtension
         }
     }
 
-    /// <summary>Takes all that the player has of the currency. What is too little for a reward is lost.</summary>
+    /// <summary>Takes the player's whole amount of one currency and gives the rewards for it.</summary>
+    /// <param name="result">Receives the amount and the rewards, so that the client can show them.</param>
+    /// <param name="currency">The currency. Its amount is ignored.</param>
+    /// <param name="options">The rewards for the currency.</param>
+    /// <param name="transactionInfo">The reason for the exchange, for analytics.</param>
     public static void ConvertCurrency(ConversionInfo result, ItemStack currency, ConversionOptions options, TransactionInfo transactionInfo)
     {
         var inventory = Inventory.Instance;
@@ -39,7 +43,7 @@ public static class ConversionExtension
         inventory.Award(rewards, checkStorage: false, transactionInfo);
     }
 
-    /// <summary>What an amount is worth.</summary>
+    /// <summary>Returns the rewards for an amount of a currency.</summary>
     public static ItemStack[] Convert(ConversionOptions options, ItemStack currency)
     {
         if (options.amountPerReward <= 0)

@@ -1,9 +1,9 @@
 namespace Corvane;
 
-/// <summary>What is given for the rest of a currency when its event ends.</summary>
+/// <summary>The rewards that the player gets for the remaining amount of a currency when its event ends.</summary>
 public class ConversionOptions : IDataValidate
 {
-    /// <summary>So much of the currency gives the reward once.</summary>
+    /// <summary>The amount of the currency for which the player gets the <see cref="reward"/> once.</summary>
     public int amountPerReward;
 
     public ItemStack[] reward = [];
@@ -27,12 +27,12 @@ public class ConversionOptions : IDataValidate
     }
 }
 
-/// <summary>What was exchanged at the end of an event.</summary>
+/// <summary>The currencies that were exchanged at the end of an event, and the rewards for them.</summary>
 [SharedSerializable(SharedSerializableMode.Public)]
 public sealed class ConversionInfo
 {
     public List<ItemStack> currencies = [];
 
-    /// <summary>For each of the currencies, what was given for it.</summary>
+    /// <summary>The rewards for each of the <see cref="currencies"/>, in the same order.</summary>
     public List<ItemStack[]> rewards = [];
 }

@@ -19,7 +19,7 @@ public sealed class EventCostItemAmount : AccumulatableAmount, ICollectionKey<Ev
 
     public override IStockExchangeInfo? ExchangeInfo => GetExchangeInfo(item);
 
-    /// <summary>How the first running event that uses the item prices it; null when none does.</summary>
+    /// <summary>Returns the price and growth of a currency in the first running event that uses it, or null if no event does.</summary>
     public static IStockExchangeInfo? GetExchangeInfo(EventCostItem? item)
     {
         if (item == null)
@@ -54,7 +54,7 @@ public sealed class EventCostItemAmount : AccumulatableAmount, ICollectionKey<Ev
         base.ResetTo(amount);
     }
 
-    // A missing entry reads as a fresh amount, which the wallet keeps from its first change on.
+    // If the wallet has no entry for the currency, it returns a new amount without storing it. The first change must store it.
     void StoreInWallet()
     {
         var amounts = Inventory.Instance.eventCostItems;

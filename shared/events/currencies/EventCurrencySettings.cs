@@ -1,14 +1,14 @@
 namespace Corvane;
 
-/// <summary>A currency that is found in an event and spent there.</summary>
+/// <summary>A currency that players find and spend during an event, and what happens to it between two runs.</summary>
 public class EventCurrencySettings
 {
     public SpecialItemData? currencyData;
 
-    /// <summary>What is left of an earlier run is taken away.</summary>
+    /// <summary>Whether players lose what they have left of the currency when a new run of the event starts.</summary>
     public bool isResetOnStart;
 
-    /// <summary>What is left at the end is exchanged.</summary>
+    /// <summary>Whether the remaining amount is exchanged for rewards when the event ends. See <see cref="conversionOptions"/>.</summary>
     public bool canConvert;
 
     public ConversionOptions conversionOptions = new();

@@ -1,15 +1,15 @@
 namespace Corvane;
 
-/// <summary>Sells the currency that an event costs, and gives some of it away from time to time.</summary>
+/// <summary>A shop that sells the currency needed to play an event, such as shovels. It also gives some away for free at regular intervals.</summary>
 public class EventCurrencyShopData : ItemShopData
 {
-    /// <summary>From one gift to the next.</summary>
+    /// <summary>The time from one free gift to the next.</summary>
     public Duration accumulationDuration;
 
     public int accumulationCount = 1;
     public EventCurrencyStockExchange exchange = new();
 
-    /// <summary>What is left at the end of the event is exchanged.</summary>
+    /// <summary>Whether the remaining currency is exchanged for rewards when the event ends. See <see cref="conversionSettings"/>.</summary>
     public bool useConversion;
 
     public ConversionOptions conversionSettings = new();
@@ -29,7 +29,7 @@ public interface IEventWithLifeShopData : IEventWithCost
     EventCurrencyShopData CurrencyShopData { get; }
 }
 
-/// <summary>The gifts of an event's currency, in one run.</summary>
+/// <summary>The player's free gifts of an event currency during one run of the event.</summary>
 [SharedSerializable]
 public sealed class EventLifeShopProgress
 {
@@ -37,14 +37,14 @@ public sealed class EventLifeShopProgress
     {
     }
 
-    /// <param name="noCooldownCount">The first gifts that come without a wait.</param>
+    /// <param name="noCooldownCount">The number of gifts at the start of the run that the player gets without waiting.</param>
     public EventLifeShopProgress(int noCooldownCount)
     {
         this.noCooldownCount = noCooldownCount;
         updated = noCooldownCount >= 1 ? Timestamp.Null : Timestamp.Now;
     }
 
-    /// <summary>Since when the player waits for the next one; null when it is there.</summary>
+    /// <summary>The time at which the wait for the next gift started, or null if the player doesn't have to wait.</summary>
     public Timestamp updated { get; internal set; }
 
     public int collectedCount { get; internal set; }
@@ -55,7 +55,8 @@ public sealed class EventLifeShopProgress
 
     public bool CanCollect(EventCurrencyShopData data) => AccumulationTime(data).Passed;
 
-    /// <returns>How much the player gets; nothing before its time.</returns>
+    /// <summary>Counts a gift as collected and starts the wait for the next one. The caller adds the amount to the wallet.</summary>
+    /// <returns>The amount of the gift, or 0 if the player still has to wait for it.</returns>
     public int Collect(EventCurrencyShopData data)
     {
         if (!CanCollect(data))

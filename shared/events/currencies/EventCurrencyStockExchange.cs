@@ -1,12 +1,12 @@
 namespace Corvane;
 
-/// <summary>How the currency of an event grows, what it costs, and how much of it there is at the start.</summary>
+/// <summary>The price and growth of an event's currency, and the amount with which players start.</summary>
 public class EventCurrencyStockExchange : ItemStockExchange
 {
-    /// <summary>Begins with as much as there can be.</summary>
+    /// <summary>Whether players start the event with the maximum amount.</summary>
     public bool fillLimitOnStart;
 
-    /// <summary>Otherwise begins with this.</summary>
+    /// <summary>The amount at the start of the event. Ignored if <see cref="fillLimitOnStart"/> is set.</summary>
     public int fillAmountOnStart;
 
     public int GetCurrencyAmountOnStart => fillLimitOnStart ? limit : fillAmountOnStart;

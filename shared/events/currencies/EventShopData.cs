@@ -6,10 +6,10 @@ public class EventShopData
     public Lkey header = new();
     public Lkey desc = new();
 
-    /// <summary>Always on sale.</summary>
+    /// <summary>The items that are for sale in every run of the event.</summary>
     public ShopItem[] items = [];
 
-    /// <summary>Of each group some are on sale: those that the player has least of.</summary>
+    /// <summary>Groups of items. Each run of the event sells some items of each group: those that the player owns the fewest of.</summary>
     public CalculatedShopItem[] calculatedItems = [];
 
     public EventCurrencySettings[] eventShopCurrencies = [];
@@ -38,5 +38,5 @@ public interface IEventWithShopData
     EventShopData ShopData { get; }
 }
 
-/// <summary>An item of an event's shop as it is for the player.</summary>
+/// <summary>An item in an event's shop, with its price and the number of times that the player has bought it.</summary>
 public readonly record struct EventShopItemData(int index, int boughtAmount, EventShopData.ShopItem item, ItemStack[] cost);

@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>What an event's shop sells in one run, and what the player has bought there.</summary>
+/// <summary>The items that an event's shop sells in one run, and what the player has bought.</summary>
 public interface IEventShopProgress
 {
     IEnumerable<EventShopItemData> GetShopItems();
@@ -10,7 +10,7 @@ public interface IEventShopProgress
     void OnBuyItem(int index);
     void ResetShopHistory();
 
-    /// <summary>Items that the player can buy now.</summary>
+    /// <summary>Returns the number of items that the player can afford and hasn't bought too often.</summary>
     int GetAvailableShopItemsCount();
 }
 
@@ -21,20 +21,20 @@ public interface IEventWithShopProgress : IEventPromoProgress, ITimedPromoProgre
 }
 
 /// <inheritdoc cref="IEventShopProgress"/>
-/// <typeparam name="T">The event.</typeparam>
+/// <typeparam name="T">The class of the event's record.</typeparam>
 [SharedSerializable]
 public class EventShopProgress<T> : BaseProgressComponent<T>, IEventShopProgress where T : EventData, IEventWithShopData
 {
-    /// <summary>How often each item was bought.</summary>
+    /// <summary>How often the player has bought each item, by its index in <see cref="shopItems"/>.</summary>
     public ShopHistoryCollection shopHistory { get; internal set; } = new();
 
-    /// <summary>The items that were chosen for this run.</summary>
+    /// <summary>The items that were chosen for this run from the groups of <see cref="EventShopData.calculatedItems"/>.</summary>
     public ItemId[] shopCalculatedItems { get; internal set; } = [];
 
     public EventShopData.ShopItem[] shopItems { get; internal set; } = [];
 
-    /// <param name="data">The event.</param>
-    /// <param name="itemsHistory">When each item was last on sale.</param>
+    /// <param name="data">The event to which the shop belongs.</param>
+    /// <param name="itemsHistory">The time at which each item was last for sale. The shop prefers items that weren't for sale recently.</param>
     public static EventShopProgress<T> Create(T data, IReadOnlyDictionary<ItemId, Timestamp>? itemsHistory)
     {
         var progress = new EventShopProgress<T> { eventData = data.itemId };
@@ -53,7 +53,8 @@ public class EventShopProgress<T> : BaseProgressComponent<T>, IEventShopProgress
     public virtual int GetAvailableShopItemsCount() =>
         GetShopItems().Count(offer => offer.boughtAmount < offer.item.buyLimit && Inventory.InstanceReadonly.Enough(offer.cost));
 
-    /// <param name="force">Also currencies that are kept from run to run.</param>
+    /// <summary>Removes the shop's currencies from the player's wallet.</summary>
+    /// <param name="force">Whether to remove also the currencies that are normally kept between two runs.</param>
     public void ResetShopCurrencies(bool force)
     {
         foreach (var currency in Data.ShopData.EnumerateCurrencies())
@@ -61,7 +62,7 @@ public class EventShopProgress<T> : BaseProgressComponent<T>, IEventShopProgress
                 Inventory.Instance.SpendAll(currency.CurrencyStack, TransactionSource.MiniGameClearLife);
     }
 
-    /// <summary>Leaves out what the content no longer has. To be called when the event's progress was read.</summary>
+    /// <summary>Removes items that no longer exist in the configuration. Must be called after the event's progress was loaded.</summary>
     internal void Repair()
     {
         shopHistory ??= new();
@@ -89,7 +90,7 @@ public class EventShopProgress<T> : BaseProgressComponent<T>, IEventShopProgress
         shopCalculatedItems = [.. chosen.Select(offer => offer.item.itemId)];
     }
 
-    /// <summary>Decorations count wherever they are.</summary>
+    /// <summary>Returns how many of an item the player owns, including decorations that stand on the farm.</summary>
     static int CountOwned(ItemStack stack) => Inventory.InstanceReadonly.Count(stack)
         + (stack.stackType == StackType.FarmDecor ? PlayerMap.InstanceReadonly.objects.CountOf(stack.itemId) : 0);
 }

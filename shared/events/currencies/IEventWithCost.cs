@@ -1,12 +1,12 @@
 namespace Corvane;
 
-/// <summary>An event that is played for a currency of its own.</summary>
+/// <summary>An event that has its own currency, such as lives or shovels, which the player needs to play it.</summary>
 public interface IEventWithCost : IStockExchange<EventCostItem>
 {
-    /// <summary>The currency, and how much of it one game costs.</summary>
+    /// <summary>The price of one game, or of digging one cell, in the event's currency.</summary>
     ItemStack EventCurrencyCost { get; }
 
-    /// <summary>What the player has of it when the event begins.</summary>
+    /// <summary>Returns the amount of the event's currency with which the player starts.</summary>
     ItemStack GetCurrencyAmountOnStart();
 
     EventCurrencyStockExchange GetStockExchangeInfo();

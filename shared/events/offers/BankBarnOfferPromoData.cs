@@ -2,13 +2,13 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Sells what the next larger barn needs.</summary>
+/// <summary>An offer of the materials that the player needs to enlarge the barn.</summary>
 public class BankBarnOfferPromoData : BankOfferPromoData
 {
-    /// <summary>Of each material.</summary>
+    /// <summary>The amount of each material.</summary>
     public int barnMaterialsCount;
 
-    /// <summary>Barns that it is for; the first one is 1.</summary>
+    /// <summary>The barn levels for which the offer is available, including both bounds. Levels count from 1.</summary>
     public RangeInt barnLevel;
 
     public override bool CanBuyRepeatedly => false;
@@ -21,14 +21,14 @@ public class BankBarnOfferPromoData : BankOfferPromoData
     public override Requirement? GetRequirement(ScheduleId id) => base.GetRequirement(id) + Requirement.StorageLevel(barnLevel);
 }
 
-/// <summary>Progress with such an offer. Once bought it hides until the barn has grown, and then runs again.</summary>
+/// <summary>The player's progress in an offer of barn materials. After a purchase, the offer is hidden until the player has enlarged the barn.</summary>
 public class BankBarnOfferPromoProgress : BankOfferPromoProgress, IServerEventObserver<Inventory.UpgradeStorageEvent>,
     IServerEventObserver<SeasonPass.SeasonFinishedEvent>
 {
-    /// <summary>Shown again from this barn on.</summary>
+    /// <summary>The barn level at which the offer is shown again after a purchase. Levels count from 0 here.</summary>
     public int lastBoughtStorageLevel { get; internal set; }
 
-    /// <summary>The barn has outgrown it.</summary>
+    /// <summary>Whether the barn has become too large for the offer.</summary>
     public bool NeedComplete => Data is BankBarnOfferPromoData { barnLevel: var range } && StorageLevel >= range.max;
 
     public bool IsActive => !started.IsNull && !EndTime.Passed && !Hidden;
@@ -37,7 +37,7 @@ public class BankBarnOfferPromoProgress : BankOfferPromoProgress, IServerEventOb
 
     public override bool IsUnneeded => StorageLevel < lastBoughtStorageLevel;
 
-    /// <summary>Once on each day of play.</summary>
+    /// <summary>Whether the offer should be shown again. True once on each day on which the player logs in.</summary>
     public override bool NeedToShow =>
         Data.showPromoDialog && shown.Day(Duration.Zero) < Status.InstanceReadonly.lastAuth.Day(Duration.Zero);
 
@@ -63,7 +63,7 @@ public class BankBarnOfferPromoProgress : BankOfferPromoProgress, IServerEventOb
         return true;
     }
 
-    /// <summary>With its season a larger barn goes, so there is a need again.</summary>
+    /// <summary>Starts the offer again when a season ends whose perk has enlarged the barn, because the player loses that space.</summary>
     public virtual bool Event(SeasonPass.SeasonFinishedEvent data)
     {
         if (IsActive || SeasonPass.InstanceReadonly.progress is not { } season || !season.IsPerkReceived(PerkType.StorageLimit))

@@ -1,27 +1,27 @@
 namespace Corvane;
 
-/// <summary>Sells currencies and things together, in the bank beside its packages or by itself.</summary>
+/// <summary>An offer of currencies and goods, shown in the bank or on a screen of its own.</summary>
 public class BankOfferPromoData : DiscountPurchasePromoData
 {
-    /// <summary>It stays when it is bought.</summary>
+    /// <summary>Whether the offer stays available after a purchase.</summary>
     public bool canBuyRepeatedly;
 
-    /// <summary>Has a screen of its own instead of a place in the bank.</summary>
+    /// <summary>Whether the offer has a screen of its own. Otherwise, it is shown in the bank.</summary>
     public bool showPromoDialog;
 
-    /// <summary>That screen may open by itself.</summary>
+    /// <summary>Whether the offer's own screen may open automatically.</summary>
     public bool autoShow;
 
     public PromoTicketType ticketType;
 
-    /// <summary>The number on the badge.</summary>
+    /// <summary>The number on the offer's badge, such as a discount in percent.</summary>
     public int ticketParam;
 
     public List<ItemStackPromo> items = [];
     public Lkey itemsHeader = new();
     public Icon itemsIcon = new();
 
-    /// <summary>The picture in the bank.</summary>
+    /// <summary>The offer's picture in the bank.</summary>
     public AssetReferenceTexture poster = new();
 
     public int level;
@@ -29,18 +29,18 @@ public class BankOfferPromoData : DiscountPurchasePromoData
     public PayingRequirement payingRequirement;
     public PromoStateRequirement[] promoRequirements = [];
 
-    /// <summary>Since the last package of the bank.</summary>
+    /// <summary>The minimum time between the player's last purchase of a package in this bank and the start of the offer.</summary>
     public Duration noBuyTime;
 
     public PurchasePromoRequirements.CurrencyRequirement[] currencyRequirements = [];
 
-    /// <summary>From this level on it ends with any payment, and when the player rises.</summary>
+    /// <summary>From this player level on, the offer ends with the next payment for anything, or with the next level.</summary>
     public int levelNoMore;
 
-    /// <summary>Only payers lose it when they rise.</summary>
+    /// <summary>Whether reaching a new level ends the offer only for players who have paid before. See <see cref="levelNoMore"/>.</summary>
     public bool canHideByLevelOnlyForPaying = true;
 
-    /// <summary>These end when it is bought.</summary>
+    /// <summary>Other offers that end when this one is completed.</summary>
     public PromoData[] abortPromos = [];
 
     public bool ShowOfferInBank => !showPromoDialog;

@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Progress with an offer of the bank. Without a duration it has no end of its own.</summary>
+/// <summary>The player's progress in an offer of the bank. The offer has no time limit if its duration is zero.</summary>
 public class BankOfferPromoProgress : PurchasePromoProgress<BankOfferPromoData>, IServerEventObserver<Inventory.LevelUpEvent>
 {
     public override bool HasTimeout => !Data.duration.IsZero;
@@ -25,8 +25,8 @@ public class BankOfferPromoProgress : PurchasePromoProgress<BankOfferPromoData>,
         return true;
     }
 
-    /// <summary>The player has bought it.</summary>
-    /// <returns>Whether the progress changed.</returns>
+    /// <summary>Called when the player has bought the offer.</summary>
+    /// <returns>Whether the progress has changed.</returns>
     public virtual bool OnOfferPurchase()
     {
         if (Data.CanBuyRepeatedly)

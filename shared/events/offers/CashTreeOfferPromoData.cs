@@ -1,12 +1,12 @@
 namespace Corvane;
 
-/// <summary>An offer of a look with more things, for players who don't have the look yet.</summary>
+/// <summary>An offer of a building's skin together with other items, for players who don't own the skin yet.</summary>
 public class CashTreeOfferPromoData : CitySlotSkinPromoData
 {
     public ItemStack[] awards = [];
     public PurchasePromoRequirements purchasePromoRequirements = new();
 
-    /// <summary>Since the last package of the bank.</summary>
+    /// <inheritdoc cref="BankOfferPromoData.noBuyTime"/>
     public Duration noBuyTime;
 
     public override Type ProgressType => typeof(CashTreePromoProgress);
@@ -23,5 +23,4 @@ public class CashTreeOfferPromoData : CitySlotSkinPromoData
     }
 }
 
-/// <summary>Progress with such an offer.</summary>
 public class CashTreePromoProgress : PurchasePromoProgress<CashTreeOfferPromoData>;

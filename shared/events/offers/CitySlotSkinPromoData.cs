@@ -1,26 +1,26 @@
 namespace Corvane;
 
-/// <summary>An offer to buy a look for a place of the city.</summary>
+/// <summary>An offer of a skin for a building in the town, together with an amount of a currency.</summary>
 public class CitySlotSkinPromoData : PurchasePromoData
 {
     public Lkey awardDescription = new();
 
-    /// <summary>Given along.</summary>
+    /// <summary>The currency that the player gets in addition to the skin.</summary>
     public CurrencyType currencyType;
     public int currencyAmount;
 
     public CitySlotSkinData? skin;
     public Icon specialAwardIcon = new();
 
-    /// <summary>Played when the offer begins.</summary>
+    /// <summary>The scenario that is played when the offer starts.</summary>
     public ScenarioData? beginScenario;
 
-    /// <summary>Played once it was bought.</summary>
+    /// <summary>The scenario that is played after the purchase.</summary>
     public ScenarioData? finishScenario;
 
     public PromoTicketType ticketType;
 
-    /// <summary>The number on the badge.</summary>
+    /// <inheritdoc cref="BankOfferPromoData.ticketParam"/>
     public int ticketDiscount;
 
     public ItemStack AwardSkin => ItemStack.CitySlotSkin(skin!, 1);
@@ -34,5 +34,4 @@ public class CitySlotSkinPromoData : PurchasePromoData
     public override bool Purchase() => Award(EnumerateAwards(), TransactionSource);
 }
 
-/// <summary>Progress with such an offer.</summary>
 public class CitySlotSkinOfferPromoProgress : PurchasePromoProgress<CitySlotSkinPromoData>;

@@ -2,19 +2,19 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Sells a currency at a discount.</summary>
+/// <summary>An offer of diamonds, coins or another currency at a discount.</summary>
 public class CurrencyOfferPromoData : DiscountPurchasePromoData
 {
     public CurrencyType currencyType;
     public int currencyAmount;
 
-    /// <summary>As the client shows it.</summary>
+    /// <summary>The discount to display, in percent.</summary>
     public float discount;
 
     public AssetReferenceSprite awardImage = new();
     public PurchasePromoRequirements purchasePromoRequirements = new();
 
-    /// <summary>Since the last package of the bank.</summary>
+    /// <inheritdoc cref="BankOfferPromoData.noBuyTime"/>
     public Duration noBuyTime;
 
     public NoPayDurationRequirements? noPayTime;
@@ -38,14 +38,16 @@ public class CurrencyOfferPromoData : DiscountPurchasePromoData
 
     public override IEnumerable<ItemStack> EnumerateAwards() => [AwardCurrency];
 
-    /// <summary>A window of time around a moment that each kind knows.</summary>
+    /// <summary>A period in which an offer may start. Subclasses define the <see cref="TargetTime"/> to which the period relates.</summary>
     public abstract class DurationRequirements : IHasPrerequisites
     {
-        /// <summary>0 leaves the window open at that end.</summary>
+        /// <summary>The time from <see cref="TargetTime"/> to the start of the period. Zero if the period has no start.</summary>
         public Duration startDuration;
+
+        /// <summary>The time from <see cref="TargetTime"/> to the end of the period. Zero if the period has no end.</summary>
         public Duration endDuration;
 
-        /// <summary>The moment is known.</summary>
+        /// <summary>Whether <see cref="TargetTime"/> is known. If not, no time lies in the period.</summary>
         public virtual bool CanCheck => true;
 
         public abstract Timestamp TargetTime { get; }
@@ -60,13 +62,13 @@ public class CurrencyOfferPromoData : DiscountPurchasePromoData
             CanCheck && (startDuration.IsZero || time >= StartTime) && (endDuration.IsZero || time < EndTime);
     }
 
-    /// <summary>Since the player last paid.</summary>
+    /// <summary>A period after the player's last payment.</summary>
     public class NoPayDurationRequirements : DurationRequirements
     {
         public override Timestamp TargetTime => Payments.InstanceReadonly.LastPaymentTime;
     }
 
-    /// <summary>Since the last of some promotions began.</summary>
+    /// <summary>A period after the start of other promotions. The one that started last counts.</summary>
     public class TimeFromOtherPromoRequirements : DurationRequirements
     {
         public PromoData[] promos = [];
@@ -78,5 +80,4 @@ public class CurrencyOfferPromoData : DiscountPurchasePromoData
     }
 }
 
-/// <summary>Progress with such an offer.</summary>
 public class CurrencyOfferPromoProgress : PurchasePromoProgress<CurrencyOfferPromoData>;

@@ -2,10 +2,10 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Sells a new bundle of materials each day, first of all what the next houses lack.</summary>
+/// <summary>An offer of building materials that change every day. It prefers materials that the player's next buildings need.</summary>
 public class DailyOfferMaterialsPromoData : BankOfferPromoData
 {
-    /// <summary>What may be in the bundle, in the order in which it is shown.</summary>
+    /// <summary>The materials that the offer can contain, in the order in which they are shown.</summary>
     public ItemData[] allowedItems = [];
 
     public int maxItemsTotalCount;
@@ -14,11 +14,12 @@ public class DailyOfferMaterialsPromoData : BankOfferPromoData
     public override Type ProgressType => typeof(DailyOfferMaterialsPromoProgress);
     public override bool CanBuyRepeatedly => true;
 
-    /// <summary>The bundle of the day; nothing while the offer doesn't run.</summary>
+    /// <summary>The materials of the current day. Empty while the offer isn't running.</summary>
     public override IEnumerable<ItemStackPromo> Items => Promotions.InstanceReadonly.progress[this] is DailyOfferMaterialsPromoProgress running
         ? running.Items.Select(entry => new ItemStackPromo { item = ItemStack.Item((ItemData)entry.Key, entry.Value) })
         : [];
 
-    /// <summary>Nobody pays for a bundle that is gone.</summary>
+    /// <inheritdoc/>
+    /// <remarks>The purchase is refused if the offer isn't running, because the player would pay for nothing.</remarks>
     public override bool Purchase() => Items.Any() && base.Purchase();
 }

@@ -2,11 +2,11 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Progress with such an offer. It never ends: once bought, it hides until the next day.</summary>
+/// <summary>The player's progress in a daily offer of materials. The offer never ends. After a purchase, it is hidden until the next day.</summary>
 public class DailyOfferMaterialsPromoProgress : PromoProgress<DailyOfferMaterialsPromoData>, IServerEventObserver<PaymentCompleteEvent>,
     ITimedPromoProgress
 {
-    /// <summary>Today's bundle.</summary>
+    /// <summary>Whether the player has bought the materials of the current day.</summary>
     public bool Bought { get; internal set; }
 
     public ItemCollection<GameItem, int> Items { get; internal set; } = new();
@@ -39,7 +39,7 @@ public class DailyOfferMaterialsPromoProgress : PromoProgress<DailyOfferMaterial
         return true;
     }
 
-    /// <summary>Makes the bundle of the day.</summary>
+    /// <summary>Chooses the materials for the current day.</summary>
     public void RegenerateItems()
     {
         Bought = false;
@@ -55,7 +55,7 @@ public class DailyOfferMaterialsPromoProgress : PromoProgress<DailyOfferMaterial
                 Items[item] = count;
     }
 
-    /// <summary>What the player has of each, also what waits at the port.</summary>
+    /// <summary>Returns how many of each material the player has, including rewards that wait on ships in the port.</summary>
     public static Dictionary<ItemId, int> GetHavingItems(IEnumerable<ItemData> allowedItems)
     {
         var having = allowedItems.ToDictionary(item => item.itemId, item => Inventory.InstanceReadonly.Count(item.itemId));
@@ -65,7 +65,7 @@ public class DailyOfferMaterialsPromoProgress : PromoProgress<DailyOfferMaterial
         return having;
     }
 
-    /// <summary>City buildings whose next level the player may build and that needs materials, the nearest first.</summary>
+    /// <summary>Returns the town's buildings whose next level costs materials and is open at the player's level. Those that can be finished first come first.</summary>
     public static IEnumerable<PlayerCitySlotBuilding> GetNotBuiltInfrastructuresWithFinishCostAndLevel() => CityData.Instance.AllSlots
         .Select(GetBuilding).OfType<PlayerCitySlotBuilding>()
         .Where(building => building is { CanUpgrade: true, LevelData: { finishCost.Length: > 0 } next } && Inventory.InstanceReadonly.level >= next.requiredLevel)
@@ -77,7 +77,7 @@ public class DailyOfferMaterialsPromoProgress : PromoProgress<DailyOfferMaterial
         Items ??= new();
     }
 
-    /// <summary>In a locked district, the building as it will be.</summary>
+    /// <summary>Returns the building on a lot. If the district is still locked, returns the building as it will be at the start.</summary>
     static PlayerCitySlot? GetBuilding(CitySlotInstanceData place)
     {
         if (PlayerCity.InstanceReadonly.IsDistrictUnlocked(place.DistrictId))
@@ -88,7 +88,7 @@ public class DailyOfferMaterialsPromoProgress : PromoProgress<DailyOfferMaterial
         return slot;
     }
 
-    /// <summary>What the player has goes to the nearest buildings.</summary>
+    /// <summary>Adds the materials that the next buildings need and the player doesn't have.</summary>
     void AddMissing(OrderedDictionary<ItemId, int> bundle)
     {
         var having = GetHavingItems(Data.allowedItems);

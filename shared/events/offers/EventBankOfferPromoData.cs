@@ -2,18 +2,18 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>An offer of the bank for an event.</summary>
+/// <summary>An offer of the bank that is available only while an event is running.</summary>
 public class EventBankOfferPromoData : BankOfferPromoData
 {
     public EventData? eventData;
 
-    /// <summary>Begins so long after the event.</summary>
+    /// <summary>The time between the start of the event and the earliest start of the offer.</summary>
     public Duration timeAfterStart;
 
-    /// <summary>Can't begin any more so long after the event; zero for its whole time.</summary>
+    /// <summary>The time between the start of the event and the latest start of the offer. Zero if the offer can start until the event ends.</summary>
     public Duration untilTimeAfterStart;
 
-    /// <summary>The only such offer in a run of the event.</summary>
+    /// <summary>Whether the offer can start only if no other offer of the bank has run during the event's current run.</summary>
     public bool singleForEvent = true;
 
     public override Type ProgressType => typeof(EventBankOfferPromoProgress);
@@ -23,16 +23,16 @@ public class EventBankOfferPromoData : BankOfferPromoData
     public override Requirement? GetRequirement(ScheduleId id) =>
         base.GetRequirement(id) + GetRequirement(eventData, timeAfterStart, untilTimeAfterStart, singleForEvent);
 
-    /// <summary>What an offer for an event asks for.</summary>
+    /// <summary>Returns the unmet requirements for starting an offer that belongs to an event, or null if all are met.</summary>
     internal static Requirement? GetRequirement(EventData? data, Duration from, Duration until, bool single) =>
         data == null ? null
         : Requirement.PromotionTimeFromStart(data, from, until) + (single ? Requirement.PromoSingleForEvent(data) : null);
 }
 
-/// <summary>Progress with such an offer, which never outlives its event.</summary>
+/// <summary>The player's progress in an offer that belongs to an event. The offer ends with the event at the latest.</summary>
 public class EventBankOfferPromoProgress : BankOfferPromoProgress, IEventBankOffer
 {
-    /// <summary>The run of the event.</summary>
+    /// <summary>The id of the event's run during which the offer has started.</summary>
     public string? guid { get; internal set; }
 
     public override bool HasTimeout => true;
@@ -50,7 +50,7 @@ public class EventBankOfferPromoProgress : BankOfferPromoProgress, IEventBankOff
     }
 }
 
-/// <summary>Keeps a second offer out of the same run.</summary>
+/// <summary>The result of an offer that belonged to an event. It can prevent further offers during the same run of the event.</summary>
 public class EventBankOfferPromoResult : PromoResult, IEventBankOffer
 {
     public string? guid { get; internal set; }

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Tells players who have a dog about another game.</summary>
+/// <summary>Tells players about another game after they have built the doghouse.</summary>
 public class FarrowindMigrationPromoData : PromoData
 {
     public CityBuildingEntityQuestData? dogHouseQuest;
@@ -12,7 +12,6 @@ public class FarrowindMigrationPromoData : PromoData
     public override Requirement? GetRequirement(ScheduleId id) => base.GetRequirement(id) + Requirement.QuestCompleted(dogHouseQuest);
 }
 
-/// <summary>Progress with that.</summary>
 public class FarrowindMigrationPromoProgress : PromoProgress<FarrowindMigrationPromoData>, ITimedPromoProgress
 {
     public Timestamp EndTime => started + Data.duration;

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>A bank offer of one run of an event, running or finished.</summary>
+/// <summary>The progress or result of an offer that belongs to one run of an event.</summary>
 public interface IEventBankOffer
 {
     string? guid { get; }

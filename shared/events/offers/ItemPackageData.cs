@@ -1,16 +1,16 @@
 namespace Corvane;
 
-/// <summary>One thing that the platform's store sells.</summary>
+/// <summary>A product that players buy for real money and that contains a single item or currency.</summary>
 public abstract class ItemPackageData : GameItem, IPurchasable
 {
-    /// <summary>The store's name of the product.</summary>
+    /// <summary>The product's id in the platform's store.</summary>
     public string productId = "";
 
     public float costInUSD;
     public ItemStackPromo item;
     public PromoTicketType ticketType;
 
-    /// <summary>The number on the badge.</summary>
+    /// <summary>The number on the product's badge, such as a discount in percent.</summary>
     public int ticketParam;
 
     public string platformPurchaseId => productId;
@@ -30,7 +30,7 @@ public abstract class ItemPackageData : GameItem, IPurchasable
     }
 }
 
-/// <summary>Lives and the like of an event.</summary>
+/// <summary>A product that contains the currency of an event, such as lives.</summary>
 public class CurrencyEventPackageData : ItemPackageData
 {
     public override TransactionSource Source => TransactionSource.MiniGameCurrencyPurchase;

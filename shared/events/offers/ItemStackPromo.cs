@@ -1,18 +1,18 @@
 namespace Corvane;
 
-/// <summary>A part of an offer.</summary>
+/// <summary>An item or currency that an offer contains.</summary>
 public struct ItemStackPromo
 {
     public ItemStack item;
 
-    /// <summary>What the price usually buys; 0 when that isn't shown.</summary>
+    /// <summary>The amount that players usually get for the same price. It is shown crossed out, or not at all if it is 0.</summary>
     public int oldAmount;
 
     public readonly bool Exists => item.exists;
     public readonly int Amount => item.amount;
 }
 
-/// <summary>Finds the parts of an offer. Empty ones don't count.</summary>
+/// <summary>Finds certain items among the contents of an offer. Empty stacks are ignored.</summary>
 public static class ItemStackPromoExt
 {
     public static ItemStackPromo Get(this IEnumerable<ItemStackPromo> list, StackType type) =>

@@ -1,13 +1,13 @@
 namespace Corvane;
 
-/// <summary>An offer of the bank that operators open to all players at once.</summary>
+/// <summary>An offer of the bank that is available to all players in a period set by operators.</summary>
 public class LimitedTimeOfferPromoData : BankOfferPromoData, IGlobalData<LimitedTimeOfferGlobalData>, IScheduleContext
 {
     static readonly LimitedTimeOfferGlobalData Closed = new();
 
     public Global<LimitedTimeOfferGlobalData> global = new();
 
-    /// <summary>Without a window it is closed.</summary>
+    /// <summary>The period in which the offer is available. If operators haven't set one, the offer never starts.</summary>
     public virtual LimitedTimeOfferGlobalData Data => global.GetData(itemId) ?? Closed;
 
     public virtual Guid BucketGuid => itemId.ToGuid();
@@ -26,7 +26,7 @@ public class LimitedTimeOfferPromoData : BankOfferPromoData, IGlobalData<Limited
         [new() { guid = BucketGuid.ToString(), startTime = StartTime, duration = EndTime - StartTime }];
 }
 
-/// <summary>The time in which such an offer is open.</summary>
+/// <summary>The period in which a <see cref="LimitedTimeOfferPromoData"/> is available.</summary>
 [SharedSerializable(SharedSerializableMode.Public)]
 public class LimitedTimeOfferGlobalData : IGlobalDataInit
 {
@@ -38,7 +38,7 @@ public class LimitedTimeOfferGlobalData : IGlobalDataInit
     }
 }
 
-/// <summary>Progress with such an offer.</summary>
+/// <summary>The player's progress in a limited-time offer, which ends at the latest with the period set by operators.</summary>
 public class LimitedTimeOfferProgress : BankOfferPromoProgress
 {
     public override Timestamp EndTime => Timestamp.Min(base.EndTime, ((LimitedTimeOfferPromoData)Data).EndTime);

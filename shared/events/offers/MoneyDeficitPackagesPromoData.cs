@@ -2,13 +2,13 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Offers money to players who can't pay for their next steps.</summary>
+/// <summary>Offers coins to players who can't afford the things that they could buy or build next.</summary>
 public class MoneyDeficitPackagesPromoData : PromoData
 {
-    /// <summary>The share of the missing money that a package may cover.</summary>
+    /// <summary>The largest part of the missing coins that the offer may provide, in percent.</summary>
     public float moneyDeficitPercentage;
 
-    /// <summary>The player is offered one of them.</summary>
+    /// <summary>The packages from which one is chosen for the player.</summary>
     public CurrencyPromoPackageData[] packages = [];
 
     public BankType bankType;
@@ -16,7 +16,7 @@ public class MoneyDeficitPackagesPromoData : PromoData
     public AssetReferenceSprite awardImage = new();
     public PurchasePromoRequirements purchasePromoRequirements = new();
 
-    /// <summary>Since the player last bought money.</summary>
+    /// <summary>The minimum time between the player's last purchase of coins for real money and the start of the offer.</summary>
     public Duration noBuyMoneyTime;
 
     public Duration duration;
@@ -41,14 +41,13 @@ public class MoneyDeficitPackagesPromoData : PromoData
     }
 }
 
-/// <summary>Progress with such an offer.</summary>
 public class MoneyDeficitOfferPromoProgress : PromoProgress<MoneyDeficitPackagesPromoData>, IServerEventObserver<PaymentCompleteEvent>,
     ITimedPromoProgress
 {
-    /// <summary>The package was bought.</summary>
+    /// <summary>Whether the player has bought the package.</summary>
     public bool completed { get; internal set; }
 
-    /// <summary>The one that is offered.</summary>
+    /// <summary>The index of the package that was chosen for the player.</summary>
     public int packageIndex { get; internal set; }
 
     public Timestamp EndTime => started + Data.duration;
@@ -59,7 +58,7 @@ public class MoneyDeficitOfferPromoProgress : PromoProgress<MoneyDeficitPackages
 
     public override PromoCompleteMode Result => EndTime.Passed ? PromoCompleteMode.Timeout : PromoCompleteMode.Completed;
 
-    /// <summary>The largest amount of money that isn't more than the player needs.</summary>
+    /// <summary>Chooses the largest package that doesn't contain more coins than the player needs, or the first one if all contain more.</summary>
     public override void OnCreate()
     {
         float needed = Data.MoneyDeficitRate * (DeficitCalculator.CalculateDeficit(ItemStackCurrency.Money) - Inventory.InstanceReadonly.money);

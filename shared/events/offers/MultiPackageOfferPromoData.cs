@@ -2,26 +2,26 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Sells several packages for a while.</summary>
+/// <summary>An offer of several packages that are sold separately for a limited time.</summary>
 public class MultiPackageOfferPromoData : PromoData
 {
     public PromoPackageAwardData[] packages = [];
 
-    /// <summary>Ends when so many of them were bought.</summary>
+    /// <summary>The number of packages that the player must buy to complete the offer. Then it ends.</summary>
     public int packageNumBuyToComplete = 1;
 
     public AssetReferenceTexture image = new();
     public PurchasePromoRequirements purchasePromoRequirements = new();
 
-    /// <summary>These end with it when it is bought.</summary>
+    /// <summary>Other offers that end when this one is completed.</summary>
     public PromoData[] abortPromos = [];
 
-    /// <summary>Since the player last bought money.</summary>
+    /// <inheritdoc cref="MoneyDeficitPackagesPromoData.noBuyMoneyTime"/>
     public Duration noBuyMoneyTime;
 
     public Duration duration;
 
-    /// <summary>Only during this event.</summary>
+    /// <summary>The event during which the offer is available. Null if the offer doesn't belong to an event.</summary>
     public EventData? eventData;
 
     /// <inheritdoc cref="EventBankOfferPromoData.timeAfterStart"/>
@@ -30,7 +30,7 @@ public class MultiPackageOfferPromoData : PromoData
     /// <inheritdoc cref="EventBankOfferPromoData.untilTimeAfterStart"/>
     public Duration untilTimeAfterStart;
 
-    /// <summary>Not in a run of the event in which the bank has, or had, an offer for it.</summary>
+    /// <inheritdoc cref="EventBankOfferPromoData.singleForEvent"/>
     public bool singleForEvent = true;
 
     public override Type ProgressType => typeof(MultiPackageOfferPromoProgress);
@@ -46,11 +46,11 @@ public class MultiPackageOfferPromoData : PromoData
     public override IEnumerable<AssetReference> EnumerateAllAssets() => base.EnumerateAllAssets().Append(image);
 }
 
-/// <summary>Progress with such an offer, which never outlives its event.</summary>
+/// <summary>The player's progress in an offer of several packages. If it belongs to an event, it ends with the event at the latest.</summary>
 public class MultiPackageOfferPromoProgress : PromoProgress<MultiPackageOfferPromoData>, IServerEventObserver<PaymentCompleteEvent>,
     ITimedPromoProgress
 {
-    /// <summary>Enough was bought.</summary>
+    /// <summary>Whether the player has bought enough packages to complete the offer.</summary>
     public bool Completed { get; internal set; }
 
     public OrderedHashSet<int> BoughtPackages { get; internal set; } = new();

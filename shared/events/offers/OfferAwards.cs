@@ -4,8 +4,8 @@ namespace Corvane;
 
 static class OfferAwards
 {
-    /// <summary>Gives what was paid for, whether the barn has room or not.</summary>
-    /// <returns>True, as an answer to the store.</returns>
+    /// <summary>Gives the player the contents of a purchase, even if the barn is full.</summary>
+    /// <returns>Always true, which confirms the purchase.</returns>
     public static bool Give(ItemId offer, IEnumerable<ItemStack> stacks, TransactionSource source)
     {
         Inventory.Instance.Award(stacks, checkStorage: false, new TransactionInfo(source, offer, customLocation: LocationType.Main));

@@ -1,12 +1,12 @@
 namespace Corvane;
 
-/// <summary>A part of an offer that is sold by itself.</summary>
+/// <summary>A package that players can buy separately within a larger offer.</summary>
 public abstract class PromoPackageData : GameItem, IDiscountPurchasable
 {
-    /// <summary>The store's name of the product.</summary>
+    /// <summary>The product's id in the platform's store.</summary>
     public string productId = "";
 
-    /// <summary>The product at its full price; empty when there is none.</summary>
+    /// <summary>The store's id of the product whose full price is shown for comparison. Empty if there is none.</summary>
     public string baseProductId = "";
 
     public float costInUSD;
@@ -27,13 +27,13 @@ public abstract class PromoPackageData : GameItem, IDiscountPurchasable
     }
 }
 
-/// <summary>An amount of a currency.</summary>
+/// <summary>A package that contains an amount of one currency.</summary>
 public class CurrencyPromoPackageData : PromoPackageData
 {
     public CurrencyType currencyType;
     public int currencyAmount;
 
-    /// <summary>As the client shows it.</summary>
+    /// <summary>The discount to display, in percent.</summary>
     public float discount;
 
     public ItemStack AwardCurrency => ItemStack.Currency(currencyType, currencyAmount);
@@ -41,12 +41,12 @@ public class CurrencyPromoPackageData : PromoPackageData
     public override bool Purchase() => OfferAwards.Give(itemId, [AwardCurrency], OfferAwards.ForCurrency(currencyType));
 }
 
-/// <summary>Any things.</summary>
+/// <summary>A package that can contain several different items and currencies.</summary>
 public class PromoPackageAwardData : PromoPackageData
 {
     public ItemStack[] awards = [];
 
-    /// <summary>As the client shows it.</summary>
+    /// <summary>The discount to display, in percent.</summary>
     public int discount;
 
     public PromoTicketType ticketType;

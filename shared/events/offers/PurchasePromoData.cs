@@ -1,17 +1,17 @@
 namespace Corvane;
 
-/// <summary>An offer that the platform's store sells.</summary>
+/// <summary>The base class of offers that players buy for real money.</summary>
 public abstract class PurchasePromoData : PromoData, IPurchasable
 {
-    /// <summary>Where it is shown.</summary>
+    /// <summary>The bank in which the offer is shown: the one for diamonds or the one for coins.</summary>
     public BankType bankType;
 
     public AssetReferenceTexture image = new();
 
-    /// <summary>From its start.</summary>
+    /// <summary>The time from the start of the offer to its end.</summary>
     public Duration duration;
 
-    /// <summary>The store's name of the product.</summary>
+    /// <summary>The product's id in the platform's store.</summary>
     public string productId = "";
 
     public float costInUSD;
@@ -23,7 +23,7 @@ public abstract class PurchasePromoData : PromoData, IPurchasable
 
     public abstract bool Purchase();
 
-    /// <summary>What the player gets.</summary>
+    /// <summary>Returns the items and currencies that the player gets for the purchase.</summary>
     public abstract IEnumerable<ItemStack> EnumerateAwards();
 
     public override IEnumerable<AssetReference> EnumerateAllAssets() => base.EnumerateAllAssets().Append(image);
@@ -39,10 +39,10 @@ public abstract class PurchasePromoData : PromoData, IPurchasable
     protected bool Award(IEnumerable<ItemStack> stacks, TransactionSource source) => OfferAwards.Give(itemId, stacks, source);
 }
 
-/// <summary>An offer that is sold below its price.</summary>
+/// <summary>The base class of offers that cost less than usual.</summary>
 public abstract class DiscountPurchasePromoData : PurchasePromoData, IDiscountPurchasable
 {
-    /// <summary>The product at its full price; empty when there is none.</summary>
+    /// <summary>The store's id of the product whose full price is shown for comparison. Empty if there is none.</summary>
     public string baseProductId = "";
 
     public virtual string basePlatformPurchaseId => baseProductId;

@@ -1,10 +1,10 @@
 namespace Corvane;
 
-/// <summary>Progress with an offer that ends when it is bought, or after its time.</summary>
+/// <summary>The player's progress in an offer that ends when it is bought or when its time is up.</summary>
 public abstract class PurchasePromoProgress<T> : PromoProgress<T>, IServerEventObserver<PaymentCompleteEvent>, ITimedPromoProgress
     where T : PurchasePromoData
 {
-    /// <summary>It was bought.</summary>
+    /// <summary>Whether the player has bought the offer.</summary>
     public bool completed { get; internal set; }
 
     public virtual Timestamp EndTime => started + Data.duration;
@@ -17,8 +17,8 @@ public abstract class PurchasePromoProgress<T> : PromoProgress<T>, IServerEventO
 
     public virtual bool Event(PaymentCompleteEvent data) => CheckPromo(data.purchasable);
 
-    /// <summary>Something was bought.</summary>
-    /// <returns>Whether the progress changed.</returns>
+    /// <summary>Called when the player has bought anything for real money. Completes the offer if it was bought.</summary>
+    /// <returns>Whether the progress has changed.</returns>
     public virtual bool CheckPromo(IPurchasable purchasable)
     {
         if (!IsThis(purchasable))

@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Who gets an offer.</summary>
+/// <summary>The conditions that a player must meet to get an offer.</summary>
 public class PurchasePromoRequirements : IHasPrerequisites
 {
     public DefaultValueRequirement[] levels = [];
@@ -10,13 +10,13 @@ public class PurchasePromoRequirements : IHasPrerequisites
     public PayingRequirement paying;
     public PromoStateRequirement[] promoRequirements = [];
 
-    /// <summary>City buildings that could be built now.</summary>
+    /// <summary>Conditions for the number of buildings in the town that the player could build or upgrade now.</summary>
     public DefaultValueRequirement[] unbuildedCityBuildsRequirements = [];
 
-    /// <summary>Buildings that the farm's shop would sell now.</summary>
+    /// <summary>Conditions for the number of items that the player could buy in the farm's shop now.</summary>
     public DefaultValueRequirement[] unbuildedFarmRequirements = [];
 
-    /// <summary>The player has played for so long.</summary>
+    /// <summary>The minimum time since the player's first start of the game.</summary>
     public Duration profileCreationDurationRequirement;
 
     public Requirement? GetRequirement()
@@ -50,7 +50,7 @@ public class PurchasePromoRequirements : IHasPrerequisites
         public CurrencyType currencyType;
         public CompareType requirementType;
 
-        /// <summary>Only cash and money can be asked for.</summary>
+        /// <summary>Returns the requirement if it is unmet, otherwise null. Works only for diamonds and coins; for other currencies, it is always null.</summary>
         public Requirement? GetRequirement() => currencyType switch
         {
             CurrencyType.Money => Requirement.Money(amount, requirementType),
@@ -60,7 +60,7 @@ public class PurchasePromoRequirements : IHasPrerequisites
     }
 }
 
-/// <summary>Whether the player has ever paid.</summary>
+/// <summary>Whether an offer is meant only for players who have paid before, or only for those who haven't.</summary>
 public enum PayingRequirement
 {
     None = 0,

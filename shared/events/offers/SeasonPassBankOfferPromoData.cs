@@ -2,24 +2,25 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Sells the golden side of a season.</summary>
+/// <summary>An offer of the bank for a season, usually of its golden pass.</summary>
 public class SeasonPassBankOfferPromoData : BankOfferPromoData
 {
     public SeasonPassData? seasonPassData;
 
-    /// <summary>Begins so long after the player's season.</summary>
+    /// <summary>The minimum time between the player's start of the season and the start of the offer.</summary>
     public Duration timeAfterStart;
 
-    /// <summary>Only the season's own screens show it.</summary>
+    /// <summary>Whether the offer is shown only on the season's own screens, not in the bank.</summary>
     public bool hideInBank;
 
     public override Type ProgressType => typeof(SeasonPassBankOfferPromoProgress);
     public override TransactionSource TransactionSource => TransactionSource.SeasonPassGoldenTicketBuy;
 
-    /// <summary>The season's ticket, if it is among what is sold. Nobody needs a second one.</summary>
+    /// <summary>The season's golden pass, if the offer contains it. Otherwise an empty stack.</summary>
     public ItemStack Ticket => items.Find(part => part.item.itemId == seasonPassData?.goldenPassItem.itemId).item;
 
-    /// <remarks>Nobody shall buy the ticket of a season that is over.</remarks>
+    /// <inheritdoc/>
+    /// <remarks>An offer with the golden pass can't start if it would last longer than the season, or if the player already has the pass.</remarks>
     public override Requirement? GetRequirement(ScheduleId id) =>
         (Ticket.exists ? Requirement.Date(SeasonPass.InstanceReadonly.EndTime - duration, inverse: true) : null)
         + (seasonPassData is null ? null : Requirement.SeasonPassPlayerTimeFromStart(seasonPassData, timeAfterStart)) + base.GetRequirement(id)
@@ -33,7 +34,7 @@ public class SeasonPassBankOfferPromoData : BankOfferPromoData
     }
 }
 
-/// <summary>Progress with such an offer. Without a duration it ends with the season.</summary>
+/// <summary>The player's progress in an offer for a season. The offer ends with the season if its own duration is zero.</summary>
 public class SeasonPassBankOfferPromoProgress : BankOfferPromoProgress
 {
     public override Timestamp EndTime => Data.duration.IsZero ? SeasonPass.InstanceReadonly.EndTime : base.EndTime;

@@ -1,6 +1,7 @@
 namespace Corvane;
 
-/// <summary>A part of a promotion's progress that has a configuration of its own.</summary>
+/// <summary>A part of an event's progress that has its own class, such as the event's shop.</summary>
+/// <typeparam name="T">The class of the record to which the part belongs.</typeparam>
 [SharedSerializable]
 public abstract class BaseProgressComponent<T> where T : GameItem
 {

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Progress of an event that is played on an expedition.</summary>
+/// <summary>The progress of an event that takes place on an expedition.</summary>
 public interface IExpeditionEventProgress : IMiniEventGuidProgress, IEventPromoProgress
 {
     ExpeditionData? Expedition { get; }

@@ -1,16 +1,16 @@
 namespace Corvane;
 
-/// <summary>How a promotion ended. Profiles store the numbers.</summary>
+/// <summary>The way in which a promotion has ended. Profiles store the numbers, so they must not change.</summary>
 [Flags]
 public enum PromoCompleteMode
 {
     Completed = 1,
 
-    /// <summary>It was switched off.</summary>
+    /// <summary>The promotion was disabled in the configuration.</summary>
     Canceled = 2,
     Timeout = 4,
 
-    /// <summary>Another one ended it.</summary>
+    /// <summary>Another promotion has ended this one.</summary>
     Aborted = 8,
 }
 

@@ -1,19 +1,19 @@
 namespace Corvane;
 
-/// <summary>Something that runs for a while: an offer or an event.</summary>
+/// <summary>The base class of all promotions: offers and events.</summary>
 public abstract class PromoData : GameItem, IHasSchedule, IHasPrerequisites<ScheduleId>
 {
     public PromoDataSetting enabled = new();
 
-    /// <summary>Runs, but is never shown: to see how many players would get it.</summary>
+    /// <summary>Whether the promotion runs without ever being shown. This measures how many players would get it.</summary>
     public bool dryRun;
 
-    /// <summary>The scenes in which it is shown.</summary>
+    /// <summary>The locations in which the promotion is shown.</summary>
     public PromoLocationType location = PromoLocationType.Home;
 
     public RestartPromoDataSetting restartSettings = new();
 
-    /// <summary>Starts with something that the player did, not by schedule.</summary>
+    /// <summary>The player's actions that start the promotion. If this setting is disabled, the promotion starts as soon as its requirements are met.</summary>
     public TriggersPromoDataSetting triggers = new();
 
     public ForceShowPromoDataSetting forceShow = new();
@@ -24,7 +24,7 @@ public abstract class PromoData : GameItem, IHasSchedule, IHasPrerequisites<Sche
     public bool EnabledTriggers => triggers.IsEnabled;
     public bool EnabledForceShow => forceShow.IsEnabled;
 
-    /// <summary>May run again after it has ended.</summary>
+    /// <summary>Whether the promotion can run again after it has ended.</summary>
     public virtual bool IsRestartable => restartSettings.IsEnabled;
 
     public virtual ScheduleInfo DefaultSchedule => Enabled ? ScheduleInfo.Forever : ScheduleInfo.None;
@@ -33,18 +33,18 @@ public abstract class PromoData : GameItem, IHasSchedule, IHasPrerequisites<Sche
 
     public virtual bool ShowOnMainScreen => true;
 
-    /// <summary>What the profile keeps while it runs.</summary>
+    /// <summary>The class derived from <see cref="PromoProgress"/> that the profile stores while the promotion is running.</summary>
     public abstract Type ProgressType { get; }
 
-    /// <summary>What the profile keeps afterwards.</summary>
+    /// <summary>The class derived from <see cref="PromoResult"/> that the profile stores after the promotion has ended.</summary>
     public virtual Type ResultType => typeof(PromoResult);
 
-    /// <summary>What keeps the player from it in that run.</summary>
+    /// <summary>Returns the unmet requirements for starting the promotion in a certain run, or null if all are met.</summary>
     public virtual Requirement? GetRequirement(ScheduleId id) => IsRestartable && !restartSettings.restartTimeout.IsZero
         ? Requirement.OfferTimeout(this, restartSettings.restartTimeout)
         : null;
 
-    /// <summary>What must be loaded before it is shown.</summary>
+    /// <summary>Returns the assets that must be loaded before the promotion is shown.</summary>
     public virtual IEnumerable<AssetReference> EnumerateAllAssets() => [otherSettings.promoLayout];
 
     public virtual void ValidateSchedule(ScheduleRecordData record)
@@ -61,7 +61,7 @@ public abstract class PromoData : GameItem, IHasSchedule, IHasPrerequisites<Sche
     }
 }
 
-/// <summary>The scenes in which promotions are shown.</summary>
+/// <summary>The locations in which promotions can be shown.</summary>
 [Flags]
 public enum PromoLocationType
 {

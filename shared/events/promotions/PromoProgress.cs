@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>The player's progress with a running promotion. Its configuration names the class.</summary>
+/// <summary>The player's progress in a running promotion. <see cref="PromoData.ProgressType"/> defines which subclass is used.</summary>
 [SharedSerializable, InitializeType]
 public abstract class PromoProgress
 {
@@ -12,7 +12,7 @@ public abstract class PromoProgress
 
     public Timestamp started { get; internal set; }
 
-    /// <summary>When the player last saw it.</summary>
+    /// <summary>The time at which the player last saw the promotion. Initially the time of its start.</summary>
     public Timestamp shown { get; internal set; }
 
     public PromoData Data => GameData.As<PromoData>(dataId, throwOnNotFound: true)!;
@@ -21,27 +21,27 @@ public abstract class PromoProgress
 
     public virtual Timestamp StartTime => started;
 
-    /// <summary>It is over: the next check completes it.</summary>
+    /// <summary>Whether the promotion is over. The next check then replaces this progress with a result.</summary>
     public abstract bool CanComplete { get; }
 
-    /// <summary>The server must look after it when the player connects.</summary>
+    /// <summary>Whether the server must call <see cref="Validate"/> when the player connects.</summary>
     internal virtual bool NeedValidate => false;
 
-    /// <summary>Runs, but has nothing to show now.</summary>
+    /// <summary>Whether the promotion is running but has nothing to show at the moment.</summary>
     public virtual bool Hidden => IsCooldown || IsUnneeded;
 
-    /// <summary>The player has what it sells, and can't use it twice.</summary>
+    /// <summary>Whether the player can't use what the promotion sells at the moment, for example because they already own it.</summary>
     public virtual bool IsUnneeded => false;
 
     public virtual bool IsCooldown => false;
 
-    /// <summary>It has become old, and is made anew when the player sees it.</summary>
+    /// <summary>Whether the promotion's content is outdated. <see cref="Refresh"/> must then be called before the promotion is shown.</summary>
     public virtual bool NeedRefresh => false;
 
-    /// <summary>How it would end now.</summary>
+    /// <summary>The way in which the promotion would end if it ended now.</summary>
     public virtual PromoCompleteMode Result => PromoCompleteMode.Completed;
 
-    /// <summary>Starts a promotion. Only the module that keeps it makes it run.</summary>
+    /// <summary>Creates the progress of a promotion that starts now. The caller adds it to <see cref="Modules.Promotions.progress"/>.</summary>
     public static PromoProgress Create(PromoData data)
     {
         var progress = (PromoProgress)Activator.CreateInstance(data.ProgressType)!;
@@ -67,12 +67,12 @@ public abstract class PromoProgress
     {
     }
 
-    /// <summary>Runs before a result takes its place.</summary>
+    /// <summary>Called at the end of the promotion, before a result replaces this progress in the profile.</summary>
     public virtual void PreComplete(PromoCompleteMode mode)
     {
     }
 
-    /// <summary>Runs afterwards.</summary>
+    /// <summary>Called at the end of the promotion, after a result has replaced this progress in the profile.</summary>
     public virtual void Complete(PromoCompleteMode mode)
     {
     }
@@ -81,17 +81,17 @@ public abstract class PromoProgress
     {
     }
 
-    /// <summary>Makes what an older build hasn't stored, and leaves out what the content no longer has.</summary>
+    /// <summary>Adds data that older versions of the game didn't store, and removes references to records that no longer exist.</summary>
     internal virtual void Repair()
     {
     }
 
-    /// <summary>A promotion has ended.</summary>
-    /// <param name="progress">As it was then.</param>
+    /// <summary>Raised when a promotion has ended.</summary>
+    /// <param name="progress">The promotion's progress at its end.</param>
     public readonly record struct CompleteEvent(PromoProgress progress) : IServerEvent;
 }
 
-/// <summary>Progress with a promotion whose configuration is a <typeparamref name="T"/>.</summary>
+/// <summary>The player's progress in a promotion whose record has the class <typeparamref name="T"/>.</summary>
 public abstract class PromoProgress<T> : PromoProgress where T : PromoData
 {
     public new T Data => (T)base.Data;

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>What <see cref="Requirement.PromoState"/> asks for.</summary>
+/// <summary>The data of a requirement of the type <see cref="Requirement.Type.PromoState"/>.</summary>
 public class PromoStateRequirementData
 {
     public PromoStateRequirement data = null!;
@@ -8,7 +8,7 @@ public class PromoStateRequirementData
     public bool Check => data.Check;
 }
 
-/// <summary>A window of time after the start of a promotion; without an end when that is zero.</summary>
+/// <summary>A period after the start of a promotion. It has no end if <see cref="untilDuration"/> is zero.</summary>
 public class PromoFromStartData
 {
     public PromoData targetPromo = null!;
@@ -16,7 +16,7 @@ public class PromoFromStartData
     public Duration untilDuration;
 }
 
-/// <summary>The target event must not run while the other one does.</summary>
+/// <summary>Requires that two events don't run at the same time. The requirement belongs to the target event.</summary>
 public class LockedOnEventScheduleData
 {
     public EventData checkEvent = null!;

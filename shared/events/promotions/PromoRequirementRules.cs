@@ -2,10 +2,10 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Requirements that ask about promotions, seasons and their times.</summary>
+/// <summary>Checks the requirements that depend on promotions and seasons.</summary>
 static class PromoRequirementRules
 {
-    /// <summary>The condition is unmet.</summary>
+    /// <summary>Returns whether a requirement is unmet.</summary>
     public static bool IsRequired(Requirement.Type type, int value, object target) => type switch
     {
         Requirement.Type.PromoState => !((PromoStateRequirementData)target).Check,
@@ -35,7 +35,7 @@ static class PromoRequirementRules
             && (window.untilDuration.IsZero || !(start + window.untilDuration).Passed);
     }
 
-    /// <summary>One bank offer for each run of an event.</summary>
+    /// <summary>Returns whether an offer for the event has already started during the event's current run.</summary>
     static bool HasOffer(EventData data)
     {
         var promotions = Promotions.InstanceReadonly;

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>How a promotion ended for the player. Its configuration names the class.</summary>
+/// <summary>The result of a promotion that has ended. <see cref="PromoData.ResultType"/> defines which subclass is used.</summary>
 [SharedSerializable, InitializeType]
 public class PromoResult
 {
@@ -14,7 +14,7 @@ public class PromoResult
 
     public PromoCompleteMode completeMode { get; internal set; }
 
-    /// <summary>When the player joined.</summary>
+    /// <summary>The time at which the promotion started for this player.</summary>
     public Timestamp startTime { get; internal set; }
 
     public static PromoResult Create(PromoProgress progress, PromoCompleteMode mode)

@@ -2,24 +2,24 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Asks other promotions to be in a certain state.</summary>
+/// <summary>Requires that other promotions are in a certain state.</summary>
 public class PromoStateRequirement
 {
-    /// <summary>All of them.</summary>
+    /// <summary>The promotions to check. Each of them must fulfil the condition.</summary>
     public PromoData[] promos = [];
 
     public PromoState state;
 
-    /// <summary>With <see cref="PromoState.NotStarted"/>: they can't start now either.</summary>
+    /// <summary>Whether the promotions must also be unable to start at the moment. Used only with <see cref="PromoState.NotStarted"/>.</summary>
     public bool checkCanStart;
 
-    /// <summary>With <see cref="PromoState.Completed"/>: how they may have ended; 0 for any end.</summary>
+    /// <summary>The ways in which the promotions may have ended, or 0 for any. Used only with <see cref="PromoState.Completed"/>.</summary>
     public PromoCompleteMode mode;
 
-    /// <summary>False asks each of them for the opposite.</summary>
+    /// <summary>If false, the condition is reversed: none of the promotions may fulfil it.</summary>
     public bool modeIsEqual = true;
 
-    /// <summary>Those that may run again count as not started once they have ended.</summary>
+    /// <summary>Whether promotions that can run again count as not started after they have ended.</summary>
     public bool checkRestartable = true;
 
     public bool CheckCanStart => state == PromoState.NotStarted && checkCanStart;

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>The badge on an offer.</summary>
+/// <summary>The text on the badge of an offer, such as "New" or "20% off".</summary>
 public enum PromoTicketType
 {
     None = 0,

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>What a promotion may begin with.</summary>
+/// <summary>Actions of the player that can start a promotion.</summary>
 [Flags]
 public enum PromoTriggers : short
 {
@@ -25,7 +25,7 @@ public static class PromoTriggersExtend
 {
     static readonly PromoTriggers[] Values = Enum.GetValues<PromoTriggers>();
 
-    /// <summary>Where several things happen at once, the first group counts that has one of them.</summary>
+    /// <summary>The most important triggers, in groups. If several triggers occur at once, <see cref="GetPriority"/> prefers those of the first group.</summary>
     static readonly PromoTriggers[] Priorities =
     [
         PromoTriggers.OnLevelUp | PromoTriggers.OnDistrictOpen,
@@ -37,7 +37,7 @@ public static class PromoTriggersExtend
     public static string[] GetTriggersName(this PromoTriggers triggers) =>
         [.. Values.Where(value => (value & triggers) != 0).Select(value => value.ToString())];
 
-    /// <summary>The one that analytics name; 0 when there is none.</summary>
+    /// <summary>Returns the most important of several triggers, for analytics. Returns 0 if there is none.</summary>
     public static PromoTriggers GetPriority(this PromoTriggers triggers)
     {
         var group = Array.Find(Priorities, mask => (mask & triggers) != 0);

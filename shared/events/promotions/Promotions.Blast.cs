@@ -1,6 +1,6 @@
 namespace Corvane.Modules;
 
-// The boards of an event of the tile puzzle.
+// Requests for events with the tile puzzle.
 public sealed partial class Promotions
 {
     public sealed class BlastCompleteMinigameResponse : CompleteMinigameResponse
@@ -40,12 +40,12 @@ public sealed partial class Promotions
             response.changes = promotions.GetBlastProgress(data).ApplyExpendable(expendableItem, x, y);
     }
 
-    /// <summary>Ends a round. Its board says whether it was won.</summary>
+    /// <summary>Ends a game of the tile puzzle. The server knows the board, so it decides whether the player has won.</summary>
     public sealed class BlastEventCompleteMinigame : AsyncRequest<BlastCompleteMinigameResponse>
     {
         public EventData? data;
 
-        /// <summary>As the start of the round said.</summary>
+        /// <inheritdoc cref="CompleteMinigame.canRestoreExtraLife"/>
         public bool canRestoreExtraLife;
 
         public bool isQuit;
@@ -56,7 +56,7 @@ public sealed partial class Promotions
             var level = running.GetLevel();
             if (!level.IsStarted)
                 Fail("Level not started");
-            // A board can only be won in time.
+            // A game that is already won was won in time, because no move is possible after the event's end.
             if (!level.IsWon)
                 CheckTime(running);
 

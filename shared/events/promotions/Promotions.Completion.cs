@@ -1,16 +1,16 @@
 namespace Corvane.Modules;
 
-// How promotions end.
+// Ends promotions.
 public sealed partial class Promotions
 {
-    /// <summary>Ends a promotion the way it would end now.</summary>
+    /// <summary>Ends a promotion. Its result is <see cref="PromoCompleteMode.Canceled"/> if it was disabled, otherwise it depends on the progress.</summary>
     public void CompleteProgress(PromoProgress ended) =>
         CompleteProgressWith(ended, ended.Data.Enabled ? ended.Result : PromoCompleteMode.Canceled);
 
-    /// <summary>Puts a result in the place of the progress. All others hear of it at once, and may end with it.</summary>
+    /// <summary>Replaces the progress of a promotion with a result and informs all other promotions, which may end because of that.</summary>
     public void CompleteProgressWith(PromoProgress ended, PromoCompleteMode mode)
     {
-        // Promotions also end while the profile is loaded, when nobody has marked the module yet.
+        // A promotion can also end while the profile is being loaded. Then no request has marked this module as changed.
         Profile.current!.MarkAsDirty(this);
         ended.PreComplete(mode);
         var data = ended.Data;
@@ -20,25 +20,25 @@ public sealed partial class Promotions
         DispatchServerEvent(new PromoProgress.CompleteEvent(ended));
     }
 
-    /// <summary>Ends what is over, and what was switched off.</summary>
+    /// <summary>Ends all promotions that are over or were disabled.</summary>
     public void AutoCompletePromo()
     {
         if (!HasDue())
             return;
         foreach (var ended in progress.Values.Where(IsDue).ToArray())
-            if (progress.TryGetValue(ended.Data, out var running) && running == ended) // The end of another may have ended it.
+            if (progress.TryGetValue(ended.Data, out var running) && running == ended) // Another promotion that has just ended may have ended this one.
                 CompleteProgress(ended);
     }
 
-    /// <summary>Ends promotions for the sake of another one. Those that don't run count as ended, too.</summary>
+    /// <summary>Ends promotions because another one was completed. Promotions that aren't running also count as ended afterwards.</summary>
     public void Abort(IEnumerable<PromoData> promos)
     {
         foreach (var promo in promos)
             CompleteProgressWith(progress[promo] ?? PromoProgress.Create(promo), PromoCompleteMode.Aborted);
     }
 
-    /// <summary>The introduction of a mini-game is shown again in its next run.</summary>
-    /// <param name="data">The event that has ended; null for all kinds of which none runs.</param>
+    /// <summary>Resets the tutorials of an event with a mini-game, so that the player sees them again in the next run.</summary>
+    /// <param name="data">The event that has ended. Null resets the tutorials of all such events that aren't running.</param>
     public void AutoClearTutorial(PromoData? data)
     {
         if (data != null)

@@ -1,8 +1,8 @@
 namespace Corvane.Modules;
 
-// What the promotions tell the other modules.
+// Server events for other modules.
 public sealed partial class Promotions
 {
-    /// <summary>A game of an event was played to its end.</summary>
+    /// <summary>Raised when the player has finished a game of an event, whether it was won or lost.</summary>
     public readonly record struct MinigameCompleted(int score, bool finishedOnFirstTry, bool raceIsWon) : IServerEvent;
 }

@@ -1,20 +1,20 @@
 namespace Corvane.Modules;
 
-// The digs.
+// Requests for events in which the player digs in a field.
 public sealed partial class Promotions
 {
     public sealed class GoldDiggerOpenFieldCellResponse : Response
     {
         public ItemStack[] rewards = [];
 
-        /// <summary>In the pool that it came from.</summary>
+        /// <summary>The index of the reward in the pool from which it was drawn.</summary>
         public int simpleRewardIndex;
 
-        /// <summary>The great find was reached.</summary>
+        /// <summary>Whether the player has received the main reward of the field.</summary>
         public bool isMainReward;
     }
 
-    /// <summary>Digs a place.</summary>
+    /// <summary>Digs one cell of the field.</summary>
     public sealed class GoldDiggerOpenFieldCell : Request<GoldDiggerOpenFieldCellResponse>
     {
         public GoldDiggerEventData? eventData;
@@ -40,7 +40,7 @@ public sealed partial class Promotions
         public ConversionInfo? conversionInfo;
     }
 
-    /// <summary>Ends the event for the player.</summary>
+    /// <summary>Exchanges the player's remaining event currencies after the end of the event. Only then can the event be completed.</summary>
     public sealed class GoldDiggerFinalize : Request<GoldDiggerFinalizeResponse>
     {
         public GoldDiggerEventData? eventData;

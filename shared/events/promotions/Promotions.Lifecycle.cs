@@ -1,14 +1,14 @@
 namespace Corvane.Modules;
 
-// The requests that lead a promotion through its life.
+// Requests that start, show, refresh and end a promotion.
 public sealed partial class Promotions
 {
-    /// <summary>Starts a promotion. The client asks and waits: only the server knows whether it may.</summary>
+    /// <summary>Starts a promotion. The client waits for the response, because only the server can check all requirements.</summary>
     public sealed class StartPromo : AsyncRequest
     {
         public PromoData? data;
 
-        /// <summary>What made it start.</summary>
+        /// <summary>The player's actions that have started the promotion, for analytics.</summary>
         public PromoTriggers triggerId;
 
         protected override Task Process(Promotions promotions)
@@ -34,7 +34,7 @@ public sealed partial class Promotions
             string.Join(", ", (missing ?? Enumerable.Empty<Requirement>()).Select(requirement => $"{requirement} => {requirement.Check()}"));
     }
 
-    /// <summary>The player sees a promotion for the first time.</summary>
+    /// <summary>Records that the player has seen a promotion. Does nothing if the promotion doesn't need to be shown.</summary>
     public sealed class ShowPromo : Request
     {
         public PromoData? data;
@@ -49,7 +49,7 @@ public sealed partial class Promotions
         }
     }
 
-    /// <summary>The player sees a promotion that has become old.</summary>
+    /// <summary>Renews the outdated content of a promotion, and records that the player has seen it.</summary>
     public sealed class RefreshPromo : Request
     {
         public PromoData? data;
@@ -62,7 +62,7 @@ public sealed partial class Promotions
         }
     }
 
-    /// <summary>Ends a promotion that is over.</summary>
+    /// <summary>Ends a promotion that is over. Refused if the promotion can't end yet.</summary>
     public sealed class CompletePromo : Request
     {
         public PromoData? data;

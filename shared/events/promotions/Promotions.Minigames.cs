@@ -1,6 +1,6 @@
 namespace Corvane.Modules;
 
-// The games of an event.
+// Requests for the games of an event.
 public sealed partial class Promotions
 {
     public class StartMinigameResponse : Response
@@ -10,7 +10,7 @@ public sealed partial class Promotions
         public int CurrentLevelIndex;
         public int PlayerStage;
 
-        /// <summary>To be passed on when the game ends.</summary>
+        /// <summary>Whether a victory gives the life back even if the player has the maximum. The client sends the value back at the end of the game.</summary>
         public bool CanRestoreExtraLife;
 
         public string? LevelDetails;
@@ -23,19 +23,19 @@ public sealed partial class Promotions
         public int LevelScore;
         public int LevelScoreWithStreak;
 
-        /// <summary>What was given; none when no stage was reached.</summary>
+        /// <summary>The awards that the player has received, with the contents of opened chests. Null if no stage was completed.</summary>
         public ItemStack[]? Awards { get; set; }
 
-        /// <summary>What could have been in the chests.</summary>
+        /// <summary>The awards, with everything that the chests could have contained.</summary>
         public ItemStack[]? PossibleAwards { get; set; }
 
-        /// <summary>The awards as they are announced, with the chests closed.</summary>
+        /// <summary>The awards with closed chests, as the event has announced them.</summary>
         public ItemStack[]? RawAwards { get; set; }
 
-        /// <summary>The same again, for each of the stages that were completed.</summary>
+        /// <summary>The awards, separately for each stage that was completed.</summary>
         public StageAwards[]? Stages { get; set; }
 
-        /// <summary>As if only that stage had been completed.</summary>
+        /// <summary>Returns a copy of this response that contains only one of the completed stages.</summary>
         public CompleteMinigameResponse ForStage(int index)
         {
             var stage = new CompleteMinigameResponse { LastScore = LastScore, CurrentScore = CurrentScore, LevelScore = LevelScore, LevelScoreWithStreak = LevelScoreWithStreak };
@@ -55,11 +55,11 @@ public sealed partial class Promotions
             stack.stackType == StackType.DropTable ? stack.dropTable.PossibleReward : [stack];
     }
 
-    /// <summary>What the end of a stage gave.</summary>
+    /// <summary>The awards that the player has received for completing one stage.</summary>
     [SharedSerializable(SharedSerializableMode.Public)]
     public sealed class StageAwards
     {
-        /// <summary>As it was announced, with the chests closed.</summary>
+        /// <summary>The awards with closed chests, as the event has announced them.</summary>
         public ItemStack[] raw = [];
 
         public ItemStack[] awards = [];
@@ -71,11 +71,11 @@ public sealed partial class Promotions
     {
         public ItemStack[]? Awards { get; set; }
 
-        /// <summary>The winner's is 0.</summary>
+        /// <summary>The player's final rank on the leaderboard. The winner has rank 0.</summary>
         public int Rank { get; set; }
     }
 
-    /// <summary>Spends a life on a game.</summary>
+    /// <summary>Starts a game of an event. This costs a life.</summary>
     public sealed class StartMinigame : Request<StartMinigameResponse>
     {
         public EventData? data;
@@ -89,29 +89,29 @@ public sealed partial class Promotions
         }
     }
 
-    /// <summary>Goes on with a game that was lost, for free or at the price that the player was shown.</summary>
+    /// <summary>Continues a lost game, for free or for the price that the player has seen.</summary>
     public sealed class SkipFailRequest : Request
     {
         public EventData? data;
 
-        /// <summary>Of the level.</summary>
+        /// <summary>The part of the level that the player has completed, in percent. Used only for analytics.</summary>
         public int passedPercentage;
 
-        /// <summary>Continuations of this game that were paid.</summary>
+        /// <summary>The index of the price that the player has seen, in <see cref="TLEEventData.redeemData"/>.</summary>
         public int count;
 
         protected override void Process(Promotions promotions) =>
             promotions.GetTimedEventProgress<TLEEventPromoProgress>(data).SkipFail(passedPercentage, count);
     }
 
-    /// <summary>Ends a game whose score the client has counted.</summary>
+    /// <summary>Ends a game whose score was counted by the client, such as a plane race.</summary>
     public sealed class CompleteMinigame : AsyncRequest<CompleteMinigameResponse>
     {
         public Result result;
         public EventData? data;
         public int score;
 
-        /// <summary>As the start of the game said.</summary>
+        /// <summary>The value of <see cref="StartMinigameResponse.CanRestoreExtraLife"/> that the client received when the game started.</summary>
         public bool canRestoreExtraLife;
 
         public int levelIndex;
@@ -141,7 +141,7 @@ public sealed partial class Promotions
         }
     }
 
-    /// <summary>Gives what an event still owes when it is over. Then it can end.</summary>
+    /// <summary>Gives the last awards of an event whose time is up. Only then can the event be completed.</summary>
     public sealed class SummarizeEvent : AsyncRequest<SummarizeEventResponse>
     {
         public EventData? data;
@@ -156,7 +156,7 @@ public sealed partial class Promotions
         }
     }
 
-    /// <summary>Gives what the player has reached in the town week so far.</summary>
+    /// <summary>Gives the awards that the player has earned in the town week but not received yet.</summary>
     public sealed class SummarizeCoreEventAwards : Request
     {
         protected override void Process(Promotions promotions)

@@ -1,9 +1,9 @@
 namespace Corvane.Modules;
 
-// What happens in the game reaches the promotions that run.
+// Passes server events on to the running promotions.
 public sealed partial class Promotions
 {
-    /// <remarks>Every change of the wallet comes by, so nothing is allocated unless a promotion observes the event.</remarks>
+    /// <remarks>This method is called for every change of the wallet, so it allocates nothing unless a promotion observes the event.</remarks>
     void IAllEventsObserver.Event<T>(T data, out bool changed)
     {
         changed = false;
@@ -30,6 +30,6 @@ public sealed partial class Promotions
         return changed;
     }
 
-    /// <summary>One that was called before may have ended it.</summary>
+    /// <summary>Returns whether a promotion is still running. Another one that has observed the event before may have ended it.</summary>
     bool Runs(PromoProgress running) => progress.TryGetValue(running.Data, out var current) && current == running;
 }

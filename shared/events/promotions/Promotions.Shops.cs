@@ -1,6 +1,6 @@
 namespace Corvane.Modules;
 
-// What events sell and give away.
+// Requests for the shops, free gifts and main rewards of events.
 public sealed partial class Promotions
 {
     public sealed class EventShopBuyItem : Request<Inventory.RewardsResponse>
@@ -27,7 +27,7 @@ public sealed partial class Promotions
         }
     }
 
-    /// <summary>Takes the currency that an event gives from time to time.</summary>
+    /// <summary>Collects the currency that an event regularly gives away for free.</summary>
     public sealed class EventCollectAccumulatedCurrency : Request<Inventory.RewardsResponse>
     {
         public EventData? eventData;
@@ -43,7 +43,7 @@ public sealed partial class Promotions
         }
     }
 
-    /// <summary>Buys one of the great prizes of an event.</summary>
+    /// <summary>Buys one of the main rewards of an event.</summary>
     public sealed class EventGetMainReward : Request<Inventory.RewardsResponse>
     {
         public EventData? eventData;

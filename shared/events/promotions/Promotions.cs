@@ -2,7 +2,7 @@ using MongoDB.Bson;
 
 namespace Corvane.Modules;
 
-/// <summary>The promotions and events that run for the player, and how the others ended.</summary>
+/// <summary>The promotions that are running for the player, and the results of those that have ended.</summary>
 [ModuleVersion(2)]
 public sealed partial class Promotions : Module<Promotions>, IAllEventsObserver, IAllAsyncEventsObserver, IModuleValidate, IProfileSaveHandler
 {
@@ -10,7 +10,7 @@ public sealed partial class Promotions : Module<Promotions>, IAllEventsObserver,
 
     public ItemCollection<PromoData, PromoProgress> progress { get; internal set; } = new();
 
-    /// <summary>Stands in for the progress of whatever event a simulation plays.</summary>
+    /// <summary>The progress that a simulation plays with, whatever event its requests name. Null in the real game.</summary>
     [NonSerialized] internal PromoProgress? simulationPromoProgress;
 
     public bool NeedValidate
@@ -24,8 +24,9 @@ public sealed partial class Promotions : Module<Promotions>, IAllEventsObserver,
         }
     }
 
-    /// <param name="data">The promotion.</param>
-    /// <param name="checkRestartable">One that may run again counts as not started once it has ended.</param>
+    /// <summary>Returns the state of a promotion for this player.</summary>
+    /// <param name="data">The promotion. Null counts as not started.</param>
+    /// <param name="checkRestartable">Whether a promotion that can run again counts as not started after it has ended.</param>
     public PromoState GetState(PromoData? data, bool checkRestartable)
     {
         if (data == null)
@@ -35,19 +36,20 @@ public sealed partial class Promotions : Module<Promotions>, IAllEventsObserver,
         return completed.ContainsKey(data) && !(checkRestartable && data.IsRestartable) ? PromoState.Completed : PromoState.NotStarted;
     }
 
-    /// <summary>When the promotion last started, as far as that is known: a run that has ended comes first.</summary>
+    /// <summary>Finds the time at which a promotion has started. If it has run before, that is the start of the earlier run.</summary>
+    /// <returns>False if the promotion has never started.</returns>
     public bool TryGetStartTime(PromoData data, out Timestamp startTime)
     {
         startTime = completed[data]?.startTime ?? progress[data]?.started ?? Timestamp.Null;
         return completed.ContainsKey(data) || progress.ContainsKey(data);
     }
 
-    /// <summary>The player may start the event now, without a schedule.</summary>
+    /// <summary>Returns whether an event can start now without a schedule, because the player has never played it or one of its alternatives.</summary>
     public bool EventAvailableToStartAsEmbed(EventData? data) =>
         data is ScheduledEventData { embedEvent: true } scheduled && !IsKnown(data) && !scheduled.alternativeEvents.Any(IsKnown);
 
-    /// <summary>The running progress of an event, as what the caller needs.</summary>
-    /// <exception cref="AssertionException">The event doesn't run, or is of another kind.</exception>
+    /// <summary>Returns the progress of a running event, converted to <typeparamref name="T"/>.</summary>
+    /// <exception cref="AssertionException">The event isn't running, or its progress has another type.</exception>
     public T GetTimedEventProgress<T>(EventData? data) where T : class
     {
         if (simulationPromoProgress is T simulated)
@@ -60,7 +62,7 @@ public sealed partial class Promotions : Module<Promotions>, IAllEventsObserver,
         return running;
     }
 
-    /// <summary>The first running event that is played on the expedition.</summary>
+    /// <summary>Returns the progress of the running event that takes place on an expedition, or null if there is none.</summary>
     public IExpeditionEventProgress? GetExpeditionEventProgress(ExpeditionData? expedition) => progress.Values
         .OfType<IExpeditionEventProgress>()
         .FirstOrDefault(running => Equals(running.Expedition, expedition));
@@ -89,7 +91,7 @@ public sealed partial class Promotions : Module<Promotions>, IAllEventsObserver,
             running.Repair();
         if (mode != SerializeMode.Server)
             return;
-        // Before anything ends: after a wrong clock, or when operators have moved an event, the stored end says nothing.
+        // This must come before GeneralValidate ends anything. The stored end of an event is wrong if the clock was wrong or operators have moved the event.
         foreach (var running in progress.Values.OfType<IEventProgressWithSchedule>())
             if (running.FollowSchedule())
                 Profile.current!.MarkAsDirty(this);

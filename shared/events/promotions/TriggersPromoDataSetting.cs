@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Starts a promotion after something that the player did.</summary>
+/// <summary>Starts a promotion after certain actions of the player.</summary>
 public class TriggersPromoDataSetting : PromoDataSetting
 {
     public const string TRIGGERS_PARAM_NAME = nameof(triggers);
@@ -9,9 +9,10 @@ public class TriggersPromoDataSetting : PromoDataSetting
 
     public TriggerSettings[] Triggers => triggers;
 
-    /// <param name="flags">What has happened.</param>
-    /// <param name="delta">By how much, where that can be said.</param>
-    /// <param name="targetTrigger">The first trigger that fits.</param>
+    /// <summary>Finds the first trigger that fits the player's latest actions.</summary>
+    /// <param name="flags">The actions.</param>
+    /// <param name="delta">The amount, for actions that have one, such as spending coins.</param>
+    /// <param name="targetTrigger">The trigger, or null if none fits.</param>
     public bool TryCheck(PromoTriggers flags, int? delta, out PromoTriggers? targetTrigger)
     {
         targetTrigger = triggers.FirstOrDefault(trigger => trigger.Check(flags, delta))?.trigger;
@@ -28,7 +29,7 @@ public class TriggersPromoDataSetting : PromoDataSetting
 
         public PromoTriggers Trigger => trigger;
 
-        /// <summary>All of the trigger has happened, and by as much as is asked for.</summary>
+        /// <summary>Returns whether the player's actions and their amount fit this trigger. Without an amount, only the actions count.</summary>
         public bool Check(PromoTriggers flags, int? delta) =>
             flags.HasFlag(trigger) && (delta is not { } amount || extra.All(requirement => requirement.Check(amount)));
 
@@ -39,7 +40,7 @@ public class TriggersPromoDataSetting : PromoDataSetting
 
             public CompareType compareType;
 
-            /// <summary>0 for any value.</summary>
+            /// <summary>The value with which the amount is compared. If it is 0, any amount fits.</summary>
             public int targetValue;
 
             public readonly bool Check(int value) => !Extensions.CompareResult(compareType, value, targetValue);

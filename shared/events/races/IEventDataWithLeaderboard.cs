@@ -1,8 +1,8 @@
 namespace Corvane;
 
-/// <summary>An event in which players compete.</summary>
+/// <summary>An event in which players compete on leaderboards.</summary>
 public interface IEventDataWithLeaderboard
 {
-    /// <summary>How many share a leaderboard.</summary>
+    /// <summary>The maximum number of players on one leaderboard.</summary>
     int BasketSize { get; }
 }

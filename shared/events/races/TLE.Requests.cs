@@ -19,7 +19,7 @@ public sealed partial class TLE
     {
         public string? leaderboardId;
 
-        /// <summary>The best first.</summary>
+        /// <summary>The players on the leaderboard. The best player comes first.</summary>
         public TLEPlayerRank<TLEPlayerInfo>[]? players;
 
         public bool TryGetPlayerRank(string? playerId, out int rank)

@@ -3,12 +3,12 @@ using Corvane.Contracts;
 namespace Corvane.Modules;
 
 /// <summary>
-/// The way to the service of timed events, whose leaderboards players compete on. When it fails, that is logged, and the
-/// player's request goes on.
+/// Gives access to the service for timed events, which manages their leaderboards. Errors of the service are logged, and the
+/// player's request continues.
 /// </summary>
 public sealed partial class TLE : Module<TLE>
 {
-    /// <summary>Only servers have one.</summary>
+    /// <summary>The connection to the service, or null on the client.</summary>
     static TLERuntimeExtender? tle => Profile.current!.Extenders<TLERuntimeExtender>().FirstOrDefault();
 
     public Task SetScore(string leaderboardId, int progressScore) => Ask(service => service.SetScore(leaderboardId, progressScore));
@@ -18,7 +18,7 @@ public sealed partial class TLE : Module<TLE>
 
     public Task SetData(string leaderboardId, TLEPlayerInfo info) => Ask(service => service.SetPlayerData(leaderboardId, info));
 
-    /// <summary>The current player's place.</summary>
+    /// <summary>Returns the current player's rank on a leaderboard.</summary>
     public Task<Answer<TLEPlayerRank<TLEPlayerInfo>?>> GetPlayerRank(string leaderboardId) =>
         Ask(service => service.GetPlayerRank<TLEPlayerInfo>(leaderboardId, Profile.current!.id!));
 
@@ -36,12 +36,12 @@ public sealed partial class TLE : Module<TLE>
         catch (Exception exception)
         {
             Logger.Current.LogException(exception);
-            return new(exception is TLEException, default!); // It refuses what it doesn't know.
+            return new(exception is TLEException, default!); // The service throws a TLEException if it doesn't know the object. That is a response, too.
         }
     }
 
-    /// <summary>What the service said.</summary>
-    /// <param name="Given">It said something. Otherwise it may say so later.</param>
-    /// <param name="Value">None when it knows of none.</param>
+    /// <summary>The response of the service to a question.</summary>
+    /// <param name="Given">Whether the service has responded. If not, the question can be repeated later.</param>
+    /// <param name="Value">The result. Null if the service doesn't know the object of the question.</param>
     public readonly record struct Answer<T>(bool Given, T Value);
 }

@@ -2,20 +2,19 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>A video that continues a lost game of an event.</summary>
+/// <summary>A rewarded video that lets the player continue a lost game of an event.</summary>
 public abstract class TLEEventAdvertisementData : AdvertisementDataBase
 {
     public override Type ProgressType => typeof(TLEEventAdvertisementProgress);
 
-    /// <summary>Whoever leaves has lost.</summary>
+    /// <summary>Always false, because a lost game can't be continued after the game was closed.</summary>
     public override bool CanGiveLater => false;
 }
 
-/// <summary>Progress with such a video.</summary>
 public class TLEEventAdvertisementProgress : AdvertisementProgress<TLEEventAdvertisementData>
 {
-    /// <param name="rewardParams">The event.</param>
-    /// <param name="details">For analytics.</param>
+    /// <param name="rewardParams">The id of the event's record.</param>
+    /// <param name="details">Further data for analytics.</param>
     public override void ReceiveAward(AnyObjectWrapper rewardParams, AnalyticsEvent.DetailsContainer details)
     {
         if (rewardParams.GetRaw() is int id and not 0)

@@ -1,28 +1,28 @@
 namespace Corvane;
 
-/// <summary>An event of games with a leaderboard.</summary>
+/// <summary>An event with a mini-game and a leaderboard.</summary>
 public abstract class TLEEventData : EventData, IEventWithCost, IEventDataWithAnnounce, IEventDataWithLeaderboard, ITLEScheduleContext, IIslandEventData
 {
     public Duration announceDuration = Duration.Days(2);
 
-    /// <summary>The lives of the event, and how many of them a game costs.</summary>
+    /// <summary>The price of one game: the event's own lives and their number.</summary>
     public ItemStack eventCurrencyCost;
 
     public EventCurrencyStockExchange exchange = new();
 
-    /// <summary>Players of a leaderboard.</summary>
+    /// <summary>The maximum number of players on one leaderboard.</summary>
     public int bucketSize = 30;
 
     public LeaderboardAwardData awardData = new();
     public IslandData islandData = new();
 
-    /// <summary>A video that continues a lost game.</summary>
+    /// <summary>The rewarded video that lets the player continue a lost game, or null.</summary>
     public AdvertisementDataBase? redeemAdvData;
 
-    /// <summary>The video is offered until a game was continued so often.</summary>
+    /// <summary>How often a game can be continued before the rewarded video is no longer offered. Paid continuations count, too.</summary>
     public int redeemAdvCountInLevel = 1;
 
-    /// <summary>What it costs to go on: the first time, the second time... The last price stays.</summary>
+    /// <summary>The prices for continuing a lost game: first the one for the first continuation. The last price applies to all further ones.</summary>
     public FailRedeemData[] redeemData = [];
 
     public ItemStack EventCurrencyCost => eventCurrencyCost;
@@ -32,7 +32,7 @@ public abstract class TLEEventData : EventData, IEventWithCost, IEventDataWithAn
     public ItemStockExchange.Offer[] Offers => exchange.Offers;
     public virtual int BasketSize => bucketSize;
 
-    /// <summary>What the points of a game count after one, two and more that were won. Without them, they count double after any.</summary>
+    /// <summary>The factors for the points of a game after one, two and more victories in a row. If empty, the points are doubled after any victory.</summary>
     public virtual IReadOnlyList<float> StreakRewardCoef => [];
 
     public virtual Duration AnnounceDuration => announceDuration;

@@ -2,17 +2,17 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-// Who has reached the first stage competes with others. The place is paid once the event is over.
+// The leaderboard. Players join it when they reach the first stage. After the event, they get an award for their rank.
 public abstract partial class TLEEventPromoProgress
 {
-    /// <summary>Everybody competes with everybody.</summary>
+    /// <summary>The leaderboard tier of every player. There is only one, so players of all levels compete with each other.</summary>
     public const int PlayerTier = 0;
 
     public bool HasLeaderboard => !string.IsNullOrEmpty(Leaderboard);
 
     public bool IsActiveLeaderboard => !EndTime.Passed;
 
-    /// <summary>The run of the event that the leaderboard belongs to.</summary>
+    /// <summary>The id of the event run to which the leaderboard belongs. Empty if the player has no leaderboard.</summary>
     public string EventLeaderboard => Leaderboard?.Split('_')[0] ?? "";
 
     public bool NeedSummarize => !Reset && EndTime.Passed && HasLeaderboard;
@@ -27,10 +27,11 @@ public abstract partial class TLEEventPromoProgress
         return new() { nickname = status.nickname, level = Inventory.From(profile).level, avatarId = status.avatarId };
     }
 
-    /// <summary>Shown for players of whom nothing is known.</summary>
+    /// <summary>Creates the name and level that are shown for a player whose data is missing.</summary>
     public static TLEPlayerInfo CreateFakeInfo() => new() { nickname = "Unknown Player", level = 10 };
 
-    /// <summary>Others see something old of the player after these events.</summary>
+    /// <summary>Returns whether a request has changed the name, avatar or level that others see on the leaderboard.</summary>
+    /// <param name="events">The server events that the request has raised.</param>
     public static bool IsPlayerInfoInvalidate(IReadOnlyCollection<IServerEvent> events) =>
         events.HasEvent<Inventory.LevelUpEvent>() || events.HasEvent<Status.ChangeNicknameOrAvatarEvent>();
 
@@ -45,7 +46,7 @@ public abstract partial class TLEEventPromoProgress
             await TLE.InstanceReadonly.SetScore(Leaderboard!, ScoreWithIterations);
     }
 
-    /// <summary>Pays the place. While the service says nothing, the event waits and the client asks again.</summary>
+    /// <summary>Gives the award for the player's final rank. Does nothing if the leaderboard service doesn't respond; the client then tries again later.</summary>
     public async Task Summarize(Promotions.SummarizeEventResponse response)
     {
         if (Reset)
@@ -77,7 +78,7 @@ public abstract partial class TLEEventPromoProgress
         Reset = true;
     }
 
-    /// <summary>Others see a new name, level or picture. Nobody waits for that.</summary>
+    /// <summary>Updates the player's name, avatar and level on the leaderboard if they have changed. The save doesn't wait for the update.</summary>
     public virtual Task OnAfterProfileSave(ServerProfile profile)
     {
         if (HasLeaderboard && profile.time < EndTime && IsPlayerInfoInvalidate(profile.Events))
@@ -87,10 +88,10 @@ public abstract partial class TLEEventPromoProgress
 
     public virtual Task OnFailedProfileSave() => Task.CompletedTask;
 
-    /// <summary>Runs that older builds began don't know their name.</summary>
+    /// <summary>Sets the id of the run for progress that was stored by an older version of the game.</summary>
     internal void MigrateGuid() => guid = FinishTime.Passed ? "" : Data.NearestSchedule.ToGuid(Data.itemId);
 
-    /// <summary>An event that is over ends without an award when its leaderboard is no more.</summary>
+    /// <summary>Lets an event that is over end without an award if its leaderboard no longer exists.</summary>
     protected override async Task<bool> OnNewSession()
     {
         if (!HasLeaderboard || IsActiveLeaderboard || await ExistLeaderboard(Leaderboard!))
@@ -99,7 +100,7 @@ public abstract partial class TLEEventPromoProgress
         return true;
     }
 
-    /// <summary>Also true as long as the service says nothing.</summary>
+    /// <summary>Returns whether a leaderboard exists. Also returns true if the service doesn't respond.</summary>
     static async Task<bool> ExistLeaderboard(string id) =>
         await TLE.InstanceReadonly.GetEventInfoFromLeaderboard(id) is not { Given: true, Value: null };
 

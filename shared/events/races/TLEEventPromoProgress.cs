@@ -3,35 +3,35 @@ using Corvane.Modules;
 namespace Corvane;
 
 /// <summary>
-/// Progress with an event of games. Every game costs a life, which the winner gets back; games won in a row score
-/// double. Each kind of game adds its levels, and how a lost one is continued.
+/// The player's progress in an event with a mini-game. Each game costs a life, which the player gets back after a victory.
+/// Several victories in a row bring more points. Subclasses define the levels, and how a lost game can be continued.
 /// </summary>
 public abstract partial class TLEEventPromoProgress : ScheduledEventPromoProgress<TLEEventData>, IEventStageAwardsProgress, ISummarizedProgress,
     IProfileSaveHandler
 {
-    /// <summary>What the stages of this round give.</summary>
+    /// <summary>The awards for the stages of the current round.</summary>
     public List<ItemStack> CalculatedAwards { get; internal set; } = [];
 
     public int LastAwardScore { get; internal set; }
 
-    /// <summary>The streak before it last changed, for screens.</summary>
+    /// <summary>The value of <see cref="StreakCount"/> before its last change. Screens use it to animate the change.</summary>
     public int PreviousStreak { get; internal set; }
 
-    /// <summary>Rounds of stages that are over.</summary>
+    /// <summary>The number of completed rounds of stages.</summary>
     public int AwardsIteration { get; internal set; }
 
-    /// <summary>Games won in a row.</summary>
+    /// <summary>The number of victories in a row.</summary>
     public int StreakCount { get; internal set; }
 
-    /// <summary>None until the score has reached the first stage.</summary>
+    /// <summary>The id of the player's leaderboard. Null until the player's score reaches the first stage.</summary>
     public string? Leaderboard { get; internal set; }
 
     public bool LastGameWon => StreakCount > 0;
 
-    /// <summary>The next continuation costs nothing.</summary>
+    /// <summary>Whether the player can continue the next lost game for free.</summary>
     public bool IsFreeRedeem => GetRedeemIndex() < 0;
 
-    /// <summary>The score of all rounds.</summary>
+    /// <summary>The total score of all rounds.</summary>
     public int ScoreWithIterations => AddRounds(Score);
 
     public int LastScoreWithIterations => AddRounds(LastAwardScore);
@@ -40,7 +40,7 @@ public abstract partial class TLEEventPromoProgress : ScheduledEventPromoProgres
 
     internal override bool NeedValidate => NeedValidateProgress;
 
-    /// <summary>A game was begun that decides about a streak.</summary>
+    /// <summary>Whether an interrupted game must be counted as lost. By default, that is only necessary if it ends a streak of victories.</summary>
     protected virtual bool NeedValidateProgress => TriesCount >= 1 && StreakCount > 0;
 
     int IEventStageAwardsProgress.StageProgressScore
@@ -73,28 +73,31 @@ public abstract partial class TLEEventPromoProgress : ScheduledEventPromoProgres
         set => CalculatedAwards = value;
     }
 
-    /// <summary>Continuations of this game that were paid with a video.</summary>
+    /// <summary>Returns how often the current game was continued for a rewarded video.</summary>
     public abstract int GetAdsRedeemIndex();
 
-    /// <summary>The price of the next continuation; below 0 while one is free.</summary>
+    /// <summary>Returns the index of the price for the next continuation, or a negative number if it is free.</summary>
     public abstract int GetRedeemIndex();
 
-    /// <summary>A new game begins.</summary>
+    /// <summary>Resets the number of continuations when a new game starts.</summary>
     public abstract void ResetRedeemIndex();
 
-    /// <summary>Pays for the continuation of a lost game.</summary>
+    /// <summary>Continues a lost game, for free or for a price.</summary>
+    /// <param name="passedPercentage">The part of the level that the player has completed, in percent. Used only for analytics.</param>
+    /// <param name="count">The index of the price that the player has seen, in <see cref="TLEEventData.redeemData"/>.</param>
     public abstract void SkipFail(int passedPercentage, int count);
 
-    /// <summary>Continues a lost game after a video.</summary>
+    /// <summary>Continues a lost game after the player has watched a rewarded video.</summary>
     public abstract void AdvertisementSkipFail(AnalyticsEvent.DetailsContainer details);
 
     public virtual void OnLevelFail(int levelIndex)
     {
     }
 
-    /// <param name="gameScore">What was reached.</param>
-    /// <param name="gameStreak">Games won before it.</param>
-    /// <returns>The score without and with what the streak adds.</returns>
+    /// <summary>Computes the points for a victory.</summary>
+    /// <param name="gameScore">The points that the player has reached in the game.</param>
+    /// <param name="gameStreak">The number of victories in a row before this game.</param>
+    /// <returns>The points without and with the bonus for victories in a row.</returns>
     public virtual (int LevelScore, int ScoreWithStreak) CountScore(int gameScore, int gameStreak) =>
         (gameScore, gameStreak > 0 ? WalletMath.Multiply(gameScore, 2) : gameScore);
 
@@ -110,7 +113,7 @@ public abstract partial class TLEEventPromoProgress : ScheduledEventPromoProgres
         EventWithCostHelper.OnAddedProgressInModule(Data, this);
     }
 
-    /// <summary>The connection was lost during a game: it counts as lost as well.</summary>
+    /// <summary>Ends the streak of victories, because a game that was interrupted counts as lost.</summary>
     public override void Validate(bool reconnecting) => BreakStreak();
 
     public virtual void StartMinigame(Promotions.StartMinigameResponse response)
@@ -128,11 +131,12 @@ public abstract partial class TLEEventPromoProgress : ScheduledEventPromoProgres
         response.CanRestoreExtraLife = overLimit;
     }
 
-    /// <param name="gameScore">What was reached.</param>
-    /// <param name="levelIndex">The level that was played.</param>
-    /// <param name="result">How it ended.</param>
-    /// <param name="canRestoreExtraLife">The life comes back even if there are as many as there can be.</param>
-    /// <param name="response">Tells of scores and awards.</param>
+    /// <summary>Ends a game. Only a victory brings points, the next level and the life back.</summary>
+    /// <param name="gameScore">The points that the player has reached in the game.</param>
+    /// <param name="levelIndex">The index of the level that was played.</param>
+    /// <param name="result">The way in which the game has ended.</param>
+    /// <param name="canRestoreExtraLife">Whether a victory gives the life back even if the player has the maximum.</param>
+    /// <param name="response">Receives the scores and awards.</param>
     public async Task FinishMinigame(int gameScore, int levelIndex, Promotions.CompleteMinigame.Result result, bool canRestoreExtraLife,
         Promotions.CompleteMinigameResponse response)
     {
@@ -155,14 +159,14 @@ public abstract partial class TLEEventPromoProgress : ScheduledEventPromoProgres
         await AddScore(response.LevelScoreWithStreak, response);
     }
 
-    /// <summary>The player has more lives than can grow.</summary>
+    /// <summary>Returns whether the player has more lives than the maximum up to which they refill.</summary>
     public bool IsEventCurrencyOverLimit() => Lives.Count > Lives.GetLimit();
 
-    /// <summary>A lost game can be continued with a video now.</summary>
+    /// <summary>Returns whether the player could continue a lost game for a rewarded video now.</summary>
     public bool IsDefeatAdvertisementAvailable() => !IsFreeRedeem && Data.redeemAdvData is { } video && !video.GetRequirement()
         && (Advertisement.InstanceReadonly.GetProgress(video)?.IsAvailable ?? true);
 
-    /// <summary>Each stage gets something of its block, and as long as possible something else than the ones before.</summary>
+    /// <summary>Draws an award for each stage from the stage's block. Awards of a block repeat only if there are too few.</summary>
     public void CalculateAwards()
     {
         var left = Data.awardData.awardBlocks.Select(block => Enumerable.Range(0, block.awards.Length).ToList()).ToArray();
@@ -187,7 +191,7 @@ public abstract partial class TLEEventPromoProgress : ScheduledEventPromoProgres
         CalculatedAwards ??= [];
         var stages = Data.awardData.personalAwards;
         for (int i = 0; i < stages.Length; i++)
-            if (i == CalculatedAwards.Count) // The stage is new.
+            if (i == CalculatedAwards.Count) // The stage was added to the configuration later.
                 CalculatedAwards.Add(GetAward(stages[i], 0));
             else if (DroppedContent.IsIn([CalculatedAwards[i]]))
                 CalculatedAwards[i] = GetAward(stages[i], 0);

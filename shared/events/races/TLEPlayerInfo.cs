@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>What other players see of one on a leaderboard.</summary>
+/// <summary>The data of a player that others see on a leaderboard.</summary>
 [SharedSerializable(SharedSerializableMode.Public)]
 public sealed class TLEPlayerInfo
 {
@@ -9,11 +9,11 @@ public sealed class TLEPlayerInfo
     public ItemId avatarId;
 }
 
-/// <summary>A row of a leaderboard.</summary>
+/// <summary>One row of a leaderboard: a player with rank and score.</summary>
 [SharedSerializable(SharedSerializableMode.Public)]
 public sealed class TLEPlayerRank<T>
 {
-    /// <summary>The winner's is 0.</summary>
+    /// <summary>The player's rank. The winner has rank 0.</summary>
     public int rank;
 
     public long score;
@@ -21,7 +21,7 @@ public sealed class TLEPlayerRank<T>
     public T? payload;
 }
 
-/// <summary>A run of an event as the service of timed events knows it.</summary>
+/// <summary>One run of an event, as the service for timed events stores it.</summary>
 [SharedSerializable(SharedSerializableMode.Public)]
 public sealed class TLEEventInfo
 {

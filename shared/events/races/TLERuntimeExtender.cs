@@ -4,10 +4,11 @@ using Corvane.Contracts;
 
 namespace Corvane;
 
-/// <summary>A player's line to the service of timed events, in the terms of the rules.</summary>
+/// <summary>Connects a player's profile with the service for timed events and their leaderboards.</summary>
 public sealed class TLERuntimeExtender : RuntimeExtender, IServerExtender
 {
-    /// <summary>Also those that the service doesn't know. A refresh may still use them while the next request does.</summary>
+    /// <summary>The leaderboards that were requested before, by id. Null for ids that the service doesn't know.</summary>
+    /// <remarks>Two tasks can use the dictionary at once: the next request, and an update of the player's name that is still running.</remarks>
     readonly ConcurrentDictionary<string, ITLELeaderboard?> _leaderboards = new();
 
     string? _playerId;
@@ -24,7 +25,7 @@ public sealed class TLERuntimeExtender : RuntimeExtender, IServerExtender
 
     public override void Dispose() => _leaderboards.Clear();
 
-    /// <summary>The events that run now or later.</summary>
+    /// <summary>Returns all event runs that aren't over yet.</summary>
     public async Task<TLEEventInfo[]> GetEvents()
     {
         var instances = await Scheduler.GetTLEInstanceList(GameTime.realtime.ToDateTime);
@@ -55,14 +56,14 @@ public sealed class TLERuntimeExtender : RuntimeExtender, IServerExtender
         return FromInstanceProperties(await created.GetProperties());
     }
 
-    /// <returns>The events that are left.</returns>
+    /// <returns>The remaining event runs.</returns>
     public async Task<TLEEventInfo[]> DeleteEvent(string eventId)
     {
         await Scheduler.DeleteTLE(eventId);
         return await GetEvents();
     }
 
-    /// <returns>None when the service doesn't know it.</returns>
+    /// <returns>Null if the service doesn't know the leaderboard.</returns>
     public async Task<ITLELeaderboard?> GetLeaderboard(string leaderboardId)
     {
         if (!_leaderboards.TryGetValue(leaderboardId, out var leaderboard))
@@ -70,8 +71,8 @@ public sealed class TLERuntimeExtender : RuntimeExtender, IServerExtender
         return leaderboard;
     }
 
-    /// <summary>Of the player whose profile this is.</summary>
-    /// <returns>Whether there is such a leaderboard.</returns>
+    /// <summary>Sets the current player's score on a leaderboard.</summary>
+    /// <returns>False if the leaderboard doesn't exist.</returns>
     public async Task<bool> SetScore(string leaderboardId, long score)
     {
         if (await GetLeaderboard(leaderboardId) is not { } leaderboard)
@@ -80,7 +81,8 @@ public sealed class TLERuntimeExtender : RuntimeExtender, IServerExtender
         return true;
     }
 
-    /// <inheritdoc cref="SetScore"/>
+    /// <summary>Adds points to the score of any player on a leaderboard.</summary>
+    /// <returns>False if the leaderboard doesn't exist.</returns>
     public async Task<bool> AddScoreForPlayer(string leaderboardId, string playerId, long score)
     {
         if (await GetLeaderboard(leaderboardId) is not { } leaderboard)
@@ -89,12 +91,12 @@ public sealed class TLERuntimeExtender : RuntimeExtender, IServerExtender
         return true;
     }
 
-    /// <summary>Places the player on a leaderboard of the event, without a score yet.</summary>
+    /// <summary>Adds the current player to a leaderboard of an event run, with a score of 0.</summary>
     public async Task<TLELeaderboardProperties> TryRegisterPlayer<T>(string eventId, uint tier, T payload) =>
         await Register(await GetInstance(eventId), tier, _playerId, score: 0, payload);
 
-    /// <summary>Places other players on leaderboards of the event.</summary>
-    /// <returns>The leaderboards that they came to.</returns>
+    /// <summary>Adds other players to the leaderboards of an event run.</summary>
+    /// <returns>The ids of the leaderboards to which the players were added.</returns>
     public async Task<string[]> UpdatePlayers<T>(string eventId, uint tier, IEnumerable<(string playerId, long score, T payload)> players)
     {
         var instance = await GetInstance(eventId);
@@ -104,7 +106,7 @@ public sealed class TLERuntimeExtender : RuntimeExtender, IServerExtender
         return [.. ids];
     }
 
-    /// <returns>None when the player isn't on that leaderboard.</returns>
+    /// <returns>Null if the leaderboard doesn't exist or the player isn't on it.</returns>
     public async Task<TLEPlayerRank<T>?> GetPlayerRank<T>(string leaderboardId, string playerId) =>
         await GetLeaderboard(leaderboardId) is { } leaderboard && await leaderboard.GetPlayerRank(playerId) is { } row ? FromRow<T>(row) : null;
 
@@ -117,8 +119,8 @@ public sealed class TLERuntimeExtender : RuntimeExtender, IServerExtender
         return string.IsNullOrEmpty(text) ? default : Serialization.DeserializeFromString<T>(text);
     }
 
-    /// <summary>Changes what others see of the player.</summary>
-    /// <returns>Whether there is such a leaderboard.</returns>
+    /// <summary>Changes the data of the current player that others see on a leaderboard.</summary>
+    /// <returns>False if the leaderboard doesn't exist.</returns>
     public async Task<bool> SetPlayerData<T>(string leaderboardId, T payload)
     {
         if (await GetLeaderboard(leaderboardId) is not { } leaderboard)
@@ -127,7 +129,7 @@ public sealed class TLERuntimeExtender : RuntimeExtender, IServerExtender
         return true;
     }
 
-    /// <returns>None when there is no such leaderboard.</returns>
+    /// <summary>Returns the event run to which a leaderboard belongs, or null if the leaderboard doesn't exist.</summary>
     public async Task<TLEEventInfo?> GetEventFromLeaderboard(string leaderboardId) =>
         await GetLeaderboard(leaderboardId) is { } leaderboard
             ? FromInstanceProperties((await leaderboard.GetLeaderboardProperties()).TLEInstanceProperties!)

@@ -1,17 +1,17 @@
 namespace Corvane;
 
-/// <summary>A configuration item that runs at certain times.</summary>
+/// <summary>A record that runs at certain times, such as an event or an offer.</summary>
 public interface IHasSchedule
 {
-    /// <summary>Holds while nobody has scheduled the item.</summary>
+    /// <summary>The run that applies while operators have no run scheduled for the record.</summary>
     ScheduleInfo DefaultSchedule { get; }
 
-    /// <summary>The running or the next run.</summary>
+    /// <summary>The current run, or otherwise the next one.</summary>
     ScheduleInfo NearestSchedule { get; }
 
-    /// <summary>Corrects a record of the item that operators have entered.</summary>
+    /// <summary>Corrects a schedule that operators have entered for this record, for example its duration.</summary>
     void ValidateSchedule(ScheduleRecordData record);
 }
 
-/// <summary>An item that operators schedule for all players.</summary>
+/// <summary>A record that operators can schedule for all players.</summary>
 public interface IHasGlobalSchedule : IHasSchedule;

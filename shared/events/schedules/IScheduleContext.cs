@@ -1,11 +1,11 @@
 namespace Corvane;
 
-/// <summary>Something that happens again and again.</summary>
+/// <summary>A record that can list its scheduled runs.</summary>
 public interface IScheduleContext
 {
-    /// <summary>The occurrences between two times.</summary>
+    /// <summary>Returns the runs in a period. The first one may have ended before the period.</summary>
     IEnumerable<TLEScheduleInfo> Schedule(Timestamp from, Timestamp end);
 }
 
-/// <summary>An event whose occurrences the service of timed events must know.</summary>
+/// <summary>An event with leaderboards. Its runs must be announced to the service that manages timed events.</summary>
 public interface ITLEScheduleContext : IScheduleContext;

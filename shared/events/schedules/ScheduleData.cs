@@ -1,24 +1,24 @@
 namespace Corvane;
 
-/// <summary>When events run.</summary>
+/// <summary>The schedule of all events and seasons.</summary>
 public class ScheduleData : GameItemSingleton<ScheduleData>, IGlobalData<ScheduleGlobalData>
 {
     static readonly ScheduleGlobalData NoRecords = new();
 
     public Global<ScheduleGlobalData> global = new();
 
-    /// <summary>Without global data nothing is scheduled, and every item keeps to its own rule.</summary>
+    /// <summary>The runs that operators have scheduled. Empty if there is no global data.</summary>
     public virtual ScheduleGlobalData Data => global.GetData(itemId) ?? NoRecords;
 
     public virtual Guid BucketGuid => itemId.ToGuid();
     public virtual IGlobal Global => global;
     public virtual bool ShowInAdminMenu => false;
 
-    /// <summary>The item runs then. One that nobody has scheduled always does.</summary>
+    /// <summary>Returns whether an item runs at a certain time. Always true if operators haven't scheduled the item.</summary>
     public bool IsActiveAtTime(ItemId item, Timestamp time) =>
         Data.GetRecords(item) is not { } records || records.Exists(record => record.IsActive(time));
 
-    /// <summary>The runs of an item in a window of time; with a limit of 0, all of them.</summary>
+    /// <summary>Returns the runs of an item in a period: at most <paramref name="limit"/>, or all of them if that is 0.</summary>
     public IEnumerable<ScheduleInfo> GetSchedules(ItemId item, Timestamp from, Timestamp to, ushort limit = 0) =>
         (Data.GetRecords(item) ?? [])
         .SelectMany(record => record.GetSchedules(from, to, limit))
@@ -26,7 +26,7 @@ public class ScheduleData : GameItemSingleton<ScheduleData>, IGlobalData<Schedul
 
     public ScheduleInfo GetSchedule(ScheduleId id) => Data.GetSchedule(id);
 
-    /// <summary>The running or next run of an item.</summary>
+    /// <summary>Returns the current or next run of an item. If none is scheduled, returns its <see cref="IHasSchedule.DefaultSchedule"/>.</summary>
     public ScheduleInfo GetNearestSchedule(ItemId item)
     {
         var nearest = ScheduleInfo.None;

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Corvane;
 
-/// <summary>Short ways to the schedule.</summary>
+/// <summary>Extension methods for the ids of scheduled runs, and for items that <see cref="ScheduleData"/> schedules.</summary>
 public static class ScheduleExtensions
 {
     public static ScheduleId ToScheduleId(this ScheduleRecordId record, ushort index) => (ScheduleId)((int)record << 16 | index);
@@ -20,7 +20,7 @@ public static class ScheduleExtensions
     public static IEnumerable<TLEScheduleInfo> GetTLESchedules(this ItemId item, Timestamp from, Timestamp to) =>
         ScheduleData.Instance.GetSchedules(item, from, to).Select(schedule => schedule.ToTLESchedule(item));
 
-    /// <summary>The run has been announced and has not begun.</summary>
+    /// <summary>Returns whether a run has been announced but hasn't started yet.</summary>
     public static bool IsAnnounceTime(this ScheduleId id, IEventDataWithAnnounce data)
     {
         var start = id.ToSchedule().startTime;
@@ -31,8 +31,8 @@ public static class ScheduleExtensions
     public static Requirement? GetRequirement(this ScheduleId id, EventData data) => Requirement.ScheduledEventDateRequirement(id, data);
 
     /// <summary>
-    /// Names a run after its item and the day on which it starts. The digits of the date are read as hexadecimal ones,
-    /// so they can be seen in the name: 0000002a-0315-2024-0000-000000000000.
+    /// Returns the id of a run, which consists of its item and the day on which it starts. The digits of the date are used
+    /// as hexadecimal digits, so the date stays readable: 0000002a-0315-2024-0000-000000000000.
     /// </summary>
     public static string ToScheduleGuid(ItemId item, Timestamp start)
     {
@@ -40,7 +40,7 @@ public static class ScheduleExtensions
         return new Guid((int)item, AsDigits(date, "MMdd"), AsDigits(date, "yyyy"), new byte[8]).ToString();
     }
 
-    /// <summary>A time that many seconds later; never past the end of game time.</summary>
+    /// <summary>Adds a number of seconds to a time. The result is at most <see cref="Timestamp.Maximum"/>.</summary>
     internal static Timestamp After(this Timestamp time, long seconds) => new((int)Math.Min(time.value + seconds, int.MaxValue));
 
     static short AsDigits(DateTime date, string format) =>

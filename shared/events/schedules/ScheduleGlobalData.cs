@@ -1,19 +1,19 @@
 namespace Corvane;
 
-/// <summary>The schedule of all players. Operators change it while the game runs.</summary>
+/// <summary>The scheduled runs for all players. Operators can change them while the game is running.</summary>
 [SharedSerializable(SharedSerializableMode.Public)]
 public sealed class ScheduleGlobalData : IGlobalDataInit
 {
-    /// <summary>The last number that was given to a record.</summary>
+    /// <summary>The highest id that a record has ever had. The next new record gets the id after it.</summary>
     public ScheduleRecordId persistentId;
 
     public List<ScheduleRecordData> records = [];
 
-    // Client and server ask at the same time, so a finished index takes the place of the old one.
+    // The client and the local server may read these dictionaries at the same time, so Recalculate replaces them as a whole.
     Dictionary<ItemId, List<ScheduleRecordData>> _recordsByEvent = [];
     Dictionary<ScheduleRecordId, ScheduleRecordData> _recordById = [];
 
-    /// <summary>Of the earliest record.</summary>
+    /// <summary>The start of the earliest run, or null if nothing is scheduled.</summary>
     public Timestamp StartTime => records.Count == 0 ? Timestamp.Null : records.Min(record => record.startTime);
 
     public void Init() => Recalculate();
@@ -40,7 +40,7 @@ public sealed class ScheduleGlobalData : IGlobalDataInit
         return record;
     }
 
-    /// <returns>None when there is no such record.</returns>
+    /// <returns>The changed record, or null if there is no record with this id.</returns>
     public ScheduleRecordData? EditRecord(
         ScheduleRecordId id, ItemId item, Timestamp startTime, Duration duration, Duration repeatPeriod, int repeatCount)
     {
@@ -60,7 +60,7 @@ public sealed class ScheduleGlobalData : IGlobalDataInit
         return true;
     }
 
-    /// <summary>Removes the records that are over, each when the sequence reaches it.</summary>
+    /// <summary>Removes the records whose last run is over, and returns their ids. A record is removed only when the caller enumerates its id.</summary>
     public IEnumerable<ScheduleRecordId> RemovePassedRecords()
     {
         foreach (var record in records.Where(record => record.EndTime.Passed).ToArray())

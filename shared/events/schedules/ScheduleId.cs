@@ -1,18 +1,18 @@
 namespace Corvane;
 
-/// <summary>One run of a schedule: the record's number in the high half, the repetition in the low half.</summary>
+/// <summary>The id of one run. The upper 16 bits are the id of its schedule record, the lower 16 bits the index of the repetition.</summary>
 public enum ScheduleId
 {
     None = 0,
 
-    /// <summary>A promotion without a schedule, which always runs.</summary>
+    /// <summary>The endless run of a promotion that has no schedule.</summary>
     Forever = -1,
 
-    /// <summary>A run that started outside any schedule.</summary>
+    /// <summary>A run without a schedule, which started individually for this player.</summary>
     Embed = -2,
 }
 
-/// <summary>Names a record of the schedule. Numbers grow and are never used again.</summary>
+/// <summary>The id of a schedule record. Ids increase and are never reused.</summary>
 public enum ScheduleRecordId : short
 {
     None = 0,

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>One run of something that is scheduled.</summary>
+/// <summary>One run of a scheduled item, such as an event.</summary>
 public struct ScheduleInfo(ScheduleId id, Timestamp startTime, Duration duration)
 {
     public static readonly ScheduleInfo None;
@@ -18,7 +18,7 @@ public struct ScheduleInfo(ScheduleId id, Timestamp startTime, Duration duration
     public readonly bool Passed => EndTime.Passed;
     public readonly bool IsActive => startTime.Passed && !Passed;
 
-    /// <summary>The name under which the service of timed events knows the run; empty for none.</summary>
+    /// <summary>Returns the id under which profiles and leaderboards store the run. Empty for <see cref="None"/>.</summary>
     public readonly string ToGuid(ItemId item) => IsNone ? "" : ScheduleExtensions.ToScheduleGuid(item, startTime);
 
     public readonly TLEScheduleInfo ToTLESchedule(ItemId item) => new()

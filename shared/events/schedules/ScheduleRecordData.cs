@@ -1,36 +1,37 @@
 namespace Corvane;
 
-/// <summary>Places an item in time, once or again and again.</summary>
+/// <summary>Schedules one item, such as an event, for a single run or for repeated runs.</summary>
 [SharedSerializable(SharedSerializableMode.Public)]
 public sealed class ScheduleRecordData
 {
-    /// <summary>Repetitions are counted in 16 bits.</summary>
+    /// <summary>The maximum number of runs. The index of a run is stored in 16 bits.</summary>
     public const int MaxRepeatCount = ushort.MaxValue;
 
     public ScheduleRecordId id;
     public ItemId eventId;
 
-    /// <summary>Of the first run.</summary>
+    /// <summary>The start of the first run.</summary>
     public Timestamp startTime;
 
-    /// <summary>Of each run.</summary>
+    /// <summary>The duration of each run.</summary>
     public Duration duration;
 
-    /// <summary>From start to start; zero for a single run.</summary>
+    /// <summary>The time from the start of one run to the start of the next. Zero for a single run.</summary>
     public Duration repeatPeriod;
 
-    /// <summary>The number of runs, if there are several.</summary>
+    /// <summary>The number of runs. Ignored if <see cref="repeatPeriod"/> is zero.</summary>
     public int repeatCount;
 
-    /// <summary>Of the last run.</summary>
+    /// <summary>The end of the last run.</summary>
     public Timestamp EndTime => GetSchedule(LastIndex).EndTime;
 
-    /// <summary>The service of timed events must know the runs.</summary>
+    /// <summary>Whether the item is an event with leaderboards, which the service for timed events must know.</summary>
     public bool HasTLE => GameData.AsInterface<ITLEScheduleContext>(eventId) != null;
 
     ushort LastIndex => (ushort)(repeatPeriod.IsZero ? 0 : Math.Clamp(repeatCount, 1, MaxRepeatCount) - 1);
 
-    /// <returns>What is wrong with a record of these values; null when nothing is.</returns>
+    /// <summary>Checks values that an operator has entered for a record.</summary>
+    /// <returns>A text that describes the first error, or null if the values are valid.</returns>
     public static string? Validate(ItemId eventId, Timestamp startTime, Duration duration, Duration repeatPeriod, int repeatCount)
     {
         if (eventId == ItemId.None)
@@ -48,16 +49,16 @@ public sealed class ScheduleRecordData
         return repeatCount > MaxRepeatCount ? $"Repeat Count should not be greater than {MaxRepeatCount}" : null;
     }
 
-    /// <summary>Lets the item correct the record.</summary>
+    /// <summary>Lets the scheduled item correct this record, for example its duration.</summary>
     public void Validate() => GameData.AsInterface<IHasSchedule>(eventId)?.ValidateSchedule(this);
 
     public ScheduleInfo GetSchedule(ushort index) => new(id.ToScheduleId(index), startTime.After((long)repeatPeriod.value * index), duration);
 
-    /// <summary>The run that began last; the first one before any has begun.</summary>
+    /// <summary>Returns the index of the run that started last before the given time, or 0 if none has started yet.</summary>
     public ushort GetScheduleIndex(Timestamp time) =>
         repeatPeriod.IsZero || time < startTime ? (ushort)0 : (ushort)Math.Min((time - startTime).value / repeatPeriod.value, LastIndex);
 
-    /// <summary>The running or the next run; none after the last.</summary>
+    /// <summary>Returns the current run, or otherwise the next one. Returns <see cref="ScheduleInfo.None"/> after the last run.</summary>
     public ScheduleInfo GetCurrentSchedule()
     {
         ushort index = GetScheduleIndex(Timestamp.Now);
@@ -69,12 +70,12 @@ public sealed class ScheduleRecordData
     public bool IsActive(Timestamp time) => time >= startTime && time < EndTime && time < GetSchedule(GetScheduleIndex(time)).EndTime;
 
     /// <summary>
-    /// The runs from the one that began last before the window, which may be over already, to its end. A single run is
-    /// given for every window that begins before its end.
+    /// Returns the runs that start in a period, and the run that started last before the period, even if it is over. If no run
+    /// has started by the end of the period, returns the first one.
     /// </summary>
-    /// <param name="from">The window's start.</param>
-    /// <param name="to">The window's end.</param>
-    /// <param name="limit">At most so many; 0 for all.</param>
+    /// <param name="from">The start of the period.</param>
+    /// <param name="to">The end of the period.</param>
+    /// <param name="limit">The maximum number of runs to return, or 0 for all.</param>
     public IEnumerable<ScheduleInfo> GetSchedules(Timestamp from, Timestamp to, ushort limit = 0)
     {
         if (from >= EndTime)

@@ -2,14 +2,14 @@ using Corvane.Contracts;
 
 namespace Corvane;
 
-/// <summary>One occurrence of an event, as the service of timed events sees it.</summary>
+/// <summary>One run of an event, in the form in which it is announced to the service for timed events.</summary>
 public sealed class TLEScheduleInfo
 {
     public string guid = "";
     public Timestamp startTime;
     public Duration duration;
 
-    /// <summary>How many players share a leaderboard.</summary>
+    /// <summary>The number of players who share a leaderboard.</summary>
     public int basketSize;
 
     public enum Status
@@ -18,7 +18,7 @@ public sealed class TLEScheduleInfo
         Active = 1,
         Finished = 2,
 
-        /// <summary>The service doesn't know the occurrence.</summary>
+        /// <summary>The run isn't over, but the service for timed events doesn't know it.</summary>
         Invalid = 3,
     }
 
@@ -27,9 +27,10 @@ public sealed class TLEScheduleInfo
     public bool NotStarted => startTime.TimeLeft > 0;
     public bool IsActive => startTime.Passed && !IsFinished;
 
-    /// <param name="start">When the occurrence begins.</param>
-    /// <param name="duration">Its length.</param>
-    /// <param name="exists">The service knows it.</param>
+    /// <summary>Returns the current status of a run.</summary>
+    /// <param name="start">The start of the run.</param>
+    /// <param name="duration">The duration of the run.</param>
+    /// <param name="exists">Whether the service for timed events knows the run.</param>
     public static Status GetStatus(Timestamp start, Duration duration, bool exists)
     {
         if (start.After(duration.value).Passed)

@@ -1,9 +1,9 @@
 namespace Corvane;
 
-/// <summary>A large task of a season, with time until its end.</summary>
+/// <summary>A long-term quest of a season. The player can complete it until the season ends.</summary>
 public class LongTermQuestData : QuestBaseData
 {
-    /// <summary>The target at the player's level when the quest starts.</summary>
+    /// <summary>The quest's target by player level. The player's level at the start of the quest counts.</summary>
     public LevelDependency levels;
 
     public override int MaxElementCount => 1;

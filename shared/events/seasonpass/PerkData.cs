@@ -1,19 +1,20 @@
 namespace Corvane;
 
-/// <summary>A lasting bonus that a season gives.</summary>
+/// <summary>A bonus that improves a certain value, such as building times, for the rest of a season.</summary>
 public class PerkData : GameItem
 {
     public PerkType type;
 
-    /// <summary>The bonus at each level. Negative ones shorten durations.</summary>
+    /// <summary>The change of the value at each level of the perk. Negative numbers shorten durations.</summary>
     public int[] levels = [];
 
-    /// <summary>The bonus is a share of the value, not a number to add.</summary>
+    /// <summary>Whether <see cref="levels"/> contains percentages of the value. Otherwise, the numbers are added to the value.</summary>
     public bool InPercentage => type is not (PerkType.None or PerkType.BlastEnergyLimit);
 
     public int GetAmount(int level) => levels.GetOrDefault(level - 1, 0);
 
-    /// <summary>A share is computed in single precision and rounded up: saved games agree only on that.</summary>
+    /// <summary>Returns a value after applying the perk.</summary>
+    /// <remarks>Percentages must be computed in single precision and rounded up, because saved games rely on exactly these results.</remarks>
     public int Apply(int value, int level)
     {
         int amount = GetAmount(level);

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>An active perk.</summary>
+/// <summary>A perk that is active for the player, with its current level.</summary>
 [SharedSerializable]
 public sealed class PerkState
 {
@@ -8,9 +8,9 @@ public sealed class PerkState
 
     public PerkData? data { get; internal set; }
 
-    /// <summary>What gave the perk, and takes it away when it ends.</summary>
+    /// <summary>The record that has given the perk to the player, such as a season. The perk ends with it.</summary>
     public ItemId source { get; internal set; }
 }
 
-/// <summary>Active perks, at most one of a type.</summary>
+/// <summary>The player's active perks. There is at most one of each type.</summary>
 public sealed class PerkCollection : EnumStringCollection<PerkType, PerkState>;

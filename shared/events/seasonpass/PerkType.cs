@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>What a perk improves. Profiles store the names.</summary>
+/// <summary>The value that a perk improves. Profiles store the names, so they must not change.</summary>
 public enum PerkType
 {
     None = 0,

@@ -1,6 +1,6 @@
 namespace Corvane.Modules;
 
-/// <summary>The player's perks. The economy asks here before it uses a value that one of them may improve.</summary>
+/// <summary>The player's active perks. Other modules call this one before they use a value that a perk may improve.</summary>
 public sealed class Perks : Module<Perks>
 {
     public PerkCollection active { get; internal set; } = new();
@@ -15,7 +15,7 @@ public sealed class Perks : Module<Perks>
                 ? stack.WithAmount(ApplyPerk(PerkType.OrderMoney, stack.amount))
                 : stack);
 
-    /// <summary>Fields only.</summary>
+    /// <summary>Returns the production time of a recipe after applying the perk for fields. Other recipes keep their time.</summary>
     public static Duration ApplyProductionPerk(RecipeData recipe, Duration duration) =>
         recipe.ItemSource == ItemSource.Field
             ? Duration.Max(Duration.Seconds(ApplyPerk(PerkType.FieldDuration, duration.value)), Duration.Zero)
@@ -25,7 +25,7 @@ public sealed class Perks : Module<Perks>
 
     public PerkState? GetState(PerkData perk) => GetState(perk.type) is { } state && perk.Equals(state.data) ? state : null;
 
-    /// <summary>Makes the perk active, or better if it is.</summary>
+    /// <summary>Activates a perk. If it is already active, raises its level by one.</summary>
     public void AddPerk(PerkData perk, ItemId source)
     {
         var state = GetState(perk.type) ?? new PerkState { data = perk, source = source };
@@ -39,7 +39,7 @@ public sealed class Perks : Module<Perks>
         });
     }
 
-    /// <summary>Takes a level off.</summary>
+    /// <summary>Lowers the level of a perk by one. The perk ends when it has no level left.</summary>
     public void RemovePerk(PerkData perk)
     {
         if (GetState(perk) is not { } state)
@@ -54,7 +54,7 @@ public sealed class Perks : Module<Perks>
         });
     }
 
-    /// <summary>Ends all perks that came from there.</summary>
+    /// <summary>Ends all perks that the given record, such as a season, has given to the player.</summary>
     public void RemovePerks(ItemId source)
     {
         foreach (var (type, state) in active.ToArray())

@@ -1,15 +1,16 @@
 namespace Corvane.Modules;
 
-// Runs of seasons that were closed, and the way back into one: the clock may have been ahead.
+// Remembers the player's progress in closed runs of seasons. If a run was closed only because the device's clock was ahead, the
+// player can return to it later.
 public sealed partial class SeasonPass
 {
-    /// <summary>Of older ones nobody knows any more what the player had in them.</summary>
+    /// <summary>The maximum number of closed runs to remember. Older ones are forgotten.</summary>
     const int MostClosedRuns = 12;
 
-    /// <summary>The last one closed comes last.</summary>
+    /// <summary>The player's progress in closed runs of seasons. The run that was closed last comes last.</summary>
     public List<ClosedRun> closedRuns { get; internal set; } = [];
 
-    /// <summary>Notes what the player leaves behind with the season.</summary>
+    /// <summary>Stores the player's progress in the current season, which is being closed.</summary>
     void RememberRun()
     {
         var season = progress!;
@@ -33,8 +34,8 @@ public sealed partial class SeasonPass
             closedRuns.RemoveAt(0);
     }
 
-    /// <summary>Gives back what the player had in the run that has just begun, if they were in it before.</summary>
-    /// <returns>Whether they were.</returns>
+    /// <summary>Restores the player's progress if the run that has just started was closed before.</summary>
+    /// <returns>Whether there was progress to restore.</returns>
     bool TryReturn()
     {
         var season = progress!;
@@ -47,13 +48,13 @@ public sealed partial class SeasonPass
         var info = new TransactionInfo(TransactionSource.SeasonPassStageFinish, season.data.itemId);
         if (run.points > 0)
             Inventory.Instance.Award(ItemStack.SpecialItem(season.data.pointsItem, run.points), info);
-        // It brings the perks back, too.
+        // When the golden pass is awarded, the module also activates its perks.
         if (run.tickets > 0)
             Inventory.Instance.Award(ItemStack.SpecialItem(season.data.goldenPassItem, run.tickets), info);
         return true;
     }
 
-    /// <summary>What a player had in a run of a season when it was closed.</summary>
+    /// <summary>The player's progress in one run of a season at the moment when it was closed.</summary>
     [SharedSerializable]
     public sealed class ClosedRun
     {
@@ -67,7 +68,7 @@ public sealed partial class SeasonPass
         public List<(int Stage, bool IsGolden)> compensatedAwards { get; internal set; } = [];
         public List<LongTermQuestData> completedLongTermQuests { get; internal set; } = [];
 
-        /// <summary>As far as the player had come with them.</summary>
+        /// <summary>The season's quests that weren't completed yet, with their progress.</summary>
         public List<QuestProgress> openQuests { get; internal set; } = [];
 
         public List<QuestId> activeLongTermQuests { get; internal set; } = [];

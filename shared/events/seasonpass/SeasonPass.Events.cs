@@ -1,9 +1,9 @@
 namespace Corvane.Modules;
 
-// What a season tells the other modules, and what it hears from them.
+// The server events that this module observes and raises.
 public sealed partial class SeasonPass
 {
-    /// <summary>Points light the next stages, and a golden pass opens the perks of those that are done.</summary>
+    /// <summary>Completes stages when the player receives points, and activates perks when the player receives the golden pass.</summary>
     bool IServerEventObserver<Inventory.Transaction>.Event(Inventory.Transaction data)
     {
         if (progress is not { } season || data.Stack.stackType != StackType.SpecialItem)
@@ -18,14 +18,14 @@ public sealed partial class SeasonPass
         return data.Stack.itemId == season.data.goldenPassItem.itemId && season.TryAwardPerks();
     }
 
-    /// <summary>Tasks of an event go with it.</summary>
+    /// <summary>Removes the season's quests about an event when the event ends.</summary>
     bool IServerEventObserver<PromoProgress.CompleteEvent>.Event(PromoProgress.CompleteEvent data) =>
         progress is { completed: false } season && data.progress is TLEEventPromoProgress race && season.dailyQuests.TryRemoveEventQuests(race);
 
-    /// <summary>Operators may have moved the season meanwhile.</summary>
+    /// <summary>Adjusts the season's end at the start of a session, because operators may have moved it since the last one.</summary>
     Task<bool> IServerAsyncEventObserver<Status.NewSessionEvent>.Event(Status.NewSessionEvent data) =>
         Task.FromResult(progress?.OnNewSession() ?? false);
 
-    /// <summary>A season ends, and its perks will go.</summary>
+    /// <summary>Raised when a season is being closed. Its progress and golden pass still exist at that moment.</summary>
     public readonly record struct SeasonFinishedEvent : IServerEvent;
 }

@@ -1,13 +1,12 @@
 namespace Corvane.Modules;
 
-// What the player does with a season.
 public sealed partial class SeasonPass
 {
     public sealed class Start : Request
     {
         public SeasonPassData? item;
 
-        /// <summary>The player's offset from UTC.</summary>
+        /// <summary>The offset of the device's time zone from UTC.</summary>
         public Duration timezone;
 
         protected override void Process(SeasonPass module)
@@ -26,10 +25,10 @@ public sealed partial class SeasonPass
         }
     }
 
-    /// <summary>Takes the award of a stage.</summary>
+    /// <summary>Gives the player the award of a completed stage.</summary>
     public sealed class GetAward : Request
     {
-        /// <summary>The stage.</summary>
+        /// <summary>The index of the stage.</summary>
         public int index;
 
         public bool isGolden;
@@ -52,7 +51,7 @@ public sealed partial class SeasonPass
         }
     }
 
-    /// <summary>Gives the player today's small tasks.</summary>
+    /// <summary>Starts the season's daily quests for a new day.</summary>
     public sealed class UpdateDailyQuests : Request
     {
         /// <inheritdoc cref="Start.timezone"/>
@@ -71,7 +70,7 @@ public sealed partial class SeasonPass
         }
     }
 
-    /// <summary>Opens the long-term quests whose time has come.</summary>
+    /// <summary>Starts the season's long-term quests that have become available.</summary>
     public sealed class UpdateLongTermQuests : Request
     {
         protected override void Process(SeasonPass module)
@@ -85,7 +84,7 @@ public sealed partial class SeasonPass
         }
     }
 
-    /// <summary>Hands in all quests that are done.</summary>
+    /// <summary>Completes all quests of the season whose tasks are done, and gives their rewards.</summary>
     public sealed class FinishReadyQuests : Request
     {
         protected override void Process(SeasonPass module)
@@ -96,10 +95,10 @@ public sealed partial class SeasonPass
         }
     }
 
-    /// <summary>Ends a season whose time is over.</summary>
+    /// <summary>Marks the season as completed after its time is up, and ends its quests and perks.</summary>
     public sealed class CompleteProgress : Request<Inventory.RewardsResponse>
     {
-        /// <summary>Give what the player has earned at once.</summary>
+        /// <summary>Whether to give the remaining awards at once. Otherwise, <see cref="GetFinalAwards"/> gives them later.</summary>
         public bool getAwards;
 
         protected override void Process(SeasonPass module, Inventory.RewardsResponse response)
@@ -116,7 +115,7 @@ public sealed partial class SeasonPass
         }
     }
 
-    /// <summary>Gives what a season that is over still owes.</summary>
+    /// <summary>Gives the remaining awards of a completed season.</summary>
     public sealed class GetFinalAwards : Request<Inventory.RewardsResponse>
     {
         protected override void Process(SeasonPass module, Inventory.RewardsResponse response)
@@ -129,7 +128,7 @@ public sealed partial class SeasonPass
         }
     }
 
-    /// <summary>Closes a season that is over, bought or not.</summary>
+    /// <summary>Closes a completed season after the player's last chance to buy the golden pass.</summary>
     public sealed class Finish : Request
     {
         protected override void Process(SeasonPass module)

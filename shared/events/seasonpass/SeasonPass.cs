@@ -2,12 +2,12 @@ using MongoDB.Bson;
 
 namespace Corvane.Modules;
 
-/// <summary>The player's season. One that is over stays until its last awards are given.</summary>
+/// <summary>The player's current season. After its end, the season stays here until the player has received the last awards.</summary>
 [ModuleVersion(3)]
 public sealed partial class SeasonPass : Module<SeasonPass>, IServerEventObserver<Inventory.Transaction>,
     IServerEventObserver<PromoProgress.CompleteEvent>, IServerAsyncEventObserver<Status.NewSessionEvent>
 {
-    /// <summary>None between seasons.</summary>
+    /// <summary>The player's progress in the current season, or null between two seasons.</summary>
     public SeasonPassProgress? progress { get; internal set; }
 
     public bool IsActive => progress != null;
@@ -22,15 +22,15 @@ public sealed partial class SeasonPass : Module<SeasonPass>, IServerEventObserve
 
     public bool CanStartLongTermQuests => progress is { completed: false, CanStartLongTermQuests: true };
 
-    /// <summary>There is something to take.</summary>
+    /// <summary>Whether there are awards of completed stages that the player hasn't received yet.</summary>
     public bool HasAnyRewards => progress is { } season
         && (season.receivedAwardIndexes.Count <= season.lastCompletedStage
             || season.receivedGoldAwardIndexes.Count <= season.lastCompletedStage && season.HasGoldenPass);
 
     public bool IsActiveSP(ItemId season) => progress is { } active && active.data.itemId == season;
 
-    /// <summary>The quest may count now. Seasons hold back their own: those of other days, and those that are done.</summary>
-    /// <remarks>Asked for each quest whenever something happens, so it doesn't allocate.</remarks>
+    /// <summary>Returns whether a quest may advance now. Quests of the season stop when they are done, and daily quests also at the end of their day.</summary>
+    /// <remarks>This method is called for every quest after many actions of the player, so it allocates nothing.</remarks>
     public bool CanUpdateQuestProgress(QuestProgress quest)
     {
         if (progress is not { completed: false } season)
@@ -44,11 +44,11 @@ public sealed partial class SeasonPass : Module<SeasonPass>, IServerEventObserve
     {
         closedRuns ??= [];
         closedRuns.RemoveAll(run => run is null);
-        // Its stages and quests went with the season's record.
+        // The season's record no longer exists, so its stages and quests don't exist either.
         if (progress is { data: null })
             progress = null;
         progress?.Repair();
-        // What the server sends later is in order, and may come before the quests that belong to it.
+        // Updates from the server need no correction. They may arrive before the quests to which they refer, so nothing is removed.
         if (mode != SerializeMode.ClientUpdate)
             progress?.DropLostQuests();
     }
@@ -64,7 +64,7 @@ public sealed partial class SeasonPass : Module<SeasonPass>, IServerEventObserve
         season.SetSchedule();
     }
 
-    /// <summary>Gives all that the player has earned and not taken. <see cref="SeasonPassProgress.GetAvailableAwards"/> only lists it.</summary>
+    /// <summary>Gives the player all awards of completed stages that are left. <see cref="SeasonPassProgress.GetAvailableAwards"/> only lists them.</summary>
     void GetAvailableAwards()
     {
         var season = progress!;
@@ -76,7 +76,7 @@ public sealed partial class SeasonPass : Module<SeasonPass>, IServerEventObserve
         season.awardsRecieved = true;
     }
 
-    /// <summary>Gives the last awards. Whoever may still buy the golden side keeps the season for that.</summary>
+    /// <summary>Gives the remaining awards and closes the season. If the golden pass is still worth buying, the season stays open for that.</summary>
     void GiveFinalAwards()
     {
         bool lastChance = progress!.HasLastChance;
@@ -85,23 +85,23 @@ public sealed partial class SeasonPass : Module<SeasonPass>, IServerEventObserve
             FinishSeason();
     }
 
-    /// <summary>Nothing of the season stays with the player but the awards, unless they come back into this run of it.</summary>
+    /// <summary>Closes the season and removes its points and golden pass from the wallet. The progress is stored in case the player returns to this run.</summary>
     void FinishSeason()
     {
         var season = progress!;
-        // Who hears of it still finds the season and its golden pass.
+        // This comes first, because observers still need the season and its golden pass.
         DispatchServerEvent(new SeasonFinishedEvent());
         RememberRun();
         var info = new TransactionInfo(TransactionSource.SeasonPassStageFinish, season.data.itemId);
         Inventory.Instance.SpendAll(ItemStack.SpecialItem(season.data.pointsItem, 1), info);
-        // Whoever has paid for two, as the store was late with the first, has the next season's.
+        // Takes only one golden pass. If the store was slow and the player has paid for two, the other one is for the next season.
         if (season.HasGoldenPass)
             Inventory.Instance.Spend(ItemStack.SpecialItem(season.data.goldenPassItem, 1), info);
         AnalyticsEvent.SeasonPassFinal(season.data, season.PlayerTimeFromStart, finished: true).ServerTrack();
         progress = null;
     }
 
-    /// <summary>Clears away what a season has left behind that was never closed: it would be in the way of the next.</summary>
+    /// <summary>Removes the quests and perks of an old season that was never closed. Otherwise, they would conflict with the new season.</summary>
     void DropOldSeason()
     {
         progress?.RemoveQuests();

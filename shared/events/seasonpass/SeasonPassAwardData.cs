@@ -2,10 +2,10 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>The stages of a season, counted from 0, and what each gives on its two sides.</summary>
+/// <summary>The stages of a season. Each has a normal award and a golden one, for which the player needs the golden pass. Stages count from 0.</summary>
 public class SeasonPassAwardData : IDataValidate
 {
-    /// <summary>Parts of the road, each with a look of its own.</summary>
+    /// <summary>The sections into which the stages are divided. Each section has its own colour.</summary>
     public enum Section
     {
         Bronze = 0,
@@ -14,7 +14,7 @@ public class SeasonPassAwardData : IDataValidate
         Diamond = 3,
     }
 
-    /// <summary>Columns of the designers' sheet of awards.</summary>
+    /// <summary>The columns of the table in which game designers enter the stages.</summary>
     public enum Columns
     {
         Points = 0,
@@ -27,10 +27,10 @@ public class SeasonPassAwardData : IDataValidate
     public SectionData[] sections = [];
     public AwardPack[] awards = [];
 
-    /// <summary>What that one stage costs.</summary>
+    /// <summary>Returns the points for a single stage, without the stages before it.</summary>
     public int GetTotalPoints(int stageIndex) => awards.GetClamped(stageIndex)?.points ?? 0;
 
-    /// <summary>The part of the road in which each stage lies. Stages beyond the last part belong to it.</summary>
+    /// <summary>Returns the section of each stage, by the stage's index. Stages after the last section belong to the last section.</summary>
     public Dictionary<int, Section> GetStageSectionMap()
     {
         var map = new Dictionary<int, Section>();
@@ -48,16 +48,16 @@ public class SeasonPassAwardData : IDataValidate
         return map;
     }
 
-    /// <summary>The first stage that gives such a perk; -1 when none does.</summary>
+    /// <summary>Returns the index of the first stage that gives a perk of this type, or -1 if there is none.</summary>
     public int GetPerkFirstStage(PerkType type) =>
         type == PerkType.None ? -1 : Array.FindIndex(awards, pack => pack.goldenAward.PerkOrNone?.type == type);
 
-    /// <summary>The levels that each perk reaches when all stages are done.</summary>
+    /// <summary>Returns the level that each perk has when all stages are completed.</summary>
     public Dictionary<PerkData, int> GetPerksMaxLevelMap() =>
         awards.Select(pack => pack.goldenAward.PerkOrNone).OfType<PerkData>().GroupBy<PerkData, PerkData>(perk => perk, GameItemComparer.Default)
             .ToDictionary(group => group.Key, group => group.Count());
 
-    /// <summary>The level to which the stage raises its perk; 0 for a stage without one.</summary>
+    /// <summary>Returns the level to which a stage raises its perk, or 0 if the stage gives no perk.</summary>
     public int GetPerkLevel(int stage) =>
         stage < awards.Length && awards[stage].goldenAward.PerkOrNone is { } perk
             ? awards.Take(stage + 1).Count(pack => perk.Equals(pack.goldenAward.PerkOrNone))
@@ -72,24 +72,24 @@ public class SeasonPassAwardData : IDataValidate
         foreach (var (perk, count) in perks)
             if (count > perk.levels.Length)
                 Error($"Кол-во перков ({count}) в награде превышает кол-во его уровней ({perk.levels.Length}): {perk.assetName}");
-        // A player can have only one of a type, so the second could never be given.
+        // A player can have only one perk of each type, so a second one of the same type could never be given.
         foreach (var same in perks.Keys.GroupBy(perk => perk.type).Where(group => group.Count() > 1))
             Error($"Несколько перков одного типа ({same.Key}): {string.Join(", ", same.Select(perk => perk.assetName))}");
 
         void Error(string message) => result.LogError(message, Validation.Flags.Default);
     }
 
-    /// <summary>The next so many stages belong to that part.</summary>
+    /// <summary>Assigns the next <see cref="stageCount"/> stages to a section.</summary>
     public class SectionData
     {
         public Section section;
         public int stageCount;
     }
 
-    /// <summary>A stage.</summary>
+    /// <summary>One stage of a season: its price in points, its normal award and its golden award.</summary>
     public class AwardPack
     {
-        /// <summary>What it costs after the stage before it.</summary>
+        /// <summary>The points that the player needs after the previous stage to complete this one.</summary>
         [SheetColumn(Columns.Points)]
         public int points;
 
@@ -102,7 +102,7 @@ public class SeasonPassAwardData : IDataValidate
         public AwardData Get(bool isGolden) => isGolden ? goldenAward.award : award;
     }
 
-    /// <summary>An award, and the diamonds for players who have it already or can't use it.</summary>
+    /// <summary>An award, and the diamonds that the player gets instead if they already own the award or can't use it yet.</summary>
     public class AwardData
     {
         [SheetColumn(Columns.Award)]
@@ -111,16 +111,16 @@ public class SeasonPassAwardData : IDataValidate
         [SheetColumn(Columns.Compensation)]
         public int cashCompensation;
 
-        /// <summary>As designed, whoever gets it.</summary>
+        /// <summary>The award as configured, regardless of what the player owns.</summary>
         public ItemStack ConfigAward => award;
 
-        /// <summary>As the player of the running season gets it, or got it.</summary>
+        /// <summary>Returns what the player gets or has got as this award: the configured item, or diamonds if the player already owns it.</summary>
         public ItemStack GetActualAward(int stage, bool isGolden) => GetActualAward(stage, isGolden, out _);
 
         /// <inheritdoc cref="GetActualAward(int, bool)"/>
-        /// <param name="stage">The award's stage.</param>
-        /// <param name="isGolden">The award's side.</param>
-        /// <param name="compensation">The player has the thing already, and gets diamonds.</param>
+        /// <param name="stage">The index of the award's stage.</param>
+        /// <param name="isGolden">Whether this is the golden award of the stage.</param>
+        /// <param name="compensation">Whether the player gets diamonds because they already own the item.</param>
         public ItemStack GetActualAward(int stage, bool isGolden, out bool compensation)
         {
             var season = SeasonPass.InstanceReadonly.progress!;
@@ -128,7 +128,7 @@ public class SeasonPassAwardData : IDataValidate
             return compensation ? ItemStack.Cash(cashCompensation) : award;
         }
 
-        /// <summary>A look counts as owned while the city wears it.</summary>
+        /// <summary>Returns whether the player already owns a skin or an avatar. A skin that is in use in the town counts, too.</summary>
         static bool IsOwned(ItemStack stack) => stack.stackType switch
         {
             StackType.CitySlotSkin => Inventory.InstanceReadonly.Count(stack) > 0 || PlayerCity.InstanceReadonly.HasSkin(stack.citySlotSkin!),
@@ -137,10 +137,10 @@ public class SeasonPassAwardData : IDataValidate
         };
     }
 
-    /// <summary>The award of the golden side: a perk, or something to have.</summary>
+    /// <summary>The golden award of a stage: either a perk or an item.</summary>
     public class GoldenAwardData
     {
-        /// <summary>The award below doesn't count then.</summary>
+        /// <summary>Whether the stage gives a perk. In that case, <see cref="award"/> is ignored.</summary>
         public bool isPerk;
 
         public Variant<PerkData> perkVariant;
@@ -162,12 +162,12 @@ public class SeasonPassAwardData : IDataValidate
         }
     }
 
-    /// <summary>How the award stands in the town for all to see.</summary>
+    /// <summary>Settings for the stand on the season's screen, which presents an important award that the player can still get.</summary>
     public class StandData
     {
         public bool enabled;
 
-        /// <summary>A model of its own there.</summary>
+        /// <summary>The model to show on the stand instead of the award's icon, if any.</summary>
         public AssetReferenceGameObject customView = new();
     }
 }

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>A small task of a season, for one day.</summary>
+/// <summary>A daily quest of a season. It consists of a single task.</summary>
 public class SeasonPassDailyQuestData : QuestBaseData
 {
     public override int MaxElementCount => 1;

@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-// Makes the tasks of a day.
+// Chooses the quests of a new day and their targets.
 public sealed partial class SeasonPassDailyQuests
 {
     public int currentLevel => Inventory.InstanceReadonly.level;
@@ -24,7 +24,8 @@ public sealed partial class SeasonPassDailyQuests
         generationsCount++;
     }
 
-    /// <summary>Client and server must draw the same numbers, so what can't be given is left out before the first draw.</summary>
+    /// <summary>Starts the quests of a new day.</summary>
+    /// <remarks>Client and server must draw the same random numbers, so quests that can't be given are removed before the first draw.</remarks>
     List<QuestProgress> CreateQuests(SeasonPassData season)
     {
         var settings = season.dailyQuestsGeneratorData;
@@ -48,7 +49,7 @@ public sealed partial class SeasonPassDailyQuests
         return started;
     }
 
-    /// <summary>Orders of the board and of the bureau never come on the same day.</summary>
+    /// <summary>Removes one of the quests about the order board and the bureau at random, because both must not appear on the same day.</summary>
     static void RemoveConflictedTypes(List<SeasonPassDailyQuestData> candidates)
     {
         var board = Find(Quests.QuestTrigger.OrderCompleted);
@@ -60,7 +61,7 @@ public sealed partial class SeasonPassDailyQuests
             candidates.Find(quest => quest.elements.FirstOrDefault() is GenericTriggerStep step && step.trigger == trigger);
     }
 
-    /// <summary>While an event runs, one of its tasks takes the first place.</summary>
+    /// <summary>Starts a quest about a running event, or returns null if there is none. This quest comes before the others of the day.</summary>
     QuestProgress? StartPromoQuest(SeasonPassData season)
     {
         var candidates = Promotions.InstanceReadonly.progress.Values.OfType<TLEEventPromoProgress>()
@@ -77,7 +78,7 @@ public sealed partial class SeasonPassDailyQuests
         return started;
     }
 
-    /// <summary>The player has what the task is about.</summary>
+    /// <summary>Returns whether the player has unlocked what a task is about, such as the bureau.</summary>
     bool StepAvailable(SeasonPassData season, QuestStep? step) => step switch
     {
         GenericTriggerStep { trigger: Quests.QuestTrigger.BureauOrderCompleted } => currentLevel >= ArchitectureBureauData.Instance.Level,
@@ -88,7 +89,7 @@ public sealed partial class SeasonPassDailyQuests
         _ => currentLevel > 0,
     };
 
-    /// <summary>The designers have set how much it may ask for.</summary>
+    /// <summary>Returns whether the configuration defines a target for every task of the quest.</summary>
     bool HasTarget(SeasonPassData season, QuestBaseData quest) => quest.elements.All(step => step switch
     {
         GenericTriggerStep generic => season.dailyQuestsGeneratorData.GetGenericQuestCoef(generic.trigger) is not null,
@@ -105,7 +106,7 @@ public sealed partial class SeasonPassDailyQuests
     SeasonPassDailyQuestsGeneratorData.AvailableBuildingsData? GetSettings(SeasonPassData season, CollectRecipeStep step) =>
         season.dailyQuestsGeneratorData.GetAvailableBuildingData(step.itemSource, IsInitialCreation(season));
 
-    /// <summary>Goods that several recipes give come as often.</summary>
+    /// <summary>Returns the items that a task may ask for. Items from several recipes appear several times, so they are chosen more often.</summary>
     List<ItemData> GetItems(SeasonPassData season, CollectRecipeStep step) =>
     [
         .. from building in GetBuildings(season, step)
@@ -116,7 +117,8 @@ public sealed partial class SeasonPassDailyQuests
         select reward.item,
     ];
 
-    /// <summary>Each task reads its own kind of data: profiles don't tell them apart.</summary>
+    /// <summary>Creates the target of a task, or returns null if the configured target applies.</summary>
+    /// <remarks>The class of the result must be the one that the task reads, because profiles don't store the class.</remarks>
     QuestProgress.BaseQuestStepData? GetCustomData(SeasonPassData season, QuestStep step) => step switch
     {
         GenericTriggerStep generic => new QuestProgress.BaseQuestStepData { value = season.dailyQuestsGeneratorData.GetGenericQuestCoef(generic.trigger)!.Value },
@@ -140,7 +142,8 @@ public sealed partial class SeasonPassDailyQuests
         return new() { value = GetCustomValueForRecipe(season, step, item), anyItem = [item] };
     }
 
-    /// <summary>In single precision, and halves go to the even number: saved games agree only on that.</summary>
+    /// <summary>Returns how many pieces of an item a task asks for.</summary>
+    /// <remarks>The result must be computed in single precision and rounded to even numbers at .5, because saved games rely on exactly these numbers.</remarks>
     int GetCustomValueForRecipe(SeasonPassData season, CollectRecipeStep step, ItemData item)
     {
         var settings = season.dailyQuestsGeneratorData;
@@ -159,7 +162,7 @@ public sealed partial class SeasonPassDailyQuests
         static int Round(float value) => Math.Max(1, IntMath.Truncate(MathF.Round(value)));
     }
 
-    /// <summary>What was given today comes later again, and everything else sooner.</summary>
+    /// <summary>Lowers the weights of today's quests and items, so that they don't repeat too soon. Raises all other weights.</summary>
     void UpdateWeights(SeasonPassData season, List<QuestProgress> started)
     {
         var settings = season.dailyQuestsGeneratorData;

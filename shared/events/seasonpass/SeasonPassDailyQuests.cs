@@ -2,26 +2,26 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>The small tasks of a season: a few new ones each day, and those that are still to be handed in.</summary>
+/// <summary>The daily quests of a season: those of the current day, and earlier ones that are done but not completed yet.</summary>
 [SharedSerializable]
 public sealed partial class SeasonPassDailyQuests
 {
-    /// <summary>How fresh the goods are that tasks have asked for. Those that aren't here are as fresh as can be.</summary>
+    /// <summary>The weights of items that quests have already asked for. Items with high weights are chosen first. Missing items have the maximum weight.</summary>
     public ItemCollection<ItemData, int> itemsWeights { get; internal set; } = new();
 
-    /// <summary>The same for the tasks.</summary>
+    /// <summary>The weights of quests that were already given. Quests with high weights are chosen first. Missing quests have the maximum weight.</summary>
     public ItemCollection<QuestBaseData, int> questTypesWeights { get; internal set; } = new();
 
-    /// <summary>The oldest first.</summary>
+    /// <summary>The player's daily quests. The oldest ones come first.</summary>
     public List<QuestState> quests { get; internal set; } = [];
 
-    /// <summary>The day on which the last ones came.</summary>
+    /// <summary>The day of the newest quests, counted from 1970.</summary>
     public int day { get; internal set; }
 
-    /// <summary>So many days have brought some.</summary>
+    /// <summary>The number of days for which the season has generated quests.</summary>
     public int generationsCount { get; internal set; }
 
-    /// <summary>None when the quest is no small task of the season.</summary>
+    /// <summary>Returns the state of a daily quest, or null if the id doesn't belong to one.</summary>
     public QuestState? GetState(QuestId id)
     {
         foreach (var state in quests)
@@ -34,15 +34,15 @@ public sealed partial class SeasonPassDailyQuests
 
     public bool CanCompleteQuest(QuestId id) => GetState(id) is { } state && CanCompleteQuest(state);
 
-    /// <summary>It counts on its own day, until it is done.</summary>
+    /// <summary>Returns whether a daily quest may advance. That is possible only on its own day, until it is done.</summary>
     public bool CanUpdateProgress(QuestState state) => state.day == day && !CanCompleteQuest(state);
 
     public bool CanUpdateProgress(QuestId id) => GetState(id) is not { } state || CanUpdateProgress(state);
 
-    /// <summary>The first days have easier tasks.</summary>
+    /// <summary>Returns whether the season still gives the easier quests of its first days.</summary>
     public bool IsInitialCreation(SeasonPassData season) => generationsCount < season.dailyQuestsGeneratorData.initialQuests;
 
-    /// <summary>Hands in what is done, and drops what is left of earlier days.</summary>
+    /// <summary>Completes the quests whose tasks are done, and removes unfinished quests of earlier days.</summary>
     internal void CompleteQuests()
     {
         var dropped = new List<QuestId>();
@@ -59,8 +59,8 @@ public sealed partial class SeasonPassDailyQuests
         Quests.Instance.RemoveQuests(dropped);
     }
 
-    /// <summary>Drops the tasks of an event that has ended, unless they are done.</summary>
-    /// <returns>Whether there were any.</returns>
+    /// <summary>Removes the quests about an event that has ended, except for those whose tasks are done.</summary>
+    /// <returns>Whether any quest was removed.</returns>
     internal bool TryRemoveEventQuests(TLEEventPromoProgress race)
     {
         var ended = quests.FindAll(state =>
@@ -70,7 +70,8 @@ public sealed partial class SeasonPassDailyQuests
         return ended.Count > 0;
     }
 
-    /// <summary>The tasks have got other numbers, and those that haven't are gone.</summary>
+    /// <summary>Replaces the ids of the quests, and removes quests that have no new id.</summary>
+    /// <param name="numbers">The new ids, by the old ones.</param>
     internal void Renumber(Dictionary<QuestId, QuestId> numbers)
     {
         quests.RemoveAll(state => !numbers.ContainsKey(state.id));
@@ -91,10 +92,10 @@ public sealed partial class SeasonPassDailyQuests
     {
         public QuestId id { get; internal set; }
 
-        /// <summary>It was done when the next day began, and can still be handed in.</summary>
+        /// <summary>Whether the quest's task was done before the next day's quests came. The player can still complete the quest.</summary>
         public bool ready { get; internal set; }
 
-        /// <summary>Its place among those of its day.</summary>
+        /// <summary>The index of the quest among those of its day.</summary>
         public int index { get; internal set; }
 
         public int day { get; internal set; }

@@ -2,10 +2,10 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>How a season finds its small tasks, and how much they ask for.</summary>
+/// <summary>How a season generates its daily quests and their targets.</summary>
 public class SeasonPassDailyQuestsGeneratorData : IDataValidate
 {
-    /// <summary>A task about goods asks for the points divided by this and by the complexity of the goods.</summary>
+    /// <summary>A divisor by player level. Quests ask for this amount of an item: the points of the quest / this divisor / the item's complexity.</summary>
     public LevelDependency fieldsCoeffs;
 
     /// <inheritdoc cref="fieldsCoeffs"/>
@@ -14,14 +14,14 @@ public class SeasonPassDailyQuestsGeneratorData : IDataValidate
     /// <inheritdoc cref="fieldsCoeffs"/>
     public LevelDependency factoriesCoeffs;
 
-    /// <summary>The share of their animal houses that players use.</summary>
+    /// <summary>The assumed share of the player's animal buildings that are in use, from 0 to 1. Amounts of animal products are based on it.</summary>
     public float useFarmsRate = .85f;
 
     public GenericQuestsSettings[] genericQuestsCoeffs = [];
 
     public int questAwardPointsValue = 10;
 
-    /// <summary>What was asked for lately comes later again.</summary>
+    /// <summary>How the weights of quests or items change each day, so that quests don't repeat too soon.</summary>
     public WeightSettings questTypeWeightSettings = new();
 
     /// <inheritdoc cref="questTypeWeightSettings"/>
@@ -30,16 +30,16 @@ public class SeasonPassDailyQuestsGeneratorData : IDataValidate
     public AvailableBuildingsData[] availableBuildingsSettings = [];
     public AvailableBuildingsData[] availableBuildingsInitialSettings = [];
 
-    /// <summary>Of one day.</summary>
+    /// <summary>The maximum number of quests per day.</summary>
     public int maxQuests = 3;
 
-    /// <summary>So many days have easier tasks.</summary>
+    /// <summary>The number of days at the start of the season on which the player gets easier quests.</summary>
     public int initialQuests = 2;
 
     public SeasonPassDailyQuestData[] dailyQuests = [];
     public SeasonPassDailyQuestData[] initialDailyQuests = [];
 
-    /// <summary>How often the thing must happen; none when nobody has set it.</summary>
+    /// <summary>Returns how often the player must do an action to complete a quest about it, or null if that isn't configured.</summary>
     public float? GetGenericQuestCoef(Quests.QuestTrigger trigger) => Array.Find(genericQuestsCoeffs, settings => settings.questTrigger == trigger)?.coef;
 
     public AvailableBuildingsData? GetAvailableBuildingData(ItemSource source, bool isInitial) =>
@@ -55,10 +55,10 @@ public class SeasonPassDailyQuestsGeneratorData : IDataValidate
     {
         public int maxWeight = 10;
 
-        /// <summary>Regained on each day without it.</summary>
+        /// <summary>The increase of a weight on each day without the quest or item.</summary>
         public int incrementWeightValue = 2;
 
-        /// <summary>Lost on each day with it.</summary>
+        /// <summary>The decrease of a weight on each day with the quest or item.</summary>
         public int decrementWeightValue = 3;
     }
 
@@ -68,14 +68,14 @@ public class SeasonPassDailyQuestsGeneratorData : IDataValidate
         public float coef;
     }
 
-    /// <summary>What tasks about goods may ask for.</summary>
+    /// <summary>The buildings and items that quests about one kind of production may ask for.</summary>
     public class AvailableBuildingsData
     {
         public ItemSource itemSource;
         public BuildingData[] excludeBuildings = [];
         public ItemData[] excludeItems = [];
 
-        /// <summary>Only these, if there are any.</summary>
+        /// <summary>If not empty, quests may ask only for these items, and <see cref="excludeItems"/> is ignored.</summary>
         public ItemData[] includeItems = [];
 
         public bool Allows(ProductionBuildingData building) =>

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Corvane;
 
-/// <summary>A season: a road of stages on which the player's everyday work earns awards.</summary>
+/// <summary>A season. Players earn points with quests. With enough points, they complete stages and get awards.</summary>
 public class SeasonPassData : GameItem, IHasGlobalSchedule, IHasPrerequisites<ScheduleId>, IScheduleContext, IEventLoadingPack
 {
     public bool enabled = true;
@@ -10,28 +10,28 @@ public class SeasonPassData : GameItem, IHasGlobalSchedule, IHasPrerequisites<Sc
     public AssetReferenceScene mainScreen = new();
     public AssetReferenceScene awardScreen = new();
 
-    /// <summary>A season can begin without one.</summary>
+    /// <summary>The screen that introduces the season. Optional.</summary>
     public AssetReferenceScene startScreen = new();
 
     public AssetReferenceScene endScreen = new();
     public AssetReferenceScene offerScreen = new();
     public AssetReferenceScene ticketBuyScreen = new();
 
-    /// <summary>Offers the golden side once more when the season is over.</summary>
+    /// <summary>The screen that offers the golden pass once more after the season's end.</summary>
     public AssetReferenceScene goldLastChanceScreen = new();
 
-    /// <summary>The background of the season's button.</summary>
+    /// <summary>The background colour of the season's button.</summary>
     public Vector4 buttonIconBg = Vector4.One;
 
     public AssetReferenceSprite mainAwardSprite = new();
 
-    /// <summary>Of the player, at least.</summary>
+    /// <summary>The minimum level of the player.</summary>
     public int level;
 
-    /// <summary>What season quests give. The stages cost it.</summary>
+    /// <summary>The item that represents the season's points. Players get points for quests and spend them on stages.</summary>
     public SpecialItemData pointsItem = null!;
 
-    /// <summary>Opens the golden side while the player holds one.</summary>
+    /// <summary>The item that represents the golden pass. Only players who own it get the golden awards.</summary>
     public SpecialItemData goldenPassItem = null!;
 
     public SeasonPassBankOfferPromoData? simpleOffer;
@@ -39,32 +39,32 @@ public class SeasonPassData : GameItem, IHasGlobalSchedule, IHasPrerequisites<Sc
     public SeasonPassBankOfferPromoData? starterPackDiscount;
     public SeasonPassBankOfferPromoData? offerFeed;
 
-    /// <summary>Tells of the looks among the awards.</summary>
+    /// <summary>The text of a notification that reminds players of the skins among the awards before the season ends.</summary>
     public Lkey skinNotification = new();
 
-    /// <inheritdoc cref="skinNotification"/>
+    /// <summary>The awards that contain skins. If the player has received them all, the notification isn't sent.</summary>
     public NotificationAwardData[] notificationAwards = [];
 
     public SeasonPassAwardData awardsData = new();
     public SeasonPassDailyQuestsGeneratorData dailyQuestsGeneratorData = new();
 
-    /// <summary>Long-term quests open by the calendar, not so long after the player began.</summary>
+    /// <summary>Whether the times of long-term quests count from the season's start. Otherwise, they count from the moment when the player joined.</summary>
     public bool useTimeFromEventStart;
 
-    /// <summary>One more pack of long-term quests opens after each.</summary>
+    /// <summary>The time after which the next pack of long-term quests becomes available.</summary>
     public Duration longTermPackEnablePeriod = Duration.Days(7);
 
     public LongTermQuestPack[] longTermQuestPacks = [];
 
-    /// <summary>Screens of everyday work that may mention the golden side.</summary>
+    /// <summary>Other screens of the game that advertise the golden pass.</summary>
     public BuyPointsData[] buyPointsData = [];
 
     public CharacterData? character;
 
-    /// <summary>The introduction's texts in the words of this season.</summary>
+    /// <summary>Texts of this season that replace the usual texts of the season's tutorial.</summary>
     public LKeyOverride[] tutorialKeyOverrides = [];
 
-    /// <summary>The season's own assets.</summary>
+    /// <summary>The folder with the season's own assets.</summary>
     public FolderReference folder = new();
 
     public string[] guids = [];
@@ -83,7 +83,7 @@ public class SeasonPassData : GameItem, IHasGlobalSchedule, IHasPrerequisites<Sc
     FolderReference IFolderLoadingPack.Folder => folder;
     bool IEventLoadingPack.Enabled => enabled && !NearestSchedule.Passed;
 
-    /// <summary>What keeps the player from beginning the season in that run.</summary>
+    /// <summary>Returns the unmet requirements for starting the season in a certain run, or null if all are met.</summary>
     public Requirement? GetRequirement(ScheduleId id)
     {
         var run = id.ToSchedule();
@@ -97,7 +97,7 @@ public class SeasonPassData : GameItem, IHasGlobalSchedule, IHasPrerequisites<Sc
     {
     }
 
-    /// <summary>The season's own words for a text, or the text itself.</summary>
+    /// <summary>Returns the season's replacement for a tutorial text, or the text itself if there is none.</summary>
     public Lkey GetTutorialKeyOverride(Lkey key) =>
         Array.Find(tutorialKeyOverrides, other => other.overrideKey == key.keySource.key && !other.IsEmptyValue) ?? key;
 
@@ -144,28 +144,28 @@ public class SeasonPassData : GameItem, IHasGlobalSchedule, IHasPrerequisites<Sc
             error("Не указан ключ для уведомления о скине");
     }
 
-    /// <summary>Quests that open together.</summary>
+    /// <summary>Long-term quests that become available at the same time.</summary>
     public class LongTermQuestPack
     {
         public LongTermQuestData[] quests = [];
     }
 
-    /// <summary>A look that the notification names.</summary>
+    /// <summary>An award of the season that contains a skin.</summary>
     public class NotificationAwardData
     {
-        /// <summary>The stage.</summary>
+        /// <summary>The index of the award's stage.</summary>
         public int awardIndex;
 
         public bool isGold;
     }
 
-    /// <summary>A mention of the golden side on another screen.</summary>
+    /// <summary>A screen of the game that advertises the golden pass while it is open.</summary>
     public class BuyPointsData
     {
         public ScreenType screenType;
         public Icon icon = new();
 
-        /// <summary>Only while a completed stage holds back a perk of that type; always for none.</summary>
+        /// <summary>The pass is advertised only if the player would get a perk of this type at once. With <see cref="PerkType.None"/>, it is always advertised.</summary>
         public PerkType perkType;
     }
 }

@@ -2,15 +2,15 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-// What the stages give.
+// The awards of the stages.
 public sealed partial class SeasonPassProgress
 {
-    /// <summary>An award of the season, as its player would get it now.</summary>
+    /// <summary>An award of the season, with what the player would get for it now.</summary>
     public sealed record SearchAwardData(ItemStack stack, int index, bool isGolden);
 
     public bool IsReceived(int stage, bool isGolden) => (isGolden ? receivedGoldAwardIndexes : receivedAwardIndexes).Contains(stage);
 
-    /// <summary>The player can use it by now.</summary>
+    /// <summary>Returns whether the player has already unlocked an item and can use it.</summary>
     public bool IsItemAvailable(ItemStack stack) => stack.stackType == StackType.Currency
         || ItemsMap.Instance.GetSource(stack.itemId) == ItemSource.Blast
         || Inventory.InstanceReadonly.level >= ItemsMap.Instance.GetLevel(stack.itemId)
@@ -19,11 +19,11 @@ public sealed partial class SeasonPassProgress
     public bool IsAwardAvailable(int stage, bool isGolden) => Stages.ElementAtOrDefault(stage) is { } pack
         && (isGolden && pack.goldenAward.isPerk || IsItemAvailable(pack.Get(isGolden).GetActualAward(stage, isGolden)));
 
-    /// <summary>What the player gets: diamonds in place of goods that are no use yet.</summary>
+    /// <summary>Returns what the player gets for an award. Items that the player hasn't unlocked yet are replaced by diamonds.</summary>
     public ItemStack GetFinalAward(SeasonPassAwardData.AwardData award, int stage, bool isGolden) =>
         IsAwardAvailable(stage, isGolden) ? award.GetActualAward(stage, isGolden) : ItemStack.Cash(award.cashCompensation);
 
-    /// <summary>Lists what can be taken now.</summary>
+    /// <summary>Returns the awards that the player can collect now.</summary>
     public IEnumerable<SearchAwardData> GetAvailableAwards()
     {
         for (int stage = 0; stage <= lastCompletedStage && stage < Stages.Length; stage++)
@@ -35,7 +35,7 @@ public sealed partial class SeasonPassProgress
         }
     }
 
-    /// <summary>Lists what can't be reached yet. Without a golden pass that is the whole golden side.</summary>
+    /// <summary>Returns the awards that the player can't collect yet. Without the golden pass, these are all golden awards and those of later stages.</summary>
     public IEnumerable<SearchAwardData> GetLockedAwards()
     {
         bool hasGoldenPass = HasGoldenPass;
@@ -48,7 +48,7 @@ public sealed partial class SeasonPassProgress
         }
     }
 
-    /// <summary>Looks that the season could still give.</summary>
+    /// <summary>Returns the skins among the awards that the player hasn't received yet.</summary>
     public IEnumerable<CitySlotSkinData> GetNotReceivedSkins() =>
         this.GetNotReceivedAwardsByType(StackType.CitySlotSkin).Select(award => award.stack.citySlotSkin!);
 

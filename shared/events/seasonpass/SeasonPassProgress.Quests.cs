@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-// Long-term quests, and the season's quests together.
+// The season's long-term quests, and methods for all quests of the season.
 public sealed partial class SeasonPassProgress
 {
     public bool UseEventStartFromLongTermQuests => data.useTimeFromEventStart;
@@ -11,22 +11,22 @@ public sealed partial class SeasonPassProgress
 
     public bool CanStartLongTermQuests => activeLongTermPacks < GetAvailablePacksCount(Timestamp.Now - LongTermQuestStartTime);
 
-    /// <summary>Null when all have opened.</summary>
+    /// <summary>The time at which the next pack of long-term quests becomes available. Null if all packs have started.</summary>
     public Timestamp NextLongTermQuestStartTime => activeLongTermPacks >= data.longTermQuestPacks.Length
         ? Timestamp.Null
         : LongTermQuestStartTime + data.longTermPackEnablePeriod * activeLongTermPacks;
 
-    /// <summary>Some small task is done.</summary>
+    /// <summary>Whether the player can complete a daily quest, because its task is done.</summary>
     public bool CanCompleteDailyQuests => !completed && dailyQuests.quests.Any(state => Quests.InstanceReadonly.CanComplete(state.id));
 
     public bool CanCompleteLongTermQuests => GetReadyLongTermQuests().Any();
 
-    /// <summary>There is something to hand in, or to clear away.</summary>
+    /// <summary>Whether <see cref="FinishReadyQuests"/> has something to do: there are quests to complete, or old ones to remove.</summary>
     public bool CanCompleteAnyQuest =>
         !completed && (dailyQuests.quests.Count > data.dailyQuestsGeneratorData.maxQuests || dailyQuests.quests.Exists(state => state.day != dailyQuests.day))
         || CanCompleteDailyQuests || CanCompleteLongTermQuests;
 
-    /// <summary>Packs of quests that are open after so long.</summary>
+    /// <summary>Returns how many packs of long-term quests are available after the given time.</summary>
     public int GetAvailablePacksCount(Duration elapsed)
     {
         int all = data.longTermQuestPacks.Length;
@@ -54,7 +54,7 @@ public sealed partial class SeasonPassProgress
         activeLongTermPacks = packs;
     }
 
-    /// <summary>Hands in all quests that are done. Their points light stages at once.</summary>
+    /// <summary>Completes all quests whose tasks are done. Their rewards include points, which may complete stages at once.</summary>
     internal void FinishReadyQuests()
     {
         if (completed)
@@ -70,14 +70,14 @@ public sealed partial class SeasonPassProgress
         }
     }
 
-    /// <summary>Its time is over: the player can't go on with its quests, and they are kept as they are.</summary>
+    /// <summary>Ends the season's quests because its time is up. Their progress is stored in <see cref="openQuests"/>.</summary>
     internal void CloseQuests()
     {
         openQuests = [.. GetActiveQuests(GetQuestIds())];
         RemoveQuests();
     }
 
-    /// <summary>Gives back the quests that <see cref="CloseQuests"/> has kept. Others may have got their numbers meanwhile.</summary>
+    /// <summary>Starts the quests again that <see cref="CloseQuests"/> has stored. They get new ids, because other quests may use the old ones now.</summary>
     void ResumeQuests()
     {
         var numbers = new Dictionary<QuestId, QuestId>();
@@ -92,21 +92,21 @@ public sealed partial class SeasonPassProgress
         dailyQuests.Renumber(numbers);
     }
 
-    /// <summary>Takes the season's quests from the player.</summary>
+    /// <summary>Removes all quests of the season from the player's quests.</summary>
     internal void RemoveQuests() => Quests.Instance.RemoveQuests(GetQuestIds().ToArray());
 
-    /// <summary>None once the season is over: other quests may have the numbers by then.</summary>
+    /// <summary>Returns the ids of the season's quests. Empty after the season's end, because other quests may use the ids then.</summary>
     IEnumerable<QuestId> GetQuestIds() => completed ? [] : dailyQuests.quests.Select(state => state.id).Concat(activeLongTermQuests);
 
     IEnumerable<QuestProgress> GetNewLongTermQuests(int fromPacks, int toPacks)
     {
         int level = Inventory.InstanceReadonly.level;
-        // Who comes back into a season has done some of them before.
+        // A player who has returned to this run may have completed some of the quests before.
         foreach (var config in data.longTermQuestPacks[fromPacks..toPacks].SelectMany(pack => pack.quests).Where(quest => !completedLongTermQuests.Contains(quest)))
         {
             if (Quests.Instance.TryStartQuest(config) is not { } quest)
                 continue;
-            // Between two levels lies a fraction, but players count whole things.
+            // The target is interpolated between two levels, so it can be a fraction.
             float target = MathF.Ceiling(config.levels.GetAtLevel(level));
             quest.SetTargets(step => new QuestProgress.BaseQuestStepData { value = target > 0 ? target : quest.GetStep(step).GetTargetValue() });
             quest.TrackSeasonOrderNew(daily: false);

@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>The player's way through a season. Points lead from stage to stage; the wallet holds those towards the next.</summary>
+/// <summary>The player's progress in a season. The points for the next stage are stored in the wallet, see <see cref="CurrentStagePoints"/>.</summary>
 [SharedSerializable]
 public sealed partial class SeasonPassProgress
 {
@@ -20,40 +20,40 @@ public sealed partial class SeasonPassProgress
 
     public SeasonPassData data { get; internal set; } = null!;
 
-    /// <summary>Its time is over. Its quests are gone, and their numbers may belong to others by now.</summary>
+    /// <summary>Whether the season's time is up and its quests were removed. Other quests may use their ids now.</summary>
     public bool completed { get; internal set; }
 
-    /// <summary>The last awards were given. Profiles store the name.</summary>
+    /// <summary>Whether the last awards have been given. Profiles store the name, so the spelling mistake must stay.</summary>
     public bool awardsRecieved { get; internal set; }
 
     public Timestamp playerStartTime { get; internal set; }
 
-    /// <summary>-1 before the first.</summary>
+    /// <summary>The index of the last completed stage, or -1 if there is none.</summary>
     public int lastCompletedStage { get; internal set; } = -1;
 
     public OrderedHashSet<int> receivedAwardIndexes { get; internal set; } = new();
 
-    /// <summary>Perks count as soon as they work.</summary>
+    /// <summary>The indices of the stages whose golden award was received. Perks count as received as soon as they are active.</summary>
     public OrderedHashSet<int> receivedGoldAwardIndexes { get; internal set; } = new();
 
-    /// <summary>Awards that the player had already, and got diamonds for.</summary>
+    /// <summary>The awards for which the player got diamonds, because they already owned the item.</summary>
     public List<(int Stage, bool IsGolden)> compensatedAwards { get; internal set; } = [];
 
     public List<QuestId> activeLongTermQuests { get; internal set; } = [];
 
     public List<LongTermQuestData> completedLongTermQuests { get; internal set; } = [];
 
-    /// <summary>So many packs of long-term quests were opened.</summary>
+    /// <summary>The number of packs of long-term quests that have started.</summary>
     public int activeLongTermPacks { get; internal set; }
 
     public SeasonPassDailyQuests dailyQuests { get; internal set; } = new();
 
-    /// <summary>Quests that the player hadn't handed in when its time was over: they may come back to them.</summary>
+    /// <summary>The quests that weren't completed when the season's time was up. They continue if the player returns to this run.</summary>
     public List<QuestProgress> openQuests { get; internal set; } = [];
 
     public ScheduleId scheduleId { get; internal set; }
 
-    /// <summary>The name of the run. It tells when operators have moved it.</summary>
+    /// <summary>The id of the run, which contains its date. If it no longer matches the schedule, operators have moved the run.</summary>
     public string? guid { get; internal set; }
 
     [Deadline] public Timestamp endTime { get; internal set; }
@@ -70,12 +70,12 @@ public sealed partial class SeasonPassProgress
 
     public bool HasGoldenPass => Inventory.InstanceReadonly.Count(ItemStack.SpecialItem(data.goldenPassItem, 1)) > 0;
 
-    /// <summary>The golden side is still worth buying when the season is over.</summary>
+    /// <summary>Whether the golden pass is still worth buying after the season's end.</summary>
     public bool HasLastChance => lastCompletedStage >= 1 && !awardsRecieved && !HasGoldenPass;
 
     SeasonPassAwardData.AwardPack[] Stages => data.awardsData.awards;
 
-    /// <summary>The stage that the player would have done last with so many points.</summary>
+    /// <summary>Returns the index of the last stage that the player would complete with this number of points.</summary>
     public int GetStageAtPoints(int points)
     {
         int stage = lastCompletedStage;
@@ -84,28 +84,28 @@ public sealed partial class SeasonPassProgress
         return stage;
     }
 
-    /// <summary>The same once all quests that are done are handed in.</summary>
+    /// <summary>Returns the index of the last stage that the player would complete by collecting the points of all finished quests.</summary>
     public int GetAvailableStage() => GetStageAtPoints(CurrentStagePoints + GetQuestIds().Sum(id =>
         Quests.InstanceReadonly.GetProgress(id) is { CanComplete: true } quest
             ? quest.data.GetAwards(quest).Where(award => award.itemId == data.pointsItem.itemId).Sum(award => award.amount)
             : 0));
 
-    /// <summary>The season has given the player a perk of that type, and it still works.</summary>
+    /// <summary>Returns whether the season has given the player a perk of this type that is still active.</summary>
     public bool IsPerkReceived(PerkType type) => type != PerkType.None && HasGoldenPass
         && receivedGoldAwardIndexes.Any(stage => Stages.ElementAtOrDefault(stage)?.goldenAward.PerkOrNone?.type == type);
 
     internal void Start(Duration timezone)
     {
         TryStartLongTermQuests();
-        // Who comes back has had today's.
+        // A player who has returned to this run may already have today's quests.
         if (CanUpdateDailyQuests(timezone))
             dailyQuests.UpdateDailyQuests(data, timezone);
         TryUpdateStage();
-        // A ticket may have been bought before.
+        // The player may have bought the golden pass before the season's start.
         TryAwardPerks();
     }
 
-    /// <summary>The player was in this run before. What belongs to the wallet follows.</summary>
+    /// <summary>Restores the player's state from an earlier visit to this run. The caller restores points and golden pass, which are in the wallet.</summary>
     internal void Restore(SeasonPass.ClosedRun run)
     {
         playerStartTime = Timestamp.Min(run.playerStartTime, playerStartTime);
@@ -118,15 +118,15 @@ public sealed partial class SeasonPassProgress
         activeLongTermQuests = run.activeLongTermQuests;
         activeLongTermPacks = run.activeLongTermPacks;
         dailyQuests = run.dailyQuests;
-        // What was empty may be stored as nothing.
+        // Empty collections may have been stored as null.
         Repair();
         ResumeQuests();
-        // Perks ended with the season, and are given anew.
+        // The perks ended with the season. Only those that don't count as received can be activated again.
         foreach (int stage in receivedGoldAwardIndexes.Where(stage => Stages.ElementAtOrDefault(stage)?.goldenAward.isPerk ?? true).ToArray())
             receivedGoldAwardIndexes.Remove(stage);
     }
 
-    /// <summary>Notes the run to which the season belongs. Seasons that older builds began don't know it.</summary>
+    /// <summary>Stores which run of the season this is, unless that is already known. Older versions of the game didn't store it.</summary>
     internal void SetSchedule()
     {
         if (scheduleId != ScheduleId.None)
@@ -137,7 +137,8 @@ public sealed partial class SeasonPassProgress
         guid = run.ToGuid(data.itemId);
     }
 
-    /// <summary>Follows a run that operators have made longer or shorter. One that they have moved is over, and so is one that began while the clock was ahead.</summary>
+    /// <summary>Adjusts the season's end to the schedule. The season ends now if the run was moved or, after a correction of the clock, hasn't started yet.</summary>
+    /// <returns>Whether the end has changed.</returns>
     internal bool OnNewSession()
     {
         var run = scheduleId.ToSchedule();
@@ -151,8 +152,8 @@ public sealed partial class SeasonPassProgress
         return true;
     }
 
-    /// <summary>Pays for all stages that the player's points are enough for.</summary>
-    /// <returns>Whether there was one.</returns>
+    /// <summary>Completes all stages for which the player has enough points, and spends these points.</summary>
+    /// <returns>Whether a stage was completed.</returns>
     internal bool TryUpdateStage()
     {
         int before = lastCompletedStage;
@@ -165,7 +166,8 @@ public sealed partial class SeasonPassProgress
         return lastCompletedStage > before;
     }
 
-    /// <summary>Perks work from their stage on; nobody has to take them.</summary>
+    /// <summary>Activates the perks of all completed stages. Unlike other awards, players don't have to collect them.</summary>
+    /// <returns>Whether a perk was activated.</returns>
     internal bool TryAwardPerks()
     {
         if (!HasGoldenPass)
@@ -176,7 +178,7 @@ public sealed partial class SeasonPassProgress
         return any;
     }
 
-    /// <summary>Makes what an older build hasn't stored, and leaves out what the content no longer has.</summary>
+    /// <inheritdoc cref="PromoProgress.Repair"/>
     internal void Repair()
     {
         receivedAwardIndexes ??= new();
@@ -191,7 +193,7 @@ public sealed partial class SeasonPassProgress
         dailyQuests.Repair();
     }
 
-    /// <summary>Quests that are gone from the content have left their numbers to others.</summary>
+    /// <summary>Removes quests that no longer exist in the configuration. Other quests may use their ids now.</summary>
     internal void DropLostQuests()
     {
         if (completed || Quests.InstanceReadonly is not { } running)

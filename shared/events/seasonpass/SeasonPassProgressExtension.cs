@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Looks for awards of a season.</summary>
+/// <summary>Finds certain awards of a season.</summary>
 public static class SeasonPassProgressExtension
 {
     public static IEnumerable<SeasonPassProgress.SearchAwardData> GetAwardsByType(this SeasonPassProgress progress, StackType awardType, bool isNotReceived)
@@ -23,11 +23,11 @@ public static class SeasonPassProgressExtension
     public static IEnumerable<SeasonPassProgress.SearchAwardData> GetAvailableAwardsByType(this SeasonPassProgress progress, StackType awardType) =>
         progress.GetAwardsByType(awardType, isNotReceived: false);
 
-    /// <summary>The first award of the same thing.</summary>
+    /// <summary>Returns the first award that gives exactly this stack, or null if there is none.</summary>
     public static SeasonPassProgress.SearchAwardData? GetAvailableAward(this SeasonPassProgress progress, ItemStack stack) =>
         progress.GetAvailableAwardsByType(stack.stackType).FirstOrDefault(award => award.stack == stack);
 
-    /// <summary>What stands in the town for all to see: the next great golden award, or a decoration for the farm.</summary>
+    /// <summary>Returns the award for the stand on the season's screen: an important golden award or a decoration for the farm. Null if none is left.</summary>
     public static SeasonPassProgress.SearchAwardData? GetStandAward(this SeasonPassProgress progress)
     {
         var stages = progress.data.awardsData.awards;
@@ -52,7 +52,7 @@ public static class SeasonPassProgressExtension
         return decor is not null && !progress.IsReceived(decor.index, decor.isGolden) ? decor : null;
     }
 
-    /// <summary>One that the player can still get comes first, and the golden one of two.</summary>
+    /// <summary>Returns the farm decoration that a stage gives, or null. If it gives two, prefers one that the player hasn't received, then the golden one.</summary>
     static SeasonPassProgress.SearchAwardData? GetAnyFarmDecor(SeasonPassProgress progress, SeasonPassAwardData.AwardPack pack, int stage)
     {
         bool[] sides = [.. new[] { true, false }.Where(isGolden =>

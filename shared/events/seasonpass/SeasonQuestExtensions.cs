@@ -1,9 +1,9 @@
 namespace Corvane;
 
-/// <summary>What daily and long-term quests of a season have in common.</summary>
+/// <summary>Methods for both the daily and the long-term quests of a season.</summary>
 static class SeasonQuestExtensions
 {
-    /// <summary>Sets what each task asks for; none leaves it as configured.</summary>
+    /// <summary>Sets the target of each task of a quest. Tasks for which the callback returns null keep their configured target.</summary>
     public static void SetTargets(this QuestProgress quest, Func<QuestStep, QuestProgress.BaseQuestStepData?> getTarget)
     {
         foreach (var step in quest.data.elements)

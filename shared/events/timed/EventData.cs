@@ -2,25 +2,25 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>A timed event.</summary>
+/// <summary>The base class of all events. An event is a promotion with its own screens and assets that usually follows a schedule.</summary>
 public abstract class EventData : PromoData, IEventLoadingPack, IHasGlobalSchedule
 {
     public AssetReferenceTexture image = new();
 
-    /// <summary>Of the player, at least.</summary>
+    /// <summary>The minimum level of the player.</summary>
     public int level;
 
-    /// <summary>An event that must not run at the same time.</summary>
+    /// <summary>An event that must not run at the same time as this one, or null.</summary>
     public EventData? lockEventRequirement;
 
     public PromoStateRequirement[] promoStateRequirements = [];
 
-    /// <summary>Tasks that a season gives only during the event.</summary>
+    /// <summary>Daily quests that a season gives only while this event is running.</summary>
     public SeasonPassDailyQuestData[] seasonPassDailyQuests = [];
 
     public ScenarioData? introCutScene;
 
-    /// <summary>The event's own assets.</summary>
+    /// <summary>The folder with the event's own assets.</summary>
     public FolderReference folder = new();
 
     public string[] guids = [];
@@ -28,10 +28,10 @@ public abstract class EventData : PromoData, IEventLoadingPack, IHasGlobalSchedu
     public override bool IsRestartable => true;
     public override Type ResultType => typeof(EventPromoResult);
 
-    /// <summary>Where analytics say that the player is.</summary>
+    /// <summary>The player's location in analytics events that are sent during the event's games.</summary>
     public virtual LocationType Location => LocationType.MiniGame;
 
-    /// <summary>Where analytics count it.</summary>
+    /// <summary>The kind of mini-game that analytics events name.</summary>
     public virtual MiniGameType MiniGameType => MiniGameType.Unknown;
 
     string[] ILoadingPack.Guids
@@ -56,7 +56,7 @@ public abstract class EventData : PromoData, IEventLoadingPack, IHasGlobalSchedu
 
     public override IEnumerable<AssetReference> EnumerateAllAssets() => base.EnumerateAllAssets().Append(image);
 
-    /// <summary>Parts that check themselves.</summary>
+    /// <summary>Returns the parts of this record that have their own validation.</summary>
     public virtual IEnumerable<IDataValidate> GetValidationComponents() => [];
 
     public override void Validate(Validation.Context context, Validation.Result result)

@@ -1,55 +1,55 @@
 namespace Corvane;
 
-/// <summary>Progress of a timed event.</summary>
+/// <summary>A player's progress in an event.</summary>
 public interface IEventPromoProgress
 {
     int Score { get; }
     int CurrentLevelIndex { get; }
 
-    /// <summary>Games begun since the last one that was won.</summary>
+    /// <summary>The number of times that the player has started the current level.</summary>
     int TriesCount { get; }
 
     int CurrentStage { get; }
 }
 
-/// <summary>A promotion that ends by itself.</summary>
+/// <summary>The progress of a promotion that can have a time limit.</summary>
 public interface ITimedPromoProgress
 {
     Timestamp StartTime { get; }
     Timestamp EndTime { get; }
 
-    /// <summary>The end is worth a countdown.</summary>
+    /// <summary>Whether the promotion ends at <see cref="EndTime"/>. False if it has no time limit.</summary>
     bool HasTimeout { get; }
 }
 
-/// <summary>An event that may run without a schedule.</summary>
+/// <summary>The progress of an event that may run without a schedule.</summary>
 public interface IEmbedEventProgress
 {
-    /// <summary>This run is one without a schedule.</summary>
+    /// <summary>Whether the current run started without a schedule, individually for this player.</summary>
     bool IsEmbed { get; }
 }
 
-/// <summary>An event that knows which of its runs it is.</summary>
+/// <summary>The progress of an event that knows to which scheduled run it belongs.</summary>
 public interface IEventProgressWithSchedule
 {
     string? guid { get; }
 
-    /// <summary>Lets the run end when the schedule says so.</summary>
-    /// <returns>Whether that is another time than before.</returns>
+    /// <summary>Adjusts the end of the run if operators have changed the schedule.</summary>
+    /// <returns>Whether the end has changed.</returns>
     bool FollowSchedule();
 
-    /// <summary>Runs that older builds began don't know their schedule.</summary>
+    /// <summary>Finds the scheduled run for progress that was stored by an older version of the game.</summary>
     void MigrateSchedule();
 }
 
-/// <summary>Progress of an event whose runs analytics tell apart.</summary>
+/// <summary>The progress of an event whose runs have their own id in analytics.</summary>
 public interface IMiniEventGuidProgress
 {
     string? AnalyticsGuid { get; }
 
-    /// <summary>The same as JSON, for the details of analytics.</summary>
+    /// <summary>The run's id as a JSON object, for the details of analytics events.</summary>
     string AnalyticsGuidJson { get; }
 
-    /// <summary>Whatever happens meanwhile is told together with the event.</summary>
+    /// <summary>Whether all analytics events contain the run's id while the event is running.</summary>
     bool TrackCommonGuid { get; }
 }

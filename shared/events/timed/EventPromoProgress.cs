@@ -1,11 +1,11 @@
 namespace Corvane;
 
-/// <summary>What every event counts.</summary>
+/// <summary>The base class for a player's progress in an event.</summary>
 public abstract class EventPromoProgress<TData> : PromoProgress<TData>, IEventPromoProgress, ITimedPromoProgress where TData : EventData
 {
     public int Score { get; internal set; }
 
-    /// <summary>The next game is made of it.</summary>
+    /// <summary>The seed of the random numbers for the next game.</summary>
     public int Seed { get; internal set; }
 
     public int CurrentLevelIndex { get; internal set; }
@@ -16,7 +16,7 @@ public abstract class EventPromoProgress<TData> : PromoProgress<TData>, IEventPr
 
     public override bool CanComplete => false;
 
-    /// <summary>Names the run for analytics.</summary>
+    /// <summary>The id of the current run for analytics.</summary>
     public abstract string? AnalyticsGuid { get; }
 
     public abstract Timestamp EndTime { get; }
@@ -35,7 +35,7 @@ public abstract class EventPromoProgress<TData> : PromoProgress<TData>, IEventPr
     internal override void Repair()
     {
         base.Repair();
-        // No game could be won from below zero.
+        // With a negative value from a damaged profile, no game could be won.
         (Score, CurrentLevelIndex, TriesCount, CurrentStage) = (Math.Max(Score, 0), Math.Max(CurrentLevelIndex, 0), Math.Max(TriesCount, 0), Math.Max(CurrentStage, 0));
     }
 }

@@ -1,12 +1,12 @@
 namespace Corvane;
 
-/// <summary>How an event ended for the player.</summary>
+/// <summary>The result of an event, which the player's profile keeps after the event's end.</summary>
 public class EventPromoResult : PromoResult
 {
-    /// <summary>None for a run by schedule.</summary>
+    /// <summary>The end of a run without a schedule. Null if the run was scheduled.</summary>
     public Timestamp embedEventFinishTime { get; internal set; }
 
-    /// <summary>Names the run, which the player can't play again.</summary>
+    /// <summary>The id of the run. A player who has completed a run can't start it again.</summary>
     public string? guid { get; internal set; }
 
     public override void Init(PromoProgress progress, PromoCompleteMode mode)

@@ -2,12 +2,12 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>When an event may start, with and without a schedule.</summary>
+/// <summary>Decides when an event may start, with or without a schedule.</summary>
 static class EventSchedule
 {
     /// <summary>
-    /// The dates of a run, from its announcement on. An event that may also run by itself has none while it can, and
-    /// afterwards waits until that run has cooled down.
+    /// Returns the period in which the player may join a scheduled run, from its announcement to its end. Returns null while the
+    /// event can start without a schedule. After such a start, the period doesn't begin before the cooldown is over.
     /// </summary>
     public static Requirement? GetRequirement(ScheduleId id, EventData data)
     {
@@ -28,7 +28,8 @@ static class EventSchedule
         return Requirement.Date(from, inverse: false) + Requirement.Date(to, inverse: true);
     }
 
-    /// <summary>When the last run without a schedule has cooled down; false when there was none.</summary>
+    /// <summary>Finds the end of the cooldown after a run without a schedule. If the last run was scheduled, the time is long past.</summary>
+    /// <returns>False if the event has never ended and isn't running without a schedule.</returns>
     public static bool TryGetCooldownEnd(EventData data, out Timestamp time)
     {
         time = Timestamp.Null;
@@ -43,7 +44,7 @@ static class EventSchedule
         return true;
     }
 
-    /// <summary>The other event runs, ran or will run during the next run of the target.</summary>
+    /// <summary>Returns whether the other event overlaps with the next run of the target event.</summary>
     public static bool IsLocked(LockedOnEventScheduleData data)
     {
         var (from, to) = NextRun(data.targetEvent);
@@ -54,7 +55,7 @@ static class EventSchedule
             || ScheduleData.Instance.GetSchedules(other.itemId, from, to).Any(schedule => schedule.EndTime > from && schedule.startTime < to);
     }
 
-    /// <summary>After a clock was set right, a run that has ended may be on again.</summary>
+    /// <summary>Returns whether the player has already completed this run. That happens if the device's clock was ahead and has been corrected.</summary>
     static bool WasPlayed(EventData data, ScheduleInfo schedule) =>
         Promotions.InstanceReadonly.completed[data] is EventPromoResult { completeMode: PromoCompleteMode.Completed, guid: { Length: > 0 } run }
         && run == schedule.ToGuid(data.itemId);
@@ -81,13 +82,13 @@ static class EventSchedule
         return last;
     }
 
-    /// <summary>The window once the cooldown is over: the rest of this run, or the run that comes then.</summary>
+    /// <summary>Returns the period in which the event may start after a cooldown: the rest of this run, or the run that is scheduled at that time.</summary>
     static (Timestamp, Timestamp) After(Timestamp cooldown, Timestamp from, Timestamp to, EventData data, Duration announce)
     {
         if (cooldown < to)
             return (cooldown, to);
         foreach (var next in ScheduleData.Instance.GetSchedules(data.itemId, cooldown, cooldown))
             return (Timestamp.Max(cooldown, next.startTime - announce), next.EndTime);
-        return (cooldown, to); // No run comes: the event stays closed.
+        return (cooldown, to); // There is no later run. The end lies before the start, so the event can't start.
     }
 }

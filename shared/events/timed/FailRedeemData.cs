@@ -1,12 +1,12 @@
 namespace Corvane;
 
-/// <summary>The price of going on after a lost game.</summary>
+/// <summary>The price for continuing a lost game of an event.</summary>
 public struct FailRedeemData
 {
-    /// <summary>In cash.</summary>
+    /// <summary>The price in diamonds.</summary>
     public int cost;
 
-    /// <summary>Given along.</summary>
+    /// <summary>A booster that the player gets in addition, or null.</summary>
     public GameItemComponent? booster;
 
     public readonly IEnumerable<ItemStack> items => [ItemStack.Cash(cost)];

@@ -5,6 +5,6 @@ public interface IEventDataWithAnnounce
 {
     Duration AnnounceDuration { get; }
 
-    /// <summary>That run has been announced and has not begun.</summary>
+    /// <summary>Returns whether the run has been announced but hasn't started yet.</summary>
     bool IsAnnounceTime(ScheduleId id);
 }

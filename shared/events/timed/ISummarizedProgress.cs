@@ -2,10 +2,10 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>An event that gives its last awards when it is over, and doesn't end before.</summary>
+/// <summary>The progress of an event that gives its last awards when its time is up. The event stays in the profile until then.</summary>
 public interface ISummarizedProgress
 {
-    /// <summary>It is over, and the player hasn't got them.</summary>
+    /// <summary>Whether the event's time is up, but the player hasn't received the last awards yet.</summary>
     bool NeedSummarize { get; }
 
     Task Summarize(Promotions.SummarizeEventResponse response);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Corvane;
 
-/// <summary>How an event looks on its island by the town.</summary>
+/// <summary>The model and surroundings of the island in the town's bay while an event is running.</summary>
 public class IslandData : IDataValidate
 {
     public const string AreaFieldName = nameof(islandArea);
@@ -10,7 +10,7 @@ public class IslandData : IDataValidate
     public AssetReferenceGameObject islandView = new();
     public AssetReferenceScriptableObject islandArea = new();
 
-    /// <summary>Where its sign floats.</summary>
+    /// <summary>The offset of the event's signs from the top of the island's model.</summary>
     public Vector3 uiCenterOffset;
 
     public AssetReferenceGameObject View => islandView;
@@ -24,25 +24,25 @@ public class IslandData : IDataValidate
     }
 }
 
-/// <summary>An event that has an island.</summary>
+/// <summary>An event that is shown on the island in the town's bay.</summary>
 public interface IIslandEventData
 {
     IslandData IslandData { get; }
 }
 
-/// <summary>The island on which events stand.</summary>
+/// <summary>The island where events take place.</summary>
 public class EventIslandSlotData : CityBuildingSlotData
 {
-    /// <summary>While an event is announced, and nobody tells what will stand there.</summary>
+    /// <summary>The model that is shown while an event is announced but hasn't started yet.</summary>
     public AssetReferenceGameObject coveredView = new();
 
     public override Type InstanceType => typeof(EventIslandInstanceData);
 }
 
-/// <summary>The place of that island.</summary>
+/// <summary>The position and settings of the event island in the town.</summary>
 public class EventIslandInstanceData : CityBuildingInstanceData
 {
-    /// <summary>The event that stands there.</summary>
+    /// <summary>The event whose surroundings are shown in previews of the town. Null for those of the empty island.</summary>
     public EventData? selectedEvent;
 
     public override Type SlotDataType => typeof(EventIslandSlotData);

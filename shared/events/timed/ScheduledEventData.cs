@@ -1,18 +1,18 @@
 namespace Corvane;
 
-/// <summary>An event that runs by a schedule, or by itself when the player may start it.</summary>
+/// <summary>An event that follows a schedule. It can also start without one, individually for each player.</summary>
 public abstract class ScheduledEventData : EventData, IEventDataWithAnnounce, IScheduleContext
 {
-    /// <summary>May run without a schedule.</summary>
+    /// <summary>Whether the event starts without a schedule for players who have never played it.</summary>
     public bool embedEvent;
 
-    /// <summary>Of a run without a schedule.</summary>
+    /// <summary>The duration of a run without a schedule.</summary>
     public Duration duration;
 
-    /// <summary>From the end of such a run until the next.</summary>
+    /// <summary>The minimum time from the end of a run without a schedule to the next run.</summary>
     public Duration cooldownAfterFinished;
 
-    /// <summary>Events that can't run beside it.</summary>
+    /// <summary>Similar events. Players who have played one of them don't get this event without a schedule.</summary>
     public EventData[] alternativeEvents = [];
 
     public Duration announceDuration = Duration.Days(2);
@@ -24,7 +24,7 @@ public abstract class ScheduledEventData : EventData, IEventDataWithAnnounce, IS
 
     public bool HasEmbedAlternativeEvents => alternativeEvents.Any(data => data is ScheduledEventData { embedEvent: true });
 
-    /// <summary>This event or one that excludes it may run without a schedule.</summary>
+    /// <summary>Whether this event or one of its <see cref="alternativeEvents"/> can start without a schedule.</summary>
     public bool MayRunEmbedded => embedEvent || HasEmbedAlternativeEvents;
 
     public virtual bool IsAnnounceTime(ScheduleId id) => ScheduleExtensions.IsAnnounceTime(id, this);

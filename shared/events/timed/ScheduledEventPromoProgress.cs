@@ -3,19 +3,19 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Progress of an event that knows which of its runs it belongs to.</summary>
+/// <summary>The progress of an event that knows to which of its runs it belongs.</summary>
 public abstract class ScheduledEventPromoProgress<TData> : EventPromoProgress<TData>, IServerAsyncEventObserver<Status.NewSessionEvent>,
     IEventProgressWithSchedule, IMiniEventGuidProgress, IEmbedEventProgress where TData : EventData
 {
-    /// <summary>The last awards were given.</summary>
+    /// <summary>Whether the event's last awards have been given.</summary>
     public bool Reset { get; internal set; }
 
     public ScheduleId ScheduleId { get; internal set; }
 
-    /// <summary>The name of the run. It tells when operators have moved it.</summary>
+    /// <summary>The id of the run, which contains its date. If it no longer matches the schedule, operators have moved the run.</summary>
     public string? guid { get; internal set; }
 
-    /// <summary>Of a run without a schedule.</summary>
+    /// <summary>The start of a run without a schedule.</summary>
     public Timestamp EmbedStartTime { get; internal set; }
 
     [Deadline] public Timestamp FinishTime { get; internal set; } = Timestamp.Maximum;
@@ -77,10 +77,14 @@ public abstract class ScheduledEventPromoProgress<TData> : EventPromoProgress<TD
             ScheduleId = Data.NearestSchedule.id;
     }
 
-    /// <summary>Operators may have moved the run since the player was here last.</summary>
+    /// <summary>Updates the event at the start of a session, because operators may have moved the run since the last one.</summary>
     public virtual Task<bool> Event(Status.NewSessionEvent data) => FollowSchedule() ? Task.FromResult(true) : OnNewSession();
 
-    /// <summary>A run that is no more ends at once. One that hasn't begun, because the clock was ahead or is behind, only gives way to another that is on.</summary>
+    /// <inheritdoc/>
+    /// <remarks>
+    /// A run that was removed from the schedule ends at once. A run that hasn't started yet, because the clock was wrong, ends only
+    /// if another run is active.
+    /// </remarks>
     public bool FollowSchedule()
     {
         if (IsEmbed)
@@ -94,6 +98,7 @@ public abstract class ScheduledEventPromoProgress<TData> : EventPromoProgress<TD
         return true;
     }
 
-    /// <returns>Whether the progress changed.</returns>
+    /// <summary>Called at the start of a session if the end of the run hasn't changed.</summary>
+    /// <returns>Whether the progress has changed.</returns>
     protected virtual Task<bool> OnNewSession() => Task.FromResult(false);
 }

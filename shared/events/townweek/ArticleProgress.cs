@@ -2,22 +2,22 @@ using System.Globalization;
 
 namespace Corvane;
 
-/// <summary>What the player has reached in an article, or in all of them together.</summary>
+/// <summary>The player's progress in one article of the town week, or in the golden points of the whole week.</summary>
 [SharedSerializable]
 public sealed class ArticleProgress
 {
     public int points { get; internal set; }
 
-    /// <summary>Steps reached, and so the number of the next.</summary>
+    /// <summary>The number of steps that the player has reached. This is also the index of the next step.</summary>
     public int awardIndex { get; internal set; }
 
-    /// <summary>The player's level when it began, by which its steps are measured; 0 before that.</summary>
+    /// <summary>The player's level when the article was started. The points for each step depend on it. 0 before the start.</summary>
     public int startLevel { get; internal set; }
 
     public bool Started => startLevel > 0;
 }
 
-/// <summary>The articles by their day, counted from 0.</summary>
+/// <summary>The player's progress in all articles, by the index of the day.</summary>
 public sealed class ArticleProgressCollection() : Collection<int, ArticleProgress>(EqualityComparer<int>.Default)
 {
     protected override string KeyToString(int key) => key.ToString(CultureInfo.InvariantCulture);

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>A day that rewards work with animals.</summary>
+/// <summary>A day of the town week that rewards work with animals.</summary>
 public class CoreEventAnimalsDayData : CoreEventDayData
 {
     public DayData dayData = new();
@@ -28,7 +28,7 @@ public class CoreEventAnimalsDayData : CoreEventDayData
         public int BuyAnimalsPoints => buyAnimalPoints;
     }
 
-    /// <summary>What animals give.</summary>
+    /// <summary>An animal product, such as milk, and the points for collecting it.</summary>
     public class AnimalResource
     {
         public ItemId resourceId;
@@ -39,15 +39,15 @@ public class CoreEventAnimalsDayData : CoreEventDayData
         public bool Check(ItemId item) => item == resourceId;
     }
 
-    /// <summary>What animals eat.</summary>
+    /// <summary>A kind of animal feed, and the points for it.</summary>
     public class FeedResource
     {
         public ItemId feedId;
 
-        /// <summary>For feeding it.</summary>
+        /// <summary>The points for feeding animals with this feed.</summary>
         public int feedPoints;
 
-        /// <summary>For milling it.</summary>
+        /// <summary>The points for producing this feed in the feed mill.</summary>
         public int producePoints;
 
         public int FeedPoints => feedPoints;

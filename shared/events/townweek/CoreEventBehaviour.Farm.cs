@@ -1,18 +1,18 @@
 namespace Corvane;
 
-// Fields, animals and workshops: the more work something is, the more it is worth.
+// Rules for fields, animals and workshops. The points depend on what is produced.
 public static partial class CoreEventBehaviour
 {
     public sealed class FieldCrop : Base<FieldCrop.Event>
     {
-        /// <summary>What sowing would earn now.</summary>
+        /// <summary>Returns the points that sowing a crop would bring now.</summary>
         public static int CalculatePoints(RecipeData recipe, int count) => count * SumOfDays<CoreEventFieldDayData>(day => GetPoints(day, recipe, 0.5f));
 
         protected override int CalculatePoints(Event data) => CalculatePoints(data.Recipe, data.Count);
         protected override string GetSource(Event data) => nameof(FieldCrop);
         protected override ItemId GetSourceItem(Event data) => data.Recipe.rewards.FirstStack().itemId;
 
-        /// <summary>Crops that the day names have points of their own, all others go by the time that they need.</summary>
+        /// <summary>Returns the points for a crop. If the day doesn't define them, they depend on the time that the crop takes to grow.</summary>
         internal static int GetPoints(CoreEventFieldDayData day, RecipeData recipe, float share)
         {
             var named = day.Cultures.Where(culture => culture.Check(recipe)).ToArray();
@@ -24,7 +24,7 @@ public static partial class CoreEventBehaviour
 
     public sealed class FieldHarvest : Base<FieldHarvest.Event>
     {
-        /// <inheritdoc cref="FieldCrop.CalculatePoints(RecipeData, int)"/>
+        /// <summary>Returns the points that harvesting a crop would bring now.</summary>
         public static int CalculatePoints(RecipeData recipe, int count) =>
             count * SumOfDays<CoreEventFieldDayData>(day => FieldCrop.GetPoints(day, recipe, 1));
 
@@ -37,7 +37,7 @@ public static partial class CoreEventBehaviour
 
     public sealed class Factory : Base<Factory.Event>
     {
-        /// <summary>For each product, however much of it there is.</summary>
+        /// <summary>Returns the points for using a recipe. Each product of the recipe counts once, regardless of its amount.</summary>
         public static int CalculatePoints(RecipeData recipe, int count) => count * SumOfDays<CoreEventFactoryDayData>(day =>
             recipe.rewards.Sum(stack => stack.item is { complexity: var complexity } ? RoundUp(complexity * complexity * day.koef) : 0));
 
@@ -57,7 +57,7 @@ public static partial class CoreEventBehaviour
         }
     }
 
-    /// <summary>One workshop's own day.</summary>
+    /// <summary>Awards points for work in the one workshop that the current day rewards.</summary>
     public sealed class Recycle : Base<Factory.Event>
     {
         public static int CalculatePoints(RecipeData recipe, int count) => SumOfDays<CoreEventRecycleDayData>(day =>

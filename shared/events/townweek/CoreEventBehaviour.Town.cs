@@ -1,11 +1,11 @@
 namespace Corvane;
 
-// Deeds that are worth the same each time.
+// Rules that award the same points for every action.
 public static partial class CoreEventBehaviour
 {
     public sealed class StartBuild(int points) : Simple<CoreEventBuilderDayData.EventType>(points, CoreEventBuilderDayData.EventType.StartBuild)
     {
-        /// <summary>Decorations, trees and fields are no buildings to the event.</summary>
+        /// <summary>Reports that the player has started to build something. Decorations, trees and fields don't count as buildings.</summary>
         public static void TryDispatch(PlayerEntityData entity)
         {
             if (CountsAsBuilding(entity))
@@ -15,7 +15,7 @@ public static partial class CoreEventBehaviour
 
     public sealed class EndBuild(int points) : Simple<CoreEventBuilderDayData.EventType>(points, CoreEventBuilderDayData.EventType.EndBuild)
     {
-        /// <inheritdoc cref="StartBuild.TryDispatch"/>
+        /// <summary>Reports that the player has finished a building. Decorations, trees and fields don't count as buildings.</summary>
         public static void TryDispatch(PlayerBuilding building)
         {
             if (CountsAsBuilding(building.data))
@@ -34,7 +34,7 @@ public static partial class CoreEventBehaviour
 
     public sealed class BlastReward(int points) : Simple<CoreEventRecycleDayData.EventType>(points, CoreEventRecycleDayData.EventType.BlastReward)
     {
-        /// <summary>Only a game that gave something counts.</summary>
+        /// <summary>Reports that the player has finished a game in the sorting yard. It counts only if it has brought a reward.</summary>
         public static void TryDispatch(params ReadOnlySpan<IReadOnlyCollection<ItemStack>?> rewards)
         {
             foreach (var given in rewards)
@@ -49,13 +49,13 @@ public static partial class CoreEventBehaviour
 
     public sealed class FillShip(int points) : Simple<CoreEventShipDayData.EventType>(points, CoreEventShipDayData.EventType.Fill)
     {
-        /// <summary>What it would earn now.</summary>
+        /// <summary>Returns the points that filling cargo slots of a ship would bring now.</summary>
         public static int CalculatePoints(int count) => count * SumOfDays<CoreEventShipDayData>(day => day.fillContainerPoints);
     }
 
     public sealed class ReceiveShip(int points) : Simple<CoreEventShipDayData.EventType>(points, CoreEventShipDayData.EventType.Receive)
     {
-        /// <inheritdoc cref="FillShip.CalculatePoints(int)"/>
+        /// <summary>Returns the points that collecting rewards from a ship would bring now.</summary>
         public static int CalculatePoints(int count) => count * SumOfDays<CoreEventShipDayData>(day => day.receiveItemsPoints);
     }
 

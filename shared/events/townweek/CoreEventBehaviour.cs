@@ -3,15 +3,15 @@ using Corvane.Modules;
 namespace Corvane;
 
 /// <summary>
-/// What the player does for the town week. The economy tells of every deed, and the rules of the current day say what it
-/// is worth.
+/// The rules by which the player's actions bring points in the town week. The other modules report all actions as server
+/// events, and the rules of the current day determine the points.
 /// </summary>
 public static partial class CoreEventBehaviour
 {
     public static void TrySimpleDispatch<TEventType>(TEventType type, ItemId item, int count) where TEventType : struct, Enum =>
         Module.DispatchServerEvent(new Simple<TEventType>.SimpleEvent(type, item, count));
 
-    /// <summary>A deed that earned points, for analytics.</summary>
+    /// <summary>An action that has brought points, for analytics.</summary>
     public struct EventSourceData
     {
         public string source;
@@ -20,27 +20,27 @@ public static partial class CoreEventBehaviour
         public int points;
     }
 
-    /// <summary>A rule that gives points.</summary>
+    /// <summary>A rule that awards points for certain actions.</summary>
     public abstract class Base
     {
-        /// <returns>Whether the deed is one that the rule is about, even if it earns nothing.</returns>
+        /// <returns>Whether the rule applies to this kind of action, even if the action brings no points.</returns>
         public abstract bool TryProcess(BaseEvent data, out EventSourceData source);
 
-        /// <summary>Something that was done a number of times.</summary>
+        /// <summary>An action of the player, and how often it was done.</summary>
         public abstract class BaseEvent(ItemId sourceItem, int count) : IServerEvent
         {
             public ItemId SourceItem { get; } = sourceItem;
             public int Count { get; } = count;
         }
 
-        /// <summary>Something done with a recipe.</summary>
+        /// <summary>An action with a recipe, such as sowing a crop or collecting a product.</summary>
         public abstract class RecipeBaseEvent(RecipeData recipe, int count) : BaseEvent(ItemId.None, count)
         {
             public RecipeData Recipe { get; } = recipe;
         }
     }
 
-    /// <summary>A rule about one kind of deed.</summary>
+    /// <summary>A rule for one kind of action, which <typeparamref name="TEvent"/> describes.</summary>
     public abstract class Base<TEvent> : Base where TEvent : Base.BaseEvent
     {
         public override bool TryProcess(BaseEvent data, out EventSourceData source)
@@ -59,7 +59,7 @@ public static partial class CoreEventBehaviour
         protected virtual ItemId GetSourceItem(TEvent data) => data.SourceItem;
     }
 
-    /// <summary>The same points for each time.</summary>
+    /// <summary>A rule that awards the same points each time.</summary>
     public class Simple<TEventType>(int points, TEventType eventType) : Base<Simple<TEventType>.SimpleEvent> where TEventType : struct, Enum
     {
         protected override int CalculatePoints(SimpleEvent data) =>
@@ -73,7 +73,7 @@ public static partial class CoreEventBehaviour
         }
     }
 
-    /// <summary>Adds up what the current days of all running town weeks give, where they are of that kind.</summary>
+    /// <summary>Adds up the points from the current days of all running town weeks. Days of another type than <typeparamref name="TDay"/> don't count.</summary>
     static int SumOfDays<TDay>(Func<TDay, int> points) where TDay : CoreEventDayData
     {
         int sum = 0;

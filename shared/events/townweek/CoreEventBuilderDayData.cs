@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>A day that rewards building.</summary>
+/// <summary>A day of the town week that rewards building.</summary>
 public class CoreEventBuilderDayData : CoreEventDayData
 {
     public int startBuildingPoints;

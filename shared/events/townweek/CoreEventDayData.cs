@@ -1,15 +1,15 @@
 namespace Corvane;
 
-/// <summary>A day of the town week: what earns points, and what they are good for.</summary>
+/// <summary>The base class for the days of the town week. Each day rewards another kind of work.</summary>
 public abstract class CoreEventDayData : GameItem
 {
-    /// <summary>Shown the day before.</summary>
+    /// <summary>The description that is shown before the day begins.</summary>
     public Lkey soonDescription = new();
 
     public AwardData awardData = new();
     public TaskDescription[] taskDescriptions = [];
 
-    /// <summary>Who writes the article.</summary>
+    /// <summary>The character who presents the day's article.</summary>
     public CharacterData? character;
 
     public Icon backgroundIcon = new();
@@ -20,7 +20,7 @@ public abstract class CoreEventDayData : GameItem
     public Icon BackgroundIcon => backgroundIcon;
     public CoreEventPromoData.CoreEventAwardsData[] Awards => awardData.awards;
 
-    /// <summary>What earns points, made anew at each call.</summary>
+    /// <summary>The rules that award points on this day. Each call creates new instances.</summary>
     public abstract List<CoreEventBehaviour.Base> Behaviours { get; }
 
     public int AwardsMaxPoints(ArticleProgress article) => Awards is [.., var last] ? last.NeedPointsAtLevel(article.startLevel) : 0;
@@ -37,7 +37,7 @@ public abstract class CoreEventDayData : GameItem
         public Icon dayIcon = new();
     }
 
-    /// <summary>Where a task is done.</summary>
+    /// <summary>The activity that a task is about.</summary>
     public enum DayType
     {
         None = 0,

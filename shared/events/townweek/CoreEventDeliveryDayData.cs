@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>A day that rewards orders.</summary>
+/// <summary>A day of the town week that rewards completed orders.</summary>
 public class CoreEventDeliveryDayData : CoreEventDayData
 {
     public int deliveryPoints;

@@ -1,9 +1,9 @@
 namespace Corvane;
 
-/// <summary>A day that rewards the workshops.</summary>
+/// <summary>A day of the town week that rewards production in the workshops.</summary>
 public class CoreEventFactoryDayData : CoreEventDayData
 {
-    /// <summary>Points for the squared complexity of what is made.</summary>
+    /// <summary>The factor for the points of a product. The points are this factor times the square of the product's complexity.</summary>
     public float koef = 2.2f;
 
     public float Koef => koef;

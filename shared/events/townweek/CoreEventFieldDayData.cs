@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>A day that rewards work in the fields.</summary>
+/// <summary>A day of the town week that rewards work in the fields.</summary>
 public class CoreEventFieldDayData : CoreEventDayData
 {
     public DayData dayData = new();
@@ -12,10 +12,10 @@ public class CoreEventFieldDayData : CoreEventDayData
 
     public class DayData
     {
-        /// <summary>Seconds of growth for a point.</summary>
+        /// <summary>The growing time for which the harvest of a crop brings one point, in seconds. Sowing brings half the points.</summary>
         public float koef = 2.5f;
 
-        /// <summary>Crops with points of their own.</summary>
+        /// <summary>The crops whose points don't depend on their growing time.</summary>
         public CultureData[] cultures = [];
     }
 

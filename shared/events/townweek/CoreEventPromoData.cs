@@ -1,11 +1,11 @@
 namespace Corvane;
 
-/// <summary>The town week: each day another kind of everyday work fills an article, and articles earn awards.</summary>
+/// <summary>The town week: an event with one newspaper article per day. The player fills the articles with points and gets awards for that.</summary>
 public sealed class CoreEventPromoData : ScheduledEventData
 {
     public GlobalAwardsData awards = new();
 
-    /// <summary>One for each day.</summary>
+    /// <summary>The days of the event, in order. Each has its own article.</summary>
     public CoreEventDayData[] dayData = [];
 
     public Lkey todayArticleStatus = new();
@@ -14,10 +14,10 @@ public sealed class CoreEventPromoData : ScheduledEventData
     public Lkey pastArticleStatus = new();
     public Lkey completedDescription = new();
 
-    /// <summary>Stands for a point on the screen.</summary>
+    /// <summary>The item that represents points on the event's screens.</summary>
     public SpecialItemData? defaultAwardItem;
 
-    /// <summary>Stands for a golden point.</summary>
+    /// <summary>The item that represents golden points on the event's screens.</summary>
     public SpecialItemData? goldAwardItem;
 
     public Lkey[] taskKeys = [];
@@ -32,26 +32,27 @@ public sealed class CoreEventPromoData : ScheduledEventData
     public int GlobalAwardsMaxPoints(CoreEventPromoProgress progress) =>
         GlobalAwards is [.., var last] ? last.NeedPointsAtLevel(progress.globalProgress.startLevel) : 0;
 
-    /// <summary>As long as there are articles.</summary>
+    /// <summary>Sets the duration of the scheduled event to one day for each article.</summary>
     public override void ValidateSchedule(ScheduleRecordData record) => record.duration = ArticleDuration * dayData.Length;
 
     public class GlobalAwardsData
     {
-        /// <summary>For golden points, of which each step of an article gives one.</summary>
+        /// <summary>The awards for golden points. The player gets one golden point for each step of an article.</summary>
         public CoreEventAwardsData[] globalAwards = [];
     }
 
-    /// <summary>A step on the way.</summary>
+    /// <summary>A step that the player reaches with a certain number of points, and the awards for it.</summary>
     public class CoreEventAwardsData
     {
         public Icon awardIcon = new();
 
-        /// <summary>Pairs of a player level and the points that are needed from there on.</summary>
+        /// <summary>The points for this step, by player level. In each pair, x is the lowest level and y the number of points from that level on.</summary>
         public Vector2Int[] needPoints = [];
 
         public ItemStack[] awards = [];
 
-        /// <param name="level">0 for the player's own level.</param>
+        /// <summary>Returns the points that a player needs for this step.</summary>
+        /// <param name="level">The player's level, or 0 for the current player's level.</param>
         public int NeedPointsAtLevel(int level)
         {
             if (level < 1)

@@ -4,15 +4,15 @@ using Corvane.Modules;
 namespace Corvane;
 
 /// <summary>
-/// Progress with the town week. Each day has its article, whose points give awards and golden points; those climb a
-/// ladder of their own. Awards wait here until the player takes them.
+/// The player's progress in the town week. Each day has an article with several steps. A step brings awards and a golden
+/// point, and golden points bring further awards. The awards are stored here until the player collects them.
 /// </summary>
 public class CoreEventPromoProgress : ScheduledEventPromoProgress<CoreEventPromoData>, IServerEventObserver<CoreEventBehaviour.Base.BaseEvent>,
     ISummarizedProgress
 {
     public ArticleProgressCollection articleProgresses { get; internal set; } = new();
 
-    /// <summary>Counts golden points.</summary>
+    /// <summary>The player's progress in golden points.</summary>
     public ArticleProgress globalProgress { get; internal set; } = new();
 
     public List<ItemStack> articleAwards { get; internal set; } = [];
@@ -23,7 +23,7 @@ public class CoreEventPromoProgress : ScheduledEventPromoProgress<CoreEventPromo
     public List<ItemStack> ArticleAwards => articleAwards;
     public List<ItemStack> GlobalAwards => globalAwards;
 
-    /// <summary>The last article stays until the event ends.</summary>
+    /// <summary>The index of today's article. After the last day, the last article remains the current one.</summary>
     public int CurrentArticleIndex =>
         Math.Min(Math.Max((Timestamp.Now - StartTime).value, 0) / CoreEventPromoData.ArticleDuration.value, Data.dayData.Length - 1);
 
@@ -31,12 +31,12 @@ public class CoreEventPromoProgress : ScheduledEventPromoProgress<CoreEventPromo
 
     public Timestamp CurrentArticleEnd => StartTime + CoreEventPromoData.ArticleDuration * (CurrentArticleIndex + 1);
 
-    /// <summary>By which the steps of the current article are measured.</summary>
+    /// <summary>The player level on which the points for the steps of the current article depend.</summary>
     public int CurrentArticleLevel => GetCurrentArticleProgress()?.startLevel ?? Inventory.InstanceReadonly.level;
 
     public int StartedArticlesCount => articleProgresses.Values.Count(article => article.Started);
 
-    /// <summary>The number of this town week.</summary>
+    /// <summary>The number of this town week for analytics: 1 plus the number of different town week records that the player has completed.</summary>
     public int EventsCount => Promotions.InstanceReadonly.GetCompletedPromoCount<CoreEventPromoData>() + 1;
 
     public bool CanTakeReward => articleAwards.Count > 0 || globalAwards.Count > 0;
@@ -58,10 +58,10 @@ public class CoreEventPromoProgress : ScheduledEventPromoProgress<CoreEventPromo
         base.OnCreate();
     }
 
-    /// <summary>The player did something.</summary>
+    /// <summary>Adds the points for an action of the player.</summary>
     public virtual bool Event(CoreEventBehaviour.Base.BaseEvent data)
     {
-        // The week is announced before it begins. What is reached after its last awards were given would be lost.
+        // While the event is only announced, actions don't count yet. Points after the last awards were given would be lost.
         if (!StartTime.Passed || Reset && EndTime.Passed || CurrentDayData is not { } day)
             return false;
         var sources = new List<CoreEventBehaviour.EventSourceData>();
@@ -104,7 +104,7 @@ public class CoreEventPromoProgress : ScheduledEventPromoProgress<CoreEventPromo
     public void ApplyGlobalAwards() => Apply(
         globalAwards, TransactionSource.CoreEventProgressRewardWeekly, globalProgress.awardIndex);
 
-    /// <summary>Gives what is left to give.</summary>
+    /// <summary>Gives all awards that the player hasn't collected, and resets the progress.</summary>
     public virtual Task Summarize(Promotions.SummarizeEventResponse response)
     {
         TryTrackArticleEnding(EventsCount);
@@ -138,7 +138,8 @@ public class CoreEventPromoProgress : ScheduledEventPromoProgress<CoreEventPromo
                 articleProgresses[day] = new();
     }
 
-    /// <returns>How many steps were reached.</returns>
+    /// <summary>Completes all steps for which there are enough points, and adds their awards to the list.</summary>
+    /// <returns>The number of steps that were completed.</returns>
     static int TakeSteps(ArticleProgress progress, CoreEventPromoData.CoreEventAwardsData[] steps, List<ItemStack> awards)
     {
         int before = progress.awardIndex;
@@ -157,7 +158,7 @@ public class CoreEventPromoProgress : ScheduledEventPromoProgress<CoreEventPromo
         awards.Clear();
     }
 
-    /// <summary>An article begins with its first points, or when the player looks at it.</summary>
+    /// <summary>Starts the current article if it hasn't started yet. An article starts with its first points, or when the player opens it.</summary>
     void TryTrackDayEvents(ArticleProgress article)
     {
         if (article.Started || !StartTime.Passed)
@@ -183,7 +184,7 @@ public class CoreEventPromoProgress : ScheduledEventPromoProgress<CoreEventPromo
     string GetDetails(int eventNumber, int dayNumber) =>
         JsonSerializer.Serialize(new { event_number = eventNumber, day_number = dayNumber, minievent_guid = AnalyticsGuid });
 
-    /// <summary>The player looks at the article of the day.</summary>
+    /// <summary>Starts the current article because the player has opened it.</summary>
     public sealed class UpdateDayEvents : Module<Promotions>.Request
     {
         public PromoData? data;

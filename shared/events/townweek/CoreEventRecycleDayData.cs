@@ -1,12 +1,12 @@
 namespace Corvane;
 
-/// <summary>A day that rewards one workshop and the tile puzzle.</summary>
+/// <summary>A day of the town week that rewards the sorting yard and one of the workshops.</summary>
 public class CoreEventRecycleDayData : CoreEventDayData
 {
     public int startBlastPoints;
     public int winBlastPoints;
 
-    /// <summary>Points for a minute of work.</summary>
+    /// <summary>The points for each minute of production time in the workshop.</summary>
     public float koef = 2;
 
     public BuildingRecipesData? targetRecipes;

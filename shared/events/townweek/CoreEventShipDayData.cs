@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>A day that rewards the port.</summary>
+/// <summary>A day of the town week that rewards work at the port.</summary>
 public class CoreEventShipDayData : CoreEventDayData
 {
     public int sendShipPoints;
