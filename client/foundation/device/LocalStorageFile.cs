@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Reads and writes the file of <see cref="LocalStorage"/>: a BSON document with one element for each object. It exists as long as the app.</summary>
+/// <summary>Reads and writes the file of <see cref="LocalStorage"/>: a BSON document with one element for each object. The component exists as long as the app.</summary>
 sealed class LocalStorageFile : Component
 {
     /// <summary>The stored objects by their keys. They are decoded on first access, because their types aren't known before.</summary>

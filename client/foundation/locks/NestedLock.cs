@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Counts locks. It stays locked until the last one is released.</summary>
+/// <summary>A lock that several callers can hold at the same time. It stays locked until the last of them releases it.</summary>
 /// <param name="changed">Called with true for the first lock, and with false after the last one.</param>
 public class NestedLock(Action<bool>? changed = null) : ILockable
 {

@@ -4,7 +4,7 @@ namespace Corvane.World;
 /// <remarks>The sprite of a tile can depend on its neighbours.</remarks>
 public abstract class GameTile : DataAsset
 {
-    /// <summary>Whether nothing can be placed on this tile.</summary>
+    /// <summary>Whether the tile blocks its cell, so that nothing can be placed there.</summary>
     public bool unpassable;
 
     /// <summary>All sprites that the tile can show. They are loaded together with it.</summary>
