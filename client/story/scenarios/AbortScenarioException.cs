@@ -1,4 +1,4 @@
 namespace Corvane.Story;
 
-/// <summary>The world isn't as a scene expects it. The scene ends.</summary>
+/// <summary>Thrown if a character, an object or anything else that a scenario needs is missing. The scenario then ends.</summary>
 public sealed class AbortScenarioException(string? message = null) : Exception(message);

@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Story;
 
-/// <summary>A line on black while time passes in a story. It goes by itself, unless it was given no time.</summary>
+/// <summary>Shows a text on black while time passes in the story. Closes automatically, unless the duration is zero.</summary>
 public sealed class BlackScreen : UIScreen, IScreenSetup, IScreenSetup<BlackScreen.Data>, IScreenSetup<ShowBlackScreenStepData>
 {
     const float FadeTime = .5f;
@@ -21,8 +21,8 @@ public sealed class BlackScreen : UIScreen, IScreenSetup, IScreenSetup<BlackScre
         Children = [new Image { Color = Color.Black, Rect = { Anchor = Anchor.Fill, Margins = 0 } }, _textField];
     }
 
-    /// <param name="message">What it says.</param>
-    /// <param name="duration">None: whoever opens it closes it.</param>
+    /// <param name="message">The text on the screen.</param>
+    /// <param name="duration">The time after which the screen closes automatically. With zero, the caller has to close it.</param>
     public sealed record Data(Lkey message, Duration duration)
     {
         public static Data Default { get; } = new(defaultMessage, Duration.Seconds(2));
@@ -34,10 +34,10 @@ public sealed class BlackScreen : UIScreen, IScreenSetup, IScreenSetup<BlackScre
 
     public Task Setup(Data data)
     {
-        // A copy of its own: an earlier opening may still wait to close what shows the same.
+        // Each call needs its own copy: Close recognizes by the reference whether the screen was set up again.
         _data = data with { };
         _textField.Localized(data.message);
-        // What is shown already isn't opened once more.
+        // OnOpen isn't called if the screen is open already.
         if (active)
             CloseInTime();
         return Task.CompletedTask;
@@ -45,7 +45,7 @@ public sealed class BlackScreen : UIScreen, IScreenSetup, IScreenSetup<BlackScre
 
     public Task Setup(ShowBlackScreenStepData data) => Setup(new Data(data.message, Duration.Seconds(data.duration)));
 
-    /// <summary>It has its time, whatever is tapped.</summary>
+    /// <summary>Does nothing: a click doesn't close the screen.</summary>
     public override void OutsideClick() { }
 
     protected internal override async Task OnOpen()
@@ -68,7 +68,7 @@ public sealed class BlackScreen : UIScreen, IScreenSetup, IScreenSetup<BlackScre
             Close(_data).Forget();
     }
 
-    /// <summary>When its time is up, unless it has been opened anew meanwhile.</summary>
+    /// <summary>Closes the screen after its duration, unless it has been set up again in the meantime.</summary>
     async Task Close(Data shown)
     {
         await shown.duration;

@@ -1,9 +1,9 @@
 namespace Corvane.Story;
 
-/// <summary>Lets the sun set over the town, and rise again.</summary>
+/// <summary>Changes the light in the world from day to dusk and back.</summary>
 public sealed class EveningLight : Component
 {
-    /// <summary>For shaders that do without the sun: the colour that something of this colour by day has now.</summary>
+    /// <summary>Shader code with the function <c>InEvening</c>, which darkens a colour at dusk. For shaders that ignore the sun's light.</summary>
     public const string Shade = """
         uniform float _Evening;
 
@@ -20,14 +20,14 @@ public sealed class EveningLight : Component
     readonly (Color Sun, Color Sky, Color Ground) _day = (App.Graphics.Sun.Color, App.Graphics.Sun.Sky, App.Graphics.Sun.Ground);
     Tween? _motion;
 
-    /// <summary>From 0 by day to 1 at dusk.</summary>
+    /// <summary>How dark it is, from 0 (day) to 1 (dusk).</summary>
     public static float Darkness { get; private set; }
 
     public void Fall(float seconds) => Move(1, seconds);
 
     public void Rise(float seconds) => Move(0, seconds);
 
-    /// <summary>The next start of the game begins by day.</summary>
+    /// <summary>Restores the light of the day, so that it doesn't stay dark after a restart of the game.</summary>
     protected override void OnDestroy()
     {
         _motion?.Kill();

@@ -3,7 +3,7 @@ using Corvane.World;
 
 namespace Corvane.Story;
 
-/// <summary>The lanterns of the town. Each that a chapter of the story has lit stays lit.</summary>
+/// <summary>Lights the lanterns in the town. Each completed chapter of the story lights one of them.</summary>
 public sealed class GameSceneLanterns : WorldComponent<GameSceneLanterns>
 {
     readonly Dictionary<int, LanternGlow> _lit = [];
@@ -25,7 +25,7 @@ public sealed class GameSceneLanterns : WorldComponent<GameSceneLanterns>
             Light(i);
     }
 
-    /// <summary>The chapter counts as told only when the server says so, but its light mustn't go out until then.</summary>
+    /// <summary>Lights the lantern of a chapter as soon as its last scenario ends. The server completes the chapter only after that.</summary>
     void OnScenarioChanged(Scenario.Changed change)
     {
         var story = Stories.InstanceReadonly;

@@ -1,6 +1,6 @@
 namespace Corvane.Story;
 
-/// <summary>Is told how far a scene is.</summary>
+/// <summary>Is notified when a scenario and its steps start and end.</summary>
 public interface IScenarioObserver
 {
     void OnStartStep(ScenarioStep step);

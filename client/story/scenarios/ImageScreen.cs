@@ -2,10 +2,10 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Story;
 
-/// <summary>A picture that a story shows.</summary>
+/// <summary>Shows a picture during a scenario.</summary>
 public sealed class ImageScreen : UIScreen, IScreenSetup<Sprite>, IScreenSetup<AssetReferenceSprite>, IScreenSetup<ShowImageScreenStepData>
 {
-    /// <summary>What is larger is shrunk.</summary>
+    /// <summary>The maximum size of a picture, in UI units. Larger pictures are scaled down.</summary>
     static readonly Vector2 Largest = new(1300, 860);
 
     const float Frame = 18;

@@ -1,6 +1,6 @@
 namespace Corvane.Story;
 
-/// <summary>Lets the particles of a place appear group by group: a value of their look goes from 0 to 1.</summary>
+/// <summary>Fades in particle effects, one group after another, by animating a shader value from 0 to 1.</summary>
 public sealed class LabStorySpecialAnimation : Component
 {
     public LabAnimatedObjects[] labObjects { get; init; } = [];
@@ -20,10 +20,10 @@ public sealed class LabStorySpecialAnimation : Component
         OwnWhileEnabled(this.Animate(0, 1, 1 / group.speed, Show, Ease.Linear).After(group.delay).Kill);
     }
 
-    /// <summary>What appears together.</summary>
-    /// <param name="labObjects">Each with particles.</param>
-    /// <param name="shaderProp">The value.</param>
-    /// <param name="delay">Seconds before it begins.</param>
-    /// <param name="speed">Of the value, in a second.</param>
+    /// <summary>Particle effects that fade in together.</summary>
+    /// <param name="labObjects">The objects with the <see cref="Particles"/> components.</param>
+    /// <param name="shaderProp">The name of the shader value that is animated.</param>
+    /// <param name="delay">The time before the animation starts, in seconds.</param>
+    /// <param name="speed">How much the shader value increases per second.</param>
     public sealed record LabAnimatedObjects(SceneObject[] labObjects, string shaderProp, float delay, float speed);
 }

@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Story;
 
-/// <summary>The light of a lantern: a flame, the shine around it, and what it throws on the ground.</summary>
+/// <summary>The light of a lantern: a flame, the glow around it, and a spot of light on the ground.</summary>
 [Template("lanternGlow")]
 public sealed class LanternGlow : Component, IUpdate
 {
@@ -18,7 +18,7 @@ public sealed class LanternGlow : Component, IUpdate
     {
     }
 
-    /// <param name="size">Of the light of a lantern in the street.</param>
+    /// <param name="size">The size of the light, relative to that of a street lantern.</param>
     public LanternGlow(float size)
     {
         _air = new("Air");
@@ -30,29 +30,30 @@ public sealed class LanternGlow : Component, IUpdate
         Object.AddChild(_pool);
     }
 
-    /// <summary>It never burns quite still.</summary>
+    /// <summary>Positions the parts of the light, adjusts its strength to the time of day, and makes it flicker.</summary>
     public void Update()
     {
         if (Cameras.Instance?.TerrainCamera.Object is { } eye)
         {
-            // Near the viewer, where neither the ground nor a roof cuts it. From there it looks the same.
+            // Close to the camera, the ground and roofs can't hide parts of the glow. Its size on the screen stays the same.
             _air.WorldRotation = eye.WorldRotation;
             _air.WorldPosition = Object.WorldPosition - eye.Forward * 3;
         }
         _pool.Object.WorldPosition = Object.WorldPosition with { Y = .07f };
         _pool.Object.WorldRotation = Rotation.FromDegrees(90, 0, 0);
-        // By day it is hardly seen. Low over the river it would bleach the water.
+        // The light is weak by day. It is also weak close to the ground, since it would make the river look white.
         float strength = (.25f + .75f * EveningLight.Darkness) * Math.Clamp(Object.WorldPosition.Y, .35f, 1);
         (_shine.Color, _pool.Color) = (Shine.Fade(strength), Ground.Fade(strength));
         float time = (float)App.Clock.ScaledNow + _phase;
         _air.Scale = new(1 + .03f * MathF.Sin(time * 2.1f) + .02f * MathF.Sin(time * 5.3f));
     }
 
-    /// <summary>The flame leaps up.</summary>
+    /// <summary>Lets the light grow quickly when it appears.</summary>
     protected override void OnEnable() =>
         this.Animate(0, 1, .8f, share => Object.Scale = new(MathF.Max(.01f, share < .6f ? 1.3f * share / .6f : 1.3f - .3f * (share - .6f) / .4f)), Ease.OutQuad).InRealTime();
 
-    /// <summary>A shine that faces its own front.</summary>
+    /// <summary>Creates a round, soft spot of light as a sprite.</summary>
+    /// <param name="size">The diameter in world units.</param>
     internal static SpriteRenderer Light(float size, Color color)
     {
         var sprite = App.Assets.Get<Sprite>("fx-glow");

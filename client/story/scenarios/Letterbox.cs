@@ -7,7 +7,7 @@ using Corvane.World;
 
 namespace Corvane.Gui.Story;
 
-/// <summary>Makes the town a stage: bars close in, evening falls, and nothing but the way out of the scene is left of the screen.</summary>
+/// <summary>Prepares the screen and the town for a scenario: shows black bars and a skip button, hides the counters, and dims the light.</summary>
 public sealed class Letterbox : ObjectStateController<MainScreen>
 {
     public const float BarHeight = 108;
@@ -34,14 +34,14 @@ public sealed class Letterbox : ObjectStateController<MainScreen>
 
     public BlockButton SkipButton { get; }
 
-    /// <summary>For those who have the developers' console, where the scene can be found by it.</summary>
+    /// <summary>The name of the scenario's record, which is shown only to developers. The developer panel "Scenes" lists the scenarios by name.</summary>
     public string ScenarioName { set => _scenarioText.Text = AppInformation.IsForDevelopers ? value : ""; }
 
     public override void Activate(MainScreen? parent)
     {
         parent?.SetVisible(false);
         Object.Active = true;
-        // They lie behind what people say.
+        // The bars are drawn behind the dialogue.
         _bars = KitCanvas.Create();
         _bars.SortingOrder = CanvasOrder.World;
         _bars.Object.Name = "Letterbox";
@@ -59,7 +59,7 @@ public sealed class Letterbox : ObjectStateController<MainScreen>
 
     public override void Deactivate()
     {
-        // The player's card lies there.
+        // Behind the skip button is the player's card, which a second click would open.
         LateClicks.Catch(SkipButton);
         parent?.SetVisible(true);
         SoundConfig.C.scenarioEnd.PlayOnceInUI();

@@ -1,6 +1,6 @@
 namespace Corvane.Story;
 
-/// <summary>Sparks around the tree of questions: first at its foot, then among its pages, at last over its crown.</summary>
+/// <summary>Sparks around a tree in one of the tales. They appear first at its foot, then between its branches, then above it.</summary>
 [Template("questionSparks")]
 public sealed class QuestionSparks : Component
 {
@@ -28,9 +28,10 @@ public sealed class QuestionSparks : Component
         Children = [.. rings.Select(ring => ring.Object)];
     }
 
-    /// <param name="height">Over the ground.</param>
-    /// <param name="width">Of the place from which they rise.</param>
-    /// <param name="perSecond">How many.</param>
+    /// <summary>Creates a particle effect for one part of the tree.</summary>
+    /// <param name="height">The height above the ground, in world units.</param>
+    /// <param name="width">The width of the area in which sparks appear, in world units.</param>
+    /// <param name="perSecond">The number of new sparks per second.</param>
     static Particles Ring(float height, float width, float perSecond) => new()
     {
         Material = Light,

@@ -1,6 +1,6 @@
 namespace Corvane.Story;
 
-/// <summary>A lantern that drifts on the river.</summary>
+/// <summary>A floating lantern with its light. Scenarios let it drift down the river.</summary>
 [Template("riverLight")]
 public sealed class RiverLight : Component
 {

@@ -5,11 +5,11 @@ using Corvane.World;
 
 namespace Corvane.Story;
 
-/// <summary>A scene that plays in the world: people come, walk and talk, and the camera follows them. When it ends, everything is as it was.</summary>
-/// <remarks>Its script is a graph: a step begins when all its parents are done.</remarks>
+/// <summary>Plays a scenario in the world: characters appear, walk and talk, and the camera moves. Afterwards, they disappear and the camera returns.</summary>
+/// <remarks>The steps of a scenario form a graph: a step starts when all its parents are completed.</remarks>
 public sealed class Scenario
 {
-    /// <summary>Who stands nearer to those who play leaves meanwhile.</summary>
+    /// <summary>During a scenario, other people within this distance of its characters are hidden. In world units.</summary>
     const float Elbowroom = 1.5f;
 
     static readonly PerRun<Dictionary<ScenarioData, Scenario>> ScenarioByData = new(() => new(GameItemComparer.Default));
@@ -25,7 +25,7 @@ public sealed class Scenario
     readonly TaskCompletionSource _forceSkip = new();
     MainScreen? _mainScreen;
 
-    /// <summary>Nothing more comes onto the stage.</summary>
+    /// <summary>Whether the last step has ended. Objects that finish loading after that are destroyed.</summary>
     bool _isOver;
 
     Scenario(ScenarioData data, IScenarioObserver? observer, TutorialSystem.LockInstance? lockIgnore)
@@ -36,28 +36,28 @@ public sealed class Scenario
         _usedCharacters = [.. data.Nodes.OfType<IScenarioVarHolder>().SelectMany(node => node.ScenarioVars).OfType<CharacterVar>().Select(who => who.value).OfType<CharacterData>()];
     }
 
-    /// <summary>It has begun or ended.</summary>
+    /// <summary>Raised when a scenario has started or ended. <see cref="IsActive"/> tells which.</summary>
     public readonly record struct Changed(Scenario scenario) : EventManager.IEvent;
 
-    /// <summary>Those that play, or wait for their turn.</summary>
+    /// <summary>The scenarios that are playing or waiting to start.</summary>
     public static IReadOnlyCollection<ScenarioData> Active => ScenarioByData.Value.Keys;
 
-    /// <summary>One plays between bars, and the town is its stage.</summary>
+    /// <summary>Whether a scenario is playing that shows black bars and blocks the player's input.</summary>
     public static bool IsBetweenBars => ScenarioByData.Value.Values.Any(scenario => scenario is { IsActive: true, Data.letterbox: true });
 
     public ScenarioData Data { get; }
 
-    /// <summary>Its steps are being played.</summary>
+    /// <summary>Whether the steps are playing. False while the scenario waits to start.</summary>
     public bool IsActive { get; private set; }
 
-    /// <summary>Nothing but the scene answers the player meanwhile.</summary>
+    /// <summary>Whether the scenario blocks the player's other input. It runs as a tutorial then, and waits until no other tutorial is running.</summary>
     public bool TutorialRequired => Data.letterbox || _stepByData.Values.Any(step => step.TutorialRequired);
 
-    /// <summary>Plays a scene to its end. None is over at once.</summary>
-    /// <param name="data">Its script.</param>
-    /// <param name="observer">Is told of each step.</param>
-    /// <param name="lockInstance">A lock of the caller's own, which doesn't keep the scene from playing.</param>
-    /// <exception cref="InvalidOperationException">It plays already.</exception>
+    /// <summary>Plays a scenario and waits for its end.</summary>
+    /// <param name="data">The scenario. With null, nothing happens.</param>
+    /// <param name="observer">Notified when the scenario and its steps start and end.</param>
+    /// <param name="lockInstance">A tutorial lock that the caller holds, and for which the scenario doesn't wait.</param>
+    /// <exception cref="InvalidOperationException">The scenario is already playing or waiting to start.</exception>
     public static async Task Start(ScenarioData? data, IScenarioObserver? observer = null, TutorialSystem.LockInstance? lockInstance = null)
     {
         if (data is null)
@@ -76,20 +76,20 @@ public sealed class Scenario
         }
     }
 
-    /// <summary>Waits until a scene may begin. From then on no lesson starts until the lock is disposed: for scenes after which a window opens.</summary>
-    /// <returns>For <see cref="Start(ScenarioData, IScenarioObserver, TutorialSystem.LockInstance)"/>. Null if there is no scene.</returns>
+    /// <summary>Waits until a scenario can start, and then locks tutorials. The caller plays the scenario, shows a screen, and disposes the lock.</summary>
+    /// <returns>The lock, for <see cref="Start(ScenarioData, IScenarioObserver, TutorialSystem.LockInstance)"/>. Null if <paramref name="data"/> is null.</returns>
     public static async Task<TutorialSystem.LockInstance?> WaitForTurn(ScenarioData? data)
     {
         if (data is null)
             return null;
         var run = GameRun.Current;
-        // Of several that wait, the first keeps the others waiting.
+        // If several callers are waiting, the lock of the first one keeps the others waiting.
         await TutorialSystem.WaitInactive(excluded: null);
-        // Its turn came because the game restarts.
+        // A restart of the game ends the wait, too.
         return run.IsOver ? throw new ClearTutorialException() : TutorialSystem.Lock();
     }
 
-    /// <summary>The player has seen enough of what plays between bars.</summary>
+    /// <summary>Skips the scenario that is playing between black bars. Other scenarios continue.</summary>
     public static void Skip()
     {
         foreach (var scenario in ScenarioByData.Value.Values)
@@ -97,13 +97,13 @@ public sealed class Scenario
                 scenario._forceSkip.TrySetResult();
     }
 
-    /// <summary>Skips the one that plays, if it may be skipped.</summary>
-    /// <returns>Whether there was one.</returns>
+    /// <summary>Skips the current scenario when the player presses the back key.</summary>
+    /// <returns>Whether a scenario is playing between black bars. The key does nothing else then.</returns>
     public static bool TryHandleBack()
     {
         if (!IsBetweenBars)
             return false;
-        // Whoever has just closed a window with it doesn't mean the scene.
+        // While the screens are locked, the player may still be pressing the key to close the last screen.
         if (!ScreenController.Instance.Locked)
             Skip();
         return true;
@@ -119,7 +119,7 @@ public sealed class Scenario
 
     public T? GetObject<T>(SavedScenarioVar saved) where T : class => GetObject(saved)?.Get<T>();
 
-    /// <summary>What the variable names: it is made, or was saved by an earlier step.</summary>
+    /// <summary>Creates the object that a variable describes, or returns the one that an earlier step has saved. Null if there is none.</summary>
     public async Task<SceneObject?> GetObject(ScenarioVar variable)
     {
         if (variable.useSaved)
@@ -134,7 +134,7 @@ public sealed class Scenario
             return null;
         if (_isOver)
         {
-            // The scene ended while it was loaded.
+            // The scenario ended while the object was loading.
             made.Destroy();
             return null;
         }
@@ -159,7 +159,7 @@ public sealed class Scenario
         Destroy(thing);
     }
 
-    /// <summary>Somebody speaks. What another one said before stays, if it lies beside it.</summary>
+    /// <summary>Adds a speech bubble. The previous one stays only if it belongs to another character and hides neither the new one nor its speaker.</summary>
     internal void AddBubble(SceneBubble bubble)
     {
         bubble.MakeRoomFor([
@@ -171,7 +171,7 @@ public sealed class Scenario
         _bubbles.Add(bubble);
     }
 
-    /// <summary>Something else happens, and the words are over.</summary>
+    /// <summary>Closes all speech bubbles. Steps that move the camera or let time pass call this first.</summary>
     internal void CloseBubbles()
     {
         while (_bubbles.Count > 0)
@@ -195,7 +195,7 @@ public sealed class Scenario
             return null;
         }
         thing.Rotation = Quaternion.Identity;
-        // A model moves as it does anywhere in the world.
+        // Only an EntityView plays the animations of a model.
         return scene.Object.AddChild(thing.GetBelow<ModelParts>() == null ? thing : new EntityView(thing).Object);
     }
 
@@ -213,7 +213,7 @@ public sealed class Scenario
             if (TutorialRequired)
             {
                 await TutorialSystem.WaitInactive(_lockIgnore);
-                // Its turn came because the game restarts.
+                // A restart of the game ends the wait, too.
                 if (run.IsOver)
                     return;
                 await TutorialSystem.Start(StartSteps, throwOnException: true, excluded: _lockIgnore);
@@ -240,7 +240,7 @@ public sealed class Scenario
         }
     }
 
-    /// <summary>Comes after every end, whatever has gone wrong.</summary>
+    /// <summary>Removes all that the scenario has added to the world, and shows the hidden people again. Runs after every end, even after an exception.</summary>
     void CleanUp()
     {
         _mainScreen.Alive()?.SetDefaultState();
@@ -256,7 +256,7 @@ public sealed class Scenario
         _observer?.OnScenarioFinish();
     }
 
-    /// <summary>Whatever goes wrong there, the others have their turn.</summary>
+    /// <summary>Notifies a step of the end of the scenario. Logs its exceptions, so that the other steps are notified, too.</summary>
     static void Finish(ScenarioStep step)
     {
         try
@@ -271,7 +271,7 @@ public sealed class Scenario
 
     async Task StartSteps()
     {
-        // They would fly through the picture.
+        // Wait for flying rewards: they would cross the scenario.
         if (TutorialRequired)
             using (ScreenController.LockScreen())
                 await DropSystem.Land();
@@ -287,7 +287,7 @@ public sealed class Scenario
                 _mainScreen = ScreenController.Instance.GetTopScreen<MainScreen>();
                 _mainScreen?.SetLetterBox(Data.assetName);
             }
-            // It comes by itself, while the player clicks on something else.
+            // The scenario may start just when the player clicks something else. Ignore such clicks.
             ScreenController.Instance.IgnoreSecondClick().Forget();
         }
         var view = WorldController.Instance?.CameraController is { } camera ? (camera, camera.WorldFocus, camera.Size) : default;
@@ -304,7 +304,7 @@ public sealed class Scenario
             CloseBubbles();
             if (_stepByData.Values.Any(step => step is MoveCameraStep { State: not ScenarioStepState.NotStarted }) && WorldController.Instance?.CameraController == view.camera)
                 await view.camera!.MoveCameraTo(view.WorldFocus, view.Size);
-            // Before the tutorial ends, which brings the counters back.
+            // Leave the letterbox state before the tutorial ends, since the end of a tutorial shows the counters again.
             _mainScreen.Alive()?.SetDefaultState();
         }
     }
@@ -327,7 +327,7 @@ public sealed class Scenario
         finally
         {
             _isOver = true;
-            // Skipped, or one of them has failed. The others must not go on in a scene that is over.
+            // After a skip or a failure, some steps are still running. They must not continue after the end of the scenario.
             foreach (var step in _stepByData.Values)
                 step.Skip();
             if (_forceSkip.Task.IsCompleted && TutorialRequired)
@@ -336,7 +336,7 @@ public sealed class Scenario
         }
     }
 
-    /// <summary>What is over at once lets its children begin at once.</summary>
+    /// <summary>Starts all steps whose parents are completed. If one of them completes immediately, also starts the steps that follow it.</summary>
     void StartReadySteps(List<Task> running)
     {
         bool isAnyNew;
@@ -361,7 +361,7 @@ public sealed class Scenario
         _observer?.OnCompleteStep(step);
     }
 
-    /// <summary>Nobody waits for them any more: what they still have to say is of no use.</summary>
+    /// <summary>Waits for a step that is still running after the end of the scenario, and only logs its exception.</summary>
     static async Task Observe(Task step)
     {
         try
@@ -374,7 +374,7 @@ public sealed class Scenario
         }
     }
 
-    /// <summary>Where the player looks: at the upper half of somebody, or at a light. On the screen.</summary>
+    /// <summary>Returns the area of the screen that speech bubbles shouldn't hide: the upper half of a character, or a light. Null for other objects.</summary>
     static RectF? FindFace(SceneObject thing)
     {
         if (thing.Get<CharacterBehaviour>() is not { } person)
@@ -383,7 +383,7 @@ public sealed class Scenario
         return FindArea(thing.WorldPosition, height / 2, height);
     }
 
-    /// <summary>Of a lantern, whether it burns or not.</summary>
+    /// <summary>Returns the area of a lantern's light on the screen, whether it is lit or not.</summary>
     static RectF FindLight(Vector3 place) => FindArea(place, -.3f, .3f);
 
     static RectF FindArea(Vector3 place, float low, float high)
@@ -394,7 +394,7 @@ public sealed class Scenario
         return RectF.FromCorners(bottom - half, top + half);
     }
 
-    /// <summary>Nobody is at two places, and nobody looks over the shoulders of those who play.</summary>
+    /// <summary>Hides people in the world who appear in the scenario themselves, or who would stand too close to its characters.</summary>
     void ClearStage()
     {
         if (WorldController.Instance?.CurrentScene is not { } scene)
@@ -405,7 +405,7 @@ public sealed class Scenario
             MoveCharacterStepData move => move.positions,
             _ => [],
         }).Select(ScenarioStep.ToWorld).ToArray();
-        // Also who has faded out only for a remark, and is about to come back.
+        // Include inactive people: they may be hidden only for a moment, and would come back during the scenario.
         foreach (var person in scene.Object.AllBelow<CharacterBehaviour>(inactive: true))
         {
             if (!HasCharacter(person.data) && !Array.Exists(marks, mark => Vector3.Distance(mark, person.Object.WorldPosition) < Elbowroom))

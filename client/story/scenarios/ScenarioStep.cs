@@ -12,24 +12,24 @@ public enum ScenarioStepState
     Skipped = 4,
 }
 
-/// <summary>One step of a scene that plays.</summary>
+/// <summary>Plays one step of a scenario.</summary>
 public abstract class ScenarioStep(Scenario scenario)
 {
     public ScenarioStepState State { get; private set; }
 
-    /// <summary>What it ended with, if it couldn't be played.</summary>
+    /// <summary>The exception with which the step has failed, or null.</summary>
     public Exception? Failure { get; private set; }
 
     public bool IsActive => State == ScenarioStepState.InProgress;
 
     public bool IsSkipped => State == ScenarioStepState.Skipped;
 
-    /// <summary>It goes on when the player does something.</summary>
+    /// <summary>Whether the step ends only when the player does something, such as clicking or closing a screen.</summary>
     public virtual bool WaitPlayerAction => false;
 
     public virtual bool CanStart => State == ScenarioStepState.NotStarted;
 
-    /// <summary>It needs the player's undivided attention.</summary>
+    /// <summary>Whether the step blocks the player's other input. The whole scenario runs as a tutorial then.</summary>
     public virtual bool TutorialRequired => false;
 
     protected Scenario Scenario => scenario;
@@ -55,10 +55,10 @@ public abstract class ScenarioStep(Scenario scenario)
         _ => throw new NotSupportedException($"Nothing plays a {data.GetType().Name}"),
     };
 
-    /// <summary>The scene begins.</summary>
+    /// <summary>Called when the scenario starts, before any of its steps.</summary>
     public virtual void OnScenarioStart() { }
 
-    /// <summary>The scene is over, whatever has become of this step.</summary>
+    /// <summary>Called when the scenario has ended, even if this step was skipped, has failed or never started.</summary>
     public virtual void OnScenarioFinish() { }
 
     public async Task Start()
@@ -92,10 +92,10 @@ public abstract class ScenarioStep(Scenario scenario)
 
     protected virtual void SkipInternal() { }
 
-    /// <summary>Something of the town or the farm.</summary>
+    /// <summary>Returns the building or other entity with this id, or null if it isn't in the world.</summary>
     protected static EntityBehaviour? GetEntity(SceneId id) => id.As<EntityBehaviour>();
 
-    /// <summary>Null also for what only the scene knows.</summary>
+    /// <summary>Returns the entity that a step is about. Null if it isn't in the world, or if the step is about an object that the scenario has created.</summary>
     internal static EntityBehaviour? GetEntity(EntityStepData data) => data.entityType switch
     {
         PlayAnimationStepData.EntityType.CitySlot => GetEntity(data.citySlot),
@@ -105,12 +105,14 @@ public abstract class ScenarioStep(Scenario scenario)
 
     protected static EntityBehaviour? GetEntity(PlayerEntityData? data) => data is null ? null : GameScenePlayerMap.Get()?.GetEntities(data.itemId).FirstOrDefault();
 
-    /// <summary>Scenes are written in cells: to the right, up, and towards the viewer.</summary>
+    /// <summary>Converts a position from a scenario's record to world coordinates. In the record, x and z are cells of the ground, and y is the height.</summary>
     internal static Vector3 ToWorld(Vector3 cell) => FieldSpace.ToWorld(new(cell.X, cell.Z)) with { Y = cell.Y };
 
     protected static Vector3[] ToWorld(Vector3[] cells) => Array.ConvertAll(cells, ToWorld);
 
-    /// <summary>In degrees.</summary>
+    /// <summary>Sets the rotation of an object.</summary>
+    /// <param name="thing">The object.</param>
+    /// <param name="rotation">The angles in degrees. Zero keeps the current rotation.</param>
     protected static void Turn(SceneObject thing, Vector3 rotation)
     {
         if (rotation != default)
@@ -118,11 +120,11 @@ public abstract class ScenarioStep(Scenario scenario)
     }
 }
 
-/// <summary>A step with its configuration.</summary>
+/// <summary>The base class for steps, with the data of the step from the scenario's record.</summary>
 public abstract class ScenarioStep<T>(T data, Scenario scenario) : ScenarioStep(scenario) where T : ScenarioStepData
 {
     public T data { get; } = data;
 
-    /// <summary>What comes after a step that was skipped or has failed never begins.</summary>
+    /// <summary>Whether the step hasn't started yet and all its parents are completed. Steps after a skipped or failed one never start.</summary>
     public override bool CanStart => base.CanStart && this.data.Parents.All(parent => Scenario.GetStep(parent) is { State: ScenarioStepState.Completed });
 }

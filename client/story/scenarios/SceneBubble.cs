@@ -5,22 +5,22 @@ using Corvane.World;
 
 namespace Corvane.Story;
 
-/// <summary>What somebody in a scene says, over their head.</summary>
+/// <summary>A speech bubble above a character in a scenario.</summary>
 public sealed class SceneBubble : EntityTooltipBase
 {
     const float MaxWidth = 420, FontSize = 30;
 
-    /// <summary>The tail comes no nearer to the end of the bubble.</summary>
+    /// <summary>The minimum distance between the bubble's tail and its left or right end, in UI units.</summary>
     const float Corner = 56;
 
-    /// <summary>To the edge of the window, in pixels.</summary>
+    /// <summary>The minimum distance between the bubble and the edge of the window, in screen pixels.</summary>
     const float Margin = 20;
 
     readonly TutorialText _text = new(FontSize);
 
-    /// <param name="speaker">Who says it.</param>
-    /// <param name="text">The words.</param>
-    /// <param name="isLeft">It lies more to the left of them.</param>
+    /// <param name="speaker">The character above whom the bubble appears.</param>
+    /// <param name="text">The words of the character.</param>
+    /// <param name="isLeft">Whether the larger part of the bubble is left of the character.</param>
     public SceneBubble(CharacterBehaviour speaker, LString text, bool isLeft)
     {
         Speaker = speaker;
@@ -38,7 +38,7 @@ public sealed class SceneBubble : EntityTooltipBase
 
     public override bool DestroyOnClose => true;
 
-    /// <summary>Somebody else speaks now.</summary>
+    /// <summary>Sets whether the player has finished reading the text. The bubble is then yellow, without the sign that asks for a click.</summary>
     public bool IsSaid
     {
         set
@@ -48,7 +48,7 @@ public sealed class SceneBubble : EntityTooltipBase
         }
     }
 
-    /// <summary>One would hide a part of the other.</summary>
+    /// <summary>Returns whether the two bubbles overlap on the screen.</summary>
     public bool Overlaps(SceneBubble other)
     {
         Rect.LayoutNow();
@@ -56,29 +56,30 @@ public sealed class SceneBubble : EntityTooltipBase
         return Area.Overlaps(other.Area);
     }
 
-    /// <param name="face">On the screen, in pixels.</param>
+    /// <summary>Returns whether the bubble covers a part of a character's face.</summary>
+    /// <param name="face">The area of the face, in screen pixels.</param>
     public bool Hides(RectF face) => Area.Overlaps(face);
 
-    /// <summary>Moves aside, as far as its tail allows, if it would hide somebody's face or a light.</summary>
-    /// <param name="faces">What shall be seen, in pixels of the screen.</param>
+    /// <summary>Moves the bubble sideways if it would hide a face or a light. Its tail stays on the speaker.</summary>
+    /// <param name="faces">The areas that should stay visible, in screen pixels.</param>
     public void MakeRoomFor(RectF[] faces)
     {
-        // It still grows, but needs its whole room.
+        // The bubble may still be growing. Its final size is needed here.
         _text.Object.Scale = Vector3.One;
         Rect.LayoutNow();
         var area = Area;
         float place = WorldController.Instance!.WorldToScreenPos(Speaker.Object.WorldPosition).X;
         float usual = _text.Bubble.TailFrom.X, edge = MathF.Min(.5f, Corner / _text.Bubble.Rect.Local.Width);
-        // The edge of the window would push the words back, and their tail away from who says them.
+        // The bubble must fit into the window: otherwise it would be pushed back, and its tail wouldn't point at the speaker.
         float most = Math.Clamp((place - Margin) / area.Width, edge, 1 - edge);
         float least = Math.Clamp(1 - (App.Window.Size.X - Margin - place) / area.Width, edge, most);
         PutTail(new[] { usual, edge, 1 - edge }.Select(tail => Math.Clamp(tail, least, most)).MinBy(tail => faces.Count((area with { X = place - tail * area.Width }).Overlaps)));
     }
 
-    /// <summary>It would hide what the player sees there.</summary>
+    /// <summary>Returns whether the visible bubble covers a point of the screen, in pixels.</summary>
     public bool Covers(Vector2 screenPoint) => Shown && Area.Contains(screenPoint);
 
-    /// <summary>Pixels of the screen, with the board.</summary>
+    /// <summary>The area of the bubble and its name board, in screen pixels.</summary>
     RectF Area => RectF.FromCorners(_text.Rect.ScreenAt(0, 0), _text.Rect.ScreenAt(1, 1.1f));
 
     public Task Show()
@@ -87,10 +88,11 @@ public sealed class SceneBubble : EntityTooltipBase
         return Show(Speaker);
     }
 
-    /// <returns>False when all the words were there already.</returns>
+    /// <summary>Shows the whole text at once, instead of letter by letter.</summary>
+    /// <returns>False if the whole text was visible already.</returns>
     public bool ShowAll() => _text.ShowAll();
 
-    /// <param name="share">Of the bubble's width that lies left of the speaker.</param>
+    /// <param name="share">The position of the tail, from 0 at the left end of the bubble to 1 at the right end.</param>
     void PutTail(float share)
     {
         _text.Bubble.TailFrom = new(share, 0);

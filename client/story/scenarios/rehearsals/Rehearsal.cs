@@ -2,16 +2,17 @@ using Corvane.Network;
 
 namespace Corvane.Story;
 
-/// <summary>Plays a scene, or one step of it, for those who write it. Whatever happens on the stage, nothing of it stays.</summary>
+/// <summary>Plays a scenario or one of its steps as a test for its authors. Afterwards, the world is as before, and the story hasn't advanced.</summary>
 public static class Rehearsal
 {
-    /// <summary>Seconds for which one can look at what a single step has done.</summary>
+    /// <summary>How long the result of a single step stays visible before the test ends, in seconds.</summary>
     const float TimeToLook = 3;
 
-    /// <returns>The step that failed, and why. Null when all went well.</returns>
+    /// <summary>Plays a whole scenario.</summary>
+    /// <returns>An error message, or null if all steps succeeded.</returns>
     public static Task<string?> Play(ScenarioData scene) => Play(scene, scene.elements);
 
-    /// <summary>Plays the step without those before it, but everybody stands where they would by then.</summary>
+    /// <summary>Plays a single step. All characters and objects are first put where the earlier steps would have left them.</summary>
     /// <inheritdoc cref="Play(ScenarioData)"/>
     public static async Task<string?> Play(ScenarioStepData step)
     {
@@ -32,7 +33,7 @@ public static class Rehearsal
         }
     }
 
-    /// <summary>Steps that bring in at once whom and what the scene has brought in until then.</summary>
+    /// <summary>Returns steps that create the characters and objects which exist before the given step, at their positions at that time.</summary>
     static List<ScenarioStepData> SetStage(ScenarioData scene, ScenarioStepData step)
     {
         var stage = new Dictionary<string, SpawnObjectStepData>();
@@ -70,7 +71,7 @@ public static class Rehearsal
         }
     }
 
-    /// <summary>The last move of the camera before the step, or else the first one after it.</summary>
+    /// <summary>Returns the last camera move before the step, or otherwise the first one of the scenario. Null if the step itself moves the camera.</summary>
     static ScenarioStepData? FindView(ScenarioData scene, ScenarioStepData step)
     {
         return step is MoveCameraStepData ? null : Before(scene, step).LastOrDefault(IsView) ?? scene.elements.FirstOrDefault(IsView);
@@ -78,10 +79,10 @@ public static class Rehearsal
         static bool IsView(ScenarioStepData other) => other is MoveCameraStepData { canTest: true };
     }
 
-    /// <summary>They stand in the order in which they play. Their numbers only name them.</summary>
+    /// <summary>Returns the steps that play before the given one. Their order in the record counts, not their ids.</summary>
     static IEnumerable<ScenarioStepData> Before(ScenarioData scene, ScenarioStepData step) => scene.elements.TakeWhile(other => other != step);
 
-    /// <summary>Plays a copy: the story doesn't go on because somebody has tried its scene.</summary>
+    /// <summary>Plays the steps in a copy of the scenario, since the end of the original one could advance the story.</summary>
     static async Task<string?> Play(ScenarioData scene, ScenarioStepData[] steps)
     {
         var copy = new ScenarioData { assetName = scene.assetName, letterbox = scene.letterbox, elements = steps };
@@ -94,7 +95,7 @@ public static class Rehearsal
         }
         catch (Exception failure)
         {
-            // The log knows more of it.
+            // The log contains the details.
             return critic.Failure ?? failure.Message;
         }
         finally
@@ -103,8 +104,8 @@ public static class Rehearsal
         }
     }
 
-    /// <summary>How those things of the town look that the steps show, hide or move.</summary>
-    /// <returns>Gives them that look again.</returns>
+    /// <summary>Remembers the visibility and the animation of all entities that the steps change.</summary>
+    /// <returns>An action that restores them.</returns>
     static Action RememberTown(ScenarioStepData[] steps)
     {
         Action restore = () => { };
@@ -124,7 +125,7 @@ public static class Rehearsal
         return restore;
     }
 
-    /// <summary>Sees what goes wrong.</summary>
+    /// <summary>Remembers the error message of the first step that has failed.</summary>
     sealed class Critic(ScenarioData scene) : IScenarioObserver
     {
         public string? Failure { get; private set; }

@@ -5,7 +5,7 @@ using Corvane.World;
 
 namespace Corvane.Story;
 
-/// <summary>For those who write scenes: shows the steps of each, and plays them. Beside it, what lessons can point with.</summary>
+/// <summary>A developer panel that lists the steps of each scenario and plays them. Another button shows the arrows of tutorials.</summary>
 public sealed class ScenarioPanel : WorldComponent<ScenarioPanel>, IDebugWidget
 {
     static readonly Vector2 ButtonSize = new(64, 0);
@@ -15,10 +15,10 @@ public sealed class ScenarioPanel : WorldComponent<ScenarioPanel>, IDebugWidget
     int _chosen;
     string? _failure;
 
-    /// <summary>The list comes back to it.</summary>
+    /// <summary>The step that was played last. The list scrolls to it when the window opens again.</summary>
     ScenarioStepData? _lastTried;
 
-    /// <summary>A scene would wait until the tutorial is over.</summary>
+    /// <summary>Whether the panel is available. Scenarios can't start while a tutorial is running or locked.</summary>
     bool IDebugWidget.DebugEnabled => !TutorialSystem.IsActiveOrLock();
 
     void IDebugWidget.DebugGUI(DebugGui gui)
@@ -32,7 +32,7 @@ public sealed class ScenarioPanel : WorldComponent<ScenarioPanel>, IDebugWidget
         ArrowTestTutorial.Start().Forget();
     }
 
-    /// <summary>The window makes room for what it plays, and comes back.</summary>
+    /// <summary>Opens the window with the scenarios. It closes while a scenario plays, and opens again after it.</summary>
     async Task Open()
     {
         ScenarioData[] scenes = [.. GameData.All<ScenarioData>().Where(scene => ExpeditionData.FindMap(scene) == ExpeditionScenes.InstanceReadonly.scene).OrderBy(scene => scene.assetName)];
@@ -48,7 +48,7 @@ public sealed class ScenarioPanel : WorldComponent<ScenarioPanel>, IDebugWidget
         }
     }
 
-    /// <returns>What is to be played now.</returns>
+    /// <returns>Plays the scenario or step that the developer has clicked. Null if nothing was clicked.</returns>
     Func<Task<string?>>? Draw(DebugGui gui, ScenarioData[] scenes, string[] names)
     {
         Func<Task<string?>>? play = null;
@@ -75,7 +75,7 @@ public sealed class ScenarioPanel : WorldComponent<ScenarioPanel>, IDebugWidget
         return play;
     }
 
-    /// <returns>It is to be tried.</returns>
+    /// <returns>Whether the button that plays the step was clicked.</returns>
     static bool DrawStep(DebugGui gui, ScenarioStepData step)
     {
         using var row = gui.Row();

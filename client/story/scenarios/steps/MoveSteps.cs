@@ -3,7 +3,7 @@ using Corvane.World;
 
 namespace Corvane.Story;
 
-/// <summary>The camera goes somewhere.</summary>
+/// <summary>Moves the camera to a position, a building or an object on the farm, or along a path.</summary>
 public sealed class MoveCameraStep(MoveCameraStepData data, Scenario scenario) : ScenarioStep<MoveCameraStepData>(data, scenario)
 {
     bool _isMovePath;
@@ -42,7 +42,7 @@ public sealed class MoveCameraStep(MoveCameraStepData data, Scenario scenario) :
     static Vector3 PlaceOf(EntityBehaviour? entity) => entity?.Object.WorldPosition ?? throw new AbortScenarioException("No entity to move");
 }
 
-/// <summary>Somebody walks.</summary>
+/// <summary>Lets a character walk along a path.</summary>
 public sealed class MoveCharacterStep(MoveCharacterStepData data, Scenario scenario) : ScenarioStep<MoveCharacterStepData>(data, scenario)
 {
     protected override async Task StartInternal()
@@ -57,7 +57,7 @@ public sealed class MoveCharacterStep(MoveCharacterStepData data, Scenario scena
     }
 }
 
-/// <summary>A thing moves along a path.</summary>
+/// <summary>Moves an object along a path.</summary>
 public sealed class MoveObjectStep(MoveObjectStepData data, Scenario scenario) : ScenarioStep<MoveObjectStepData>(data, scenario)
 {
     protected override async Task StartInternal()

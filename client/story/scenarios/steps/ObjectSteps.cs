@@ -3,19 +3,19 @@ using Corvane.World;
 
 namespace Corvane.Story;
 
-/// <summary>Brings something in.</summary>
+/// <summary>Creates a character or an object, at a random one of the given positions.</summary>
 public sealed class SpawnObjectStep(SpawnObjectStepData data, Scenario scenario) : ScenarioStep<SpawnObjectStepData>(data, scenario)
 {
     protected override async Task StartInternal()
     {
         var thing = await Scenario.GetObject(data.ObjectVar) ?? throw new AbortScenarioException($"No object {data.ObjectVar.name}");
-        // Only for the eye, so it needs no number of the profile.
+        // The position has no effect on the profile, so it doesn't need the profile's random numbers.
         thing.WorldPosition = ToWorld(data.positions[Random.Shared.Next(data.positions.Length)]);
         Turn(thing, data.rotation);
     }
 }
 
-/// <summary>Takes something off the stage.</summary>
+/// <summary>Removes a character or an object that the scenario has created.</summary>
 public sealed class DestroyObjectStep(DestroyObjectStepData data, Scenario scenario) : ScenarioStep<DestroyObjectStepData>(data, scenario)
 {
     protected override Task StartInternal()
@@ -27,14 +27,14 @@ public sealed class DestroyObjectStep(DestroyObjectStepData data, Scenario scena
     }
 }
 
-/// <summary>A step about something that is there already.</summary>
+/// <summary>The base class for steps about an existing object: an entity of the world, or an object that the scenario has created.</summary>
 public abstract class EntityStep<T>(T data, Scenario scenario) : ScenarioStep<T>(data, scenario) where T : EntityStepData
 {
     protected SceneObject? FindTarget() =>
         data.entityType == PlayAnimationStepData.EntityType.Saved ? Scenario.GetObject(data.savedObject) : GetEntity(data)?.Object;
 }
 
-/// <summary>Somebody or something moves in a way of its own.</summary>
+/// <summary>Plays an animation of an entity or another object.</summary>
 public sealed class PlayAnimationStep(PlayAnimationStepData data, Scenario scenario) : EntityStep<PlayAnimationStepData>(data, scenario)
 {
     public override void OnScenarioFinish()
@@ -66,29 +66,29 @@ public sealed class PlayAnimationStep(PlayAnimationStepData data, Scenario scena
             animation.Play(data.animName);
     }
 
-    /// <summary>Who lives in the world moves by themselves. What the scene brought in has only a look.</summary>
-    /// <returns>None when it is neither.</returns>
+    /// <summary>Plays the step's animation with the methods of the entity, or of the <see cref="EntityView"/> if the object isn't an entity.</summary>
+    /// <returns>A task that completes when the animation has ended, or null if the object is neither.</returns>
     Task? PlayEntity(SceneObject target) =>
         target.Get<EntityBehaviour>() is { } entity ? entity.PlayAnimatorAnimAsync(data.animName) : target.Get<EntityView>()?.PlayTrigger(data.animName);
 
-    /// <summary>Null when it has no such movement.</summary>
+    /// <summary>Returns the object's animation component, or null if it doesn't have the step's animation.</summary>
     IAnimation? FindAnimation(SceneObject target) => target.GetBelow<IAnimation>() is { } animation && animation.StateNames.Contains(data.animName) ? animation : null;
 }
 
-/// <summary>Shows or hides something.</summary>
+/// <summary>Shows or hides an entity or another object. It stays so after the scenario.</summary>
 public sealed class SetEntityActiveStep(SetEntityActiveStepData data, Scenario scenario) : EntityStep<SetEntityActiveStepData>(data, scenario)
 {
     protected override Task StartInternal()
     {
         var target = FindTarget() ?? throw new AbortScenarioException("No object to activate");
         target.Active = data.active;
-        // What stands over it would else hang in the air.
+        // Also hide the signs and tooltips above the entity.
         target.Get<EntityBehaviour>()?.ui.SetActive(data.active);
         return Task.CompletedTask;
     }
 }
 
-/// <summary>It rains until the scene ends.</summary>
+/// <summary>Starts or stops the rain from a cloud. The rain always stops at the end of the scenario.</summary>
 public sealed class RainStep(RainStepData data, Scenario scenario) : ScenarioStep<RainStepData>(data, scenario)
 {
     public override void OnScenarioFinish() => Scenario.GetObject<RainEffect>(data.savedObject)?.Active = false;
@@ -101,7 +101,7 @@ public sealed class RainStep(RainStepData data, Scenario scenario) : ScenarioSte
     }
 }
 
-/// <summary>A sound, from where something stands.</summary>
+/// <summary>Plays a sound at the position of an object.</summary>
 public sealed class PlaySoundOnceStep(PlaySoundOnceStepData data, Scenario scenario) : ScenarioStep<PlaySoundOnceStepData>(data, scenario)
 {
     protected override Task StartInternal()
@@ -113,7 +113,7 @@ public sealed class PlaySoundOnceStep(PlaySoundOnceStepData data, Scenario scena
     }
 }
 
-/// <summary>Lets the buildings of a district light up until the scene ends.</summary>
+/// <summary>Makes the buildings of a district light up until the scenario ends.</summary>
 public sealed class HighlightDistrictStep(HighlightDistrictStepData data, Scenario scenario) : ScenarioStep<HighlightDistrictStepData>(data, scenario)
 {
     CityBuildingBehaviour[] _buildings = [];
@@ -135,7 +135,7 @@ public sealed class HighlightDistrictStep(HighlightDistrictStepData data, Scenar
     }
 }
 
-/// <summary>The fence around the doghouse, which stands there since the scene began, comes down.</summary>
+/// <summary>Removes the construction site around the doghouse. It is shown from the start of the scenario until this step.</summary>
 public sealed class HideDoghouseConstructStep(HideDoghouseConstructStepData data, Scenario scenario) : ScenarioStep<HideDoghouseConstructStepData>(data, scenario)
 {
     readonly FarmDoghouseEntityBehaviour? _doghouse = GameScenePlayerCity.Get()?.GetSlot<FarmDoghouseEntityBehaviour>();

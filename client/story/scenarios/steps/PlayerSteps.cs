@@ -5,7 +5,7 @@ using Corvane.Streets;
 
 namespace Corvane.Story;
 
-/// <summary>Somebody in the world says something, until the player goes on.</summary>
+/// <summary>Shows a speech bubble above a character, and waits until the player clicks.</summary>
 public sealed class ShowSceneMessageStep(ShowSceneMessageStepData data, Scenario scenario) : ScenarioStep<ShowSceneMessageStepData>(data, scenario)
 {
     public override bool WaitPlayerAction => true;
@@ -26,7 +26,7 @@ public sealed class ShowSceneMessageStep(ShowSceneMessageStepData data, Scenario
         await showing;
         if (data.taleActionToShow is { } next)
             NextTaleActionView.Instance.SetData(next);
-        // The first tap may only show the rest of the words.
+        // The first click may only complete the text. Then wait for another one.
         do
             if (TutorialSystem.active && IsActive)
                 await TutorialSteps.AnyTap();
@@ -36,7 +36,7 @@ public sealed class ShowSceneMessageStep(ShowSceneMessageStepData data, Scenario
     }
 }
 
-/// <summary>Somebody says something to the player, not in the world but over it.</summary>
+/// <summary>Shows the words of a character on the screen, as in a tutorial, and waits until the player clicks.</summary>
 public sealed class ShowMessageStep(ShowMessageStepData data, Scenario scenario) : ScenarioStep<ShowMessageStepData>(data, scenario)
 {
     public override bool WaitPlayerAction => true;
@@ -45,7 +45,7 @@ public sealed class ShowMessageStep(ShowMessageStepData data, Scenario scenario)
     protected override async Task StartInternal() => await TutorialSteps.AnyTap().ShowText(data.message, data.charater, data.pivot, data.type);
 }
 
-/// <summary>Lets a moment pass, or the player go on.</summary>
+/// <summary>Waits for some time, for a click, or until the player has closed the top screen.</summary>
 public sealed class WaitStep(WaitStepData data, Scenario scenario) : ScenarioStep<WaitStepData>(data, scenario)
 {
     public override bool WaitPlayerAction => data.type != WaitStepType.Duration;
@@ -72,7 +72,7 @@ public sealed class WaitStep(WaitStepData data, Scenario scenario) : ScenarioSte
     }
 }
 
-/// <summary>Shows a screen in the middle of the scene.</summary>
+/// <summary>Shows a screen during a scenario, such as a picture.</summary>
 public sealed class ShowScreenStep<TScreen, TData>(TData data, Scenario scenario) : ScenarioStep<TData>(data, scenario)
     where TScreen : UIScreen, IScreenSetup<TData> where TData : ShowScreenStepData
 {
@@ -88,6 +88,6 @@ public sealed class ShowScreenStep<TScreen, TData>(TData data, Scenario scenario
             await TutorialSteps.AllowScreen(screen);
     }
 
-    /// <summary>Whoever leaves the scene leaves its pictures, too.</summary>
+    /// <summary>Closes the screen when the scenario is skipped.</summary>
     protected override void SkipInternal() => ScreenController.Instance.GetTopScreen<TScreen>()?.Close();
 }
