@@ -3,47 +3,47 @@ using Corvane.Kit;
 
 namespace Corvane.Story;
 
-/// <summary>Somebody stands large at the side of the screen and talks. Where that would hide what the player needs, only their portrait is shown.</summary>
+/// <summary>Shows a text with a large character at the side of the screen, or with a small portrait if the character would hide something important.</summary>
 public sealed class AnchoredPositionTextSkin : TutorialTextSkin
 {
     const float TextWidth = 430;
 
-    /// <summary>Of somebody at the side: how far they reach into the screen, and up to their hat.</summary>
+    /// <summary>The area that a large character covers, from the lower corner of the screen, in UI units.</summary>
     const float FigureWidth = 650, FigureHeight = 830;
 
-    /// <summary>From the edge of the screen to the middle of somebody, and to their words.</summary>
+    /// <summary>The distances from the side of the screen to the centre of a large character and to the speech bubble, in UI units.</summary>
     const float ToFigure = 322, ToWords = 626;
 
-    /// <summary>In narrow windows they stand partly outside.</summary>
+    /// <summary>How far a large character is moved out of the screen in narrow windows, in UI units.</summary>
     const float Outside = 165;
 
-    /// <summary>Between these, words still belong to somebody's mouth.</summary>
+    /// <summary>The limits for the lower edge of the bubble beside a large character, in UI units. Elsewhere, its tail wouldn't point at the mouth.</summary>
     const float LowestWords = 110, HighestWords = 400;
 
-    /// <summary>The board with the name reaches out of the words by that much.</summary>
+    /// <summary>How far the board with the name sticks out above the speech bubble, in UI units.</summary>
     const float Board = 30;
 
-    /// <summary>The counters lie above. Over the land, so does the way out of the lesson at the right.</summary>
+    /// <summary>The space to leave free at the top of the screen, in UI units: for the counters alone, and for the counters and the skip button.</summary>
     const float Top = 138, TopBelowSkip = 256;
 
     const float PortraitRadius = 84;
 
-    /// <summary>From a portrait to the edge.</summary>
+    /// <summary>The distance between a portrait and the edge of the screen, in UI units.</summary>
     const float Side = 36;
 
-    /// <summary>Seconds for which what the player needs may still move to its place: they make room for it.</summary>
+    /// <summary>How long after a new text the position is still corrected, in seconds. The step's targets may still be moving then.</summary>
     const float Settling = .6f;
 
-    /// <summary>Long frames count as shorter ones: on a slow device everything needs longer to its place.</summary>
+    /// <summary>The most that one frame counts for <see cref="Settling"/>, in seconds. With long frames, the targets also need longer.</summary>
     const float LongestFrame = .05f;
 
     readonly Image _figure = new() { KeepsAspect = true, Rect = { Size = new(1060), Anchor = Anchor.BottomLeft with { Pivot = new(.5f, 0) } } };
     readonly Panel _portrait = new() { Rect = { Size = default, Anchor = Anchor.BottomLeft } };
 
-    /// <summary>Loading pictures: only the last one counts.</summary>
+    /// <summary>The request for the character's picture. A new request interrupts the previous one.</summary>
     readonly InterruptibleProcess _process = new();
 
-    /// <summary>What must stay in sight, and how much that matters.</summary>
+    /// <summary>The areas that the character and the text shouldn't hide, and how important each of them is.</summary>
     readonly List<(RectF Area, float Weight)> _needed = [];
 
     LString? _said;
@@ -56,7 +56,7 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin
     public AnchoredPositionTextSkin()
     {
         Children = [_figure, _portrait, Text];
-        // As if they breathed.
+        // The character looks as if breathing.
         _figure.Animate(0, 1, 1.5f, breath => _figure.Object.Scale = new(_place == Place.Left ? -1 : 1, 1 + .01f * breath, 1), Ease.InOutSine).InRealTime().Repeat(backAndForth: true);
     }
 
@@ -76,7 +76,7 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin
     {
         bool isNew = character != Speaker || !IsSeen;
         base.ShowText(text, character, pivot, wpart);
-        // Two steps may have the same words. Nobody reads them twice.
+        // If two steps have the same text, it isn't typed again.
         bool isSaid = !isNew && ReferenceEquals(text, _said);
         (_said, _wanted, _isPlaced, _settling) = (text, pivot, isSaid && !IsLeaving, Settling);
         if (isNew)
@@ -89,7 +89,7 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin
     public override void LateUpdate()
     {
         base.LateUpdate();
-        // Only when all of the step is there, it is known what must stay in sight.
+        // Wait until the step is complete: only then are all its targets known, which must stay visible.
         if (!IsShown || _isPlaced && _placedIn == Rect.Local.Size && (_settling -= MathF.Min(App.Clock.RealDelta, LongestFrame)) <= 0)
             return;
         _placedIn = Rect.Local.Size;
@@ -107,7 +107,7 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin
 
     bool IsNarrow => Rect.Width < 1640;
 
-    /// <summary>Where they hide the least. Without need they don't change their place.</summary>
+    /// <summary>Returns the position at which the character and the text hide the least. Prefers the current position.</summary>
     Place FindPlace()
     {
         Rect.LayoutNow();
@@ -115,12 +115,12 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin
         Place[] places = _wanted is { x: <= .5f }
             ? [Place.Left, Place.Right, Place.TopLeft, Place.TopRight, Place.BottomLeft, Place.BottomRight]
             : [Place.Right, Place.Left, Place.TopRight, Place.TopLeft, Place.BottomRight, Place.BottomLeft];
-        // Large ones may stand in the light around something, but not before it.
+        // A large character may hide this much, such as the margin around a target. Above that, a portrait is better.
         const float Portrait = 6000;
         return places.MinBy(place => GetHidden(place) + (IsLarge(place) ? 0 : Portrait) + (place == _place ? 0 : 200 * Array.IndexOf(places, place) + 100));
     }
 
-    /// <summary>How much of what the player needs would lie below them.</summary>
+    /// <summary>Returns how much of the important areas the character and the text would hide at a position.</summary>
     float GetHidden(Place place)
     {
         var (words, person) = (GetWords(place), GetPerson(place));
@@ -129,10 +129,10 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin
 
     float GetHidden(RectF area) => _needed.Sum(needed => needed.Weight * needed.Area.GetOverlap(area));
 
-    /// <summary>Most of all what the step shows, with the way of the hand. Then the screen that is open.</summary>
+    /// <summary>Collects the areas that should stay visible: the targets, arrows and hands of the step, and with less weight the open screen.</summary>
     void FindNeeded()
     {
-        // Of the light around it, of the hand on its way, and of what explains the tools of a panel.
+        // The margins around targets, around the path of a hand, and around panels, which have tooltips above their tools.
         const float Light = 30, Hand = 50, Explained = 110;
         _needed.Clear();
         foreach (var target in TutorialBehaviour.Instance.Targets)
@@ -157,7 +157,10 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin
         }
     }
 
-    /// <summary>In units from the bottom left.</summary>
+    /// <summary>Adds the area of an object to those that should stay visible.</summary>
+    /// <param name="thing">The object. Ignored if it is hidden.</param>
+    /// <param name="border">The margin around the object, in UI units.</param>
+    /// <param name="weight">How important the area is.</param>
     void AddNeeded(SceneObject thing, float border, float weight = 1)
     {
         if (thing.Alive() is { IsLive: true })
@@ -188,7 +191,7 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin
         return IsLarge(place) ? MakeRoom(area) : area;
     }
 
-    /// <summary>Beside somebody large, words may also lie above or below what they would hide.</summary>
+    /// <summary>Moves the speech bubble of a large character up or down if it hides less there.</summary>
     RectF MakeRoom(RectF usual)
     {
         var (best, least) = (usual, GetHidden(usual with { Height = usual.Height + Board }));

@@ -2,15 +2,15 @@ using Corvane.Kit;
 
 namespace Corvane.Story;
 
-/// <summary>People talk with each other over a scene. Whoever speaks steps before its lower bar, and who spoke last listens behind it.</summary>
+/// <summary>Shows a dialogue during a scenario: the speaker in front of the lower bar, the listener behind it.</summary>
 public sealed class FixedPositionTextSkin : TutorialTextSkin
 {
     const float TextWidth = 560, NarrowTextWidth = 400;
 
-    /// <summary>From the edge of the screen to the words, and from its lower edge.</summary>
+    /// <summary>The distances of the speech bubble from the side and from the lower edge of the screen, in UI units.</summary>
     const float ToWords = 642, Height = 250;
 
-    /// <summary>Narrow windows show less of those at their sides.</summary>
+    /// <summary>How far the characters are moved out of the screen in narrow windows, in UI units.</summary>
     const float Outside = 165;
 
     readonly Seat _right = new(isLeft: false), _left = new(isLeft: true);
@@ -24,12 +24,12 @@ public sealed class FixedPositionTextSkin : TutorialTextSkin
     {
         if (!IsSeen)
         {
-            // Others talk now.
+            // This is a new dialogue, so remove the characters of the last one.
             _speaking = null;
             _right.Person = _left.Person = null;
         }
         base.ShowText(text, character, pivot, wpart);
-        // Nobody changes their place, and somebody new takes that of who has listened.
+        // A character stays on the same side. A new character replaces the listener.
         _speaking = character == _right.Person ? _right : character == _left.Person ? _left : _speaking == _right ? _left : _right;
         _speaking.Person = character;
         foreach (var seat in (Seat[])[_right, _left])
@@ -57,10 +57,10 @@ public sealed class FixedPositionTextSkin : TutorialTextSkin
         Text.Bubble.TailFrom = new(isLeft ? 0 : 1, .5f);
     }
 
-    /// <summary>Somebody at one side of the screen.</summary>
+    /// <summary>The character at one side of the screen.</summary>
     sealed class Seat : UIComponent
     {
-        /// <summary>Who listens stands further away, and higher.</summary>
+        /// <summary>The sizes and positions of a speaking and a listening character, in UI units. The listener looks further away.</summary>
         const float SpeakerSize = 980, ListenerSize = 740, SpeakerFoot = -210, ListenerFoot = -40, ToSpeaker = 340, ToListener = 300;
 
         const float StepTime = .26f, SlideWay = 80;
@@ -69,7 +69,7 @@ public sealed class FixedPositionTextSkin : TutorialTextSkin
         readonly NewestLoad _pictures = new();
         Figure? _figure;
 
-        /// <summary>0: behind the bar. 1: before it.</summary>
+        /// <summary>Whether the character is behind the lower bar (0) or in front of it (1). In between while the character moves.</summary>
         float _front;
 
         float _slide;
@@ -113,7 +113,8 @@ public sealed class FixedPositionTextSkin : TutorialTextSkin
             }
         }
 
-        /// <param name="outside">So much of them is out of the screen.</param>
+        /// <summary>Updates the position and the size of the character.</summary>
+        /// <param name="outside">How far the character is moved out of the screen, in UI units.</param>
         public void Arrange(float outside)
         {
             if (_figure == null)
@@ -123,7 +124,7 @@ public sealed class FixedPositionTextSkin : TutorialTextSkin
             float x = float.Lerp(ToListener, ToSpeaker, _front) - outside - _slide;
             _figure.Rect.Position = new(_isLeft ? x : -x, float.Lerp(ListenerFoot, SpeakerFoot, _front) - bar);
             float size = float.Lerp(ListenerSize, SpeakerSize, _front) / SpeakerSize;
-            // As if they breathed.
+            // The character looks as if breathing.
             _figure.Object.Scale = new(size, size * (1 + .005f * MathF.Sin((float)(App.Clock.Now % 3 / 3) * MathF.Tau)), 1);
         }
 

@@ -2,17 +2,17 @@ using Corvane.World;
 
 namespace Corvane.Story;
 
-/// <summary>Lets through to something on the screen what the running step allows.</summary>
+/// <summary>Lets the player use one object while a tutorial blocks everything else.</summary>
 public sealed class GraphicsEventInterceptor(SceneObject target, bool isPinned)
 {
-    /// <summary>It stays until the tutorial ends.</summary>
+    /// <summary>Whether the object can be used until the tutorial ends. Otherwise only during the current step.</summary>
     public bool IsPinned => isPinned;
 
     public SceneObject uiTarget => target;
 
-    /// <summary>Asked before each event is passed on. None passes all.</summary>
+    /// <summary>Decides for each pointer event whether the object receives it. With null, the object receives all events.</summary>
     public Func<TutorialStep.Event, PointerEvent, bool>? predicate { get; set; }
 
-    /// <summary>It stands for this object: the target, a part of it, or a sign over it.</summary>
+    /// <summary>Returns whether an object belongs to the target: the target itself, a descendant of it, or a sign above it.</summary>
     public bool Covers(SceneObject thing) => target.Alive() != null && (thing == target || thing.IsBelow(target) || target.Get<EntityBehaviour>()?.ui.Contains(thing) == true);
 }

@@ -1,6 +1,6 @@
 namespace Corvane.Story;
 
-/// <summary>What the hand of a tutorial carries when it pulls this out of a screen.</summary>
+/// <summary>Holds the picture that the hand of a tutorial carries when it drags the object out of a screen.</summary>
 public sealed class HandPreview : Component
 {
     public Sprite? preview { get; init; }

@@ -1,6 +1,6 @@
 namespace Corvane.Story;
 
-/// <summary>Something in the world that answers when the hand of a tutorial passes over it.</summary>
+/// <summary>An object that reacts when the hand of a tutorial passes over it, for example a field that shows how it is sown.</summary>
 public interface IHandTarget
 {
     void OverHand();

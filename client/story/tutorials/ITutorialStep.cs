@@ -3,81 +3,84 @@ using Corvane.World;
 
 namespace Corvane.Story;
 
-/// <summary>Says in one chain what a step of a tutorial shows, what it lets the player do, and when it ends. Await it in the end.</summary>
+/// <summary>Configures a step of a tutorial in one chain of calls: what it shows, what the player can do, and when it ends. Await the result.</summary>
 public interface ITutorialStep : IAwaitable
 {
-    /// <summary>Any of its conditions ends the step. They are asked at once, and then once a frame.</summary>
+    /// <summary>Ends the step when the condition is true. With several conditions, one is enough. They are checked immediately and then in every frame.</summary>
     ITutorialStep AddFinishCondition(Func<bool> condition);
 
-    /// <summary>A part of a screen that answers as usual, and is seen brightly.</summary>
-    /// <param name="target">What is pressed, or something around it.</param>
-    /// <param name="addArrow">Points at it.</param>
-    /// <param name="pivot">Where the arrow ends.</param>
-    /// <param name="animate">It swells a little with the arrow.</param>
+    /// <summary>Lets the player use an object on a screen, and highlights it.</summary>
+    /// <param name="target">The object. Its descendants can be used, too.</param>
+    /// <param name="addArrow">Whether an arrow points at the object.</param>
+    /// <param name="pivot">The point of the object at which the arrow points.</param>
+    /// <param name="animate">Whether the object pulses together with the arrow.</param>
     ITutorialStep AllowUIObject(SceneObject? target, bool addArrow = true, Pivot? pivot = null, bool animate = true);
 
-    /// <summary>Whatever opens over that screen goes again. The player may have clicked something else just as the tutorial began, and could do nothing any more.</summary>
+    /// <summary>Closes everything that covers this screen during the step.</summary>
+    /// <remarks>The player may have opened another screen just before the step. It would cover the step's target, and nothing could be clicked.</remarks>
     ITutorialStep KeepInReach(UIScreen? screen);
 
-    /// <summary>Asked about everything that happens to an allowed object. Of several, each may let it through or end the step.</summary>
+    /// <summary>Adds a filter that decides about each pointer event on an allowed object. If there are several, one that allows the event or ends the step is enough.</summary>
     ITutorialStep FilterUIEvents(TutorialStep.Filter<TutorialStep.Event, PointerEvent> filter);
 
-    /// <summary>Everything on the screen answers.</summary>
+    /// <summary>Lets the player use everything on the screen.</summary>
     ITutorialStep UnlockScreen();
 
-    /// <summary>The player may look around.</summary>
+    /// <summary>Lets the player move the camera. Nothing is darkened then.</summary>
     ITutorialStep UnlockDrag();
 
-    /// <summary>Lists scroll as usual. Else each drag takes something out of them.</summary>
+    /// <summary>Lets the player scroll lists. Without this call, dragging an item always takes it out of its list.</summary>
     ITutorialStep UnlockListScroll();
 
-    /// <summary>Asked about everything in the world that would be tapped.</summary>
+    /// <summary>Decides about taps in the world. The filter is called for each object that would be tapped.</summary>
     ITutorialStep FilterWorldEvents(TutorialStep.Filter<TutorialStep.Event, IDefaultTapHandler> filter);
 
-    /// <summary>Asked about everything in the world that a tool meets.</summary>
+    /// <summary>Decides about tools, such as a sickle. The filter is called for each object in the world that a tool reaches.</summary>
     ITutorialStep AllowWorldRaycast(TutorialStep.Filter<object> filter);
 
-    /// <summary>Tools may meet such things. Without a filter, all of them.</summary>
+    /// <summary>Lets the player use tools, such as a sickle, on objects of this type. Without a filter, on all of them.</summary>
     ITutorialStep AllowWorldRaycast<T>(TutorialStep.Filter<T>? filter = null) where T : class;
 
-    /// <summary>What somebody speaks of, or what happens now: it is seen brightly, but doesn't answer.</summary>
+    /// <summary>Highlights an object that the player should look at. It doesn't react to clicks.</summary>
     ITutorialStep Light(SceneObject? target);
 
     ITutorialStep AddArrow(SceneObject? target, Pivot? pivot = null, bool animate = true);
 
     ITutorialStep AddPulsation(SceneObject? target);
 
-    /// <summary>A hand passes over them, from the first to the last, again and again.</summary>
-    /// <param name="targets">In the world or on the screen.</param>
-    /// <param name="icon">What it carries.</param>
-    /// <param name="hideOnAction">It goes while the player does it.</param>
+    /// <summary>Shows a hand that moves over the targets, from the first to the last, again and again.</summary>
+    /// <param name="targets">Objects in the world or on a screen.</param>
+    /// <param name="icon">The picture that the hand carries, or null.</param>
+    /// <param name="hideOnAction">Whether the hand and its path disappear while the player is pressing something. Otherwise, the path stays.</param>
     ITutorialStep AddHand(IEnumerable<SceneObject> targets, Sprite? icon = null, bool hideOnAction = true);
 
     /// <inheritdoc cref="AddHand(IEnumerable{SceneObject}, Sprite, bool)"/>
-    /// <param name="positions">In the world, or pixels of the screen.</param>
-    /// <param name="sceneSpace">They are in the world.</param>
-    /// <param name="icon">What it carries.</param>
-    /// <param name="hideOnAction">It goes while the player does it.</param>
+    /// <param name="positions">Positions in the world, or on the screen in pixels.</param>
+    /// <param name="sceneSpace">Whether the positions are in the world.</param>
+    /// <param name="icon">The picture that the hand carries, or null.</param>
+    /// <param name="hideOnAction">Whether the hand and its path disappear while the player is pressing something. Otherwise, the path stays.</param>
     ITutorialStep AddHand(IEnumerable<Vector3> positions, bool sceneSpace = false, Sprite? icon = null, bool hideOnAction = true);
 
-    /// <param name="text">What is said. None: nobody speaks.</param>
-    /// <param name="character">By whom.</param>
-    /// <param name="pivot">On which side of the screen, if there is room.</param>
-    /// <param name="type">How it looks.</param>
-    /// <param name="wpart">Share of the usual width.</param>
+    /// <summary>Shows what a character says.</summary>
+    /// <param name="text">The text. With null, nothing is shown.</param>
+    /// <param name="character">The character who speaks.</param>
+    /// <param name="pivot">The side of the screen where the character should be. Another side is used if the character would hide something there.</param>
+    /// <param name="type">The way in which the text is shown.</param>
+    /// <param name="wpart">The width of the text, relative to the usual width.</param>
     ITutorialStep ShowText(LString? text, CharacterData? character = null, Pivot? pivot = null, TutorialTextType type = TutorialTextType.Default, float wpart = 1);
 
-    /// <param name="seconds">For which it lasts at most.</param>
-    /// <param name="abort">The tutorial can't go on then.</param>
+    /// <summary>Limits the duration of the step.</summary>
+    /// <param name="seconds">The maximum duration in seconds.</param>
+    /// <param name="abort">Whether the whole tutorial is aborted after that time. Otherwise, it continues with the next step.</param>
     ITutorialStep Timeout(float seconds, bool abort = true);
 
-    /// <summary>The next click ends it.</summary>
-    /// <param name="allow">The click also does what it usually does.</param>
+    /// <summary>Ends the step at the next click, wherever it is.</summary>
+    /// <param name="allow">Whether the click also has its usual effect.</param>
     ITutorialStep FinishOnAnyTap(bool allow = false);
 
-    /// <summary>Nobody speaks while the player does something.</summary>
+    /// <summary>Hides the text while the player is pressing something.</summary>
     ITutorialStep HideTextOnAction();
 
-    /// <summary>Statistics hear when it is done.</summary>
+    /// <summary>Reports the end of the step to analytics, with this name.</summary>
     ITutorialStep Track(string label);
 }

@@ -3,12 +3,12 @@ using Corvane.World;
 
 namespace Corvane.Story;
 
-/// <summary>Points at something and hands on the clicks that it gets itself.</summary>
+/// <summary>An arrow that points at an object. A click on the arrow counts as a click on the object.</summary>
 public sealed class TutorialArrow : UIComponent, ILateUpdate, IPointerClick, IClickFilter
 {
     const float Size = 138, Swing = 24, SwingTime = .55f;
 
-    /// <summary>Seconds after which it looks again whether it lies over something that the player reads.</summary>
+    /// <summary>How often the arrow checks whether it hides something that the player should read, in seconds.</summary>
     const float LookTime = .25f;
 
     static readonly Pivot[] Sides = [Pivot.middleTop, Pivot.middleRight, Pivot.middleLeft, Pivot.middleBottom];
@@ -26,16 +26,17 @@ public sealed class TutorialArrow : UIComponent, ILateUpdate, IPointerClick, ICl
     public TutorialArrow()
     {
         _image.TakesPointers = true;
-        // Its tip is the point that moves with the target.
+        // The pivot is at the tip of the arrow, which stays on the target.
         _image.Rect.Anchor = Anchor.Bottom with { Pivot = new(.5f, .04f) };
         Rect.Pivot = new(.5f, 0);
         Rect.Size = new(Size, Size + Swing);
         Children = [_image];
     }
 
-    /// <param name="target">In the world or on a screen.</param>
-    /// <param name="pivot">Its point at which the arrow ends, and from where it comes. It comes from another side where it would hide what the player reads.</param>
-    /// <param name="animate">What lies on a screen swells a little, too.</param>
+    /// <summary>Sets the object at which the arrow points.</summary>
+    /// <param name="target">An object in the world or on a screen.</param>
+    /// <param name="pivot">The point of the object at which the arrow points. If the arrow would hide something readable there, it points at another side.</param>
+    /// <param name="animate">Whether an object on a screen pulses together with the arrow.</param>
     public void SetTarget(SceneObject target, Pivot? pivot, bool animate)
     {
         (_target, _looking) = (target, 0);
@@ -53,12 +54,12 @@ public sealed class TutorialArrow : UIComponent, ILateUpdate, IPointerClick, ICl
         LateUpdate();
     }
 
-    /// <summary>Any click does, so that it needn't catch those that meet it.</summary>
+    /// <summary>Sets whether any click ends the step. The arrow then ignores clicks, so that they reach what is behind it.</summary>
     public void SetAnyTapActive(bool active) => _image.TakesPointers = !active;
 
     public void LateUpdate()
     {
-        // Nobody can press a button that does nothing yet.
+        // The arrow is hidden while its target is hidden or is a disabled button.
         bool isSeen = _target.Alive() is { IsLive: true } target && target.Get<BlockButton>() is not { Interactable: false };
         _image.Enabled = isSeen;
         if (!isSeen)
@@ -72,10 +73,10 @@ public sealed class TutorialArrow : UIComponent, ILateUpdate, IPointerClick, ICl
             (Rect.Position, Object.Angles) = (place, new(0, 0, _pivot.angle));
     }
 
-    /// <summary>Where it hides the least. Without need it comes from where the lesson wants it, and doesn't change its side.</summary>
+    /// <summary>Returns the side of the target where the arrow hides the least. Prefers the side that the tutorial has set, and then the current one.</summary>
     Pivot FindSide()
     {
-        // Parts of its own area: so much may lie under it.
+        // Shares of the arrow's area: how much it may hide at the side that was set, and the advantage of its current side over the others.
         const float Allowed = .12f, Stay = .05f;
         TutorialTargets.FindContents(_target!, _contents);
         var (best, least) = (_wanted, GetHidden(_wanted) - Allowed);
@@ -85,7 +86,7 @@ public sealed class TutorialArrow : UIComponent, ILateUpdate, IPointerClick, ICl
         return best;
     }
 
-    /// <summary>How much of it would lie over something, or beyond the edge of the screen, which is worse.</summary>
+    /// <summary>Returns the share of the arrow's area that would hide something readable. Adds 10 if the arrow would reach out of the screen.</summary>
     float GetHidden(Pivot side)
     {
         const float Outside = 10;
@@ -106,7 +107,7 @@ public sealed class TutorialArrow : UIComponent, ILateUpdate, IPointerClick, ICl
 
     void IClickFilter.OnIgnored() { }
 
-    /// <summary>As if the click had met what it points at.</summary>
+    /// <summary>Passes a click on the arrow to the target.</summary>
     void IPointerClick.OnPointerClick(PointerEvent e)
     {
         if (_target.Alive() is not { IsLive: true } target)

@@ -9,10 +9,10 @@ using Corvane.World;
 
 namespace Corvane.Story;
 
-/// <summary>Lies over all screens while a tutorial runs. It locks them but for what the step allows, and shows arrows, hands and words.</summary>
+/// <summary>Covers the screen during a tutorial. Blocks everything that the current step doesn't allow, and shows its arrows, hands and texts.</summary>
 public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDebugWidget
 {
-    /// <summary>Pixels that a click may move.</summary>
+    /// <summary>How far the pointer may move between press and release for a click in the world, in pixels.</summary>
     const float ClickReach = 12;
 
     const float BelowCounters = -140, Side = 32, Gap = 8;
@@ -21,13 +21,13 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
 
     static TutorialBehaviour? s_instance;
 
-    /// <summary>Nothing behind it is met.</summary>
+    /// <summary>Lies in front of all screens, so that pointers don't reach them.</summary>
     readonly TouchArea _locker = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
 
     readonly TutorialVeil _veil = new();
     readonly Panel _marks = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
 
-    /// <summary>What answers. Those for the whole tutorial come first.</summary>
+    /// <summary>The objects that the player can use. Those that stay for the whole tutorial come first.</summary>
     readonly List<GraphicsEventInterceptor> _filters = [];
 
     readonly List<TutorialHand> _activeHands = [];
@@ -37,7 +37,7 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
     TutorialTextSkin? _shownText;
     bool _finishOnAnyTap, _isBusy;
 
-    /// <summary>The pointer would meet the land through a panel that lies over it.</summary>
+    /// <summary>Whether a part of a screen is between the pointer and the land. The land must ignore presses then.</summary>
     bool _isLandCovered;
 
     TutorialBehaviour()
@@ -56,30 +56,30 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
 
     public static TutorialBehaviour Instance => s_instance.Alive() ?? (s_instance = App.Scenes.Create("Tutorial").Add(new TutorialBehaviour()));
 
-    /// <summary>The words go while the player does what they say.</summary>
+    /// <summary>Whether the text is hidden while the player is pressing something.</summary>
     public bool HideTextOnAction { get; set; }
 
-    /// <summary>The first that fits shows a text.</summary>
+    /// <summary>The ways to show a text, one for each <see cref="TutorialTextType"/>.</summary>
     public IReadOnlyList<TutorialTextSkin> TextSkins { get; } = [new AnchoredPositionTextSkin(), new FixedPositionTextSkin { type = TutorialTextType.QuestScenario }];
 
-    /// <summary>The way out.</summary>
+    /// <summary>The button with which the player skips the tutorial.</summary>
     public BlockButton SkipButton { get; } = new BlockButton(Tone.Milk, radius: 22) { Glyph = "speedUp", FontSize = 30, Rect = { Size = new(240, 72) } }.Localized(SkipText);
 
-    /// <summary>What the running step is about.</summary>
+    /// <summary>The objects that the current step highlights.</summary>
     public IReadOnlyList<SceneObject> Targets => _veil.Targets;
 
-    /// <summary>The player may leave the tutorial. So they usually can.</summary>
+    /// <summary>Whether the player can skip the tutorial. True unless a tutorial changes it.</summary>
     public bool CanSkip { get; set; } = true;
 
     public IReadOnlyList<TutorialHand> Hands => _activeHands;
 
     public IReadOnlyList<TutorialArrow> Arrows => _activeArrows;
 
-    /// <summary>Any click goes on.</summary>
+    /// <summary>Whether the current step ends at any click.</summary>
     public bool WaitsForAnyTap => _finishOnAnyTap;
 
-    /// <summary>Takes away all that a step has shown.</summary>
-    /// <param name="tutorialActive">Another step follows, for which everything is locked. Else all else goes, too.</param>
+    /// <summary>Removes everything that a step has shown, and forgets what the step allowed.</summary>
+    /// <param name="tutorialActive">Whether the tutorial continues. Otherwise, its characters disappear, too, and the player can use everything again.</param>
     public void Clear(bool tutorialActive)
     {
         HideTextOnAction = _finishOnAnyTap = _isBusy = false;
@@ -100,7 +100,7 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
         LockScreen(tutorialActive);
     }
 
-    /// <summary>Locks all that isn't allowed.</summary>
+    /// <summary>Blocks everything that the current step doesn't allow, or lets the player use everything.</summary>
     public void LockScreen(bool locked)
     {
         _locker.Object.Active = locked;
@@ -108,8 +108,9 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
         App.Pointers.Gate = locked ? this : null;
     }
 
-    /// <param name="target">Answers again, with all that lies below it.</param>
-    /// <param name="pinned">Until the tutorial ends.</param>
+    /// <summary>Lets the player use an object.</summary>
+    /// <param name="target">The object. Its descendants can be used, too.</param>
+    /// <param name="pinned">Whether this is valid until the end of the tutorial. Otherwise, it ends with the current step.</param>
     public GraphicsEventInterceptor CreateFilter(SceneObject target, bool pinned = false)
     {
         var filter = new GraphicsEventInterceptor(target, pinned);
@@ -119,18 +120,18 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
 
     public GraphicsEventInterceptor? GetFilter(SceneObject target) => _filters.Find(filter => filter.uiTarget == target);
 
-    /// <summary>Shows it brightly, and keeps it free.</summary>
+    /// <summary>Highlights an object. The text keeps away from it, too.</summary>
     public void Light(SceneObject target)
     {
-        // A whole screen is nothing to point at.
+        // Whole screens aren't highlighted.
         if (target.Get<Gui.UIScreen>() == null)
             _veil.Add(target);
     }
 
-    /// <summary>The player may look around.</summary>
+    /// <summary>Stops darkening the screen until the end of the step.</summary>
     public void OpenVeil() => _veil.IsClear = true;
 
-    /// <summary>Hides what would be in the player's way while they do something.</summary>
+    /// <summary>Hides hands, and the text if the step wants that, while the player is pressing something.</summary>
     public void SetUserAction(bool active)
     {
         _isBusy = active;
@@ -140,7 +141,7 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
             _shownText?.SetActive(!active);
     }
 
-    /// <summary>The next click anywhere ends the step.</summary>
+    /// <summary>Lets the next click end the step, wherever it is.</summary>
     public void FinishOnAnyTap()
     {
         _finishOnAnyTap = true;
@@ -209,26 +210,26 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
         skin.SetAnyTapActive(_finishOnAnyTap);
     }
 
-    /// <summary>The next words are theirs. Until then the lesson goes to what they are about.</summary>
+    /// <summary>Keeps this character on the screen until the next step, in which they speak, even if the camera moves first.</summary>
     public void ExpectText(CharacterData speaker)
     {
         foreach (var skin in TextSkins)
             skin.Expect(speaker);
     }
 
-    /// <summary>Somebody's words lie at that point of the screen.</summary>
+    /// <summary>Returns whether a text covers a point of the screen, in pixels.</summary>
     public bool IsTextAt(Vector2 point) => _shownText?.IsAt(point) == true;
 
     public TutorialTextSkin? GetTextSkin(TutorialTextType type) => TextSkins.FirstOrDefault(skin => skin.type == type);
 
-    /// <summary>Brings somebody into the world until the tutorial ends, or gives who is there already.</summary>
+    /// <summary>Returns the tutorial's character in the world. Creates it if necessary; it disappears at the end of the tutorial. Null if the scene has no characters.</summary>
     public async Task<CharacterBehaviour?> SpawnCharacter(CharacterData data)
     {
         if (_characterByData.GetValueOrDefault(data).Alive() is { } there)
             return there;
         if (GameSceneMovables.Get() is not { } movables || await movables.SpawnEntity<CharacterBehaviour>(data) is not { } character)
             return null;
-        // Nobody is at two places.
+        // Hide the same person elsewhere in the world.
         foreach (var other in movables.GetEntities(data))
             if (other != character)
                 other.SetVisible(false);
@@ -242,7 +243,10 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
         return character;
     }
 
-    /// <summary>Beside something of the world, as the player sees it, and never in the middle of something else.</summary>
+    /// <summary>Puts a character beside an object in the world, where nothing is in the way.</summary>
+    /// <param name="data">The character.</param>
+    /// <param name="target">The object.</param>
+    /// <param name="pivot">The point of the object, as seen on the screen, at which the character stands.</param>
     public Task<CharacterBehaviour?> SpawnCharacter(CharacterData data, SceneObject target, Pivot? pivot = null)
     {
         var point = TutorialTargets.GetPoint(target, pivot ?? Pivot.bottomLeft);
@@ -274,7 +278,7 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
 
     SceneObject? IPointerGate.Choose(List<SceneObject> under)
     {
-        // Whatever lies over the tutorial isn't its business: questions, arrows, the loading screen.
+        // Everything in front of the tutorial can always be used: message boxes, arrows, the loading screen.
         if (under[0] != _locker.Object)
             return under[0];
         bool isCovered = false;
@@ -286,9 +290,9 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
                     _isLandCovered = isCovered && thing == WorldController.Instance?.Object;
                     return _isLandCovered && !_finishOnAnyTap ? null : thing;
                 }
-            // A click that only ends the step may hit a building's sign. The building behind the sign isn't meant.
+            // If any click ends the step, a click on a building's sign must not reach the building behind the sign.
             isCovered |= thing.GetAbove<Gui.UIScreen>() != null || _finishOnAnyTap && thing.GetAbove<WorldUIAnchor>() != null;
-            // It lies over the land, also where the land may be clicked.
+            // Parts of the main screen block the land behind them, even if the land can be used.
             if (!_finishOnAnyTap && thing.GetAbove<MainScreen>() != null)
                 return null;
         }
@@ -299,42 +303,43 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
     {
         if (Find(taker) is not { } filter)
             return true;
-        // Only the left button clicks. The others mustn't end a step either.
+        // Only the left mouse button clicks. Other buttons must not end a step.
         if (e.Button != MouseButton.Left)
             return kind is PointerKind.Up or PointerKind.Exit;
-        // A slip of the hand would carry away what is lit.
+        // Dragging a list could move the highlighted item out of view.
         if (kind is PointerKind.DragBegin or PointerKind.Drag && IsLockedList(taker) && !filter.Covers(taker))
             return false;
-        // The wheel moves the world, as a drag does.
+        // The mouse wheel works only if the player can also move the camera by dragging.
         if (kind == PointerKind.Scroll)
             return TutorialSystem.currentStep is { dragLocked: false };
         bool isAllowed = filter.predicate?.Invoke((TutorialStep.Event)kind, e) != false;
-        // A click that ends a step may lie on a panel. The land behind that isn't meant.
+        // A click on a panel may end the step, but it must not reach the land behind the panel.
         if (kind == PointerKind.Down && _isLandCovered && taker == WorldController.Instance?.Object)
             isAllowed = false;
         if (kind is PointerKind.Down or PointerKind.DragBegin && isAllowed)
             SetUserAction(true);
         else if (kind == PointerKind.Up && taker.Get<IPointerClick>() == null && Vector2.Distance(e.Position, e.PressPosition) < ClickReach)
-            // The world itself knows no clicks.
+            // The world handles presses itself and never receives a click event, so recognize the click here.
             filter.predicate?.Invoke(TutorialStep.Event.UIPointerClick, e);
-        // Nothing stays pressed, or under a pointer that has left.
+        // These two events always reach the object: otherwise it would stay pressed or highlighted.
         return isAllowed || kind is PointerKind.Up or PointerKind.Exit;
     }
 
     public void Update()
     {
-        // The press has ended, wherever that was.
+        // The player has released the button, which may have happened outside the pressed object.
         if (_isBusy && WorldController.Touch == null)
             SetUserAction(false);
         _veil.IsSpokenAbove = _shownText is { IsAbove: true };
-        // It makes room for the counters, but doesn't slip away from under the pointer, unless the player needs what lies there.
+        // The skip button doesn't move while the pointer is over it, unless it covers something that the player needs.
         bool isAimedAt = SkipButton.Object.Active && SkipButton.Rect.ContainsScreen(App.Input.Mouse);
         SkipButton.Object.Active = _locker.Object.Active && CanSkip && !DropSystem.Active;
         if (SkipButton.Object.Active && (!isAimedAt || CoversTarget()))
             PlaceSkip();
     }
 
-    /// <summary>Windows have the player's purse at the right. Over the land it lies where nothing of the main screen does, also while that is hidden: one click too many must not meet it.</summary>
+    /// <summary>Positions the skip button: at the top left over large screens, otherwise at the right.</summary>
+    /// <remarks>It never covers a button of the main screen, not even a hidden one, since a second click would hit that.</remarks>
     void PlaceSkip()
     {
         bool isLeft = ScreenController.Instance.IsWorldBlurred, isAtTop = isLeft || Scenario.IsBetweenBars;
@@ -356,7 +361,7 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
             App.Pointers.Gate = null;
     }
 
-    /// <summary>Large screens have theirs in that corner.</summary>
+    /// <summary>Returns the title of the top screen if the skip button covers it, otherwise null.</summary>
     SceneObject? FindCoveredTitle()
     {
         if (ScreenController.Instance.Peek() is { } screen)
@@ -368,7 +373,7 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
 
     bool CoversTarget() => Targets.Concat(_activeArrows.Select(arrow => arrow.Object)).Any(Covers);
 
-    /// <summary>The button to leave lies over something that the player needs.</summary>
+    /// <summary>Returns whether the skip button covers an object.</summary>
     bool Covers(SceneObject target)
     {
         if (target.Alive() is not { IsLive: true })
@@ -377,11 +382,11 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
         return needed.X < button.Right && button.X < needed.Right && needed.Y < button.Top && button.Y < needed.Top;
     }
 
-    /// <summary>A list that the step keeps from scrolling. The lists that give something away when they are dragged see to it themselves.</summary>
+    /// <summary>Returns whether the object is a list that must not scroll in this step. <see cref="HorizontalScrollRectEx"/> checks that itself.</summary>
     static bool IsLockedList(SceneObject taker) => TutorialSystem.currentStep is { listScrollLocked: true }
         && (taker.Get<ScrollView>() is { } and not HorizontalScrollRectEx || taker.Get<CustomList>() != null);
 
-    /// <summary>Whoever takes an event may lie above what was allowed: a list takes the drags of its items.</summary>
+    /// <summary>Returns the filter for an object that receives an event, or null. The object can also contain the allowed one, like a list that is dragged by an item.</summary>
     GraphicsEventInterceptor? Find(SceneObject taker)
     {
         foreach (var filter in _filters)

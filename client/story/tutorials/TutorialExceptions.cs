@@ -1,10 +1,10 @@
 namespace Corvane.Story;
 
-/// <summary>A tutorial can't go on: what it needs isn't there.</summary>
+/// <summary>Thrown if a tutorial can't continue because something it needs is missing. The tutorial ends, and isn't offered again.</summary>
 public sealed class AbortTutorialException(string? message = null) : Exception(message);
 
-/// <summary>The player has had enough of it.</summary>
+/// <summary>Thrown in the current step when the player skips the tutorial.</summary>
 public sealed class SkipTutorialException : Exception;
 
-/// <summary>The game starts anew, or what it is about has ended.</summary>
+/// <summary>Thrown in the current step when the game restarts, or when the tutorial's subject, such as an event, no longer exists.</summary>
 public sealed class ClearTutorialException : OperationCanceledException;

@@ -1,6 +1,6 @@
 namespace Corvane.Story;
 
-/// <summary>Tutorials that may start together, while all others have to wait.</summary>
+/// <summary>Groups of tutorials. <see cref="TutorialSystem.Lock(TutorialGroup)"/> lets only the tutorials of one group start.</summary>
 public enum TutorialGroup
 {
     Blast = 1,

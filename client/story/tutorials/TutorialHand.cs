@@ -3,12 +3,12 @@ using Corvane.World;
 
 namespace Corvane.Story;
 
-/// <summary>Shows a way over the screen, again and again: where to take something, and over what to pull it.</summary>
+/// <summary>A hand that moves along a path on the screen again and again, to show what the player should drag where.</summary>
 public sealed class TutorialHand : UIComponent, ILateUpdate
 {
     const float FADE_DURATION = .3f;
 
-    /// <summary>Seconds for the whole way, however short or long.</summary>
+    /// <summary>The minimum and maximum time in which the hand moves along the whole path, in seconds.</summary>
     const float ShortestTime = .9f, LongestTime = 2.2f;
 
     const int MostDots = 24;
@@ -19,7 +19,7 @@ public sealed class TutorialHand : UIComponent, ILateUpdate
     readonly Panel _hand;
     readonly List<ShapeImage> _dots = [];
 
-    /// <summary>In units of the canvas, as seen now.</summary>
+    /// <summary>The points of the path in this frame, in UI units.</summary>
     readonly List<Vector2> _path = [];
 
     SceneObject[] _targets = [];
@@ -41,40 +41,41 @@ public sealed class TutorialHand : UIComponent, ILateUpdate
         Children = [_hand];
     }
 
-    /// <summary>Units of the canvas in a second.</summary>
+    /// <summary>The speed of the hand, in UI units per second.</summary>
     public float speed { get; init; } = 700;
 
-    /// <summary>What it passes over, in pixels.</summary>
+    /// <summary>The points of the path, in screen pixels.</summary>
     public IEnumerable<Vector2> Way => _path.Select(point => Rect.Object.ToWorld(new(point, 0)).AsVector2());
 
-    /// <summary>It goes while the player does it. Else the dots of its way stay.</summary>
+    /// <summary>Whether the hand and its path disappear while the player is pressing something. Otherwise, the dots of the path stay visible.</summary>
     public bool HideOnAction { get; private set; } = true;
 
     public void Init(bool hideOnAction) => HideOnAction = hideOnAction;
 
-    /// <summary>Passes over them, wherever they are.</summary>
+    /// <summary>Sets the objects over which the hand moves. It follows them if they move.</summary>
     public void SetTargets(IEnumerable<SceneObject> targets)
     {
         _targets = [.. targets];
         Begin();
     }
 
-    /// <param name="positions">In the world, or pixels of the screen.</param>
-    /// <param name="sceneSpace">They are in the world.</param>
+    /// <summary>Sets the positions over which the hand moves.</summary>
+    /// <param name="positions">Positions in the world, or on the screen in pixels.</param>
+    /// <param name="sceneSpace">Whether the positions are in the world.</param>
     public void SetPositions(IEnumerable<Vector3> positions, bool sceneSpace)
     {
         (_positions, _sceneSpace) = ([.. positions], sceneSpace);
         Begin();
     }
 
-    /// <summary>What it carries.</summary>
+    /// <summary>Sets the picture that the hand carries, or null for none.</summary>
     public void SetIcon(Sprite? sprite)
     {
         _icon.Sprite = sprite;
         _icon.Object.Active = sprite != null;
     }
 
-    /// <summary>The player does it, or has ended. Two hands on one way would confuse them.</summary>
+    /// <summary>Hides the hand while the player is pressing something, and starts it again afterwards.</summary>
     public void SetUserAction(bool active)
     {
         (_isHidden, _isFollowed) = (active && HideOnAction, active && !HideOnAction);
@@ -99,7 +100,7 @@ public sealed class TutorialHand : UIComponent, ILateUpdate
             _canvasGroup.Alpha = 1;
             return;
         }
-        // On a single point it only taps.
+        // If the path is a single point, the hand only taps there.
         float duration = Math.Clamp(length / speed, ShortestTime, LongestTime);
         _time += App.Clock.Delta;
         if (_time > duration + 2 * FADE_DURATION)
@@ -109,7 +110,7 @@ public sealed class TutorialHand : UIComponent, ILateUpdate
         var (place, passed) = Along(way * length);
         _hand.Rect.Position = place;
         _hand.Rect.Shift = length > 0 ? default : new(0, -24 * MathF.Sin(way * MathF.PI));
-        // A long frame may pass several.
+        // In a long frame, the hand can pass several points.
         while (_lastPosIndex < passed)
             OnChangePosition(++_lastPosIndex);
     }
@@ -132,7 +133,8 @@ public sealed class TutorialHand : UIComponent, ILateUpdate
             _path.Add(local);
     }
 
-    /// <returns>The place there, and the last point of the path before it.</returns>
+    /// <summary>Finds the point of the path at a distance from its start.</summary>
+    /// <returns>The position, and the index of the last point of the path before it.</returns>
     (Vector2, int) Along(float distance)
     {
         for (int i = 1; i < _path.Count; i++)
@@ -164,7 +166,7 @@ public sealed class TutorialHand : UIComponent, ILateUpdate
         }
     }
 
-    /// <summary>What it comes to shows what would happen.</summary>
+    /// <summary>Notifies the object that the hand has just reached. It can then show what would happen to it.</summary>
     void OnChangePosition(int index)
     {
         if (index == 0)

@@ -5,15 +5,18 @@ using Corvane.World;
 
 namespace Corvane.Story;
 
-/// <summary>Finds what a step of a tutorial needs. What doesn't come soon ends the tutorial, instead of leaving the player before a locked screen.</summary>
+/// <summary>Waits for objects that a tutorial needs. If one doesn't appear in time, the tutorial is aborted, so that the player isn't stuck.</summary>
 public static class TutorialHelpers
 {
-    /// <summary>Where somebody stands who explains it: just outside the light that shows what is to be clicked.</summary>
+    /// <summary>Positions for a character who explains a field or a building: beside it, just outside the highlighted area.</summary>
     public static readonly Pivot BesideField = Pivot.bottomLeft + new Vector2(-.1f, -.45f), BesideBuilding = Pivot.middleLeft - new Vector2(.14f, 0);
 
     const float Patience = 5;
 
-    /// <summary>Asks at once, and then once a frame.</summary>
+    /// <summary>Calls a function immediately and then in every frame, until it returns an object.</summary>
+    /// <param name="source">The function.</param>
+    /// <param name="log">What the tutorial is waiting for, for the error message.</param>
+    /// <param name="timeout">The time in seconds after which the tutorial is aborted.</param>
     public static async Task<T> WaitWhileReady<T>(Func<T?> source, string? log, float timeout = Patience) where T : class
     {
         double end = App.Clock.ScaledNow + timeout;
@@ -27,32 +30,34 @@ public static class TutorialHelpers
         }
     }
 
-    /// <param name="active">It must also take input already. It may still move: what points at its parts follows them.</param>
+    /// <summary>Waits until a screen of this type is the top one.</summary>
+    /// <param name="active">Whether the screen must also accept clicks already. Its opening animation may still be running.</param>
     public static Task<T> WaitForScreen<T>(bool active = false) where T : UIScreen =>
         WaitWhileReady(() => ScreenController.Instance.GetTopScreen<T>() is { } top && (!active || top.active) ? top : null, $"loading scene {typeof(T).Name}");
 
     public static Task<SceneObject> WaitForActivate(SceneObject thing) => WaitWhileReady(() => thing.IsLive ? thing : null, $"activating gameobject {thing.Name}");
 
-    /// <summary>It must be all there.</summary>
+    /// <summary>Waits until a tooltip above an entity is completely visible.</summary>
     public static Task<T> WaitForEntityTooltip<T>(EntityBehaviour entity) where T : EntityTooltipBase =>
         WaitWhileReady(() => entity.ui.GetEntityTooltip<T>() is { Shown: true, AnimationComplete: true } tooltip ? tooltip : null, $"showing tooltip for {entity.GetName()}");
 
-    /// <summary>A part that others have put on the screen.</summary>
-    /// <param name="path">The names of the objects down to it, with slashes.</param>
+    /// <summary>Waits until a screen is open, and finds an object in it by name. For objects to which the screen has no reference.</summary>
+    /// <param name="path">The names of the objects from the screen down to this one, separated by slashes.</param>
     public static Task<SceneObject> GetUIObjectInScreen<T>(string path) where T : UIScreen => WaitWhileReady(
         () => ScreenController.Instance.GetTopScreen<T>() is { } top ? top.Object.Find(path) ?? throw new AbortTutorialException($"Gameobject {path} not found in screen {typeof(T).Name}") : null,
         $"get ui object {path} in scene {typeof(T).Name}");
 
-    /// <summary>A part of a sign that stands over something in the world.</summary>
-    /// <inheritdoc cref="GetUIObjectInScreen{T}(string)"/>
+    /// <summary>Waits until a tooltip or sign above an entity contains an object with this name.</summary>
+    /// <param name="entity">The entity.</param>
+    /// <param name="path">The names of the objects down to this one, separated by slashes.</param>
     public static Task<SceneObject> GetUIObjectInEntityTooltip(EntityBehaviour entity, string path) =>
         WaitWhileReady(() => entity.ui.Find(path), $"get ui object {path} in entity tooltip {entity.GetName()}");
 
-    /// <summary>Somebody comes and stands beside it, and the player is led there.</summary>
-    /// <param name="character">Who comes.</param>
-    /// <param name="target">In the world.</param>
-    /// <param name="pivot">Where they stand, as the player sees it.</param>
-    /// <param name="animation">What they do then.</param>
+    /// <summary>Puts a character beside an object in the world, and moves the camera there.</summary>
+    /// <param name="character">The character.</param>
+    /// <param name="target">The object.</param>
+    /// <param name="pivot">The point of the object, as seen on the screen, at which the character stands.</param>
+    /// <param name="animation">The animation that the character plays there, or null.</param>
     public static async Task MoveToCharacter(CharacterData character, SceneObject target, Pivot? pivot = null, CharacterAnimType? animation = null)
     {
         var overlay = TutorialBehaviour.Instance;
@@ -63,8 +68,9 @@ public static class TutorialHelpers
             await overlay.PlayCharacterAnim(character, movement);
     }
 
-    /// <summary>It comes to stand left of the middle: whoever explains it stands at the right.</summary>
-    /// <param name="size">Of the view. Null keeps it.</param>
+    /// <summary>Moves the camera to an object, which is then left of the centre. At the right, there is space for the character who speaks.</summary>
+    /// <param name="target">The object.</param>
+    /// <param name="size">Half the height of the view in world units. Null keeps the current size.</param>
     public static Task MoveCameraTo(SceneObject target, float? size = null) => MoveCameraTo(target.WorldPosition, size);
 
     /// <inheritdoc cref="MoveCameraTo(SceneObject, float?)"/>

@@ -4,16 +4,16 @@ using Corvane.World;
 
 namespace Corvane.Story;
 
-/// <summary>One thing that a tutorial wants from the player. Whatever it doesn't allow is locked meanwhile.</summary>
-/// <remarks>It counts from the moment it is made. When it ends, all that it showed goes.</remarks>
+/// <summary>One step of a tutorial. Until it ends, the player can do only what it allows.</summary>
+/// <remarks>The step starts when it is created. At its end, everything that it has shown disappears.</remarks>
 public sealed class TutorialStep : Awaitable, ITutorialStep
 {
-    /// <summary>Seconds in which a click still belongs to the step before.</summary>
+    /// <summary>How long a step without a text ignores clicks after its start, in seconds. They were meant for the previous step.</summary>
     const float SecondClick = .2f;
 
     bool _worldAllowed;
 
-    /// <summary>Somebody says something.</summary>
+    /// <summary>Whether the step shows a text.</summary>
     bool _hasWords;
 
     Filter<Event, PointerEvent>? _uiFilter;
@@ -29,7 +29,7 @@ public sealed class TutorialStep : Awaitable, ITutorialStep
 
     public delegate Result Filter<in T>(T about);
 
-    /// <summary>What a filter answers: the first bit lets something happen, the second ends the step.</summary>
+    /// <summary>The decision of a filter. The first bit allows the event, the second bit ends the step.</summary>
     [Flags]
     public enum Result
     {
@@ -39,7 +39,7 @@ public sealed class TutorialStep : Awaitable, ITutorialStep
         AllowAndFinish = 3,
     }
 
-    /// <summary>What a filter is asked about. Those of the screen have the numbers of <see cref="PointerKind"/>.</summary>
+    /// <summary>The events about which filters decide. Those for screens have the same values as in <see cref="PointerKind"/>.</summary>
     [Flags]
     public enum Event
     {
@@ -59,16 +59,16 @@ public sealed class TutorialStep : Awaitable, ITutorialStep
         All = -1,
     }
 
-    /// <summary>For statistics.</summary>
+    /// <summary>The name with which analytics report the end of the step. If it is empty, the step isn't reported.</summary>
     public string trackLabel { get; private set; } = "";
 
-    /// <summary>Dragging the world doesn't move it.</summary>
+    /// <summary>Whether the player can't move the camera.</summary>
     public bool dragLocked { get; private set; } = true;
 
-    /// <summary>Dragging along a list takes something out of it.</summary>
+    /// <summary>Whether lists don't scroll. Dragging an item takes it out of its list instead.</summary>
     public bool listScrollLocked { get; private set; } = true;
 
-    /// <summary>It has ended as it should.</summary>
+    /// <summary>Whether the step has ended without an exception.</summary>
     public bool success => _completed && _completeException == null;
 
     public bool tracked => !string.IsNullOrWhiteSpace(trackLabel);
@@ -221,9 +221,9 @@ public sealed class TutorialStep : Awaitable, ITutorialStep
         double begun = App.Clock.Now;
         CombineFilters(ref _uiFilter, (what, e) =>
         {
-            // Whoever clicks the words only goes on. What lies behind them isn't meant.
+            // A click on the text only ends the step. It doesn't reach what is behind the text.
             var pass = allow && !Overlay.IsTextAt(e.PressPosition) ? Result.Allow : Result.Deny;
-            // Whoever clicks just as somebody begins to speak doesn't want to miss what is said.
+            // Ignore a click just after the start of the step. It was meant for something else, and the player hasn't read the text yet.
             bool isEarly = App.Clock.Now - e.PressTime < begun + (_hasWords ? ClickDelay.SecondClickTime : SecondClick);
             return what != Event.UIPointerClick ? pass : isEarly ? Result.Deny : pass | Result.DenyAndFinish;
         });
@@ -247,7 +247,7 @@ public sealed class TutorialStep : Awaitable, ITutorialStep
         return this;
     }
 
-    /// <summary>Only the first call does something.</summary>
+    /// <summary>Ends the step. Does nothing if it has already ended.</summary>
     public void Finish()
     {
         if (_completed)
@@ -259,7 +259,7 @@ public sealed class TutorialStep : Awaitable, ITutorialStep
         callbacks?.Invoke();
     }
 
-    /// <summary>Whoever awaits it gets the exception.</summary>
+    /// <summary>Ends the step with an exception, which is thrown in the method that awaits the step.</summary>
     public void Abort(Exception failure)
     {
         _completeException = failure;
@@ -276,16 +276,16 @@ public sealed class TutorialStep : Awaitable, ITutorialStep
 
     public override void Cancel(Action continuation) => _completeCallbacks -= continuation;
 
-    /// <summary>Whether something in the world may be tapped.</summary>
+    /// <summary>Returns whether the step allows an event on an object in the world, such as a tap.</summary>
     public bool CheckWorldEvents(Event what, IDefaultTapHandler target) => ToBool(_tapFilter?.Invoke(what, target));
 
-    /// <summary>Whether a tool may meet something in the world.</summary>
+    /// <summary>Returns whether the step allows the use of a tool on an object in the world.</summary>
     public bool CheckWorldRaycast<T>(T target) where T : class => ToBool(_raycastFilter?.Invoke(target));
 
-    /// <summary>Whether something may happen to an allowed object.</summary>
+    /// <summary>Returns whether an object that the player can use receives an event.</summary>
     bool FilterUIPredicate(Event what, PointerEvent e) => _uiFilter == null || ToBool(_uiFilter(what, e));
 
-    /// <summary>What ends the step still reaches its target: it ends only in the next frame.</summary>
+    /// <summary>Returns whether a filter allows an event. If the filter also ends the step, that happens in the next frame, after the event was handled.</summary>
     bool ToBool(Result? answer)
     {
         if (answer is Result.DenyAndFinish or Result.AllowAndFinish)
@@ -293,14 +293,14 @@ public sealed class TutorialStep : Awaitable, ITutorialStep
         return answer is Result.Allow or Result.AllowAndFinish;
     }
 
-    /// <summary>Either may let it through, and either may end the step.</summary>
+    /// <summary>Combines two filters: one that allows the event is enough, and so is one that ends the step.</summary>
     static void CombineFilters<T1, T2>(ref Filter<T1, T2>? slot, Filter<T1, T2> added)
     {
         var first = slot;
         slot = first == null ? added : (what, about) => first(what, about) | added(what, about);
     }
 
-    /// <summary>The answer that goes further counts.</summary>
+    /// <summary>Combines two filters: the decision with the higher value counts.</summary>
     static void CombineFilters<T>(ref Filter<T>? slot, Filter<T> added)
     {
         var first = slot;
@@ -335,7 +335,7 @@ public sealed class TutorialStep : Awaitable, ITutorialStep
     async Task FinishWhen(Func<bool> condition)
     {
         var run = GameRun.Current;
-        // A restart takes away what conditions ask about, before it ends the tutorial.
+        // During a restart of the game, the objects that a condition uses may be gone before the tutorial ends.
         bool Holds() => _completed || !run.IsOver && condition();
         try
         {
@@ -345,7 +345,7 @@ public sealed class TutorialStep : Awaitable, ITutorialStep
         }
         catch (Exception failure)
         {
-            // Else it would never end.
+            // Otherwise, the step would never end.
             if (!_completed)
                 Abort(failure);
         }

@@ -9,93 +9,93 @@ using Corvane.World;
 
 namespace Corvane.Story;
 
-/// <summary>What tutorials mostly consist of.</summary>
+/// <summary>The steps that most tutorials consist of.</summary>
 public static class TutorialSteps
 {
-    /// <summary>Nothing at all: what only has to count as seen.</summary>
+    /// <summary>Does nothing. For tutorials that are only marked as completed.</summary>
     public static Task Empty() => Task.CompletedTask;
 
-    /// <summary>Until the player clicks anywhere.</summary>
-    /// <param name="allow">The click also does what it usually does.</param>
+    /// <summary>Waits until the player clicks anywhere.</summary>
+    /// <param name="allow">Whether the click also has its usual effect.</param>
     public static ITutorialStep AnyTap(bool allow = false) => TutorialStep.Start().FinishOnAnyTap(allow);
 
-    /// <summary>Until it holds. It is asked at once, and then every frame.</summary>
+    /// <summary>Waits until a condition is true. It is checked immediately and then in every frame.</summary>
     public static ITutorialStep Condition(Func<bool> condition) => TutorialStep.Start().AddFinishCondition(condition);
 
-    /// <summary>At most for so long, in game time.</summary>
+    /// <summary>Waits until a condition is true, but not longer than the given game time.</summary>
     public static ITutorialStep Condition(Func<bool> condition, Duration duration)
     {
         var end = Timestamp.Now + duration;
         return Condition(() => condition() || end.Passed);
     }
 
-    /// <summary>The player clicks just this.</summary>
+    /// <summary>Waits until the player clicks an object on a screen. Nothing else can be clicked.</summary>
     public static ITutorialStep ForceClickUI(SceneObject target, bool addArrow = true, Pivot? pivot = null, bool animate = true) => TutorialStep.Start()
         .AllowUIObject(target, addArrow, pivot, animate)
         .KeepInReach(target.GetAbove<UIScreen>())
         .FilterUIEvents((what, _) => what == TutorialStep.Event.UIPointerClick ? TutorialStep.Result.AllowAndFinish : TutorialStep.Result.Allow);
 
-    /// <summary>The player clicks one of the allowed things that pass the test.</summary>
+    /// <summary>Waits until the player clicks an object that passes the test. Call <see cref="ITutorialStep.AllowUIObject"/> for these objects, too.</summary>
     public static ITutorialStep FilterUIClick(Predicate<SceneObject> predicate) => TutorialStep.Start().FilterUIEvents((what, e) =>
         e.Pressed is not { } pressed || !predicate(pressed) ? TutorialStep.Result.Deny
         : what == TutorialStep.Event.UIPointerClick ? TutorialStep.Result.AllowAndFinish : TutorialStep.Result.Allow);
 
-    /// <summary>For a step in which the player sweeps over what is allowed: clicks do nothing.</summary>
+    /// <summary>A filter for pointer events that allows dragging, but no clicks.</summary>
     public static TutorialStep.Result OnlyDrags(TutorialStep.Event what, PointerEvent _) =>
         (what & TutorialStep.Event.UIAllDrags) != 0 ? TutorialStep.Result.Allow : TutorialStep.Result.Deny;
 
-    /// <summary>The player may only tap such things in the world.</summary>
-    /// <param name="predicate">Which ones.</param>
-    /// <param name="finish">The tap ends the step.</param>
+    /// <summary>Lets the player tap only certain objects in the world.</summary>
+    /// <param name="predicate">Returns whether an object can be tapped.</param>
+    /// <param name="finish">Whether the tap ends the step.</param>
     public static ITutorialStep ForceTapWorld(Predicate<IDefaultTapHandler> predicate, bool finish = true) => TutorialStep.Start().FilterWorldEvents((what, target) =>
         what == TutorialStep.Event.WorldObjectLongTap || !predicate(target) ? TutorialStep.Result.Deny
         : what == TutorialStep.Event.WorldObjectTap && finish ? TutorialStep.Result.AllowAndFinish : TutorialStep.Result.Allow);
 
-    /// <summary>The player may only tap this in the world, or the sign over it.</summary>
-    /// <param name="target">What is tapped.</param>
-    /// <param name="finish">The tap ends the step.</param>
-    /// <param name="pivot">Where the arrow ends.</param>
-    /// <param name="addArrow">Points at it.</param>
+    /// <summary>Lets the player tap only one entity, or a sign above it.</summary>
+    /// <param name="target">The entity.</param>
+    /// <param name="finish">Whether the tap ends the step.</param>
+    /// <param name="pivot">The point of the entity at which the arrow points.</param>
+    /// <param name="addArrow">Whether an arrow points at the entity.</param>
     public static ITutorialStep ForceTapWorld(EntityBehaviour target, bool finish = true, Pivot? pivot = null, bool addArrow = true) =>
         ForceTapWorld([target], finish, pivot, addArrow);
 
-    /// <summary>The same for any of several. The arrow points at the first.</summary>
+    /// <summary>Lets the player tap only these entities, or the signs above them. The arrow points at the first one.</summary>
     public static ITutorialStep ForceTapWorld(IReadOnlyList<EntityBehaviour> targets, bool finish = true, Pivot? pivot = null, bool addArrow = true)
     {
         var step = ForceTapWorld(targets.Contains, finish).FilterUIEvents((what, e) =>
             finish && what == TutorialStep.Event.UIPointerClick && e.Pressed is { } sign && targets.Any(target => target.ui.Contains(sign)) ? TutorialStep.Result.AllowAndFinish : TutorialStep.Result.Allow);
         for (int i = 0; i < targets.Count; i++)
             step.AllowUIObject(targets[i], addArrow && i == 0, pivot);
-        // What the player clicked before may open on the way there. Where the step goes on after the tap, that opens something itself.
+        // Close a screen that the player opened just before the step. If the tap doesn't end the step, it may open a screen itself, which must stay open.
         return finish ? step.KeepInReach(MainScreen.Instance) : step;
     }
 
-    /// <summary>Until the server has got all that the player has done.</summary>
+    /// <summary>Waits until the server has responded to all requests.</summary>
     public static ITutorialStep WaitForAllServerRequests() => Condition(() => Connection.Current is not { HasIncomplete: true });
 
-    /// <summary>Lets the player use the screen until it has closed.</summary>
+    /// <summary>Lets the player use everything until a screen has closed.</summary>
     public static ITutorialStep AllowScreen(UIScreen screen) => TutorialStep.Start().UnlockScreen().AddFinishCondition(() => !ScreenController.Instance.HasInStack(screen));
 
-    /// <summary>The same for the top screen.</summary>
+    /// <summary>Lets the player use everything until the top screen has closed. Aborts the tutorial if that screen has another type.</summary>
     public static ITutorialStep AllowScreen<T>() where T : UIScreen => ScreenController.Instance.GetTopScreen<T>() is { } screen
         ? AllowScreen(screen)
         : throw new AbortTutorialException($"Top screen is not {typeof(T).Name}");
 
-    /// <summary>Lets the player use the screen in the middle of a tutorial. Ends when it has closed.</summary>
+    /// <summary>Lets the player use a screen that is being opened, and waits until it has closed.</summary>
     public static async Task AllowInTutorial<TScreen>(this Task<TScreen> opening) where TScreen : UIScreen => await AllowScreen(await opening);
 
-    /// <summary>Somebody comes to it and explains it. They stay.</summary>
+    /// <summary>Moves the character to the target, shows the text and waits for a click. The character stays.</summary>
     public static async Task MoveToCharacterAnyTap(CharacterData character, SceneObject target, LString text, Pivot? characterPivot = null, Pivot? textPivot = null, CharacterAnimType? animation = null)
     {
         await TutorialHelpers.MoveToCharacter(character, target, characterPivot, animation);
         await AnyTap().ShowText(text, character, textPivot);
     }
 
-    /// <summary>Somebody comes to it, and the player taps it.</summary>
+    /// <summary>Moves the character to an entity, shows the text and waits until the player taps the entity. Then the character disappears.</summary>
     public static Task MoveToCharacterEntityTap(CharacterData character, EntityBehaviour target, LString text, Pivot? characterPivot = null, Pivot? textPivot = null, Pivot? arrowPivot = null, CharacterAnimType? animation = null, string? label = null) =>
         MoveToCharacterEntitiesTap(character, [target], text, characterPivot, textPivot, arrowPivot, animation, label);
 
-    /// <summary>The same for any of them. They are all lit.</summary>
+    /// <summary>Moves the character to the first entity, shows the text and waits until the player taps one of the entities. Then the character disappears.</summary>
     public static async Task MoveToCharacterEntitiesTap(CharacterData character, IReadOnlyList<EntityBehaviour> targets, LString text, Pivot? characterPivot = null, Pivot? textPivot = null, Pivot? arrowPivot = null, CharacterAnimType? animation = null, string? label = null)
     {
         await TutorialHelpers.MoveToCharacter(character, targets[0], characterPivot, animation);
@@ -103,13 +103,14 @@ public static class TutorialSteps
         TutorialBehaviour.Instance.DestroyCharacter(character);
     }
 
-    /// <summary>The player taps one of them, which opens a screen. A tap may count for nothing while something still moves, so only the screen itself ends the step.</summary>
-    /// <param name="targets">What is tapped.</param>
-    /// <param name="text">What is said.</param>
-    /// <param name="character">By whom.</param>
-    /// <param name="arrowPivot">Where the arrow ends.</param>
-    /// <param name="label">For statistics.</param>
-    /// <param name="mentioned">What else the words are about.</param>
+    /// <summary>Waits until the player has opened a screen by tapping one of the entities.</summary>
+    /// <remarks>A tap may have no effect, for example during an animation, so only the open screen ends the step.</remarks>
+    /// <param name="targets">The entities.</param>
+    /// <param name="text">The text that is shown.</param>
+    /// <param name="character">The character who speaks.</param>
+    /// <param name="arrowPivot">The point of the first entity at which the arrow points.</param>
+    /// <param name="label">The name of the step in analytics.</param>
+    /// <param name="mentioned">Another object to highlight, for example because the text mentions it.</param>
     public static async Task<T> ForceOpen<T>(IReadOnlyList<EntityBehaviour> targets, LString text, CharacterData character, Pivot? arrowPivot = null, string label = "", SceneObject? mentioned = null) where T : UIScreen
     {
         Prepare<T>();
@@ -117,7 +118,7 @@ public static class TutorialSteps
         return await TutorialHelpers.WaitForScreen<T>(active: true);
     }
 
-    /// <summary>The same, while somebody stands there.</summary>
+    /// <summary>Moves the character to the first entity, and waits until the player has opened a screen by tapping one of the entities. Then the character disappears.</summary>
     public static async Task<T> MoveToCharacterOpen<T>(CharacterData character, IReadOnlyList<EntityBehaviour> targets, LString text, Pivot characterPivot, Pivot? arrowPivot = null, string label = "") where T : UIScreen
     {
         await TutorialHelpers.MoveToCharacter(character, targets[0], characterPivot, CharacterAnimType.Greeting);
@@ -126,10 +127,10 @@ public static class TutorialSteps
         return screen;
     }
 
-    /// <summary>It is built while the player reads, and opens at once then.</summary>
+    /// <summary>Creates a screen while the player is reading, so that it opens without a delay.</summary>
     static void Prepare<T>() where T : UIScreen => ScreenController.Instance.PreloadScreens(typeof(T)).Forget();
 
-    /// <summary>What closes the screen.</summary>
+    /// <summary>Returns the button that closes a screen, or null if there is none.</summary>
     public static SceneObject? GetCross(UIScreen screen)
     {
         foreach (var button in screen.Object.AllBelow<RoundButton>())
@@ -138,7 +139,7 @@ public static class TutorialSteps
         return screen.Object.GetBelow<CloseScreenButton>() is { } cross ? cross.Object : null;
     }
 
-    /// <summary>Ends when the screen has closed. What lies over it is the player's to close: a full barn, or an offer of what is missing.</summary>
+    /// <summary>Closes a screen. If others are open above it, such as an offer of missing items, waits until the player has closed them.</summary>
     public static async Task Close(UIScreen screen)
     {
         while (ScreenController.Instance is var screens && screens.HasInStack(screen) && screens.Peek() is { } top)
@@ -149,21 +150,21 @@ public static class TutorialSteps
                 continue;
             }
             screen.Close();
-            // Something may open over it just then.
+            // Another screen may open above this one at the same moment.
             await Wait.Until(() => screens.Peek() != screen);
         }
         await screen;
     }
 
-    /// <summary>For the hand that carries it.</summary>
+    /// <summary>Returns the icon of an item, for the hand that carries it.</summary>
     public static Sprite? GetPicture(ItemData item) => App.Assets.Find<Sprite>(item.icon.guid);
 
-    /// <summary>The player opens the shop.</summary>
-    /// <param name="page">At which page. A negative one leaves it to the shop.</param>
-    /// <param name="subPage">The page below it, or -1.</param>
-    /// <param name="active">It must also take input already.</param>
-    /// <param name="text">What is said before.</param>
-    /// <param name="character">By whom.</param>
+    /// <summary>Waits until the player has opened the shop.</summary>
+    /// <param name="page">The index of the page to show. If it is negative, the shop chooses the page.</param>
+    /// <param name="subPage">The index of the page's subpage, or -1.</param>
+    /// <param name="active">Whether to wait until the shop also accepts clicks.</param>
+    /// <param name="text">The text that is shown until the shop is open.</param>
+    /// <param name="character">The character who speaks.</param>
     public static async Task<ShopScreen> OpenShop(int page = -1, int subPage = -1, bool active = false, LString? text = null, CharacterData? character = null)
     {
         var main = await TutorialHelpers.WaitForScreen<MainScreen>();
@@ -175,15 +176,15 @@ public static class TutorialSteps
         }
         catch
         {
-            // Who leaves the lesson finds the shop as usual.
+            // After an aborted tutorial, the button opens the shop as usual.
             main.ShopButton.ScreenData = null;
             throw;
         }
         return await TutorialHelpers.WaitForScreen<ShopScreen>(active);
     }
 
-    /// <summary>The player opens the shop where it sells something.</summary>
-    /// <returns>The card of it.</returns>
+    /// <summary>Waits until the player has opened the shop, on the page where an entity is sold.</summary>
+    /// <returns>The card of the entity in the shop.</returns>
     public static async Task<ShopEntityItemView> OpenShop(PlayerEntityData wanted, LString? text = null, CharacterData? character = null)
     {
         ShopData.Instance.GetPageWithItem<ShopEntityItemData>(offer => wanted.Equals(offer.EntityData), out int page, out int subPage);
@@ -193,25 +194,25 @@ public static class TutorialSteps
         return shop.GetItemView(card => card.PlayerData == wanted) ?? throw new AbortTutorialException("No view for entity in shop");
     }
 
-    /// <summary>The player buys something and gives it its place.</summary>
-    /// <param name="wanted">What is bought.</param>
-    /// <param name="character">Who says the texts.</param>
-    /// <param name="openShopText">Before the shop is open.</param>
-    /// <param name="dragItemText">In the shop.</param>
-    /// <param name="dropItemText">On the farm.</param>
+    /// <summary>Waits until the player has bought something in the shop and placed it on the farm.</summary>
+    /// <param name="wanted">The entity that the player buys.</param>
+    /// <param name="character">The character who speaks.</param>
+    /// <param name="openShopText">The text until the shop is open.</param>
+    /// <param name="dragItemText">The text in the shop.</param>
+    /// <param name="dropItemText">The text while the player places the entity.</param>
     public static async Task<T?> SpawnFromShop<T>(PlayerEntityData wanted, CharacterData? character = null, LString? openShopText = null, LString? dragItemText = null, LString? dropItemText = null) where T : PlayerEntityBehaviour
     {
         var card = await OpenShop(wanted, openShopText, character);
         var tool = MainScreen.Instance!.EditTool;
-        // Sideways: a list that scrolls would follow a drag that goes up.
+        // The hand moves sideways, since dragging upwards could scroll the list.
         var place = new Vector3(card.Rect.ScreenAt(.5f, .5f), 0);
         var wayOut = new Vector3(card.Rect.ScreenAt(1.4f, .8f), 0);
         await Condition(() => tool.PlayerEntity != null || card.Alive() is not { Object.IsLive: true }).AllowUIObject(card, addArrow: false).ShowText(dragItemText, character).HideTextOnAction()
             .AddHand([place, wayOut], icon: card.Object.GetBelow<HandPreview>()?.preview).Track("Drag shop");
-        // The shop has closed already.
+        // The shop closes a moment before the entity appears on the farm.
         await Condition(() => tool.PlayerEntity != null);
 
-        // There is no way back to the shop, which the button must show.
+        // The player can't cancel the purchase during the tutorial, so the button is disabled.
         using var staying = new ButtonLock(tool.CancelButton).Lock();
         PlayerEntityBehaviour? placed = null;
         var listening = EventManager.Instance.AddHandler<ShopScreen.Spawn>(spawned => placed = spawned.Entity);

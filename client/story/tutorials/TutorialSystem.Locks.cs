@@ -1,21 +1,21 @@
 namespace Corvane.Story;
 
-// Who keeps tutorials from starting, and those that wait meanwhile.
+// Locks that prevent tutorials from starting, and the tutorials that wait for their end.
 public static partial class TutorialSystem
 {
     static readonly HashSet<LockInstance> Locks = [];
     static readonly Queue<PendingTutorial> PendingQueue = [];
 
-    /// <summary>Somebody mustn't be disturbed.</summary>
+    /// <summary>Whether a lock restricts which tutorials may start.</summary>
     public static bool locked => Locks.Count > 0;
 
-    /// <summary>Nothing starts until the lock is disposed.</summary>
+    /// <summary>Prevents all tutorials from starting until the lock is disposed.</summary>
     public static LockInstance Lock() => Lock(new LockInstance(0));
 
-    /// <summary>Only this one may start.</summary>
+    /// <summary>Lets only this tutorial start until the lock is disposed.</summary>
     public static LockInstance Lock(TutorialId id) => Lock(new LockInstance((int)id));
 
-    /// <summary>Only those of the group may start.</summary>
+    /// <summary>Lets only the tutorials of this group start until the lock is disposed.</summary>
     public static LockInstance Lock(TutorialGroup group) => Lock(new LockInstance(-(int)group));
 
     public static LockInstance Lock(LockInstance added)
@@ -32,10 +32,10 @@ public static partial class TutorialSystem
 
     public static bool IsActiveOrLock(LockInstance? excluded = null) => active || Locks.Count > (excluded != null && Locks.Contains(excluded) ? 1 : 0);
 
-    /// <summary>One lock that allows it is enough.</summary>
+    /// <summary>Returns whether the locks let a tutorial start. If there are several locks, one that allows it is enough.</summary>
     public static bool IsAllowed(TutorialId id, TutorialGroup? group = null) => !locked || Locks.Any(held => held.IsAllowed(id, group));
 
-    /// <summary>It runs, or will run.</summary>
+    /// <summary>Returns whether a tutorial is running or waiting to start.</summary>
     public static bool IsActiveOrPending(TutorialId id) => IsTutorialActive(id) || PendingQueue.Any(pending => pending.Id == id);
 
     public static bool IsAnyActiveOrPending(params TutorialId[] ids) => ids.Any(IsActiveOrPending);
@@ -53,8 +53,8 @@ public static partial class TutorialSystem
             next.Start().Forget();
     }
 
-    /// <summary>Keeps tutorials away until it is disposed.</summary>
-    /// <param name="allowed">0: none may start. Above 0: the tutorial with that id may. Below: those of the group with that number.</param>
+    /// <summary>Restricts which tutorials can start, until it is disposed.</summary>
+    /// <param name="allowed">0 forbids all tutorials. A positive number allows the tutorial with this id, a negative one the group with this number.</param>
     public sealed class LockInstance(int allowed) : IDisposable
     {
 #if DEBUG
@@ -74,7 +74,7 @@ public static partial class TutorialSystem
         public void Dispose() => Unlock(this);
     }
 
-    /// <summary>One that had to wait.</summary>
+    /// <summary>A tutorial that is waiting to start.</summary>
     sealed class PendingTutorial(TutorialId id, Func<Task> tutorial)
     {
         readonly TaskCompletionSource<Result> _result = new();
@@ -93,7 +93,7 @@ public static partial class TutorialSystem
             }
             finally
             {
-                // A restart of the game has ended it.
+                // Without a result, a restart of the game has ended the tutorial.
                 Fail();
             }
         }

@@ -7,13 +7,13 @@ using Corvane.Shell;
 
 namespace Corvane.Story;
 
-// Tutorials whose progress the profile remembers.
+// Tutorials whose progress is stored in the player's profile.
 public static partial class TutorialSystem
 {
-    /// <summary>What the running tutorial has brought.</summary>
+    /// <summary>The rewards of the running tutorial. The counters leave them out until the player has seen them. Null until it is completed.</summary>
     static FakeStack? s_rewards;
 
-    /// <summary>Ends what follows the last step, for a restart.</summary>
+    /// <summary>Cancels everything that follows the last step of a tutorial, when the game restarts.</summary>
     static CancellationTokenSource? s_tokenSource;
 
     static TutorialId currentId { get; set; }
@@ -22,13 +22,13 @@ public static partial class TutorialSystem
 
     public static bool IsTutorialActive(TutorialId id) => id == currentId;
 
-    /// <summary>The player hasn't learned it, and nothing keeps it from starting. What it is about leads to it instead of opening.</summary>
+    /// <summary>Returns whether the player hasn't seen a tutorial yet and it can start now. Buildings with a tutorial then start it instead of opening their screen.</summary>
     public static bool IsDue(TutorialId id) => !IsActiveOrLock() && Module.CanStart(id);
 
-    /// <summary>Plays a tutorial that the player hasn't finished yet, now or when its turn comes.</summary>
-    /// <param name="id">Under which the profile remembers it.</param>
-    /// <param name="tutorial">Awaits its steps.</param>
-    /// <param name="group">It may also start while only those of the group may.</param>
+    /// <summary>Starts a tutorial, unless the player has finished it. If another tutorial is running or a lock forbids it, it starts later.</summary>
+    /// <param name="id">The id under which the profile stores the tutorial's progress.</param>
+    /// <param name="tutorial">Runs all steps of the tutorial.</param>
+    /// <param name="group">The group of the tutorial. It can also start while a lock allows only this group.</param>
     public static async Task<Result> Start(TutorialId id, Func<Task> tutorial, TutorialGroup? group = null)
     {
         var result = await StartInternal(id, tutorial, group);
@@ -37,10 +37,10 @@ public static partial class TutorialSystem
         return result;
     }
 
-    /// <summary>The same for one that belongs to what the player does right now: it never waits. Its next chance comes when they do that again.</summary>
+    /// <summary>Starts a tutorial only if it can start immediately. For tutorials about what the player is just doing; they get another chance the next time.</summary>
     public static Task<Result> StartNow(TutorialId id, Func<Task> tutorial) => IsActiveOrLock() ? FailedTask : Start(id, tutorial);
 
-    /// <summary>One after another, as long as each of them ends well.</summary>
+    /// <summary>Starts several tutorials, one after another. Stops if one of them isn't finished.</summary>
     public static async Task Start(IEnumerable<(TutorialId Id, Func<Task> Tutorial)> chain)
     {
         var result = Result.Finished;
@@ -51,10 +51,10 @@ public static partial class TutorialSystem
             TryStartPending();
     }
 
-    /// <summary>The player needs none of them. All that they would have brought is shown together.</summary>
+    /// <summary>Marks tutorials as completed without showing them. Then shows all their rewards on one screen.</summary>
     public static void Skip(params TutorialId[] ids) => SkipAll(ids).Forget();
 
-    /// <summary>For tutorials that are done before their last words are said.</summary>
+    /// <summary>Marks the running tutorial as completed before it has ended. Call it if only texts follow.</summary>
     public static async Task CompleteTutorial(TutorialId id)
     {
         if (id != currentId)
@@ -74,7 +74,7 @@ public static partial class TutorialSystem
         return active || !IsAllowed(id, group) ? Append(Wrapped, id) : Start(Wrapped, throwOnException: false, tryStartPending: false);
     }
 
-    /// <summary>Tells the profile how it goes.</summary>
+    /// <summary>Runs a tutorial, and stores in the profile that it has started, was completed or was aborted.</summary>
     static async Task TutorialWrapper(TutorialId id, Func<Task> tutorial)
     {
         currentId = id;
@@ -84,7 +84,7 @@ public static partial class TutorialSystem
         {
             await Begin(id);
             await tutorial();
-            // An event that has ended meanwhile teaches anew when it comes again.
+            // The profile resets the tutorial of an event that has ended. It starts again with the next event.
             if (Module.CanStart(id))
                 throw new ClearTutorialException();
             isTold = true;
@@ -100,12 +100,12 @@ public static partial class TutorialSystem
         }
         catch (SharedLogicException) when (Connection.Current == null)
         {
-            // The game has let go of its server, so it ends.
+            // The connection is closed because the game ends or restarts.
             throw new ClearTutorialException();
         }
         catch (Exception failure) when (failure is not ClearTutorialException)
         {
-            // Whoever has seen all of it doesn't lose it: the next start of the game decides.
+            // After the last step, the tutorial isn't aborted, since the player has seen all of it. The next login decides about its state.
             if (!isTold)
                 await TryAbort(id);
             throw;
@@ -120,17 +120,17 @@ public static partial class TutorialSystem
         }
     }
 
-    /// <summary>One that was broken off has begun already.</summary>
+    /// <summary>Stores in the profile that a tutorial has started, unless it is already in progress.</summary>
     static async Task Begin(TutorialId id)
     {
         if (!Module.InProgress(id))
             await new Tutorial.Start { id = id };
     }
 
-    /// <summary>The server hears of it when it has answered to something else, or when the player is logged in again.</summary>
+    /// <summary>Returns whether the request that starts a tutorial is still waiting for the server's response.</summary>
     static bool IsBeginning(TutorialId id) => Connection.Current!.Requests.Any(request => request is Tutorial.Start start && start.id == id);
 
-    /// <summary>Until all is done that follows the last step, or the game starts anew.</summary>
+    /// <summary>Completes a tutorial after its last step, and shows its rewards. A restart of the game cancels that.</summary>
     static async Task RunCompletion(TutorialId id)
     {
         using var source = s_tokenSource = new();
@@ -159,20 +159,20 @@ public static partial class TutorialSystem
             await TutorialShowAutoScreens(token);
         if (token.IsCancellationRequested || s_rewards is not { items.Length: > 0 } rewards)
             return;
-        // A new level's gifts are still on their way to the counters.
+        // Other rewards, such as those for a new level, may still be flying to the counters.
         await TutorialSteps.Condition(() => !DropSystem.Active);
         if (!token.IsCancellationRequested)
             await ShowRewards(rewards, AwardsScreen.Learned);
     }
 
-    /// <summary>A new level is celebrated at once.</summary>
+    /// <summary>Shows the screens that open automatically after a tutorial, such as the one for a new level.</summary>
     static async Task TutorialShowAutoScreens(CancellationToken token)
     {
         while (AutoScreenSystem.TryShowScreen() is { IsCompleted: false } shown)
         {
             TutorialBehaviour.Instance.LockScreen(false);
             await shown;
-            // The tutorial has ended meanwhile, and with it all locks.
+            // If the tutorial has ended in the meantime, the screen must not be locked again.
             if (token.IsCancellationRequested)
                 return;
             TutorialBehaviour.Instance.LockScreen(true);
@@ -185,7 +185,7 @@ public static partial class TutorialSystem
             await 0f;
     }
 
-    /// <summary>A failure here must not hide the one that led here.</summary>
+    /// <summary>Stores in the profile that a tutorial was aborted. Only logs exceptions, since the caller is already handling another one.</summary>
     static async Task TryAbort(TutorialId id)
     {
         if (Profile.current == null || !Module.InProgress(id))
@@ -200,7 +200,7 @@ public static partial class TutorialSystem
         }
     }
 
-    /// <summary>What the server remembers may be older than the tutorial, or come from another device. One that is done here only shows what it has brought.</summary>
+    /// <summary>Called after a reconnection. If the profile no longer knows the running tutorial, starts it there again. If another device has completed it, skips it.</summary>
     static void OnReconnect(GameConnection.Reconnect _)
     {
         if (currentId == TutorialId.None || Module.InProgress(currentId) || IsBeginning(currentId))
@@ -214,7 +214,7 @@ public static partial class TutorialSystem
             new Tutorial.Start { id = currentId }.Run();
     }
 
-    /// <summary>The counters leave them out until the player has seen them.</summary>
+    /// <summary>Hides rewards from the counters until the returned stack is disposed.</summary>
     static FakeStack Hold(IEnumerable<ItemStack> rewards) => new FakeStack([.. rewards]).Fly();
 
     static Task ShowRewards(FakeStack rewards, LString? words = null)
@@ -236,7 +236,7 @@ public static partial class TutorialSystem
                 rewards.AddRange((await new Tutorial.Complete { id = id }).rewards ?? []);
             }
         }
-        // The one that is being left would take them with it.
+        // Wait for the end of a running tutorial: it would close the screen with the rewards.
         while (IsAnyActiveOrPending(ids))
             await 0f;
         if (rewards.Count > 0)

@@ -8,76 +8,77 @@ using Corvane.World;
 namespace Corvane.Story;
 
 /// <summary>
-/// Leads the player through what is new, one tutorial at a time. A tutorial is a method that awaits one
-/// <see cref="TutorialStep"/> after another: <c>await TutorialSteps.AnyTap().ShowText(Hello, ted)</c>.
+/// Runs tutorials, one at a time. A tutorial is a method that awaits one <see cref="TutorialStep"/> after another:
+/// <c>await TutorialSteps.AnyTap().ShowText(Hello, ted)</c>.
 /// </summary>
-/// <remarks>One that a profile remembers has a <see cref="TutorialId"/>. All others are short, and refused when something else is going on.</remarks>
+/// <remarks>Tutorials with a <see cref="TutorialId"/> are stored in the profile and wait for their turn. Others are short, and don't start if another one is running.</remarks>
 public static partial class TutorialSystem
 {
     static readonly Task<Result> FailedTask = Task.FromResult(Result.Failed), PendingTask = Task.FromResult(Result.Pending), FinishedTask = Task.FromResult(Result.Finished);
 
     static Context? s_currentContext;
 
-    /// <summary>How many steps of this tutorial statistics have heard of.</summary>
+    /// <summary>The number of steps of the running tutorial that were reported to analytics.</summary>
     static int s_trackedStepIndex;
 
     public enum Result
     {
-        /// <summary>It ran to its end, now or long ago.</summary>
+        /// <summary>The player has completed the tutorial, now or earlier.</summary>
         Finished = 0,
         Failed = 1,
         Skipped = 2,
 
-        /// <summary>It runs or waits already.</summary>
+        /// <summary>The tutorial is already running or waiting to start.</summary>
         Pending = 3,
     }
 
-    /// <summary>What a tutorial without an id is about, for statistics.</summary>
+    /// <summary>The subject of a tutorial without an id, for analytics.</summary>
     public sealed record Context(ItemId id, LocationType location);
 
-    /// <summary>A tutorial begins or has ended.</summary>
+    /// <summary>Raised when a tutorial starts or has ended.</summary>
     public readonly record struct Changed(bool IsStart) : EventManager.IEvent;
 
-    /// <summary>What the player is to do now. Null between two steps.</summary>
+    /// <summary>The current step of the running tutorial. Null between two steps and without a tutorial.</summary>
     public static TutorialStep? currentStep { get; private set; }
 
-    /// <summary>A tutorial is running.</summary>
+    /// <summary>Whether a tutorial is running.</summary>
     public static bool active { get; private set; }
 
-    /// <summary>Plays a short tutorial that nobody remembers. It is refused while another one runs, or something mustn't be disturbed.</summary>
-    /// <param name="tutorial">Awaits its steps.</param>
-    /// <param name="throwOnException">Hands on what went wrong; else that is only logged.</param>
-    /// <param name="context">What it is about.</param>
-    /// <param name="excluded">A lock of the caller's own.</param>
+    /// <summary>Runs a short tutorial that isn't stored in the profile. Fails if another tutorial is running, or if tutorials are locked.</summary>
+    /// <param name="tutorial">Runs all steps of the tutorial.</param>
+    /// <param name="throwOnException">Whether exceptions are passed to the caller. Otherwise, they are only logged.</param>
+    /// <param name="context">The subject of the tutorial, for analytics.</param>
+    /// <param name="excluded">A lock that the caller holds. It doesn't prevent this tutorial.</param>
     public static Task<Result> Start(Func<Task> tutorial, bool throwOnException = false, Context? context = null, LockInstance? excluded = null) =>
         IsActiveOrLock(excluded) ? FailedTask : Start(tutorial, throwOnException, tryStartPending: true, context);
 
-    /// <summary>Ends when nothing runs, and nobody else needs to be undisturbed.</summary>
+    /// <summary>Waits until no tutorial is running and tutorials aren't locked.</summary>
+    /// <param name="excluded">A lock that the caller holds, and which is ignored.</param>
     public static async Task WaitInactive(LockInstance? excluded)
     {
         while (IsActiveOrLock(excluded))
         {
-            // It may want something of the player.
+            // The running tutorial may be waiting for a click, so the player must be able to click.
             ScreenController.Instance.Arrive();
             await 0f;
         }
     }
 
-    /// <summary>Ends the current step, or else the next one, and with it the tutorial.</summary>
+    /// <summary>Skips the running tutorial. If it is between two steps, waits for the next one first.</summary>
     public static void Skip() => SkipWhenPossible().Forget();
 
     public static void SkipCurrentStep() => currentStep?.Abort(new SkipTutorialException());
 
-    /// <summary>What the running tutorial is about is gone, so its current step ends it. It begins anew at its next chance.</summary>
+    /// <summary>Ends the running tutorial because its subject no longer exists. It can start again later.</summary>
     public static void BreakOff() => currentStep?.Abort(new ClearTutorialException());
 
-    /// <summary>The running tutorial lets the player do that. Without one everything is allowed.</summary>
+    /// <summary>Returns whether the current step allows an event on an object in the world. Always true without a tutorial.</summary>
     public static bool CheckWorldEvents(TutorialStep.Event what, IDefaultTapHandler target) => currentStep?.CheckWorldEvents(what, target) != false;
 
-    /// <summary>The running tutorial lets a tool or a pointer meet that in the world.</summary>
+    /// <summary>Returns whether the current step allows the use of a tool on an object in the world. Always true without a tutorial.</summary>
     public static bool CheckWorldRaycast<T>(T target) where T : class => currentStep?.CheckWorldRaycast(target) != false;
 
-    /// <summary>The same for just this one. Ends when it no longer runs.</summary>
+    /// <summary>Ends a certain tutorial because its subject no longer exists, and waits for that. Does nothing if it isn't running.</summary>
     public static async Task BreakOff(TutorialId id)
     {
         while (IsTutorialActive(id))
@@ -87,7 +88,7 @@ public static partial class TutorialSystem
         }
     }
 
-    /// <summary>For a start of the game: what an app has left behind that ended in the middle of a tutorial.</summary>
+    /// <summary>Resets the state at the start of the game. It may be left from an earlier game in the same process.</summary>
     public static void Init()
     {
         (active, currentStep, s_currentContext) = (false, null, null);
@@ -96,7 +97,7 @@ public static partial class TutorialSystem
         PendingQueue.Clear();
     }
 
-    /// <summary>For a restart of the game: ends what runs or waits.</summary>
+    /// <summary>Ends the running tutorial and all that wait, before a restart of the game.</summary>
     public static async Task Clear()
     {
         Locks.Clear();
@@ -105,7 +106,7 @@ public static partial class TutorialSystem
         s_tokenSource?.Cancel();
         if (!active)
             return;
-        // It may wait for one of them to close.
+        // The tutorial may be waiting for a screen to close.
         ScreenController.Instance.CloseAllScreens().Forget();
         while (active)
         {
@@ -142,13 +143,13 @@ public static partial class TutorialSystem
             AnalyticsEvent.ContextTutorialStepComplete(context.id, context.location, s_trackedStepIndex++, step.trackLabel).ClientTrack();
     }
 
-    /// <summary>Plays a tutorial in any case, unless one runs.</summary>
+    /// <summary>Runs a tutorial in spite of locks. Fails only if another one is running.</summary>
     static async Task<Result> Start(Func<Task> tutorial, bool throwOnException, bool tryStartPending, Context? context = null)
     {
         if (active)
             return Result.Failed;
         (active, s_trackedStepIndex, s_currentContext) = (true, 0, context);
-        // An offer that stands open over the land would take the clicks that are asked for. A panel may be what the tutorial is about.
+        // Close an open offer in the world, which would receive the clicks that the tutorial waits for. Screens stay open, since the tutorial may be about them.
         if (ScreenController.Instance.IsScreen<MainScreen>())
             WorldController.Instance?.CurrentScene?.WorldTool?.TryEnd().Forget();
         WorldController.Instance?.SaveCameraSize();
@@ -162,7 +163,7 @@ public static partial class TutorialSystem
         return result;
     }
 
-    /// <returns>How it ended, and what the caller shall hear of.</returns>
+    /// <returns>The result, and the exception that the caller should throw, or null.</returns>
     static async Task<(Result, Exception?)> Run(Func<Task> tutorial, bool throwOnException)
     {
         var run = GameRun.Current;
@@ -185,7 +186,7 @@ public static partial class TutorialSystem
         }
         catch (Exception) when (run.IsOver || Profile.current == null)
         {
-            // Nothing that it needs is there any more.
+            // After a restart or a logout, the objects that the tutorial needs are gone.
             Log.Info("Tutorial cleared");
             return (Result.Failed, new ClearTutorialException());
         }
@@ -205,7 +206,7 @@ public static partial class TutorialSystem
         }
     }
 
-    /// <summary>The player gets the game back as it was.</summary>
+    /// <summary>Removes everything that the tutorial has shown, restores the size of the view, and shows the screens that have waited for its end.</summary>
     static async Task CleanUp(GameRun run)
     {
         TutorialBehaviour.Instance.Clear(tutorialActive: false);
@@ -216,7 +217,7 @@ public static partial class TutorialSystem
         if (run.IsOver || Profile.current == null)
             return;
         EventManager.Instance.Dispatch(new Changed(IsStart: false));
-        // What had to wait meanwhile, and the next tutorial.
+        // This also starts the next tutorial.
         AutoScreenSystem.TryShowScreens().Forget();
     }
 

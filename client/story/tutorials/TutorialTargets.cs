@@ -4,12 +4,12 @@ using Corvane.World;
 
 namespace Corvane.Story;
 
-/// <summary>Where the player sees what a tutorial points at: pixels of the screen, from the bottom left.</summary>
+/// <summary>Finds out where the targets of a tutorial are on the screen. All results are in pixels from the bottom left.</summary>
 static class TutorialTargets
 {
     static readonly Vector2[] Corners = new Vector2[8];
 
-    /// <summary>A point of it; (0, 0) is its bottom left.</summary>
+    /// <summary>Returns a point of an object, where the pivot (0, 0) is its bottom left corner.</summary>
     public static Vector2 GetPoint(SceneObject target, Pivot pivot)
     {
         if (pivot.type == Pivot.Type.Position && !target.HasRect)
@@ -18,7 +18,7 @@ static class TutorialTargets
         return area.Min + new Vector2(pivot.x, pivot.y) * area.Size;
     }
 
-    /// <summary>A panel makes room while the player drags something out of it.</summary>
+    /// <summary>Returns whether an object is nearly transparent. Panels become so while the player drags something out of them.</summary>
     public static bool IsFaded(SceneObject target)
     {
         for (var at = target; at != null; at = at.Parent)
@@ -27,7 +27,7 @@ static class TutorialTargets
         return false;
     }
 
-    /// <summary>The rectangle around it.</summary>
+    /// <summary>Returns the rectangle around an object.</summary>
     public static RectF GetArea(SceneObject target)
     {
         Vector2 min = new(float.PositiveInfinity), max = new(float.NegativeInfinity);
@@ -36,14 +36,14 @@ static class TutorialTargets
         return RectF.FromCorners(min, max);
     }
 
-    /// <summary>Finds the words and pictures that tell about it: those of its signs, or of the panel or screen that it is a part of.</summary>
+    /// <summary>Finds the texts and pictures near an object that an arrow shouldn't hide: on its signs, or on the panel or screen that contains it.</summary>
     public static void FindContents(SceneObject target, List<RectF> areas)
     {
         areas.Clear();
         var itself = GetArea(target);
         foreach (var around in target.Get<EntityBehaviour>() is { } entity ? entity.ui.Signs : FindPanel(target) is { } panel ? [panel] : [])
             foreach (var part in around.AllBelow<Graphic>())
-                // What lies behind all of it tells nothing.
+                // Skip backgrounds: they contain the whole target.
                 if (part is Label { Text.Length: > 0 } or Image { Sprite: not null } or EntityImage && !part.Object.IsBelow(target)
                     && GetArea(part) is var area && !(area.Contains(itself.Min) && area.Contains(itself.Max)))
                     areas.Add(area);
@@ -52,7 +52,7 @@ static class TutorialTargets
     static SceneObject? FindPanel(SceneObject target) =>
         target.GetAbove<EntityTooltipBase>()?.Object ?? target.GetAbove<TooltipBase>()?.Object ?? target.GetAbove<UIScreen>()?.Object;
 
-    /// <summary>Those of the box around a thing of the world. Valid until the next call.</summary>
+    /// <summary>Returns the corners of the box around an entity, or the position of another object. The result is valid until the next call.</summary>
     public static ReadOnlySpan<Vector2> GetCorners(SceneObject target)
     {
         if (target.Get<EntityBehaviour>()?.View.Alive() is not { Bounds: { IsEmpty: false } box } view)

@@ -2,12 +2,12 @@ using Corvane.Kit;
 
 namespace Corvane.Story;
 
-/// <summary>What somebody says: letter by letter, in a bubble with a board that names them.</summary>
+/// <summary>A speech bubble with the name of the speaker. The text appears letter by letter.</summary>
 public sealed class TutorialText : UIComponent, IUpdate
 {
     const float UsualSize = 36;
 
-    /// <summary>Seconds for which the sign to go on moves one way.</summary>
+    /// <summary>The duration of one movement of the sign that asks for a click, in seconds.</summary>
     const float NudgeTime = .5f;
 
     readonly Label _words;
@@ -17,7 +17,7 @@ public sealed class TutorialText : UIComponent, IUpdate
     readonly CanvasGroup _group = new();
     Tween? _nudge;
 
-    /// <param name="size">Of the letters.</param>
+    /// <param name="size">The font size. Everything else is scaled with it.</param>
     public TutorialText(float size = UsualSize)
     {
         float scale = size / UsualSize;
@@ -36,18 +36,19 @@ public sealed class TutorialText : UIComponent, IUpdate
 
     public Bubble Bubble { get; }
 
-    /// <summary>Letters are still coming.</summary>
+    /// <summary>Whether more letters will appear.</summary>
     bool IsTyping => _words.Typed is { } typed && typed < _words.CharacterCount;
 
-    /// <summary>The words, or the sign to go on, lie at that point of the screen.</summary>
+    /// <summary>Returns whether the bubble, or its sign that asks for a click, is at a point of the screen, in pixels.</summary>
     public bool IsAt(Vector2 point) => Bubble.Rect.ContainsScreen(point) || _anyTapContainer.Rect.ContainsScreen(point);
 
-    /// <param name="text">What is said.</param>
-    /// <param name="character">By whom.</param>
-    /// <param name="width">Of the longest line.</param>
+    /// <summary>Starts to show a text.</summary>
+    /// <param name="text">The text.</param>
+    /// <param name="character">The character who speaks. With null, the bubble shows no name.</param>
+    /// <param name="width">The maximum width of a line, in UI units.</param>
     public void Show(LString text, CharacterData? character, float width)
     {
-        // All of it counts for the size of the bubble.
+        // The bubble has its final size from the start, which depends on the whole text.
         _words.Text = text.ToString();
         _words.FitWidth(width);
         StartPrint();
@@ -58,7 +59,8 @@ public sealed class TutorialText : UIComponent, IUpdate
             _characterField.Localized(character.caption);
     }
 
-    /// <returns>False when all the words were there already.</returns>
+    /// <summary>Shows the whole text at once, instead of letter by letter.</summary>
+    /// <returns>False if the whole text was visible already.</returns>
     public bool ShowAll()
     {
         if (!IsTyping)
@@ -77,10 +79,10 @@ public sealed class TutorialText : UIComponent, IUpdate
 
     public void Appear() => this.Animate(.8f, 1, .2f, scale => Object.Scale = new(scale), Ease.OutBack).InRealTime();
 
-    /// <summary>Whoever speaks may stay without them.</summary>
+    /// <summary>Fades the bubble in or out. The picture of the speaker isn't a part of it.</summary>
     public void SetVisible(bool visible) => _group.FadeTo(visible ? 1 : 0, visible ? 0 : .12f).InRealTime();
 
-    /// <summary>Any click goes on.</summary>
+    /// <summary>Shows or hides the sign that asks for a click.</summary>
     public void SetAnyTapActive(bool active) => _anyTapContainer.Object.Active = active;
 
     void StartPrint()
@@ -89,7 +91,7 @@ public sealed class TutorialText : UIComponent, IUpdate
         _anyTapContainer.Rect.Shift = default;
     }
 
-    /// <summary>All words are there. The sign to go on draws attention.</summary>
+    /// <summary>Called when the whole text is visible. The sign that asks for a click then starts to move.</summary>
     void EndPrint()
     {
         _nudge?.Kill();

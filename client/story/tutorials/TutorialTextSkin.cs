@@ -3,16 +3,16 @@ using Corvane.Gui.Story;
 
 namespace Corvane.Story;
 
-/// <summary>One way to show what somebody says. <see cref="TutorialBehaviour.TextSkins"/> lists them.</summary>
+/// <summary>The base class for the ways to show a text in a tutorial. <see cref="TutorialBehaviour.TextSkins"/> lists them.</summary>
 public abstract class TutorialTextSkin : UIComponent, ILateUpdate
 {
-    /// <summary>Seconds that the next step may take to begin, without that they leave.</summary>
+    /// <summary>How long the speaker stays visible after a step, in seconds. If the next step starts in this time, the speaker doesn't disappear.</summary>
     const float Patience = .15f;
 
-    /// <summary>The same, for the camera's way to what they speak about next.</summary>
+    /// <summary>How long the speaker stays visible if the camera moves before the next text, in seconds.</summary>
     const float LongestWay = 1.5f;
 
-    /// <summary>Seconds after which the words come back when the player is no longer busy. Mostly they have done then what was said.</summary>
+    /// <summary>How long the text stays hidden after the player has released something, in seconds. Usually, the step ends in this time.</summary>
     const float Return = .4f;
 
     readonly CanvasGroup _group = new() { Alpha = 0, TakesPointers = false };
@@ -25,36 +25,37 @@ public abstract class TutorialTextSkin : UIComponent, ILateUpdate
         With = [_group];
     }
 
-    /// <summary>For which texts.</summary>
+    /// <summary>The type of the texts that are shown in this way.</summary>
     public TutorialTextType type { get; init; }
 
-    /// <summary>It lies where the counters do.</summary>
+    /// <summary>Whether the text is at the top of the screen, where the counters are.</summary>
     public virtual bool IsAbove => false;
 
-    /// <summary>Of the bar at the lower edge of a scene.</summary>
+    /// <summary>The height of the letterbox bar at the bottom, or 0 when there is none.</summary>
     protected static float letterBoxHeight => MainScreen.Instance is { } main && main.InState(MainScreen.StateType.Letterbox) ? Letterbox.BarHeight : 0;
 
     protected TutorialText Text { get; } = new();
 
-    /// <summary>A step speaks.</summary>
+    /// <summary>Whether the current step shows a text in this way.</summary>
     protected bool IsShown { get; private set; }
 
-    /// <summary>The player is busy.</summary>
+    /// <summary>Whether the text is hidden because the player is pressing something.</summary>
     protected bool IsQuiet { get; private set; }
 
-    /// <summary>Nobody has left yet.</summary>
+    /// <summary>Whether the speaker and the text are at least partly visible.</summary>
     protected bool IsSeen => _group.Alpha > 0;
 
-    /// <summary>They have left, or are fading.</summary>
+    /// <summary>Whether the speaker and the text are hidden or fading out.</summary>
     protected bool IsLeaving { get; private set; } = true;
 
-    /// <summary>Who spoke last.</summary>
+    /// <summary>The character of the last text, or null.</summary>
     protected CharacterData? Speaker { get; private set; }
 
-    /// <param name="text">What is said.</param>
-    /// <param name="character">By whom.</param>
-    /// <param name="pivot">On which side of the screen, if there is room.</param>
-    /// <param name="wpart">Share of the usual width.</param>
+    /// <summary>Shows a text.</summary>
+    /// <param name="text">The text.</param>
+    /// <param name="character">The character who speaks, or null.</param>
+    /// <param name="pivot">The side of the screen where the character should be. Another side is used if the character would hide something there.</param>
+    /// <param name="wpart">The width of the text, relative to the usual width.</param>
     public virtual void ShowText(LString text, CharacterData? character, Pivot? pivot, float wpart)
     {
         (IsShown, IsQuiet, Speaker) = (true, false, character);
@@ -62,10 +63,10 @@ public abstract class TutorialTextSkin : UIComponent, ILateUpdate
         Text.SetVisible(true);
     }
 
-    /// <summary>The step has ended. The next one may let the same person go on.</summary>
+    /// <summary>Called at the end of a step. The text stays for a moment, in case the next step has one, too.</summary>
     public void Close() => (IsShown, _leaving, _returning) = (false, Patience, 0);
 
-    /// <summary>Somebody goes on speaking elsewhere. If they stand here, they come along; only their words are over.</summary>
+    /// <summary>Called before the camera moves, if the next text has the same speaker. The speaker stays visible then; only the text disappears.</summary>
     public void Expect(CharacterData speaker)
     {
         if (_leaving <= 0 || speaker != Speaker)
@@ -74,13 +75,13 @@ public abstract class TutorialTextSkin : UIComponent, ILateUpdate
         Text.SetVisible(false);
     }
 
-    /// <summary>Words are seen at that point of the screen.</summary>
+    /// <summary>Returns whether a visible text is at a point of the screen, in pixels.</summary>
     public bool IsAt(Vector2 point) => IsShown && !IsQuiet && Text.IsAt(point);
 
-    /// <summary>Any click goes on.</summary>
+    /// <summary>Shows or hides the sign that asks for a click.</summary>
     public void SetAnyTapActive(bool active) => Text.SetAnyTapActive(active);
 
-    /// <summary>False for as long as the player is busy.</summary>
+    /// <summary>Hides the text while the player is pressing something (false), and shows it again afterwards (true).</summary>
     public void SetActive(bool active)
     {
         (IsQuiet, _returning) = (!active, active ? Return : 0);
@@ -96,7 +97,7 @@ public abstract class TutorialTextSkin : UIComponent, ILateUpdate
             FadeTo(1);
     }
 
-    /// <summary>The words come out of somebody's mouth.</summary>
+    /// <summary>Fades in the speaker, and lets the speech bubble grow.</summary>
     protected void Appear()
     {
         FadeTo(1);

@@ -7,27 +7,27 @@ using Corvane.World;
 
 namespace Corvane.Story;
 
-/// <summary>Darkens all that a step of a tutorial isn't about.</summary>
+/// <summary>Darkens everything on the screen except for the targets of the current step. Also hides the counters if the step doesn't need them.</summary>
 sealed class TutorialVeil : UIComponent, ILateUpdate
 {
-    /// <summary>Without anything to do, the world stays brighter.</summary>
+    /// <summary>How dark the veil is if the player has to do something, and if the player only has to read a text.</summary>
     const float Dark = 1, Light = .5f;
 
     const float FadeTime = .25f;
 
-    /// <summary>Seconds for which the counters stay when they were needed: the next step may need them again.</summary>
+    /// <summary>How long the counters stay visible after a step needed them, in seconds. The next step may need them again.</summary>
     const float CounterStay = 2.5f;
 
-    /// <summary>Seconds that the next step may take to begin, without that the light changes. The camera's way there doesn't count.</summary>
+    /// <summary>How long the veil stays unchanged after a step, in seconds, in case the next step starts soon. Movements of the camera don't count.</summary>
     const float Patience = .3f;
 
     readonly Spotlight _spotlight = new() { Color = Palette.Dim.Fade(.62f) };
     readonly List<SceneObject> _targets = [];
 
-    /// <summary>Fields beside each other are lit as one.</summary>
+    /// <summary>The highlighted fields, in cells of the ground. Neighbouring fields are joined to one rectangle.</summary>
     readonly List<RectInt> _beds = [];
 
-    /// <summary>Parts of the interface, as they lie on the veil. Those beside each other are lit as one, too.</summary>
+    /// <summary>The highlighted parts of screens, in UI units. Neighbouring parts are joined to one rectangle.</summary>
     readonly List<RectF> _panels = [];
 
     readonly List<Vector2> _hull = [];
@@ -35,7 +35,7 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
     Tween? _fading;
     double _countersStayUntil;
 
-    /// <summary>The step that the light was for has ended.</summary>
+    /// <summary>Whether the step that added the targets has ended.</summary>
     bool _isOver;
 
     float _patience;
@@ -47,22 +47,22 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
         Children = [_spotlight];
     }
 
-    /// <summary>What the player shall see.</summary>
+    /// <summary>The highlighted objects of the current step.</summary>
     public IReadOnlyList<SceneObject> Targets => _isOver ? [] : _targets;
 
-    /// <summary>Everything can be used, so nothing is darkened.</summary>
+    /// <summary>Whether the player can use everything. Nothing is darkened then.</summary>
     public bool IsOpen { get; set; } = true;
 
-    /// <summary>The player looks around: nothing is darkened either.</summary>
+    /// <summary>Whether the player can move the camera. Nothing is darkened then.</summary>
     public bool IsClear { get; set; }
 
-    /// <summary>The counters aren't in sight.</summary>
+    /// <summary>Whether the counters of the main screen are hidden.</summary>
     public bool HidesCounters { get; private set; }
 
-    /// <summary>Somebody speaks.</summary>
+    /// <summary>Whether the current step shows a text.</summary>
     public bool IsSpoken { get; set; }
 
-    /// <summary>They do so where the counters lie.</summary>
+    /// <summary>Whether the text is at the top of the screen, where the counters are.</summary>
     public bool IsSpokenAbove { get; set; }
 
     public void Add(SceneObject target)
@@ -75,7 +75,7 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
             AddJoined(_beds, field.RectInt, Join);
     }
 
-    /// <summary>The step has ended. Its light stays until the next one begins, if that comes soon.</summary>
+    /// <summary>Called at the end of a step. Its targets stay highlighted for a moment, in case the next step starts soon.</summary>
     public void Clear()
     {
         (_isOver, _patience) = (true, Patience);
@@ -94,7 +94,7 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
         if (areCountersNeeded)
             _countersStayUntil = App.Clock.Now + CounterStay;
         ShowCounters(areCountersNeeded || IsOpen && !IsInterlude && !isBetween || App.Clock.Now < _countersStayUntil && !IsSpokenAbove);
-        // The last picture stays or fades out as it was. What stands in the world is followed.
+        // Between two steps and while the veil fades out, the highlighted areas don't change, unless the camera moves.
         if (isBetween ? !isOnTheWay : _targets.Count == 0 && _spotlight.Strength > 0 && _wanted == 0)
             return;
         _spotlight.Begin();
@@ -112,7 +112,7 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
         _spotlight.Show();
     }
 
-    /// <summary>The next step, maybe of the next tutorial, is about to begin: at once, or when the camera is there.</summary>
+    /// <summary>Returns whether another step is expected soon: immediately, or when the camera has stopped.</summary>
     bool IsBetweenSteps(bool isOnTheWay)
     {
         if (IsOpen || !isOnTheWay)
@@ -120,7 +120,7 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
         return _isOver && _patience > 0 && TutorialSystem.currentStep == null;
     }
 
-    /// <summary>What the last step has lit.</summary>
+    /// <summary>Removes the targets of a step that has ended.</summary>
     void Forget()
     {
         if (!_isOver)
@@ -130,10 +130,10 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
         _beds.Clear();
     }
 
-    /// <summary>The player only looks at something.</summary>
+    /// <summary>Whether the player only has to look at something: any click ends the step, and there is no arrow.</summary>
     static bool IsWatched => TutorialBehaviour.Instance is { WaitsForAnyTap: true, Arrows.Count: 0 };
 
-    /// <summary>A screen may be used in the middle of a tutorial. For that no counters come which would go again at once.</summary>
+    /// <summary>Whether the player uses a screen during a tutorial. The counters stay hidden then, since they would soon disappear again.</summary>
     bool IsInterlude => HidesCounters && TutorialSystem.active && !ScreenController.Instance.IsScreen<MainScreen>();
 
     static bool IsCounter(SceneObject target) => MainScreen.Instance is { } main && target.Alive()?.IsBelow(main) == true;
@@ -155,21 +155,21 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
         _fading = this.Animate(_spotlight.Strength, strength, FadeTime, now => _spotlight.Strength = now, Ease.OutQuad).InRealTime();
     }
 
-    /// <summary>Adds an area, as one with those to which it can be joined.</summary>
+    /// <summary>Adds an area to the list, and joins it with others where that is possible.</summary>
     static void AddJoined<T>(List<T> areas, T area, Func<T, T, T?> join) where T : struct
     {
         for (int i = 0; i < areas.Count; i++)
             if (join(areas[i], area) is { } joined)
             {
                 areas.RemoveAt(i);
-                // It may now fit to another one.
+                // The joined area may fit another one now.
                 AddJoined(areas, joined, join);
                 return;
             }
         areas.Add(area);
     }
 
-    /// <summary>Only if both have a whole side in common.</summary>
+    /// <summary>Joins two rectangles if they have a whole side in common. Otherwise returns null.</summary>
     static RectInt? Join(RectInt a, RectInt b)
     {
         if (a.y == b.y && a.height == b.height && (a.x + a.width == b.x || b.x + b.width == a.x))
@@ -194,7 +194,7 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
         AddHull();
     }
 
-    /// <summary>Of what grows there. Soil and seedlings lie flat.</summary>
+    /// <summary>Returns the height of the plants on some fields, in world units. Soil and seedlings count as flat.</summary>
     float GetHeight(RectInt bed)
     {
         const float Lowest = .4f;
@@ -205,7 +205,7 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
         return height < Lowest ? 0 : height;
     }
 
-    /// <summary>With the badges on its edge, and higher while it stands up.</summary>
+    /// <summary>Returns the area of an object on a screen, including parts that stick out of it a little, such as badges.</summary>
     RectF FindPanel(SceneObject target)
     {
         const float Room = 11, Overhang = 28;
@@ -229,7 +229,7 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
 
     RectF OnVeil(SceneObject part) => RectF.FromCorners(ToCanvas(part.Rect.ScreenAt(0, 0)), ToCanvas(part.Rect.ScreenAt(1, 1)));
 
-    /// <summary>Only if hardly anything else comes into the light with them.</summary>
+    /// <summary>Joins two rectangles if hardly anything else would lie in the result. Otherwise returns null.</summary>
     static RectF? Join(RectF a, RectF b)
     {
         var joined = RectF.FromCorners(Vector2.Min(a.Min, b.Min), Vector2.Max(a.Max, b.Max));
@@ -262,7 +262,7 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
             _spotlight.AddHole(CollectionsMarshal.AsSpan(_hull));
     }
 
-    /// <summary>Walks around the points, counterclockwise, and drops those that lie inside.</summary>
+    /// <summary>Replaces the points by their convex hull, counterclockwise.</summary>
     void KeepOutermost()
     {
         _hull.Sort(static (a, b) => a.X != b.X ? a.X.CompareTo(b.X) : a.Y.CompareTo(b.Y));
@@ -277,13 +277,13 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
                     _hull.RemoveAt(_hull.Count - 1);
                 _hull.Add(next);
             }
-            // Each end is the beginning of the other way.
+            // The last point of one pass is the first of the next one.
             _hull.RemoveAt(_hull.Count - 1);
         }
         _hull.RemoveRange(0, count);
     }
 
-    /// <summary>Small things have more light around them.</summary>
+    /// <summary>Enlarges the highlighted area of small objects.</summary>
     void Widen()
     {
         const float Smallest = 170;

@@ -8,10 +8,10 @@ using Corvane.Trade;
 
 namespace Corvane.Tutorials;
 
-/// <summary>The first case with a plan, and the desk where the compasses for further ones are earned.</summary>
+/// <summary>Teaches the player to buy a case with a decoration at the bureau, and to earn compasses for more cases at the desk.</summary>
 public static class ArchitectureBureauTutorial
 {
-    /// <summary>Seconds for which the player may look at what was built.</summary>
+    /// <summary>How long the new decoration is shown, in seconds. A click ends that earlier.</summary>
     const float LookTime = 5;
 
     static readonly Lkey bureau_text_1 = "Welcome to the bureau. The town's best ideas are kept in... ah yes, drawers.";
@@ -23,15 +23,15 @@ public static class ArchitectureBureauTutorial
 
     static CharacterData william => GlobalConfigs.Instance.characters.william;
 
-    /// <summary>The bureau leads here instead of opening.</summary>
+    /// <summary>Whether the tutorial should start now. A click on the bureau then starts it instead of opening the bureau's screen.</summary>
     public static bool IsDue => TutorialSystem.IsDue(TutorialId.ArchitectureBureau);
 
     static GameScenePlayerCity? City => GameScenePlayerCity.Get();
 
-    /// <summary>The town has what is in the first case: the player has won it elsewhere.</summary>
+    /// <summary>Whether the town already has the decoration from the first case, because the player has won it elsewhere.</summary>
     static bool HasGift => City?.GetSlots<SurpriseDecorBehaviour>().Any(place => place.slotData == ArchitectureBureauData.Instance.tutorialDecorReward && place.profileSlot.IsBuilt) == true;
 
-    /// <summary>Once the bureau stands.</summary>
+    /// <summary>Starts the tutorial when the player can use the bureau.</summary>
     public static async Task TryStart()
     {
         if (!Tutorial.InstanceReadonly.IsFinished(TutorialId.ArchitectureBureau) && ArchitectureBureauData.Instance.GetRequirement() is null)
@@ -44,7 +44,7 @@ public static class ArchitectureBureauTutorial
         if (!HasGift)
         {
             await BuyCase();
-            // The screens close, and the town shows its new decoration.
+            // Wait until the screens have closed and the town shows the new decoration.
             await TutorialSteps.Condition(() => !ScreenController.Instance.IsScreen<ArchitectureBureauScreen>());
             await TutorialSteps.AnyTap().Timeout(LookTime, abort: false);
         }
@@ -54,7 +54,7 @@ public static class ArchitectureBureauTutorial
     static async Task BuyCase()
     {
         var bureau = City?.GetSlot<ArchitectureBureauEntityBehaviour>() ?? throw new AbortTutorialException("No bureau");
-        // The compasses for the first case came with the tutorial. Nobody sees them: it is a gift.
+        // The player has received the compasses for the first case with the start of the tutorial. Hide them from the counter, since the case is called a gift.
         var gift = TutorialData.Instance.GetRequired(TutorialId.ArchitectureBureau, out _) is [var compasses, ..] ? new FakeStack(compasses).Fly() : null;
         BureauItemView? first = null;
         try
@@ -68,7 +68,7 @@ public static class ArchitectureBureauTutorial
         finally
         {
             gift?.Dispose();
-            // Whoever leaves before that pays with the compasses.
+            // If the tutorial ends before the purchase, the case shows its price again.
             first.Alive()?.IsFree = false;
         }
         await TutorialSteps.AllowScreen(await TutorialHelpers.WaitForScreen<ArchitectureBureauAwardScreen>(active: true));

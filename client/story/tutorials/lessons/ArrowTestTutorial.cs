@@ -3,7 +3,7 @@ using Corvane.Story;
 
 namespace Corvane.Tutorials;
 
-/// <summary>For developers: the arrow from all sides, with a text that names each.</summary>
+/// <summary>Shows the arrow of tutorials from all sides, with a text that names each. For developers.</summary>
 public static class ArrowTestTutorial
 {
     const int Turn = 5;

@@ -6,7 +6,7 @@ using Corvane.Town;
 
 namespace Corvane.Tutorials;
 
-/// <summary>The player has all that the town's sign takes.</summary>
+/// <summary>Teaches the player to build a decoration. Starts when the player can afford the town sign.</summary>
 public static class BuildDecorTutorial
 {
     static readonly Lkey text_1 = "We can afford a sign for the town. Click here.";
@@ -33,7 +33,7 @@ public static class BuildDecorTutorial
         await TutorialSteps.Condition(() => decor.CanFinishBuild || decor.IsBuilt);
         if (!decor.IsBuilt)
             await TutorialSteps.ForceTapWorld(decor, finish: false).AddFinishCondition(() => decor.IsBuilt);
-        // Whoever speaks leaves room for it.
+        // Highlight the decoration, so that the character doesn't hide it.
         await TutorialSteps.AnyTap().Light(decor).ShowText(text_3, meylin);
     }
 }

@@ -5,14 +5,14 @@ using Corvane.Story;
 
 namespace Corvane.Tutorials;
 
-/// <summary>There is room for another cow.</summary>
+/// <summary>Shows the player how to buy another cow. Starts on the screen of the cowshed.</summary>
 public static class BuyCowsTutorial
 {
     static readonly Lkey text_1 = "There's room for another cow, dear. Click it, then buy her.";
 
     static ProductionBuildingData Cowshed => GlobalConfigs.Instance.entities.cowshed;
 
-    /// <summary>The player has cows that work, but has never bought one, and may.</summary>
+    /// <summary>Whether the player can buy a cow, but has never bought one, and has already fed the first ones.</summary>
     public static bool CanStart => !Recipes.InstanceReadonly.AnySlotBought(Cowshed) && Recipes.InstanceReadonly.AnyActiveSlot(Cowshed)
         && GetCowshed()?.Recipes is { } host && host.data.SlotRequirements.Satisfied();
 
@@ -28,7 +28,7 @@ public static class BuyCowsTutorial
     {
         await TutorialHelpers.WaitForScreen<AnimalsScreen>(active: true);
         var place = screen.GetSlotToBuy() ?? throw new AbortTutorialException("No slot to buy");
-        // Whoever came for the milk gets it.
+        // A click elsewhere, such as on the milk, ends the tutorial and still works.
         await TutorialSteps.Condition(() => !screen.opened).FinishOnAnyTap(allow: true).AllowUIObject(place, pivot: Pivot.middleRight).AllowUIObject(screen, addArrow: false).ShowText(text_1, GlobalConfigs.Instance.characters.lisa);
     }
 }

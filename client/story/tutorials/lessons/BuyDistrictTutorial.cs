@@ -6,7 +6,7 @@ using Corvane.Town;
 
 namespace Corvane.Tutorials;
 
-/// <summary>Leads the player to the ribbon of the next district.</summary>
+/// <summary>Shows the player how to open the next district of the town.</summary>
 public static class BuyDistrictTutorial
 {
     static readonly Lkey text_1 = "People, bread, courage: we have it all. Let's open the old harbour. Click here.";
@@ -14,7 +14,7 @@ public static class BuyDistrictTutorial
 
     static CharacterData meylin => GlobalConfigs.Instance.characters.meylin;
 
-    /// <summary>The first district can be opened.</summary>
+    /// <summary>Whether the tutorial should start, because the player can open the first new district.</summary>
     public static bool IsDue => !Tutorial.InstanceReadonly.IsFinished(TutorialId.BuyDistrict) && GameScenePlayerCity.Get()?.GetDistrict(1) is { CanOpen: true };
 
     public static async Task TryStart()
@@ -23,7 +23,7 @@ public static class BuyDistrictTutorial
             await TutorialSystem.Start(TutorialId.BuyDistrict, Steps);
     }
 
-    /// <summary>For whatever needs a district that isn't open yet.</summary>
+    /// <summary>Takes the player to the next district that can be opened, without a text. Called when something else requires a new district.</summary>
     public static Task<TutorialSystem.Result> StartTutorialUnlockNextDistrict() => TutorialSystem.Start(SimpleUnlockDistrict);
 
     public static async Task SimpleUnlockDistrict() => await TapRibbon(null, "");

@@ -10,7 +10,7 @@ using Corvane.World;
 
 namespace Corvane.Tutorials;
 
-/// <summary>The first ship is loaded, comes home at once, and brings materials.</summary>
+/// <summary>Teaches the player to load the first ship, to speed up its journey, and to collect the materials that it brings.</summary>
 public static class CargoportTutorial
 {
     static readonly Lkey text_materials = "Building takes materials. The captain knows where they come from.";
@@ -22,19 +22,19 @@ public static class CargoportTutorial
     static readonly Lkey text_6 = "Sweep over the cargo to take it. Mind the splinters.";
     static readonly Lkey text_7 = "Clean work. Keep the ships moving. Towns are built of what they bring.";
 
-    /// <summary>The harbour leads here instead of opening.</summary>
+    /// <summary>Whether the tutorial should start now. A click on the harbour then starts it instead of opening the harbour's screen.</summary>
     public static bool IsDue => TutorialSystem.IsDue(TutorialId.Cargoport);
 
     static CharacterData eric => GlobalConfigs.Instance.characters.eric;
 
-    /// <summary>The first one. The profile may replace it at any time.</summary>
+    /// <summary>The first ship. Don't keep the object, since the profile can replace it at any time.</summary>
     static CargoportShip Ship => Cargoport.InstanceReadonly.ships![0]!;
 
     static PortEntityBehaviour? Port => GameScenePlayerCity.Get()?.GetSlot<PortEntityBehaviour>();
 
     public static async Task Start() => await TutorialSystem.Start(TutorialId.Cargoport, Steps);
 
-    /// <summary>The player needs materials, and has a harbour that brings them.</summary>
+    /// <summary>Starts the tutorial if the harbour is built. Called when the player lacks materials, which ships bring.</summary>
     public static void StartForMaterials()
     {
         if (IsDue && WorldController.Instance is { IsAtHome: true } && Port is { Interactable: true, isBuilt: true })
@@ -68,7 +68,7 @@ public static class CargoportTutorial
         await TutorialSteps.AnyTap().ShowText(text_7, eric);
     }
 
-    /// <summary>One crate after another: a click opens its bubble, and the button there loads it. A click beside the bubble closes it again, and a sweep does without it.</summary>
+    /// <summary>Waits until the player has loaded all crates. A click on a crate opens a bubble with a button that loads it; dragging over the crates loads them directly.</summary>
     static async Task Load(CargoportScreen screen, CargoportShipView ship)
     {
         var bubble = screen.ToolTip;
@@ -86,7 +86,7 @@ public static class CargoportTutorial
         }
     }
 
-    /// <summary>Until the ship is empty, or the barn full.</summary>
+    /// <summary>Waits until the player has unloaded the ship, or until the barn is full.</summary>
     static async Task Unload(CargoportScreen screen, CargoportShipView ship)
     {
         await TutorialSteps.Condition(() => ship.Awards.Any());

@@ -7,29 +7,29 @@ using Corvane.Town;
 
 namespace Corvane.Tutorials;
 
-/// <summary>The first house of the town grows.</summary>
+/// <summary>Teaches the player to upgrade a house.</summary>
 public static class CityBuildingUpgradeTutorial
 {
     static readonly Lkey text_1 = "Lily's house can grow. Click it.";
     static readonly Lkey text_2 = "More rooms, more people. The old harbour opens only for a large town.";
     static readonly Lkey text_3 = "Large houses also want hearts. Cafés and schools bring them.";
 
-    /// <summary>Where somebody stands who shows a building.</summary>
+    /// <summary>The position of a character who explains a building of the town.</summary>
     public static readonly Pivot BesideHouse = new(-.12f, .3f, 135);
 
     static CharacterData meylin => GlobalConfigs.Instance.characters.meylin;
 
-    /// <summary>In which Lily lives.</summary>
+    /// <summary>Lily's house, which is the first house of the town.</summary>
     public static CityBuildingBehaviour? House => GameScenePlayerCity.Get()?.GetCharacterBuilding(CityBuildingType.House, 0, GlobalConfigs.Instance.characters.lily);
 
-    /// <summary>It waits until the house may grow.</summary>
+    /// <summary>Starts the tutorial if the house has level 1 and can be upgraded.</summary>
     public static async Task Start()
     {
         if (!Tutorial.InstanceReadonly.IsFinished(TutorialId.CityBuildingUpgrade) && House is { clientLevel: 1, CanUpgradeNow: true, upgradeInProgress: false })
             await TutorialSystem.Start(TutorialId.CityBuildingUpgrade, Steps);
     }
 
-    /// <summary>The player begins the work on the screen of a building.</summary>
+    /// <summary>Waits until the player has started the construction on the screen of a building.</summary>
     public static async Task ScreenSteps(Lkey text, CharacterData character)
     {
         var screen = await TutorialHelpers.WaitForScreen<CityBuildingScreen>(active: true);

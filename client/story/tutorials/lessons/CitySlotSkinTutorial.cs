@@ -6,10 +6,10 @@ using Corvane.Town;
 
 namespace Corvane.Tutorials;
 
-/// <summary>The player has a new look for a building, and tries it on. The device remembers which ones were shown.</summary>
+/// <summary>Shows the player a new skin for a building and how to apply it. The device stores which skins were already shown.</summary>
 public static class CitySlotSkinTutorial
 {
-    /// <summary>Of the view, in which one sees what is worn.</summary>
+    /// <summary>Half the height of the view before and after the player has applied the skin, in world units.</summary>
     const float Near = 3.5f, AfterFitting = 4;
 
     static readonly Lkey text_1 = "The town has something new to wear. Shall we try it on?";
@@ -21,9 +21,9 @@ public static class CitySlotSkinTutorial
 
     static CharacterData meylin => GlobalConfigs.Instance.characters.meylin;
 
-    /// <param name="skin">The look.</param>
-    /// <param name="slot">Where it is worn. Null: the first place that it fits.</param>
-    /// <param name="screen">The wardrobe, if it is open already.</param>
+    /// <param name="skin">The new skin.</param>
+    /// <param name="slot">The building for which the player applies the skin. Null chooses the first one that it fits.</param>
+    /// <param name="screen">The screen with the skins, if it is already open.</param>
     public static async Task Start(CitySlotSkinData skin, CitySlotBehaviour? slot = null, SkinScreen? screen = null)
     {
         if ((slot ?? GameScenePlayerCity.Get()?.GetSlot(skin)) is not { } place)
@@ -34,7 +34,7 @@ public static class CitySlotSkinTutorial
             hasBegun = true;
             return Steps(skin, place, screen);
         }, context: new(skin.itemId, LocationType.City));
-        // Whoever leaves it would get it again at once, and for ever.
+        // Also count a skipped tutorial as shown: otherwise it would start again immediately.
         if (hasBegun && !place.IsDestroyed)
             GameSceneSkins.CompleteTutorial(skin, place);
     }
@@ -58,15 +58,15 @@ public static class CitySlotSkinTutorial
         await ShowWayBack(slot, skin);
     }
 
-    /// <summary>Large buildings are seen from further away, with the sign over their roof.</summary>
+    /// <summary>Moves the camera to the building. The view is larger for high buildings, so that the sign above the roof is visible.</summary>
     static Task ComeTo(CitySlotBehaviour slot, float size) => TutorialHelpers.MoveCameraTo(slot, MathF.Max(size, slot.ui.CenterOffset.Y + 1));
 
-    /// <summary>The tap has led there, or to something that leads on.</summary>
+    /// <summary>Waits until the player has opened the screen with the skins, and points at the buttons that lead there.</summary>
     static async Task<SkinScreen> OpenWardrobe(CitySlotBehaviour slot)
     {
         while (await TutorialHelpers.WaitWhileReady(() => FindWay(slot), "No skin button") is var way && way.Get<SkinScreen>() == null)
         {
-            // The tap itself may open a screen a moment later, and the way is another one then.
+            // The earlier tap can still open a screen. Then a different button leads to the skins.
             await TutorialSteps.ForceClickUI(way, pivot: Pivot.middleRight).ShowText(text_1, meylin).AddFinishCondition(() => FindWay(slot) != way);
             await TutorialHelpers.WaitWhileReady(() => FindWay(slot) == way ? null : slot, "No skin screen");
         }
@@ -77,21 +77,21 @@ public static class CitySlotSkinTutorial
     {
         await TutorialHelpers.WaitForScreen<SkinScreen>(active: true);
         await TutorialSteps.ForceClickUI(screen.GetSkinView(skin) ?? throw new AbortTutorialException("No skin"), pivot: Pivot.middleRight, animate: false).ShowText(text_2, meylin);
-        // The building may wear it already.
+        // The button is disabled if the building already has this skin.
         if (screen.ApplyButton.Interactable)
             await TutorialSteps.Condition(() => !screen.opened).AllowUIObject(screen.ApplyButton, pivot: Pivot.middleLeft, animate: false).ShowText(text_3, meylin);
         GameSceneSkins.CompleteTutorial(skin, slot);
         await TutorialSteps.Close(screen);
     }
 
-    /// <summary>Where the player finds the looks again, and what this one earns.</summary>
+    /// <summary>Shows the player what the skin earns, and where to change it later.</summary>
     static async Task ShowWayBack(CitySlotBehaviour slot, CitySlotSkinData skin)
     {
         await ComeTo(slot, AfterFitting);
-        // The first present is there at once. A tap takes it, and the next one is for the looks again.
+        // The first reward is available immediately. The first tap collects it, and only the next one leads to the skins.
         if (skin.hasReward && slot.skinReward.CanCollectAny)
             await TutorialSteps.ForceTapWorld(slot, finish: false, pivot: Pivot.center).AddFinishCondition(() => !slot.skinReward.CanCollectAny).ShowText(text_skinReward, meylin);
-        // Another new look waits there. It has a lesson of its own, which a tap would begin in the middle of this one.
+        // If the building has another new skin, a tap would start the tutorial for that one. So only point at the sign.
         if (GameSceneSkins.Get()?.FirstSkinWithAutoTutorial is { } next && slot.slotData.SlotSkins.Contains(next) && slot.ui.GetEntityTooltip<CitySlotSkinTooltip>() is { Shown: true } sign)
         {
             await TutorialSteps.AnyTap().ShowText(text_4, meylin).AddArrow(sign.EditButton, Pivot.middleRight);
@@ -103,7 +103,7 @@ public static class CitySlotSkinTutorial
             await TutorialSteps.AnyTap(allow: true).ShowText(text_4, meylin).AddArrow(way, Pivot.middleRight);
     }
 
-    /// <summary>The wardrobe, or the button on the building's screen or sign that opens it.</summary>
+    /// <summary>Returns the screen with the skins if it is open, otherwise the button that leads there. Null if neither is visible.</summary>
     static SceneObject? FindWay(CitySlotBehaviour slot) => ScreenController.Instance.Peek() switch
     {
         SkinScreen { active: true } wardrobe => wardrobe.Object,

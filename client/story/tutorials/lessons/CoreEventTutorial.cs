@@ -5,7 +5,7 @@ using Corvane.Story;
 
 namespace Corvane.Tutorials;
 
-/// <summary>Ray introduces the town week, a little more with each page that the player opens.</summary>
+/// <summary>The tutorials of the town week. Each of its screens is explained when the player first opens it.</summary>
 public static class CoreEventTutorial
 {
     static readonly Lkey text3 = new("Tutorial.ECM.3.Event.Intro", "Click here: the paper writes about you all week. Mind the wet ink.");
@@ -21,18 +21,18 @@ public static class CoreEventTutorial
 
     static CharacterData Ray => GlobalConfigs.Instance.characters.ray;
 
-    /// <summary>It may have just ended.</summary>
+    /// <summary>The current town week. Ends the tutorial if the event has ended.</summary>
     static CoreEventPromoBehaviour Event => CoreEventPromoBehaviour.Current ?? throw new ClearTutorialException();
 
-    /// <summary>Once for each player.</summary>
+    /// <summary>Plays the scenario that introduces the event, if this player hasn't seen it yet.</summary>
     public static async Task TryStartCutScene()
     {
         if (CoreEventPromoBehaviour.Current is { } promo && !CoreEventPromoBehaviour.StorageData.Data.CheckCutSceneDone())
             await Scenario.Start(promo.Data.introCutScene);
     }
 
-    /// <summary>Tried once for each player.</summary>
-    /// <returns>False for whoever has skipped it. They don't want to look at the paper now, nor be led through it later.</returns>
+    /// <summary>Shows the player where to open the newspaper. Tried only once for each player.</summary>
+    /// <returns>False if the player has skipped the tutorial. The newspaper then shouldn't open, and the tutorial about it is skipped, too.</returns>
     public static async Task<bool> TryStartIntro()
     {
         if (CoreEventPromoBehaviour.StorageData.Data.CheckIntroDone() || await TutorialSystem.Start(TutorialId.CoreEventIntro, IntroSteps) != TutorialSystem.Result.Skipped)
@@ -41,21 +41,21 @@ public static class CoreEventTutorial
         return false;
     }
 
-    /// <summary>The newspaper lies open.</summary>
+    /// <summary>Explains the articles. Called when the newspaper has opened.</summary>
     public static async Task TryStartMain()
     {
         if (IsNext(TutorialId.CoreEventMain, after: TutorialId.CoreEventIntro))
             await TutorialSystem.Start(TutorialId.CoreEventMain, MainSteps);
     }
 
-    /// <summary>The tasks of a day have opened.</summary>
+    /// <summary>Explains the tasks of a day. Called when their screen has opened.</summary>
     public static async Task TryStartTasks()
     {
         if (IsNext(TutorialId.CoreEventTasks, after: TutorialId.CoreEventMain))
             await TutorialSystem.Start(TutorialId.CoreEventTasks, TaskSteps);
     }
 
-    /// <summary>The newspaper lies open, and the day's article has brought something.</summary>
+    /// <summary>Explains the rewards if the article has already earned one. Called when the newspaper has opened.</summary>
     public static async Task TryStartAwards(ArticleProgress article)
     {
         if (article.awardIndex > 0 && IsNext(TutorialId.CoreEventLongTerm, after: TutorialId.CoreEventTasks))
@@ -84,10 +84,10 @@ public static class CoreEventTutorial
     {
         _ = Event;
         var screen = await TutorialHelpers.WaitForScreen<ArticlesTasksScreen>(active: true);
-        // Four of them fill the page. Above what is written there, there is room for two lines.
+        // Four tasks fill the screen. Only a wide text with two lines fits above them.
         await TutorialSteps.AnyTap().AddArrow(screen.ArticlesTasks, Pivot.middleLeft)
             .ShowText(screen.Tasks.Count() > 1 ? text8 : text8_single, Ray, Pivot.bottomLeft, wpart: 1.8f);
-        // Where nothing can be done yet, there is nowhere to lead to.
+        // Tasks that the player can't do yet have no such button.
         if (screen.Tasks.FirstOrDefault(task => task.ShowButton.Object.Active) is { } first)
             await TutorialSteps.ForceClickUI(first.ShowButton, pivot: Pivot.middleLeft).ShowText(text8_1, Ray, Pivot.bottomLeft);
     }
@@ -102,7 +102,7 @@ public static class CoreEventTutorial
         await screen.GlobalProgressBar.Explain(TutorialStep.Start().ShowText(text10, Ray, Pivot.bottomLeft));
     }
 
-    /// <summary>That of today.</summary>
+    /// <summary>Waits until the newspaper is open, and returns the view of today's article.</summary>
     static async Task<ArticlesStageView> FindArticle()
     {
         var week = Event.Progress;

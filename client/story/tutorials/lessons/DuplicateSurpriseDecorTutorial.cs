@@ -4,17 +4,17 @@ using Corvane.Story;
 
 namespace Corvane.Tutorials;
 
-/// <summary>A case held what the player has already: that is exchanged for compasses.</summary>
+/// <summary>Explains that the player receives compasses instead of a decoration that the town already has.</summary>
 public static class DuplicateSurpriseDecorTutorial
 {
     static readonly Lkey text_1 = "Oh. We have this one already. I draw best what I know.";
     static readonly Lkey text_2 = "I'll take it back and give you compasses.";
     static readonly Lkey text_3 = "Golden ones open my best case. I hardly dare to look inside.";
 
-    /// <summary>Shows what comes in place of the decoration, and explains it the first time.</summary>
+    /// <summary>Shows the rewards that replace the decoration. The first time, a tutorial explains them.</summary>
     public static async Task Start(ArchitectureBureauAwardScreen award)
     {
-        // Cases are also won before there is a bureau.
+        // The player can also win cases before the bureau is available, but then the tutorial can't show the bureau.
         if (!Tutorial.InstanceReadonly.IsFinished(TutorialId.DuplicateSurpriseDecor) && ArchitectureBureauData.Instance.GetRequirement() is null)
             await TutorialSystem.StartNow(TutorialId.DuplicateSurpriseDecor, () => Steps(award));
         award.ShowRewards();

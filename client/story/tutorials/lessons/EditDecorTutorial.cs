@@ -2,7 +2,7 @@ using Corvane.Story;
 
 namespace Corvane.Tutorials;
 
-/// <summary>Placing the first bench. Players find that out by themselves, so it only counts as seen.</summary>
+/// <summary>A tutorial about placing decorations that is no longer shown. It is only marked as completed.</summary>
 public static class EditDecorTutorial
 {
     static readonly Lkey text_1 = "A town needs somewhere to sit down.";

@@ -7,7 +7,7 @@ using Corvane.Story;
 
 namespace Corvane.Tutorials;
 
-/// <summary>How the mill makes feed: when the player first opens it, or has looked after the cows.</summary>
+/// <summary>Teaches the player to make feed. Starts when the player opens the feed mill, or closes the screen of some animals.</summary>
 public static class FeedMillTutorial
 {
     static readonly Lkey text_1_a = "Cows are always hungry. The mill makes their feed: click it.";
@@ -40,20 +40,20 @@ public static class FeedMillTutorial
         else
             screen = await TutorialSteps.MoveToCharacterOpen<ManufactureScreen>(ted, [building], text_1_a, Pivot.bottomLeft, Pivot.center, "Tap FeedMill");
 
-        // The profile may replace it at any time.
+        // Don't keep the object, since the profile can replace it at any time.
         ManufactureEntity Mill() => building.Mill;
         if (!Mill().storage[0].isOccupied)
         {
             await TutorialSteps.AnyTap().ShowText(text_2, ted);
             await Pour(screen, Mill);
         }
-        // A full barn takes no feed: the player is shown how it grows.
+        // If the barn is full, the click opens the screen that enlarges the barn. That ends the step, too.
         await TutorialSteps.Condition(() => !Mill().storage[0].isOccupied || !screen.active).AllowUIObject(screen.StorageList.GetElement(0)).ShowText(text_5, ted).Track("Collect feed");
         if (Inventory.InstanceReadonly.AvailableLevelUp)
             screen.Close();
     }
 
-    /// <summary>The mill is so full already that three loads are enough.</summary>
+    /// <summary>Waits until the player has filled the mill with wheat. It is nearly full at first, so three loads are enough.</summary>
     static async Task Pour(ManufactureScreen screen, Func<ManufactureEntity> mill)
     {
         var wheat = screen.GetItemView(Items.wheat.itemId) ?? throw new AbortTutorialException("No wheat in FeedMill");
@@ -62,7 +62,7 @@ public static class FeedMillTutorial
             int fill = mill().fill;
             var step = TutorialSteps.Condition(() => mill().fill != fill || mill().storage[0].isOccupied).AllowUIObject(wheat, addArrow: false)
                 .ShowText(load == 0 ? text_3 : text_4, ted).HideTextOnAction().AddHand([wheat, screen.CurrentMachine], TutorialSteps.GetPicture(Items.wheat)).Track(load == 0 ? "Drop wheat" : "Drop more wheat");
-            // By now one sees how it fills.
+            // After the first load, also point at the tray that is filling up.
             if (load == 1)
                 step = step.AddArrow(screen.CurrentMachine.Tray, Pivot.middleLeft, animate: false);
             await step;

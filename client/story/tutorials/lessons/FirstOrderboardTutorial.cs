@@ -5,7 +5,7 @@ using Corvane.Story;
 
 namespace Corvane.Tutorials;
 
-/// <summary>The player opens the order board alone for the first time, and finds out that notes can be chosen.</summary>
+/// <summary>Shows that the player can select an order on the board. Starts when the player opens the board for the first time after the first tutorials.</summary>
 public static class FirstOrderboardTutorial
 {
     public static bool Completed => Tutorial.InstanceReadonly.IsFinished(TutorialId.Orderboard);
@@ -21,7 +21,7 @@ public static class FirstOrderboardTutorial
         var screen = await TutorialHelpers.WaitForScreen<OrderBoardScreen>(active: true);
         OrderItemView[] notes = [.. screen.GetAllOrders.Where(note => note.Order is { IsCooldown: false })];
         var target = screen.GetReadyOrders.FirstOrDefault() ?? notes.FirstOrDefault() ?? throw new AbortTutorialException("No orders");
-        // The board hangs its notes anew when something has changed, and when one was chosen. Whoever delivers the chosen one at once knows what to do.
+        // The board may replace its notes at any time, which ends the step. Delivering the selected order is also allowed.
         var step = TutorialSteps.FilterUIClick(pressed => pressed.GetAbove<OrderItemView>() != null || pressed.GetAbove<BlockButton>() == screen.CollectButton)
             .AllowUIObject(screen.CollectButton, addArrow: false).AddFinishCondition(() => target.IsDestroyed);
         foreach (var note in notes)

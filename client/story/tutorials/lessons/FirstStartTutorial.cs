@@ -13,8 +13,8 @@ using Corvane.World;
 
 namespace Corvane.Tutorials;
 
-/// <summary>The first minutes of a new player, from the signature at the town hall to the first order that was delivered.</summary>
-/// <remarks>Each part begins with the farm as it finds it: whoever left in the middle of one goes on where they were.</remarks>
+/// <summary>The first tutorials of a new player, from the privacy consent to the first delivered order.</summary>
+/// <remarks>Each part adapts to the current state of the farm. If the player leaves the game, it continues at that point.</remarks>
 public static class FirstStartTutorial
 {
     static readonly Lkey text1_1 = "Good morning, Mayor. Item one of your first day: a signature.";
@@ -56,10 +56,10 @@ public static class FirstStartTutorial
         (TutorialId.FirstStartOrder, StartOrder),
     ];
 
-    /// <summary>Beside the stairs of the town hall, where no other building hides her.</summary>
+    /// <summary>The position of the character beside the stairs of the town hall, where no building hides her.</summary>
     static readonly Pivot CityHallPivot = new(.46f, .03f, 0);
 
-    /// <summary>The player knows how the game goes.</summary>
+    /// <summary>Whether the player has finished all parts.</summary>
     public static bool Completed => Tutorial.InstanceReadonly.IsFinished(TutorialId.FirstStartOrder);
 
     public static CharacterData ted => People.ted;
@@ -75,7 +75,7 @@ public static class FirstStartTutorial
     static GameScenePlayerCity City => WorldController.Instance!.Home!.PlayerCity;
     static CitySlotBehaviour? CityHall => City.GetSlot(GlobalConfigs.Instance.slots.cityHall.itemId);
 
-    /// <summary>Goes on with the first part that the player hasn't done.</summary>
+    /// <summary>Starts the first part that the player hasn't finished, and then all others.</summary>
     public static async Task Start()
     {
         if (Completed)
@@ -84,13 +84,13 @@ public static class FirstStartTutorial
         await TutorialSystem.Start(Chain);
     }
 
-    /// <summary>For developers.</summary>
+    /// <summary>Skips all parts. For developers.</summary>
     public static void Skip() => TutorialSystem.Skip([.. Chain.Select(part => part.Id)]);
 
     static async Task StartGreeting()
     {
         var hall = CityHall ?? throw new AbortTutorialException("No City Hall");
-        // Nobody gets past the signature.
+        // The player can't skip the privacy consent.
         TutorialBehaviour.Instance.CanSkip = false;
         await TutorialHelpers.MoveToCharacter(meylin, hall, CityHallPivot, CharacterAnimType.Greeting);
         await TutorialSteps.AnyTap().ShowText(text1_1, meylin);
@@ -137,7 +137,7 @@ public static class FirstStartTutorial
                 .AllowUIObject(feed, addArrow: false).ShowText(text3_2, ted).HideTextOnAction().AddHand([feed, .. hungry], TutorialSteps.GetPicture(Items.feed)).Track("Feed cows");
             screen.EndDrag();
         }
-        // What was just done reaches the profile a moment later.
+        // The profile changes only a moment after the player's last action.
         await TutorialSteps.WaitForAllServerRequests();
 
         for (int i = 0; GetWorking() is { Length: > 0 } working; i++)
@@ -190,7 +190,7 @@ public static class FirstStartTutorial
         if (bakery.IsBuilt)
             return;
         await TutorialHelpers.MoveCameraTo(bakery);
-        // Seconds, in which one may look around.
+        // The construction takes some seconds, in which the player can move the camera.
         await TutorialSteps.Condition(() => bakery.IsBuilt || bakery.CanFinishBuild).UnlockDrag();
         await TutorialHelpers.MoveCameraTo(bakery);
         await TutorialSteps.ForceTapWorld(bakery, finish: false, pivot: Pivot.center).AddFinishCondition(() => bakery.IsBuilt).ShowText(text5_2, ted);
@@ -201,7 +201,7 @@ public static class FirstStartTutorial
         var bakery = Map.GetEntity(Entities.bakery.itemId) as FactoryEntityBehaviour ?? throw new AbortTutorialException("No bakery");
         await TutorialSteps.MoveToCharacterAnyTap(lisa, bakery, text6_1, TutorialHelpers.BesideBuilding, animation: CharacterAnimType.Greeting);
         var screen = await TutorialSteps.MoveToCharacterOpen<FactoryScreen>(lisa, [bakery], text6_2, TutorialHelpers.BesideBuilding, new(.65f, .25f, -90), "Tap Bakery");
-        // The profile may replace it at any time.
+        // Don't keep the object, since the profile can replace it at any time.
         RecipeHostFactory Host() => bakery.Recipes!;
 
         if (Host().IsEmpty)
@@ -266,11 +266,11 @@ public static class FirstStartTutorial
         await TutorialSteps.AnyTap().ShowText(text7_3, meylin);
         delivery?.ForceCompleteDelivery();
         await TutorialHelpers.MoveCameraTo(board);
-        // What the click would open would lie behind the rewards.
+        // The click only ends the step. If it opened a screen, that would be behind the screen with the rewards.
         await TutorialSteps.AnyTap().ShowText(text7_4, ted);
     }
 
-    /// <summary>The board may hang its notes anew before the player gets to it. Its first note is chosen already, so whoever delivers at once knows what to do.</summary>
+    /// <summary>Waits until the player has selected an order or delivered the one that is already selected. Asks again if the board has replaced its notes.</summary>
     static async Task ChooseNote(OrderBoardScreen screen)
     {
         bool isChosen = false;
@@ -285,13 +285,13 @@ public static class FirstStartTutorial
         }
     }
 
-    /// <summary>The next thing that the player finds.</summary>
+    /// <summary>Ripens the apples on the first tree, which the player discovers next.</summary>
     static void SpeedupAppleTree() => (Map.GetEntity(Entities.appleTree.itemId) as TreeEntityBehaviour)?.TrySpeedupSingle().Forget();
 
     static IReadOnlyList<FarmEntityBehaviour> GetFields(Func<FarmEntityBehaviour, bool> filter) =>
         [.. Map.GetEntitiesOrderByColumn(Entities.field.itemId).OfType<FarmEntityBehaviour>().Where(filter)];
 
-    /// <summary>The hand begins where the player has begun.</summary>
+    /// <summary>Returns the fields in the order in which the hand passes them. The first one is the field that the player has clicked.</summary>
     static IReadOnlyList<FarmEntityBehaviour> StartWith(FarmEntityBehaviour first, IReadOnlyList<FarmEntityBehaviour> fields)
     {
         int index = Math.Max(0, fields.ToList().IndexOf(first));

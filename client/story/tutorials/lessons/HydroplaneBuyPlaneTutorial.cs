@@ -5,7 +5,7 @@ using Corvane.Story;
 
 namespace Corvane.Tutorials;
 
-/// <summary>The first plane has come home twice: a second one would be of use.</summary>
+/// <summary>Suggests buying a second plane after the player has unloaded the first one twice.</summary>
 public static class HydroplaneBuyPlaneTutorial
 {
     static readonly Lkey text_1 = "A second plane would bring twice as much. And I'd have somebody to race.";
@@ -20,7 +20,7 @@ public static class HydroplaneBuyPlaneTutorial
     {
         var screen = ScreenController.Instance.GetTopScreen<HydroplanScreen>() ?? await HydroplaneTutorial.OpenPier(null);
         var place = screen.Planes.ElementAtOrDefault(1) ?? throw new AbortTutorialException("No place for a plane");
-        // Its price, or what comes first.
+        // Point at the button with the price. If the plane can't be bought yet, point at its sign.
         await TutorialSteps.AnyTap().ShowText(text_1, GlobalConfigs.Instance.characters.ivy).AddArrow(place.ActionButton?.Object ?? place.Sign, Pivot.middleTop);
     }
 }

@@ -7,7 +7,7 @@ using Corvane.Trade;
 
 namespace Corvane.Tutorials;
 
-/// <summary>The first flight to an island.</summary>
+/// <summary>Teaches the player to send a plane to an island, and to unload it afterwards.</summary>
 public static class HydroplaneTutorial
 {
     static readonly Lkey text_1 = "A pier, a plane, and the sky doesn't mind. Click, and we're off.";
@@ -18,17 +18,17 @@ public static class HydroplaneTutorial
 
     static CharacterData ivy => GlobalConfigs.Instance.characters.ivy;
 
-    /// <summary>The profile may replace it at any time.</summary>
+    /// <summary>The first plane, or null. Don't keep the object, since the profile can replace it at any time.</summary>
     static Hydroplanes.Plane? Plane => Hydroplanes.InstanceReadonly.planes?.At(0);
 
-    /// <summary>Once the pier stands.</summary>
+    /// <summary>Starts the tutorial when the player can use the pier.</summary>
     public static async Task TryStart()
     {
         if (!Tutorial.InstanceReadonly.IsFinished(TutorialId.Hydroplane) && HydroplaneData.Instance.GetRequirement() is null)
             await TutorialSystem.Start(TutorialId.Hydroplane, Steps);
     }
 
-    /// <summary>The player comes to the pier and opens it.</summary>
+    /// <summary>Moves the camera to the pier and waits until the player has opened its screen.</summary>
     public static async Task<HydroplanScreen> OpenPier(Lkey? text)
     {
         if (GameScenePlayerCity.Get()?.GetSlot<HydroplanEntityBehaviour>() is not { Interactable: true } pier)
@@ -45,7 +45,7 @@ public static class HydroplaneTutorial
         if (Plane is { IsFlying: false, IsFinishFly: false })
             await Fly(screen);
         var pier = screen.Planes.First();
-        // It may also land by itself.
+        // The plane may also land before the player speeds it up.
         if (Plane is { IsFlying: true })
             await TutorialSteps.Condition(() => Plane is not { IsFlying: true }).AllowUIObject(pier.ActionButton?.Object, pivot: Pivot.middleTop).ShowText(text_4, ivy).Track("Tap SpeedupBtn");
         await TutorialSteps.WaitForAllServerRequests();

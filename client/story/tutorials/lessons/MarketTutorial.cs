@@ -3,7 +3,7 @@ using Corvane.Story;
 
 namespace Corvane.Tutorials;
 
-/// <summary>The player is at the market for the first time.</summary>
+/// <summary>Explains the market. Starts when the player opens it for the first time.</summary>
 public static class MarketTutorial
 {
     static readonly Lkey text_1 = "Missing something? I have it. It has come a long way, and that's in the price.";

@@ -9,22 +9,22 @@ using Corvane.Story;
 
 namespace Corvane.Tutorials;
 
-/// <summary>What the lessons of events with a game or a map of their own have in common.</summary>
+/// <summary>Common parts of the tutorials for events that have a game or a map of their own.</summary>
 public static class MiniGameTutorial
 {
-    /// <summary>An event may be introduced now, if it hasn't been yet.</summary>
+    /// <summary>Returns whether an event can be introduced now: it is open, the player hasn't seen the introduction, and only the main screen is open.</summary>
     public static bool CanStartIntro<TBehaviour>(TBehaviour? eventBehaviour) where TBehaviour : PromoBehaviour, IEventPromoBehavior, IScheduledEventPromoBehavior =>
         eventBehaviour is { IsActivePromo: true, IsOpen: true, FinishedIntroTutorial: false, IntroTutorialInProgress: false, IsAnnounceTime: false }
             && ScreenController.Instance.IsScreen<MainScreen>()
             && (eventBehaviour.EventData.introCutScene is not { } scene || !Scenario.Active.Contains(scene));
 
-    /// <summary>Plays the scene that an event begins with, and then introduces the event.</summary>
-    /// <param name="stepsIntro">The lesson.</param>
-    /// <param name="group">Its lessons may start meanwhile; all others wait.</param>
+    /// <summary>Plays the first scenario of an event, and then the tutorial that introduces it. Does nothing if that isn't possible now.</summary>
+    /// <param name="stepsIntro">Runs all steps of the tutorial.</param>
+    /// <param name="group">The group of the event's tutorials. All other tutorials wait until the introduction has ended.</param>
     public static async Task TryStartIntro<TData, TBehaviour>(Func<TData, Task> stepsIntro, TutorialGroup group)
         where TData : EventData where TBehaviour : PromoBehaviour, IEventPromoBehavior, IScheduledEventPromoBehavior
     {
-        // Whoever hears their first tale learns that first.
+        // The tutorial about tales comes first.
         if (TutorialSystem.IsActiveOrLock() || GameSceneTales.Get() is { ActiveTale: not null } && !TalesOpenTutorial.Completed)
             return;
         if (PromoSystem.GameEvents.FirstOrDefault(promo => promo is { IsActivePromo: true, Data: TData }) is not TBehaviour behaviour || !CanStartIntro(behaviour))
@@ -35,13 +35,13 @@ public static class MiniGameTutorial
         }
         finally
         {
-            // Its end had to wait until now.
+            // If the event has ended in the meantime, the screen with its result has been waiting.
             if (!behaviour.IsOpen)
                 AutoScreenSystem.TryShowScreens().Forget();
         }
     }
 
-    /// <summary>If the event ends meanwhile, so does the lesson.</summary>
+    /// <summary>Plays the scenario and the tutorial that introduce an event. If the event ends, the tutorial ends, too.</summary>
     static async Task Introduce<TData>(IEventPromoBehavior behaviour, TData data, Func<TData, Task> stepsIntro, TutorialGroup group) where TData : EventData
     {
         using var others = TutorialSystem.Lock(group);
@@ -60,23 +60,23 @@ public static class MiniGameTutorial
         }
     }
 
-    /// <summary>The main screen of an event of games has opened: what a streak is worth there is said when its moment has come.</summary>
+    /// <summary>Starts the event's tutorial about winning streaks, if the event has one. Called when the event's main screen has opened.</summary>
     public static Task TryStartStreakTutorial(TLEEventPromoBehaviour? promo) => promo == null || TutorialSystem.active ? Task.CompletedTask : promo.TryStartStreakTutorial();
 
-    /// <summary>The first points lead to a ranking.</summary>
+    /// <summary>Starts the event's tutorial about the leaderboard, if the event has a leaderboard.</summary>
     public static Task StartLeaderboard(MinigamesMainScreen.Data data) =>
         data.promo is TLEEventPromoBehaviour { HasLeaderboard: true, Leaderboard: not null } promo ? promo.StartLeaderboardTutorial(data) : Task.CompletedTask;
 
-    /// <summary>The event's main screen, for lessons that it begins when it opens. One whose turn comes when the screen has gone waits for the next opening.</summary>
-    /// <param name="active">Nothing may lie over it.</param>
+    /// <summary>Waits until the event's main screen is the top one. If it has closed, ends the tutorial, which starts again when the screen opens again.</summary>
+    /// <param name="active">Whether the screen must also accept clicks already.</param>
     public static Task<MinigamesMainScreen> GetMainScreen(bool active = false) =>
         ScreenController.Instance.HasInStack<MinigamesMainScreen>() ? TutorialHelpers.WaitForScreen<MinigamesMainScreen>(active) : throw new ClearTutorialException();
 
-    /// <summary>The player's place among others, and the name that stands there.</summary>
-    /// <param name="data">What the screen shows.</param>
-    /// <param name="character">Who explains it.</param>
-    /// <param name="placeText">What the place is about.</param>
-    /// <param name="nameText">Asks for a name, if there is none yet.</param>
+    /// <summary>Shows the player's position on the leaderboard, and asks for a name if the player has none.</summary>
+    /// <param name="data">The data of the event's main screen.</param>
+    /// <param name="character">The character who speaks.</param>
+    /// <param name="placeText">The text about the position.</param>
+    /// <param name="nameText">The text that asks for a name.</param>
     public static async Task LeaderboardSteps(MinigamesMainScreen.Data data, CharacterData character, LString placeText, LString nameText)
     {
         var screen = await GetMainScreen();
@@ -94,7 +94,7 @@ public static class MiniGameTutorial
         await screen.Leaderboard.Setup(data);
     }
 
-    /// <summary>Explains what a game that was won has brought.</summary>
+    /// <summary>Explains the points that the player has received for a won game.</summary>
     public static async Task GameAwardSteps(CharacterData character, LString tutorialText)
     {
         var screen = await TutorialHelpers.WaitForScreen<MinigameLevelAwardsScreen>();
@@ -102,16 +102,16 @@ public static class MiniGameTutorial
         await TutorialSteps.AnyTap().AddArrow(screen.scoreTextArea, Pivot.middleTop).ShowText(tutorialText, character, Pivot.bottomLeft);
     }
 
-    /// <summary>Says something about the award that the player has just reached.</summary>
+    /// <summary>Shows a text about the award that the player has just reached.</summary>
     public static async Task StageAwardSteps(CharacterData character, LString tutorialText, Pivot pivot)
     {
         var step = TutorialStep.Start().ShowText(tutorialText, character, pivot);
-        // A click that was meant for the game must not end it.
+        // Ignore clicks for a second: they may have been meant for the game.
         await 1f;
         await step.FinishOnAnyTap();
     }
 
-    /// <summary>The icon of an event, once nothing lies over it.</summary>
+    /// <summary>Closes all screens, and returns the icon of an event on the main screen. Ends the tutorial if the event has ended.</summary>
     public static async Task<EventIconView> GetEventButton(EventData eventData)
     {
         await ScreenController.Instance.CloseAllScreens();

@@ -4,7 +4,7 @@ using Corvane.Story;
 
 namespace Corvane.Tutorials;
 
-/// <summary>An order that nobody can fill is taken down.</summary>
+/// <summary>Teaches the player to delete an order. For this tutorial, the board contains an order that the player can't fulfil.</summary>
 public static class OrderboardDeleteMeTutorial
 {
     const float Width = .55f;
@@ -14,7 +14,7 @@ public static class OrderboardDeleteMeTutorial
     static readonly Lkey text_2 = "You can take down any order. Click here.";
     static readonly Lkey text_3 = "A new one will hang here soon.";
 
-    /// <summary>There is such an order.</summary>
+    /// <summary>Whether the board contains the order for this tutorial, and the player hasn't finished the tutorial.</summary>
     public static bool CanStart => !Tutorial.InstanceReadonly.IsFinished(TutorialId.OrderboardDeleteMeOrder) && FindOrder() >= 0;
 
     static Order?[] Orders => Orderboard.InstanceReadonly.orders;

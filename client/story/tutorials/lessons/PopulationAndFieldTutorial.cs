@@ -8,7 +8,7 @@ using Corvane.World;
 
 namespace Corvane.Tutorials;
 
-/// <summary>The first people move into the town, and the farm grows with it.</summary>
+/// <summary>Teaches the player to build the first house and to buy another field.</summary>
 public static class PopulationAndFieldTutorial
 {
     static readonly Lkey text_1 = "The smell of bread has got about. The first people want to come home.";
@@ -27,7 +27,7 @@ public static class PopulationAndFieldTutorial
 
     static PlayerEntityData Field => GlobalConfigs.Instance.entities.field;
 
-    /// <summary>Whoever has bought one knows how, and the level may allow no more.</summary>
+    /// <summary>Whether the player has never bought a field and can buy one now.</summary>
     static bool NeedsField => PlayerMap.InstanceReadonly.objects.CountOf(Field.itemId) <= GlobalConfigs.Instance.homeScene!.initialMap.Count(place => Field.Equals(place.entityData))
         && ShopData.Instance.IsOnSale(Field);
 
@@ -41,7 +41,7 @@ public static class PopulationAndFieldTutorial
             await world.SetCameraSizeAsync(LandData.Instance.camera.startSize);
     }
 
-    /// <returns>False when the player has done all of it already.</returns>
+    /// <returns>False if the player had already done everything, so that nothing was shown.</returns>
     static async Task<bool> Steps()
     {
         var house = CityBuildingUpgradeTutorial.House ?? throw new AbortTutorialException("No house");
@@ -55,7 +55,7 @@ public static class PopulationAndFieldTutorial
         return true;
     }
 
-    /// <summary>Goes on with whatever the player has begun.</summary>
+    /// <summary>Waits until the player has built the house. If the construction has already started, continues there.</summary>
     static async Task Build(CityBuildingBehaviour house)
     {
         await TutorialHelpers.MoveToCharacter(People.meylin, house, CityBuildingUpgradeTutorial.BesideHouse, CharacterAnimType.Greeting);
@@ -66,7 +66,7 @@ public static class PopulationAndFieldTutorial
             await CityBuildingUpgradeTutorial.ScreenSteps(text_3, People.meylin);
             await TutorialSteps.Condition(() => house.upgradeInProgress);
         }
-        // The player may close the offer, and it closes by itself when the house is ready.
+        // Show the speed-up offer again if the player has closed it. It closes automatically when the house is finished.
         while (!house.CanFinishBuild)
         {
             var offer = house.ShowSpeedupTooltip();

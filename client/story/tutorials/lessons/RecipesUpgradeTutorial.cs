@@ -6,7 +6,7 @@ using Corvane.Town;
 
 namespace Corvane.Tutorials;
 
-/// <summary>The academy teaches its first factory.</summary>
+/// <summary>Teaches the player to improve a factory in the academy.</summary>
 public static class RecipesUpgradeTutorial
 {
     static readonly Lkey text1_1 = "Here we teach factories to work better. Strictly speaking, we teach the gears.";
@@ -48,11 +48,11 @@ public static class RecipesUpgradeTutorial
             foreach (var choice in choices)
                 paying = paying.AllowUIObject(choice, addArrow: false);
             await paying.ShowText(text1_4, professor);
-            // What the player lacks is offered over it.
+            // If the player lacks something, an offer opens in front of the screen.
             if (screens.HasInStack(screen) && screens.Peek() is { } offer)
                 await TutorialSteps.AllowScreen(offer);
         }
-        // The offer may have led them away.
+        // The offer may have taken the player elsewhere.
         if (!screens.HasInStack(center))
             return;
         await TutorialHelpers.WaitForScreen<UpgradesCenterScreen>(active: true);

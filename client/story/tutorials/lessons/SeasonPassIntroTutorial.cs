@@ -6,7 +6,7 @@ using Corvane.Story;
 
 namespace Corvane.Tutorials;
 
-/// <summary>The player walks through a new season for the first time.</summary>
+/// <summary>Explains the season: its tasks, its awards and the golden pass.</summary>
 public static class SeasonPassIntroTutorial
 {
     static readonly Lkey text_1 = "Mayor, the lanterns are waiting! Come with me.";
@@ -37,7 +37,7 @@ public static class SeasonPassIntroTutorial
         }
     }
 
-    /// <summary>The player is about to be shown how it has ended.</summary>
+    /// <summary>Ends the tutorial if the season has ended, since the screen with its result is about to open.</summary>
     static void EndWithSeason()
     {
         if (!SeasonPass.InstanceReadonly.IsActiveNotCompleted)
@@ -70,7 +70,7 @@ public static class SeasonPassIntroTutorial
         }
         if (season.HasGoldenPass || season.data.simpleOffer == null)
             return;
-        // Only if they like: a click beside the card goes on, too. The offer opens when the lesson is over.
+        // Any click ends the tutorial. Only a click on the card also opens the offer, after the tutorial.
         bool isOnCard = false;
         await TutorialSteps.AnyTap().AddArrow(screen.PassPanel, Pivot.middleRight).Track("Show golden ticket")
             .FilterUIEvents((what, e) =>

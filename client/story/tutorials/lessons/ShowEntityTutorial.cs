@@ -6,18 +6,19 @@ using Corvane.World;
 
 namespace Corvane.Tutorials;
 
-/// <summary>Leads the player to something in the world, or to the shop that sells it. It does nothing while another tutorial runs.</summary>
+/// <summary>Takes the player to an entity in the world, or to the shop that sells it. Does nothing while another tutorial is running.</summary>
 public static class ShowEntityTutorial
 {
-    /// <param name="id">Of a lot in the town.</param>
+    /// <summary>Takes the player to a lot in the town.</summary>
     public static Task Start(SceneId id) => Start(GameScenePlayerCity.Get()?.GetSlot(id));
 
     public static Task Start(EntityBehaviour? entity) => TutorialSystem.Start(() => Steps(entity));
 
-    /// <summary>Any place of that kind in the town.</summary>
+    /// <summary>Takes the player to a random lot of this type in the town.</summary>
+    /// <param name="filter">Returns whether a lot can be chosen. Null allows all.</param>
     public static Task Start<T>(Func<T, bool>? filter) where T : CitySlotBehaviour => TutorialSystem.Start(() => SlotSteps(filter));
 
-    /// <param name="building">Something of the farm.</param>
+    /// <summary>Takes the player to a building on the farm or, if the player doesn't have it, to the shop.</summary>
     public static Task Start(PlayerEntityData building) => TutorialSystem.Start(() => Steps(building));
 
     public static async Task Steps(PlayerEntityData building)
@@ -29,7 +30,7 @@ public static class ShowEntityTutorial
         }
         await ScreenController.Instance.CloseAllScreens();
         var card = await TutorialSteps.OpenShop(building);
-        // It can also be dragged out of the shop.
+        // The step also ends if the player drags the building out of the shop.
         await TutorialSteps.AnyTap(allow: true).AllowUIObject(card).AddFinishCondition(() => !card.Object.IsLive);
     }
 

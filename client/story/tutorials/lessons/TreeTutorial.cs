@@ -6,7 +6,7 @@ using Corvane.Story;
 
 namespace Corvane.Tutorials;
 
-/// <summary>Trees bear several times, then they wither. At first they can only be felled, later they are woken with compost.</summary>
+/// <summary>Teaches the player to harvest a tree, to cut down a withered one, and later to revive it with compost.</summary>
 public static class TreeTutorial
 {
     static readonly Lkey text_1 = "This tree has given all it had. Click it.";
@@ -16,17 +16,17 @@ public static class TreeTutorial
 
     static CharacterData ted => GlobalConfigs.Instance.characters.ted;
 
-    /// <summary>The player has opened the screen of a ripe tree.</summary>
+    /// <summary>Starts the tutorial about harvesting. Called when the player has opened the screen of a ripe tree.</summary>
     public static async Task StartCollect() => await TutorialSystem.StartNow(TutorialId.TreeCollect, CollectSteps);
 
-    /// <summary>The first tree has withered, and nobody can revive it yet.</summary>
+    /// <summary>Starts the tutorial about cutting down trees, if there is a withered one that the player can't revive yet.</summary>
     public static async Task TryStartChop()
     {
         if (!Tutorial.InstanceReadonly.IsFinished(TutorialId.TreeChop) && GameScenePlayerMap.Get()?.PlayerEntities.OfType<TreeEntityBehaviour>().FirstOrDefault(tree => tree.Recipes is { IsDecayed: true, CanRestore: false }) is { } withered)
             await TutorialSystem.Start(TutorialId.TreeChop, () => ChopSteps(withered));
     }
 
-    /// <summary>The player has opened the screen of a withered tree that can be revived.</summary>
+    /// <summary>Starts the tutorial about compost. Called when the player has opened the screen of a withered tree that can be revived.</summary>
     public static async Task StartRestore() => await TutorialSystem.StartNow(TutorialId.TreeRestore, RestoreSteps);
 
     static async Task CollectSteps()
@@ -53,7 +53,7 @@ public static class TreeTutorial
         await TutorialSteps.Close(screen);
     }
 
-    /// <summary>Whoever closes the panel has seen enough.</summary>
+    /// <summary>Waits until the player has used a tool on the tree. Closing the panel ends the step, too.</summary>
     static async Task Use(TreeScreen screen, ProductionToolData? data, Func<bool> isDone, Lkey? text, string label)
     {
         var tool = (data == null ? null : screen.GetToolView(data)) ?? throw new AbortTutorialException("No tool");

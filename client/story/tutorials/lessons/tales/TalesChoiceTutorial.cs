@@ -5,14 +5,14 @@ using Corvane.Story;
 
 namespace Corvane.Tutorials;
 
-/// <summary>The player may decide how a tale goes on.</summary>
+/// <summary>Explains that the player can decide how a tale continues.</summary>
 public static class TalesChoiceTutorial
 {
     static readonly Lkey text_1 = "Now and then the story asks you.";
     static readonly Lkey text_2 = "Some answers open scenes that others never see.";
     static readonly Lkey text_3 = "I'd light the lamps. But I'm only the assistant.";
 
-    /// <summary>Beside the middle of the left edge.</summary>
+    /// <summary>Puts the speaking character at the left side of the screen.</summary>
     static readonly Pivot TextPlace = Pivot.middleLeft + new Vector2(0, .05f);
 
     public static async Task Start() => await TutorialSystem.Start(TutorialId.TalesChoice, Steps);

@@ -3,13 +3,13 @@ using Corvane.Modules;
 
 namespace Corvane.Story;
 
-/// <summary>Some letters of a tale were missed.</summary>
+/// <summary>Explains that the player has missed some letters of a tale, which are needed for the main prize.</summary>
 public static class TalesFailPhotoTutorial
 {
     static readonly Lkey text_1 = "We missed a few letters this time.";
     static readonly Lkey text_2 = "The main prize needs them. Next time we'll be early.";
 
-    /// <param name="taleScreen">It is open.</param>
+    /// <param name="taleScreen">The screen of the tale, which must be open.</param>
     public static async Task Start(TaleScreen taleScreen)
     {
         if (Tales.InstanceReadonly.progress is { AnyMissedReward: true })

@@ -5,7 +5,7 @@ using Corvane.Story;
 
 namespace Corvane.Tutorials;
 
-/// <summary>Praise for a kind decision.</summary>
+/// <summary>Praises the player for a kind decision in a tale.</summary>
 public static class TalesGoodChoiceTutorial
 {
     static readonly Lkey text_1 = "That was kind of you. I've written it down.";

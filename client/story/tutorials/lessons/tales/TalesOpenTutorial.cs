@@ -8,7 +8,7 @@ using Corvane.Town;
 
 namespace Corvane.Tutorials;
 
-/// <summary>The town's first tale begins with a visitor.</summary>
+/// <summary>Introduces the player's first tale.</summary>
 public static class TalesOpenTutorial
 {
     static readonly Lkey text_1 = "The captain has come by twice this morning. For him, that's a speech.";
@@ -16,7 +16,7 @@ public static class TalesOpenTutorial
 
     public static bool Completed => Tutorial.InstanceReadonly.IsFinished(TutorialId.TalesOpenTutorial);
 
-    /// <summary>There is nothing to open between tales.</summary>
+    /// <summary>Starts the tutorial if a tale is running and the player knows the harbour or has reached level 6.</summary>
     public static async Task Start()
     {
         if (GameSceneTales.Get() is { ActiveTale: not null } && (Inventory.InstanceReadonly.level > 5 || Tutorial.InstanceReadonly.IsFinished(TutorialId.Cargoport)))

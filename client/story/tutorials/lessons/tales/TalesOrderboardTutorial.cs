@@ -4,12 +4,12 @@ using Corvane.Story;
 
 namespace Corvane.Tutorials;
 
-/// <summary>Orders bring what a tale is paid with while it is told.</summary>
+/// <summary>Explains that orders also bring lamp oil during a tale. The tale's actions cost lamp oil.</summary>
 public static class TalesOrderboardTutorial
 {
     static readonly Lkey text_1 = "During a tale, orders bring lamp oil, too. The tale runs on it.";
 
-    /// <summary>The player has met a tale, but doesn't know yet what orders have to do with it.</summary>
+    /// <summary>Whether the player has seen the first tutorial about tales but not this one, and an order brings lamp oil.</summary>
     public static bool CanStart => TalesOpenTutorial.Completed && !Tutorial.InstanceReadonly.IsFinished(TutorialId.TalesOrderboardTutorial)
         && Orderboard.InstanceReadonly.orders.Any(order => order is { IsCooldown: false } && Tales.InstanceReadonly.GetReward(order).exists);
 

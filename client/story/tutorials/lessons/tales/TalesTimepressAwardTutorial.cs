@@ -3,12 +3,12 @@ using Corvane.Story;
 
 namespace Corvane.Tutorials;
 
-/// <summary>What such a task asks for.</summary>
+/// <summary>Explains what a tale's action with a deadline requires, after the player has started it.</summary>
 public static class TalesTimepressAwardTutorial
 {
     static readonly Lkey text_1 = "There's the request. Be faster than the clock.";
 
-    /// <param name="actionView">Its card.</param>
+    /// <param name="actionView">The card of the action.</param>
     public static async Task Start(TaleActionView actionView)
     {
         if (TalesTimepressTutorial.Completed)

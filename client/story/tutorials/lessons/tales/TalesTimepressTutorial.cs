@@ -5,7 +5,7 @@ using Corvane.Story;
 
 namespace Corvane.Tutorials;
 
-/// <summary>A task of a tale that has a deadline.</summary>
+/// <summary>Introduces the actions of a tale that have a deadline.</summary>
 public static class TalesTimepressTutorial
 {
     static readonly Lkey text_1 = "Something extra, and it has a deadline. I like deadlines.";
