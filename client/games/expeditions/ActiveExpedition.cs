@@ -3,14 +3,14 @@ using Corvane.World;
 
 namespace Corvane.Games;
 
-/// <summary>An expedition that runs. It has a behaviour for each goal that the player can work on.</summary>
+/// <summary>An expedition that is running, with a behaviour for each node that the player can work on.</summary>
 /// <param name="data">The expedition.</param>
-/// <param name="eventBehaviour">The event that it belongs to.</param>
+/// <param name="eventBehaviour">The event that the expedition belongs to, or null.</param>
 public sealed class ActiveExpedition(ExpeditionData data, ExpeditionEventPromoBehaviour? eventBehaviour) : IDisposable
 {
     readonly OrderedDictionary<FileId, NodeBehaviour> _activeNodes = new();
 
-    /// <summary>Goals that may begin as soon as nothing comes before them.</summary>
+    /// <summary>Nodes that may start as soon as all nodes before them are completed.</summary>
     readonly HashSet<FileId> _flaggedStarted = [];
 
     public ExpeditionData Data => data;
@@ -20,12 +20,12 @@ public sealed class ActiveExpedition(ExpeditionData data, ExpeditionEventPromoBe
 
     public ExpeditionProgress? Progress { get; private set; }
 
-    /// <summary>The player sees its map.</summary>
+    /// <summary>Whether the player is on the map of this expedition.</summary>
     public bool IsHere => ExpeditionSystem.Here == this;
 
     public IEnumerable<NodeBehaviour> AllActiveNodes => _activeNodes.Values;
 
-    /// <summary>What analytics want to know of the event, as JSON.</summary>
+    /// <summary>The details of the event for analytics, as JSON. Null if the expedition belongs to no event.</summary>
     string? EventDetails => eventBehaviour?.Progress?.AnalyticsGuidJson;
 
     public void UpdateProgress(ExpeditionProgress progress)
@@ -38,10 +38,10 @@ public sealed class ActiveExpedition(ExpeditionData data, ExpeditionEventPromoBe
             UpdateNode(node, progress);
     }
 
-    /// <returns>None when the player can't work on it now.</returns>
+    /// <summary>Returns the behaviour of a node, or null if the player can't work on the node now.</summary>
     public NodeBehaviour? GetNodeBehaviour(ExpeditionNode node) => _activeNodes.TryGetValue(node.fileId, out var behaviour) ? behaviour : null;
 
-    /// <remarks>A list of its own: what is done with a node may complete it.</remarks>
+    /// <summary>Returns the behaviours of all active nodes of one type. The result is a copy, so the caller may complete nodes while iterating.</summary>
     public IEnumerable<T> GetActiveNodes<T>() where T : NodeBehaviour => _activeNodes.Values.OfType<T>().ToArray();
 
     public void SceneLoaded(GameScene scene)
@@ -50,7 +50,7 @@ public sealed class ActiveExpedition(ExpeditionData data, ExpeditionEventPromoBe
             node.SceneLoaded(scene);
     }
 
-    /// <summary>Leads the player to the map.</summary>
+    /// <summary>Opens the map of the expedition.</summary>
     public async Task LoadCurrentLocation()
     {
         if (data.AllSceneNodes.FirstOrDefault(node => node.CanAccessScene()) is not { } access || WorldController.Instance is not { } world)
@@ -61,7 +61,7 @@ public sealed class ActiveExpedition(ExpeditionData data, ExpeditionEventPromoBe
         AnalyticsEvent.ExpeditionMapLoading(isLoaded: true, Timestamp.Now - start, details).ClientTrack();
     }
 
-    /// <summary>It is over: whatever is being done for it stops, and tells the profile nothing more.</summary>
+    /// <summary>Ends the expedition on this device: its nodes and the avatar's work stop, and no more requests are sent.</summary>
     public void Dispose()
     {
         if (Profile.current != null && WorldController.Instance?.CurrentScene is ExpeditionScene scene && data.Equals(scene.ExpeditionData))
@@ -94,7 +94,7 @@ public sealed class ActiveExpedition(ExpeditionData data, ExpeditionEventPromoBe
         behaviour.UpdateProgress(record);
     }
 
-    /// <summary>What doesn't start by itself starts with the goal that it is a part of.</summary>
+    /// <summary>Allows a node to start, and with it those of its subtasks that don't start automatically.</summary>
     void FlagStartNode(ExpeditionNode node)
     {
         _flaggedStarted.Add(node.fileId);

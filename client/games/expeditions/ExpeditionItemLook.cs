@@ -2,7 +2,7 @@ using Corvane.Gui;
 
 namespace Corvane.Games;
 
-/// <summary>What a goal of an expedition yields looks as the goal says.</summary>
+/// <summary>Provides the icon, name and description of an item that a node of an expedition produces. The node's record defines them.</summary>
 public sealed class ExpeditionItemLook : IStackLook
 {
     public Sprite? GetIcon(ItemStack stack) => GetItem(stack)?.icon.GetSprite();

@@ -8,7 +8,7 @@ using Corvane.World;
 
 namespace Corvane.Games;
 
-/// <summary>What is found on journeys: the map shows where while the player is there, and from home an arrow points at the way.</summary>
+/// <summary>Shows where items from expeditions are found. On the map, the place is shown; at home, an arrow points at the button that leads there.</summary>
 public sealed class ExpeditionOrigin : Origin
 {
     public ExpeditionOrigin() => Gives = stack => stack.stackType is StackType.ExpeditionItem or StackType.ExpeditionCommonItem;
@@ -23,7 +23,7 @@ public sealed class ExpeditionOrigin : Origin
         await ScreenController.LeaveFor(() => FindWay(stack) is { } way ? TutorialSystem.Start(() => PointAt(way)) : Task.CompletedTask);
     }
 
-    /// <summary>What an expedition without an event yields is found on its own way.</summary>
+    /// <summary>Returns the main screen's button for the expedition where an item is found, or null. Expeditions without an event have a button of their own.</summary>
     static SceneObject? FindWay(ItemStack stack)
     {
         if (MainScreen.Instance is not { } main)

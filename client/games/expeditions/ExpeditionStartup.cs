@@ -4,22 +4,22 @@ using Corvane.Modules;
 
 namespace Corvane.Games;
 
-/// <summary>Follows one expedition from login to restart, whether it runs or not. What starts by itself is started, and ended, from here.</summary>
+/// <summary>Tracks one expedition from login to restart, even while it isn't running. Sends the requests that start and end it automatically.</summary>
 sealed class ExpeditionStartup(ExpeditionData data) : IDisposable
 {
-    /// <summary>A start was sent. One that was refused isn't repeated before the next login.</summary>
+    /// <summary>Whether the request that starts the expedition was sent. If the server refuses it, it isn't repeated before the next login.</summary>
     bool _createInProgress;
 
-    /// <summary>Its end was told.</summary>
+    /// <summary>Whether the request that ends the expedition was sent.</summary>
     bool _closed;
 
     IAwaitable? _prerequisites;
     Timer? _completeTimer;
 
-    /// <summary>Ends following the event.</summary>
+    /// <summary>Ends the subscription to the end of the event.</summary>
     Action? _unfollow;
 
-    /// <summary>None while it doesn't run.</summary>
+    /// <summary>The expedition, or null while it isn't running.</summary>
     public ActiveExpedition? Active { get; private set; }
 
     bool CanStart => !_createInProgress && Active is null && data.accessibility == ObjectAccessibility.AutoStart && data.GetRequirement() is null;
@@ -68,7 +68,9 @@ sealed class ExpeditionStartup(ExpeditionData data) : IDisposable
         (Active ??= new(data, promo)).UpdateProgress(run);
     }
 
-    /// <returns>False when it belongs to an event that doesn't run any more.</returns>
+    /// <summary>Finds the event that the expedition belongs to.</summary>
+    /// <param name="promo">The event, or null if the expedition needs none.</param>
+    /// <returns>False if the expedition belongs to an event that isn't running any more.</returns>
     bool TryGetEvent(out ExpeditionEventPromoBehaviour? promo)
     {
         promo = null;
@@ -103,7 +105,7 @@ sealed class ExpeditionStartup(ExpeditionData data) : IDisposable
         await new Expeditions.CompleteExpedition { id = data };
     }
 
-    /// <summary>The event is over. On the map all windows close, and what is being done there stops.</summary>
+    /// <summary>Stops the expedition at the end of its event. If the player is on the map, all windows there close.</summary>
     async Task Leave()
     {
         bool isHere = Active is { IsHere: true };

@@ -3,10 +3,12 @@ using Corvane.Shell;
 
 namespace Corvane.Games;
 
-// Lessons that belong to the goals of an expedition.
+// Starts the tutorials that belong to nodes of an expedition.
 public sealed partial class ExpeditionSystem
 {
-    /// <summary>A goal has begun or was reached: the lesson about it may start, if it never did.</summary>
+    /// <summary>Starts the tutorial about a node, unless the player has already seen it.</summary>
+    /// <param name="node">The node that has just started or was completed.</param>
+    /// <param name="isComplete">Whether the node was completed.</param>
     public static void TryStartTutorial(ExpeditionNode node, bool isComplete)
     {
         if (AutoScreenSystem.InProgress)
@@ -16,7 +18,7 @@ public sealed partial class ExpeditionSystem
             ExpeditionTutorial.StartTutorial(lesson.tutorialId).Forget();
     }
 
-    /// <summary>The first one that the player hasn't had and that fits to where they are.</summary>
+    /// <summary>Starts the first unfinished tutorial that suits the current map and the state of its nodes.</summary>
     public static Task TryStartAnyTutorial() =>
         Array.Find(TutorialData.Instance.expeditionTutorials, lesson => !Tutorial.InstanceReadonly.IsFinished(lesson.tutorialId) && IsDue(lesson)) is { } due
             ? ExpeditionTutorial.StartTutorial(due.tutorialId)
@@ -26,10 +28,10 @@ public sealed partial class ExpeditionSystem
     {
         if (lesson.node is not { } node || Here?.Data != node.owner)
             return false;
-        // Each speaks of what the one before has taught.
+        // Tutorials about the same node build on each other.
         if (TutorialData.Instance.expeditionTutorials.TakeWhile(before => before != lesson).Any(before => before.node == node && before.onComplete == lesson.onComplete && !Tutorial.InstanceReadonly.IsFinished(before.tutorialId)))
             return false;
-        // What it is about may still lie below the clouds.
+        // The object that the tutorial explains may still be under the clouds.
         if (lesson.targets is [var first, ..] && ExpeditionPlayerMap.Get()?.GetEntity(first) is { IsDiscovered: false })
             return false;
         var state = Expeditions.InstanceReadonly.GetNodeState(node);

@@ -3,26 +3,27 @@ using Corvane.Story;
 
 namespace Corvane.Games;
 
-// What the player hasn't seen yet of the quests of an expedition.
+// Remembers which quests of an expedition have news that the player hasn't seen yet.
 public sealed partial class ExpeditionSystem
 {
-    /// <summary>Progress since the player last looked.</summary>
+    /// <summary>How often quests have changed since the player last opened the logbook.</summary>
     public static int QuestUpdateCount { get; private set; }
 
     static List<NotifyQuestState> NotifyQuests => ExpeditionQuestStorage.Player();
 
-    /// <summary>A quest of an expedition has made progress, or is new.</summary>
+    /// <summary>Dispatched when a quest of an expedition is new or has made progress.</summary>
     public readonly record struct QuestUpdateIncrement : EventManager.IEvent;
 
-    /// <summary>A quest of this map wants to begin or to end now.</summary>
+    /// <summary>Returns whether a quest on the current map is ready to start or to be completed.</summary>
     public static bool CanShowAnyQuestAutoScreen([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out ENodeQuestBehaviour? quest)
     {
         quest = TutorialSystem.active ? null : Here?.GetActiveNodes<ENodeQuestBehaviour>().FirstOrDefault(quest => quest.CanShowAutoScreen);
         return quest != null;
     }
 
-    /// <param name="quest">None: nobody asked for it.</param>
-    /// <param name="updateNotify">It is told of by name.</param>
+    /// <summary>Counts progress of a quest as news, unless the quest is ready to be completed.</summary>
+    /// <param name="quest">The quest. If null, nothing happens.</param>
+    /// <param name="updateNotify">Whether to remember the quest, so that the logbook opens at its page.</param>
     public static void IncrementQuestUpdateCount(ENodeQuestBehaviour? quest, bool updateNotify)
     {
         if (quest is null || quest.CanComplete)
@@ -35,7 +36,7 @@ public sealed partial class ExpeditionSystem
 
     public static void RemoveNotifyQuest(ENodeQuest quest) => NotifyQuests.RemoveAll(news => news.quest == quest);
 
-    /// <summary>The player has looked at the quests of an expedition.</summary>
+    /// <summary>Forgets the news of an expedition. Called when the player opens its logbook.</summary>
     public static void ResetQuestUpdateCount(ExpeditionData expedition)
     {
         NotifyQuests.RemoveAll(news => news.quest is null || news.quest.owner == expedition);
@@ -45,7 +46,7 @@ public sealed partial class ExpeditionSystem
     public static IEnumerable<ENodeQuest> GetAllNotifiedQuests(ExpeditionData expedition) =>
         NotifyQuests.Select(news => news.quest).OfType<ENodeQuest>().Where(quest => quest.owner == expedition);
 
-    /// <summary>The quest that the player should look at first: the newest, or else one that has made progress. Of those that have come together, the first.</summary>
+    /// <summary>Returns the quest at which the logbook opens: the latest new one, otherwise the latest with progress. Null if there is no news.</summary>
     public static ENodeQuestBehaviour? FindNews(ActiveExpedition expedition) => NotifyQuests.OrderByDescending(news => news.isNew).ThenByDescending(news => news.questsBefore)
         .Select(news => news.quest is { } quest ? expedition.GetNodeBehaviour(quest) : null).OfType<ENodeQuestBehaviour>().FirstOrDefault();
 
@@ -65,10 +66,10 @@ public sealed partial class ExpeditionSystem
     {
         public ENodeQuest? quest;
 
-        /// <summary>The player hadn't met it yet.</summary>
+        /// <summary>Whether the quest hasn't been introduced to the player yet.</summary>
         public bool isNew;
 
-        /// <summary>So many others were done when it came.</summary>
+        /// <summary>The number of quests that were completed when this one appeared. Later quests have higher numbers.</summary>
         public int questsBefore;
     }
 

@@ -3,7 +3,7 @@ using Corvane.World;
 
 namespace Corvane.Games;
 
-/// <summary>The journeys that the player is on. It follows the rules, and begins and ends what does so by itself.</summary>
+/// <summary>Manages all expeditions: updates them when the profile changes, and starts and ends them automatically.</summary>
 public sealed partial class ExpeditionSystem
 {
     static readonly PerRun<ExpeditionSystem> Run = new(() => new(), system => system.Clear());
@@ -17,23 +17,23 @@ public sealed partial class ExpeditionSystem
 
     public static IEnumerable<ActiveExpedition> ActiveExpeditions => Run.Value._expeditions.Values.Select(startup => startup.Active).OfType<ActiveExpedition>();
 
-    /// <summary>The one whose map the player sees. None when the game begins anew there: the player goes before the map.</summary>
+    /// <summary>The expedition whose map the player is on. Null elsewhere, and during a restart, when the profile is unloaded before the map.</summary>
     public static ActiveExpedition? Here => Profile.current == null ? null : (WorldController.Instance?.CurrentScene as ExpeditionScene)?.ActiveExpedition;
 
-    /// <summary>After each login: begins anew.</summary>
+    /// <summary>Starts tracking all expeditions. Called after each login.</summary>
     public static void Init() => Run.Value.Open();
 
-    /// <summary>None while it doesn't run.</summary>
+    /// <summary>Returns an expedition, or null if it isn't running.</summary>
     public static ActiveExpedition? GetActiveExpedition(ExpeditionData? data) =>
         data is null ? null : Run.Value._expeditions.GetValueOrDefault(data)?.Active;
 
-    /// <summary>What the player can work on now, on all expeditions.</summary>
+    /// <summary>Returns the behaviours of all nodes of one type that the player can work on now, in all expeditions.</summary>
     public static IEnumerable<T> GetActiveNodes<T>() where T : NodeBehaviour => ActiveExpeditions.SelectMany(expedition => expedition.GetActiveNodes<T>());
 
-    /// <summary>None when the player can't work on it now.</summary>
+    /// <summary>Returns the behaviour of a node, or null if the player can't work on the node now.</summary>
     public static NodeBehaviour? GetNodeBehaviour(ExpeditionNode? node) => GetActiveExpedition(node?.owner)?.GetNodeBehaviour(node!);
 
-    /// <summary>Looks again whether an expedition is over.</summary>
+    /// <summary>Checks whether an expedition has ended, without waiting for a change of the profile.</summary>
     public static void ForceUpdateProgress(ExpeditionData data) => Run.Value._expeditions.GetValueOrDefault(data)?.UpdateProgress();
 
     void Open()

@@ -3,14 +3,14 @@ using Corvane.World;
 
 namespace Corvane.Games;
 
-/// <summary>The ground of an expedition, with its water and all that grows wild. The content build makes it out of the letters of its map.</summary>
-/// <remarks>A square of the map is a unit, and its first one begins at the origin; <see cref="FieldSpace"/> tells where the others are.</remarks>
+/// <summary>The terrain of an expedition's map: ground, water, cliffs, trees and plants. The content build creates it from the letters of the map.</summary>
+/// <remarks>A square of the map is one world unit wide, and the first square begins at the origin. See <see cref="FieldSpace"/> for their directions.</remarks>
 public sealed class ExpeditionTerrain : Component
 {
-    /// <summary>Side of the pieces in which plants are drawn, in squares. Few grow here, so that they can be large.</summary>
+    /// <summary>The side length of the blocks in which plants are drawn, in squares. Few plants grow here, so the blocks can be large.</summary>
     const int Block = 32;
 
-    /// <summary>Of cliffs and trees, by their squares.</summary>
+    /// <summary>The height of the highest cliff or tree in each square, in world units.</summary>
     readonly Dictionary<Vector2Int, float> _heights = [];
 
     ExpeditionTerrain(SceneObject land, Landscape landscape)
@@ -49,11 +49,11 @@ public sealed class ExpeditionTerrain : Component
         }
     }
 
-    /// <summary>The land that can be seen, in squares: it goes on beyond the map.</summary>
+    /// <summary>The visible land, in squares. It extends beyond the map.</summary>
     public RectF Reach { get; }
 
-    /// <summary>Of the highest cliff or tree that stands there.</summary>
-    /// <param name="squares">Of the map.</param>
+    /// <summary>Returns the height of the highest cliff or tree in an area, in world units.</summary>
+    /// <param name="squares">The area, in squares of the map.</param>
     public float GetHeight(RectF squares)
     {
         float height = 0;
@@ -73,7 +73,8 @@ public sealed class ExpeditionTerrain : Component
         }
     }
 
-    /// <param name="name">Of the land's record.</param>
+    /// <summary>Loads the assets of a map and creates its terrain.</summary>
+    /// <param name="name">The name of the map's record.</param>
     public static async Task<ExpeditionTerrain> Create(string name)
     {
         var landscape = await App.Assets.LoadAsync<Landscape>(name + "scape");

@@ -9,7 +9,7 @@ using Corvane.World;
 
 namespace Corvane.Games;
 
-/// <summary>The lessons of expeditions: one leads to the event, the others belong to goals on a map.</summary>
+/// <summary>The tutorials of expeditions: one introduces the event, the others belong to nodes on a map.</summary>
 public static class ExpeditionTutorial
 {
     static readonly Lkey intro_1 = new("Tutorial.Expedition.1", "Fancy a trip? I've found a real map. By accident.");
@@ -24,7 +24,7 @@ public static class ExpeditionTutorial
     static CharacterData Ted => GlobalConfigs.Instance.characters.ted;
     static CharacterData Jeff => GlobalConfigs.Instance.characters.jeff;
 
-    /// <summary>The event has begun.</summary>
+    /// <summary>Starts the tutorial that introduces the event, if it is due.</summary>
     public static Task TryStartIntro() => MiniGameTutorial.TryStartIntro<ExpeditionEventData, ExpeditionEventPromoBehaviour>(StepsIntro, TutorialGroup.Expedition);
 
     public static async Task StartTutorial(TutorialId id)
@@ -57,7 +57,7 @@ public static class ExpeditionTutorial
         await TapObstacle(data, 1, null, Ted, Pivot.bottomRight);
     }
 
-    /// <summary>The logbook, and how it shows the way.</summary>
+    /// <summary>Explains the logbook, and how it shows the way to a task.</summary>
     static async Task StepsQuest(ExpeditionTutorialData data)
     {
         await TapObstacle(data, 0, quest_1, Jeff, Pivot.bottomRight);
@@ -89,12 +89,12 @@ public static class ExpeditionTutorial
         var need = building.ui.GetEntityTooltip<ExpeditionBuildTooltip>()?.Object.GetBelow<Bubble>()?.Object;
         await TutorialSteps.ForceTapWorld(building, pivot: Pivot.middleTop).Light(need).ShowText(build_1, Jeff, Pivot.bottomRight);
         var popup = await TutorialHelpers.WaitForScreen<NeedResourcesPopup>(active: true);
-        // Whoever has skipped the grass still has to cut it.
+        // The button is disabled if the player has skipped the previous tutorial and hasn't collected the resources yet.
         if (popup.BuyButton.Interactable)
             await TutorialSteps.ForceClickUI(popup.BuyButton, pivot: Pivot.middleTop);
     }
 
-    /// <summary>What the player has cleared without being told needs no words any more.</summary>
+    /// <summary>Tells the player to clear an obstacle. Does nothing if the obstacle is already cleared.</summary>
     static async Task TapObstacle(ExpeditionTutorialData data, int step, Lkey? text, CharacterData character, Pivot pivot)
     {
         if (ExpeditionScenes.InstanceReadonly.IsCleared(GetTarget(data, step)))
@@ -111,7 +111,7 @@ public static class ExpeditionTutorial
             if (obstacle.ObstacleTooltip?.Object.GetBelow<Bubble>() is { } tooltip)
                 tap = tap.AllowUIObject(tooltip, pivot: Pivot.middleTop, animate: false);
             await tap.ShowText(text, character, pivot);
-            // What the player hasn't energy enough for stays, and leaves the queue.
+            // If the player's energy isn't enough, the obstacle leaves the queue without being cleared.
             await TutorialSteps.Condition(() => !obstacle.Spawned || queue?.IsObstacleInQueue(obstacle) == false);
         }
         while (obstacle.Spawned && Inventory.InstanceReadonly.expeditionEnergy > 0);

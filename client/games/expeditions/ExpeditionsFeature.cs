@@ -7,7 +7,7 @@ using Corvane.World;
 
 namespace Corvane.Games;
 
-/// <summary>Journeys to other places.</summary>
+/// <summary>Registers the expeditions: their maps, HUD, tutorials and event.</summary>
 public sealed class ExpeditionsFeature : Feature
 {
     public override IEnumerable<IFeaturePart> Parts =>

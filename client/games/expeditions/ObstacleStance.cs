@@ -2,18 +2,19 @@ using Corvane.World;
 
 namespace Corvane.Games;
 
-/// <summary>How an obstacle stands on its square: as one of its looks, and a little turned, or rows of them would look stamped. It is the same each time.</summary>
-/// <param name="Model">Its name.</param>
-/// <param name="Turn">In degrees.</param>
-/// <param name="Size">1 is its own.</param>
+/// <summary>The appearance of an obstacle. It depends only on the obstacle's position, so equal obstacles look different, but each always looks the same.</summary>
+/// <param name="Model">The name of the model.</param>
+/// <param name="Turn">The rotation around the vertical axis, in degrees.</param>
+/// <param name="Size">The scale of the model. 1 is its original size.</param>
 public readonly record struct ObstacleStance(string Model, float Turn, float Size)
 {
-    /// <summary>Looks that models with numbered names may have.</summary>
+    /// <summary>The maximum number of variants of a model. Their names end with a number from 1.</summary>
     const int MostLooks = 9;
 
-    /// <param name="view">A model, or the name that several share but for a number at their end.</param>
-    /// <param name="square">Where it stands.</param>
-    /// <param name="hasFront">The player must see its face: there is only one of it.</param>
+    /// <summary>Returns the appearance of an obstacle.</summary>
+    /// <param name="view">The name of a model, or the common part of its variants' names, without the number.</param>
+    /// <param name="square">The obstacle's position on the map, in squares.</param>
+    /// <param name="hasFront">Whether the player must see the front of the model. It is then turned only slightly, and not scaled.</param>
     public static ObstacleStance At(string view, Vector2Int square, bool hasFront)
     {
         var random = new ScatterRandom(0, square.x, square.y, 40503);

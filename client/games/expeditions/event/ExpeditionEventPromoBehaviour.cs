@@ -7,23 +7,23 @@ using Corvane.Shell;
 
 namespace Corvane.Games;
 
-/// <summary>An event that is played on an expedition.</summary>
+/// <summary>The client side of an event that is played on an expedition.</summary>
 public sealed class ExpeditionEventPromoBehaviour(ExpeditionEventData data)
     : ScheduledEventPromoBehavior<ExpeditionEventData, ExpeditionEventPromoProgress>(data), IEventWithAccumulatableItemBehaviour, IEventWithEnergyBehaviour
 {
     public ExpeditionData? ExpeditionData => Data.expedition;
 
-    /// <summary>None while it doesn't run.</summary>
+    /// <summary>The event's expedition, or null while it isn't running.</summary>
     public ActiveExpedition? ActiveExpedition => ExpeditionSystem.GetActiveExpedition(ExpeditionData);
 
     public EventStageAwardData AwardData => Data.awardData;
 
     public override TutorialId IntroTutorialId => TutorialId.ExpeditionIntro;
 
-    /// <summary>A present waits, or there is something to do and strength for it.</summary>
+    /// <summary>Whether the event's icon gets a mark: the player can collect an award, or has energy and unfinished quests.</summary>
     public override bool NeedShowIconNotify => Progress is { HasAvailableStageAwards: true } || !IsDone && Inventory.InstanceReadonly.expeditionEnergy > 0;
 
-    /// <summary>Nothing is left to do on the journey.</summary>
+    /// <summary>Whether all quests of the expedition are completed.</summary>
     public bool IsDone => ExpeditionData?.elements.OfType<ENodeQuest>().All(quest => Expeditions.InstanceReadonly.IsNodeCompleted(quest)) == true;
 
     public override Timestamp UpdateIconTime => Energy.Updated + Energy.GetAccumulationDuration();
@@ -39,7 +39,7 @@ public sealed class ExpeditionEventPromoBehaviour(ExpeditionEventData data)
 
     public override void ShowTipsScreen() => ScreenController.Screen<ExpeditionTipScreen>().Show().Forget();
 
-    /// <summary>On the map, a quest that wants to begin or end goes first.</summary>
+    /// <summary>Opens the event's main screen. If a quest on the current map is ready to start or to be completed, that is shown first.</summary>
     public override async Task<UIScreen?> ShowMainScreen(PromoView.Data? data)
     {
         using var quiet = AutoScreenSystem.Lock();
@@ -52,7 +52,7 @@ public sealed class ExpeditionEventPromoBehaviour(ExpeditionEventData data)
 
     protected override Task StartIntroTutorial() => ExpeditionTutorial.TryStartIntro();
 
-    /// <summary>The rules may have started the expedition already, and a computer may have slept until all was over.</summary>
+    /// <summary>Starts the expedition when the event begins, unless it is already running or the event is over by now.</summary>
     protected override async Task OnAnnounceTimer()
     {
         if (Progress is { CanStartExpedition: true } && Expeditions.InstanceReadonly.GetExpeditionState(ExpeditionData) != ExpeditionState.Active)
@@ -70,7 +70,7 @@ public sealed class ExpeditionEventPromoBehaviour(ExpeditionEventData data)
         return await ScreenController.Screen<ExpeditionEndScreen>().Show(new ExpeditionEndScreen.Data(this, [.. made, .. response.rewards ?? []], guid));
     }
 
-    /// <summary>What workshops have ready comes along.</summary>
+    /// <summary>Collects the finished products of all workshops, so that they aren't lost at the end of the event.</summary>
     async Task<List<ItemStack>> TakeProducts()
     {
         var products = new List<ItemStack>();

@@ -4,7 +4,7 @@ using Corvane.Services;
 
 namespace Corvane.Games;
 
-/// <summary>A journey that is an event begins, goes on or ends.</summary>
+/// <summary>Provides the notifications about an event on an expedition: its start, refilled energy, awards, offers and its end.</summary>
 public sealed class ExpeditionNotificationProvider : NotificationProvider
 {
     static readonly Lkey Start = ("ExpeditionPush.Start", "The river has washed something ashore. Jeff has untied the boat.");
@@ -18,10 +18,10 @@ public sealed class ExpeditionNotificationProvider : NotificationProvider
     static readonly Lkey EventActive1 = ("ExpeditionPush.EventActive1", "The boat lies where you left it. So does Jeff.");
     static readonly Lkey EventActive2 = ("ExpeditionPush.EventActive2", "Some paths still have no footprints. A heron keeps them free.");
 
-    /// <summary>Around the moment at which the player can travel on, nothing else is told of the journey.</summary>
+    /// <summary>The minimum time between the notification about refilled energy and other notifications of the event.</summary>
     public Duration energyNearTime = Duration.Minutes(70);
 
-    /// <summary>What only calls the player back keeps away from all else.</summary>
+    /// <summary>The minimum time between a mere reminder and all other notifications of the event.</summary>
     public Duration defaultNearTime = Duration.Hours(1);
 
     public override IEnumerable<NotificationInfo> Notifications()
@@ -41,7 +41,7 @@ public sealed class ExpeditionNotificationProvider : NotificationProvider
         var refilled = energy.IsFilled ? Timestamp.Null : energy.Updated + energy.GetAccumulationDuration() * (energy.GetLimit() - energy.Count);
         if (!refilled.IsNull && refilled >= start && refilled < end)
             notifications.Add(new(Energy, refilled));
-        // The last two are for journeys that are longer than a week.
+        // The last two are sent only if the event is longer than a week.
         foreach (var (message, time) in (ReadOnlySpan<(Lkey, Timestamp)>)[
             (Offer1, start + Duration.Days(1)), (Event2Days, start + Duration.Days(2)), (Event4Days, start + Duration.Days(4)),
             (Offer2, start + Duration.Days(7)), (Finish, start + Duration.Days(8))])

@@ -2,7 +2,7 @@ using Corvane.Gui;
 
 namespace Corvane.Games;
 
-/// <summary>The score of an event looks as the event says.</summary>
+/// <summary>Provides the icon, name and description of the score in events that are played on an expedition.</summary>
 public sealed class ExpeditionScoreLook : IStackLook
 {
     static readonly Lkey Name = new("Expedition.Score", "Footprints"), Description = new("Expedition.Score.desc", "They lead from present to present.");

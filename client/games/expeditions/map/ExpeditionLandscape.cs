@@ -2,10 +2,10 @@ using Corvane.World;
 
 namespace Corvane.Games;
 
-/// <summary>The ground of the scene.</summary>
+/// <summary>Loads the terrain of an expedition's map.</summary>
 public sealed class ExpeditionLandscape : WorldComponent<ExpeditionLandscape>
 {
-    /// <summary>Null until it has loaded.</summary>
+    /// <summary>The terrain, or null until it has loaded.</summary>
     public ExpeditionTerrain? Terrain { get; private set; }
 
     protected override async Task OnLoadScene() =>

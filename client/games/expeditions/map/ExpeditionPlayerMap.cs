@@ -3,7 +3,7 @@ using Corvane.World;
 
 namespace Corvane.Games;
 
-/// <summary>All that stands on the map of an expedition. What the player has cleared never comes back.</summary>
+/// <summary>Manages the buildings and obstacles on the map of an expedition, except for obstacles that the player has cleared.</summary>
 public sealed class ExpeditionPlayerMap : WorldComponent<ExpeditionPlayerMap>
 {
     readonly Dictionary<SceneId, ExpeditionEntityBehaviour> _entityById = [];
@@ -12,15 +12,15 @@ public sealed class ExpeditionPlayerMap : WorldComponent<ExpeditionPlayerMap>
 
     public IEnumerable<ExpeditionEntityBehaviour> Entities => _entityById.Values;
 
-    /// <summary>Null when it was cleared, or stands on another map.</summary>
+    /// <summary>Returns an entity, or null if it was cleared or belongs to another map.</summary>
     public ExpeditionEntityBehaviour? GetEntity(SceneIdRef reference) => SceneData.Equals(reference.scene) ? GetEntity(reference.id) : null;
 
     public ExpeditionEntityBehaviour? GetEntity(SceneId id) => _entityById.GetValueOrDefault(id);
 
     public IEnumerable<ExpeditionEntityBehaviour> GetEntities(ItemId data) => Entities.Where(entity => entity.Data.itemId == data);
 
-    /// <summary>Leads the player to where a thing comes from.</summary>
-    /// <returns>Null when it doesn't come from here.</returns>
+    /// <summary>Shows the player where an item is found on this map.</summary>
+    /// <returns>Null if the item isn't found on this map.</returns>
     public Task? ShowItemSources(ItemStack stack)
     {
         if (ExpeditionSceneGoalHint.Get(Scene) is not { } hint)
@@ -36,7 +36,7 @@ public sealed class ExpeditionPlayerMap : WorldComponent<ExpeditionPlayerMap>
     protected override async Task OnLoadScene()
     {
         var grid = (await ExpeditionSceneGrid.GetAsync(this, Scene))!;
-        // What nobody has seen never lived, and wouldn't hear of its end.
+        // Entities that were never visible get no OnDestroy, so they must be despawned here.
         Own(() =>
         {
             foreach (var entity in Entities)

@@ -1,28 +1,29 @@
 namespace Corvane.Games;
 
-/// <summary>The way to the nearest of several things on a map.</summary>
-/// <param name="Targets">The nearest first, and some of the others.</param>
-/// <param name="Path">The cells that lead to the nearest.</param>
-/// <param name="Obstacle">What has to be cleared first. None when nothing is in the way, or clearing doesn't help.</param>
+/// <summary>The route to the nearest of several entities on a map.</summary>
+/// <param name="Targets">The nearest entities, sorted by distance.</param>
+/// <param name="Path">The cells of the path to the first target.</param>
+/// <param name="Obstacle">The obstacle that must be cleared first, or null if there is none.</param>
 public sealed record ExpeditionRoute(IReadOnlyList<ExpeditionEntityBehaviour> Targets, IReadOnlyList<Vector2Int> Path, ExpeditionObstacleBehaviour? Obstacle)
 {
-    /// <summary>Signs that can still be told apart.</summary>
+    /// <summary>The maximum number of targets. With more, the player couldn't tell their signs apart.</summary>
     const int MostTargets = 5;
 
-    /// <summary>All that the player is shown.</summary>
+    /// <summary>The entities that get a sign: the targets and, if there is one, the obstacle.</summary>
     public IEnumerable<ExpeditionEntityBehaviour> Signs => Obstacle == null ? Targets : Targets.Append(Obstacle);
 
-    /// <param name="grid">The map.</param>
-    /// <param name="passSize">The width of a way, in cells.</param>
-    /// <param name="from">Where the player is.</param>
-    /// <param name="things">They need one of them.</param>
-    /// <returns>Null when there is none any more.</returns>
+    /// <summary>Finds the route to the nearest of several entities.</summary>
+    /// <param name="grid">The grid of the map.</param>
+    /// <param name="passSize">The minimum width of a path, in cells.</param>
+    /// <param name="from">The cell of the player's avatar.</param>
+    /// <param name="things">The entities. The player needs only one of them.</param>
+    /// <returns>Null if none of the entities is left on the map.</returns>
     public static ExpeditionRoute? Find(ExpeditionSceneGrid grid, int passSize, Vector2Int from, IEnumerable<ExpeditionEntityBehaviour> things)
     {
         var start = ExpeditionSceneGrid.GetCellCenter(from);
         ExpeditionEntityBehaviour[] near = [.. things.Where(thing => thing is { IsDestroyed: false, Spawned: true }).OrderBy(thing => Vector3.Distance(start, thing.Object.WorldPosition) * thing.Data.distanceCoef)];
         ExpeditionEntityBehaviour[] targets = [.. near.Where(thing => thing.IsDiscovered).Take(MostTargets)];
-        // Signs above the clouds would only tell how much there is. One of them leads on.
+        // All of them are under the clouds. One sign is enough to show the direction.
         if (targets.Length == 0)
             targets = [.. near.Take(1)];
         if (targets is not [var nearest, ..])
@@ -31,11 +32,11 @@ public sealed record ExpeditionRoute(IReadOnlyList<ExpeditionEntityBehaviour> Ta
         return new(targets, path, nearest.IsDiscovered ? null : FindObstacle(grid, passSize, from, path, targets));
     }
 
-    /// <summary>What is in the way makes it longer, and so does whatever narrows it.</summary>
+    /// <summary>Returns the path that needs the least clearing. A cell's cost includes the cells around it, because a path must have the minimum width.</summary>
     static Vector2Int[] FindPath(ExpeditionSceneGrid grid, int passSize, Vector2Int from, Vector2Int goal)
     {
         var area = grid.gridRect;
-        // Each cell is asked for by all that lie around it.
+        // Computed only once, because the cost of a cell depends on all cells around it.
         float[] weights = [.. area.Cells.Select(cell => GridHelper.CellWeight(grid, cell))];
         return GridHelper.FindPath(from, goal, GetCost);
 
@@ -52,14 +53,14 @@ public sealed record ExpeditionRoute(IReadOnlyList<ExpeditionEntityBehaviour> Ta
         }
     }
 
-    /// <summary>The nearest one to where the way is blocked.</summary>
+    /// <summary>Returns the obstacle nearest to the first blocked cell of a path. Null if the path is free.</summary>
     static ExpeditionObstacleBehaviour? FindObstacle(ExpeditionSceneGrid grid, int passSize, Vector2Int from, Vector2Int[] path, ExpeditionEntityBehaviour[] targets)
     {
         int blocked = Array.FindIndex(path, cell => !grid[cell].CanMoveAvatar);
         if (blocked < 0)
             return null;
         var cell = path[blocked];
-        // What narrows the way may stand a little before that.
+        // The obstacle that makes the path too narrow may be a few cells in front of the blocked one.
         var back = (blocked > 0 ? path[blocked - 1] : from) - cell;
         for (int i = 0; i < passSize; i++)
             if (GridHelper.GetQuad(cell + back * i, passSize).Select(place => (Place: place, Obstacle: GetObstacle(place))).Where(found => found.Obstacle != null)

@@ -7,31 +7,31 @@ using Corvane.World;
 
 namespace Corvane.Games;
 
-/// <summary>The land of an expedition. The player's traveller goes where it is tapped.</summary>
+/// <summary>The map of an expedition. The player's avatar walks to the point that the player clicks.</summary>
 public sealed class ExpeditionScene(ExpeditionSceneData data) : GameScene
 {
-    /// <summary>How much larger people are than in the town: there is less around them.</summary>
+    /// <summary>The scale of characters, compared with those in the town. They are larger here, because the map is emptier.</summary>
     const float PeopleSize = 1.15f;
 
     readonly ExpeditionLandscape _landscape = new();
 
     public ExpeditionSceneData SceneData => data;
 
-    /// <summary>Whose map it is. Null when the player has never come here.</summary>
+    /// <summary>The expedition that the map belongs to, or null if the player has never entered the map.</summary>
     public ExpeditionData? ExpeditionData => ExpeditionScenes.InstanceReadonly.GetExpedition(data);
 
     public ActiveExpedition? ActiveExpedition => ExpeditionSystem.GetActiveExpedition(ExpeditionData);
 
     public override RectF viewArea => new(data.gridRect.x * ExpeditionSceneGrid.CELL_SIZE, data.gridRect.y * ExpeditionSceneGrid.CELL_SIZE, data.gridRect.width * ExpeditionSceneGrid.CELL_SIZE, data.gridRect.height * ExpeditionSceneGrid.CELL_SIZE);
 
-    /// <summary>Known once the land has loaded.</summary>
+    /// <summary>The land that the camera can show. Until the terrain has loaded, that is only the map itself.</summary>
     public override RectF VisibleArea => _landscape.Terrain?.Reach ?? viewArea;
 
     public override WorldCameraSettings cameraSettings => new(4, 12, 6);
 
     public override MainScreen.StateType DefaultMainScreenState => MainScreen.StateType.Expedition;
 
-    /// <summary>Things are smaller than their squares. What stands on a square gets the taps beside it, too.</summary>
+    /// <summary>Returns the object at a point of the screen. A click beside a model counts, too, if it hits one of the object's cells.</summary>
     public override IDefaultTapHandler? RaycastTap(Vector2 point) => base.RaycastTap(point) ?? FindOnGround(point);
 
     protected override void SetCameraStartPosition()
@@ -68,7 +68,7 @@ public sealed class ExpeditionScene(ExpeditionSceneData data) : GameScene
             && TutorialSystem.CheckWorldEvents(TutorialStep.Event.WorldObjectRaycast, thing) ? thing : null;
     }
 
-    /// <summary>A press on the ground: the player's traveller goes there, unless the press becomes a drag.</summary>
+    /// <summary>Handles a press on the ground: the avatar walks there, unless the press becomes a drag.</summary>
     sealed class EmptyTapHandler(ExpeditionScene scene, Vector3 tapPosition) : IGestureControl
     {
         public bool stopOnDrag => true;

@@ -4,12 +4,12 @@ using Corvane.World;
 
 namespace Corvane.Games;
 
-/// <summary>What the player's traveller shall clear, one after the other. Whatever else the player turns to ends it.</summary>
+/// <summary>Lets the player's avatar clear obstacles one after another. Most other actions of the player empty the queue.</summary>
 public sealed class ExpeditionSceneDemolitionQueue : WorldComponent<ExpeditionSceneDemolitionQueue>
 {
     readonly Queue<ExpeditionObstacleBehaviour> _queue = [];
 
-    /// <summary>All that were asked for since it was last emptied, also those that are done.</summary>
+    /// <summary>All obstacles that were added since the queue was last emptied, including cleared ones.</summary>
     readonly HashSet<ExpeditionObstacleBehaviour> _processedObstacles = [];
 
     readonly InterruptibleProcess _process = new();
@@ -17,7 +17,7 @@ public sealed class ExpeditionSceneDemolitionQueue : WorldComponent<ExpeditionSc
     ExpeditionAvatar _avatar = null!;
     Tween? _demolishAnim;
 
-    /// <summary>Whether the player can pay is asked, which may open screens of its own.</summary>
+    /// <summary>Whether the player is being asked to pay for an obstacle. Screens that open for that don't empty the queue.</summary>
     bool _isChecking;
 
     public bool IsActive { get; private set; }
@@ -118,7 +118,7 @@ public sealed class ExpeditionSceneDemolitionQueue : WorldComponent<ExpeditionSc
             ClearQueue();
     }
 
-    /// <summary>The energy was enough for a part of it only.</summary>
+    /// <summary>Empties the queue and offers more energy if the player's energy was only enough for a part of an obstacle.</summary>
     void OnObstacleClear(ExpeditionObstacleBehaviour.ClearObstacleEvent change)
     {
         if (change.fullClear)

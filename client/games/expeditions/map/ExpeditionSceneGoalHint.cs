@@ -5,51 +5,54 @@ using Corvane.World;
 
 namespace Corvane.Games;
 
-/// <summary>Leads the player to the nearest of several things: along a way on the ground, and to what has to be cleared first.</summary>
+/// <summary>Shows the player the way to the nearest of several entities: signs, a path on the ground, and the obstacle to clear first.</summary>
 public sealed class ExpeditionSceneGoalHint : WorldComponent<ExpeditionSceneGoalHint>
 {
-    /// <summary>Seconds for which the goal is seen before what stands in the way.</summary>
+    /// <summary>How long the camera shows the goal before it moves to the obstacle, in seconds.</summary>
     const float MainGoalCameraDelay = 1.5f;
 
-    /// <summary>What lies nearer to the sides of the window is brought into the middle, in shares of its size.</summary>
+    /// <summary>The width of the margins of the window, as a share of its size. The camera moves to an obstacle that is within them or outside the window.</summary>
     const float ScreenMargin = .2f;
 
     ExpeditionSceneGrid _grid = null!;
     ExpeditionPlayerMap _map = null!;
 
-    /// <summary>Where the player is being led. Null: nowhere.</summary>
+    /// <summary>The hint that is shown, or null.</summary>
     Hint? _hint;
 
-    /// <summary>The player is led somewhere.</summary>
+    /// <summary>Whether a hint is shown.</summary>
     public bool HintShown => _hint != null;
 
-    /// <summary>What they have to clear first. Null when it can't be helped by clearing.</summary>
+    /// <summary>The obstacle that the player must clear first, or null if there is none.</summary>
     public ExpeditionObstacleBehaviour? PathObstacle => _hint?.Route.Obstacle;
 
     public Task ShowNode(IENodeWithHint node) => Lead(() => node.GetHintTargets().Select(_map.GetEntity).OfType<ExpeditionEntityBehaviour>(), showPath: true, node as ExpeditionNode);
 
-    /// <param name="entities">The player needs one of them.</param>
-    /// <param name="showPath">Draws the way; else the player is only told what is on it.</param>
+    /// <summary>Shows a hint for several entities.</summary>
+    /// <param name="entities">The entities. The player needs only one of them.</param>
+    /// <param name="showPath">Whether to draw the path and show the goal. Otherwise, only the obstacle to clear first gets a sign.</param>
     public Task ShowEntities(IReadOnlyList<ExpeditionEntityBehaviour> entities, bool showPath) => Lead(() => entities, showPath);
 
-    /// <summary>Something more important begins.</summary>
+    /// <summary>Hides the hint, because something more important begins.</summary>
     public void InterruptHint() => ClearHint();
 
-    /// <summary>The player taps something else than what they were shown.</summary>
+    /// <summary>Hides the hint, unless the player has clicked an obstacle that belongs to it.</summary>
+    /// <param name="entity">The clicked entity, or null.</param>
     public void TryCloseHint(EntityBehaviour? entity)
     {
         if (_hint is { } hint && !hint.Route.Signs.Any(sign => sign is ExpeditionObstacleBehaviour && sign == entity))
             ClearHint();
     }
 
-    /// <summary>The player taps the ground.</summary>
+    /// <summary>Hides the hint after a click on the ground.</summary>
+    /// <param name="point">The clicked point, in the world.</param>
     public void TryCloseHint(Vector3 point) => TryCloseHint(_grid[ExpeditionSceneGrid.GetWorldToCellPosition(point)].Entity);
 
     protected override async Task OnLoadScene()
     {
         _grid = (await ExpeditionSceneGrid.GetAsync(this, Scene))!;
         _map = (await ExpeditionPlayerMap.GetAsync(this, Scene))!;
-        // They hear first of what was cleared.
+        // The clouds must be updated before the hint when an obstacle is cleared, so they must subscribe first.
         await ExpeditionSceneClouds.GetAsync(this, Scene);
         Own(Expeditions.Follow(OnExpeditionsChanged));
         Own(EventManager.Instance.AddHandler<ExpeditionObstacleBehaviour.ClearObstacleEvent>(OnObstacleClear));
@@ -61,7 +64,7 @@ public sealed class ExpeditionSceneGoalHint : WorldComponent<ExpeditionSceneGoal
         Own(() => _hint = null);
     }
 
-    /// <summary>Shows the goal, and then what is in the way.</summary>
+    /// <summary>Shows a new hint: the camera moves to the goal and then to the obstacle that must be cleared first.</summary>
     async Task Lead(Func<IEnumerable<ExpeditionEntityBehaviour>> things, bool showPath, ExpeditionNode? node = null)
     {
         ClearHint();
@@ -87,7 +90,7 @@ public sealed class ExpeditionSceneGoalHint : WorldComponent<ExpeditionSceneGoal
             await (showPath ? MoveCameraTo(obstacle) : BringIntoSight(obstacle));
     }
 
-    /// <summary>Leads to the same, as things are now.</summary>
+    /// <summary>Updates the path and the signs of a hint after the map has changed.</summary>
     async Task Refresh(Hint hint)
     {
         if (FindRoute(hint.Things) is not { } route)
@@ -100,7 +103,7 @@ public sealed class ExpeditionSceneGoalHint : WorldComponent<ExpeditionSceneGoal
         DrawWay(hint);
         CloseSigns(before.Signs.Except(route.Signs));
         await ShowSigns(hint);
-        // Whoever is being led there already sees it soon.
+        // If the camera is moving, it is already on its way to the hint.
         if (_hint == hint && route.Obstacle is { } obstacle && !WorldController.Instance!.CameraController.IsMoving)
             await BringIntoSight(obstacle);
     }
@@ -167,10 +170,10 @@ public sealed class ExpeditionSceneGoalHint : WorldComponent<ExpeditionSceneGoal
             Refresh(hint).Forget();
     }
 
-    /// <param name="things">The player needs one of them.</param>
-    /// <param name="showPath">The way is drawn.</param>
-    /// <param name="node">For which they are needed. None: the player has asked for the things themselves.</param>
-    /// <param name="route">As it is now.</param>
+    /// <param name="things">Returns the possible goals. The player needs only one of them.</param>
+    /// <param name="showPath">Whether the path is drawn.</param>
+    /// <param name="node">The node for which the player needs the goal, or null.</param>
+    /// <param name="route">The current route.</param>
     sealed class Hint(Func<IEnumerable<ExpeditionEntityBehaviour>> things, bool showPath, ExpeditionNode? node, ExpeditionRoute route)
     {
         public Func<IEnumerable<ExpeditionEntityBehaviour>> Things => things;

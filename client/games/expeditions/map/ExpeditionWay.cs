@@ -2,10 +2,10 @@ using Corvane.World;
 
 namespace Corvane.Games;
 
-/// <summary>The way to a goal: its cells light up one after the other. What stands before it only dims it.</summary>
+/// <summary>Draws the path to a goal on the ground. Its cells light up one after another. Parts behind other objects are dimmed.</summary>
 sealed class ExpeditionWay : Component
 {
-    /// <summary>How far it lies above the ground, and how wide the gaps between its cells are.</summary>
+    /// <summary>The height of the path above the ground, and the gap between its cells, in world units.</summary>
     const float Height = .04f, Gap = .04f;
 
     static readonly Color Near = Color.Hex(0xEFE79A), Far = Color.Hex(0xFFFDF0);
@@ -14,7 +14,7 @@ sealed class ExpeditionWay : Component
 
     static readonly Material InSight = new(CreateShader("ExpeditionWay", "read", .95f)), Covered = new(CreateShader("ExpeditionWayCovered", "off", .3f));
 
-    /// <param name="path">Its cells.</param>
+    /// <param name="path">The cells of the path.</param>
     public ExpeditionWay(IReadOnlyList<Vector2Int> path)
     {
         var mesh = Own(CreateMesh(path));
@@ -42,7 +42,7 @@ sealed class ExpeditionWay : Component
         return mesh!;
     }
 
-    /// <param name="depth">"off" draws over all that stands there.</param>
+    /// <param name="depth">The value of <c>#pragma depth</c>. "off" draws the path over everything in front of it.</param>
     static Shader CreateShader(string name, string depth, float strength) => new(name, FormattableString.Invariant($$"""
         #pragma blend alpha
         #pragma depth {{depth}}

@@ -1,6 +1,6 @@
 namespace Corvane.Games;
 
-/// <summary>What a goal makes of a thing on the map: it says what a tap does.</summary>
+/// <summary>Determines what a click on an entity does while a node uses the entity.</summary>
 public abstract class ENodeEntityState
 {
     public NodeBehaviour Node { get; private set; } = null!;

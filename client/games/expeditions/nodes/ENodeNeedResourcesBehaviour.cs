@@ -6,28 +6,28 @@ using Corvane.World;
 
 namespace Corvane.Games;
 
-/// <summary>A building site or a workshop.</summary>
+/// <summary>A node that needs resources: the player constructs a building or makes products in a workshop.</summary>
 public sealed class ENodeNeedResourcesBehaviour(ENodeNeedResources node, ActiveExpedition expedition) : NodeBehaviour<ENodeNeedResources>(node, expedition)
 {
-    /// <summary>Until the player has seen the thing itself change, in seconds.</summary>
+    /// <summary>How long rewards stay above the building before they fly to their counters, in seconds. The player first sees the building change.</summary>
     const float DropDelay = 2;
 
-    /// <summary>For which the player sees what they have built before the game speaks of it, in seconds.</summary>
+    /// <summary>How long the player sees a finished building before the next screen opens, in seconds.</summary>
     const float LookTime = 1.5f;
 
     public new ENodeNeedResourcesProgress? Progress => (ENodeNeedResourcesProgress?)base.Progress;
 
     public ENodeResourceStep CurrentStep => Node.GetStep(Progress?.progress ?? 0);
 
-    /// <summary>When the one that is being made is ready; none when none is.</summary>
+    /// <summary>The time at which the current step is finished, or <see cref="Timestamp.Null"/> if nothing is being made.</summary>
     public Timestamp NextFinish => Progress is { finishTime: { IsNull: false } first } work && GetReadySlotsCount() is var ready && ready <= work.craftQueueLength
         ? first + CurrentStep.duration * ready
         : Timestamp.Null;
 
-    /// <summary>Towards the end there is less to make than there is room for.</summary>
+    /// <summary>The number of slots to show. It decreases when fewer products are left to make than the queue can hold.</summary>
     public int ShowSlotsCount => Progress is { } work ? Math.Min(Node.StepCount - work.progress, Node.craftSlotCount) : Node.craftSlotCount;
 
-    /// <summary>What can be taken now. The first is ready when the clock has run out, each of the others a step later.</summary>
+    /// <summary>Returns how many products can be collected now. The first is ready at the stored finish time, each further one a step later.</summary>
     public int GetReadySlotsCount()
     {
         if (Progress is not { finishTime: { IsNull: false, Passed: true } finishTime } work)
@@ -36,21 +36,21 @@ public sealed class ENodeNeedResourcesBehaviour(ENodeNeedResources node, ActiveE
         return Math.Min(later + 1, work.craftQueueLength + 1);
     }
 
-    /// <summary>What is made here.</summary>
+    /// <summary>Returns what the current step produces.</summary>
     public ItemStack GetRewardsStack() =>
         Node.item is { Empty: false } ? ItemStack.ExpeditionItem(Node, 1) : CurrentStep.rewards.FirstOrDefault(stack => stack.exists);
 
-    /// <summary>Pays for a step, or takes what is finished.</summary>
-    /// <param name="entity">Where the gains fly up. None: the caller shows them.</param>
-    /// <param name="speedupCash">The price that the player was shown for finishing the step that runs; below 0 to leave it running.</param>
-    /// <param name="needFinishTimer">Takes, instead of paying.</param>
-    /// <returns>The gains; null when the player doesn't want to pay, or something is being done already.</returns>
+    /// <summary>Pays for a step, or collects what is finished.</summary>
+    /// <param name="entity">The entity above which the rewards appear. If null, the caller must show them.</param>
+    /// <param name="speedupCash">The price in diamonds that the player has seen for finishing the current step immediately, or below 0 to leave it running.</param>
+    /// <param name="needFinishTimer">Whether to collect finished products instead of paying for a step.</param>
+    /// <returns>The rewards. Null if the player doesn't want to pay or another request is in progress.</returns>
     public async Task<List<ItemStack>?> CompleteNode(ExpeditionEntityBehaviour? entity, int speedupCash, bool needFinishTimer)
     {
         var finish = NextFinish;
         if (Locked || speedupCash >= 0 && !await UserGlobal.EnsureEnoughCash(speedupCash, withInventory: true, LocationType.Expedition, finish, speedupType: SpeedupType.Expedition))
             return null;
-        // The player may have taken their time to answer.
+        // Time has passed while the player was asked.
         if (Locked || IsStopped)
             return null;
         if (speedupCash >= 0)

@@ -4,7 +4,7 @@ using Corvane.Gui.Spending;
 
 namespace Corvane.Games;
 
-/// <summary>A tap on a building site asks for what is missing, takes what is finished, or opens the workshop.</summary>
+/// <summary>Handles clicks on construction sites and workshops: collects what is finished, asks for missing resources or opens the workshop's screen.</summary>
 public sealed class ENodeNeedResourcesEntityState : ENodeEntityState
 {
     static readonly Lkey FinishConstructionTip = new("Expedition.FinishConstructionTip", "It takes:");
@@ -24,7 +24,7 @@ public sealed class ENodeNeedResourcesEntityState : ENodeEntityState
             building.ShowSpeedupTooltip(finishTime, Node.CurrentStep.duration);
     }
 
-    /// <summary>The player pays instead of waiting.</summary>
+    /// <summary>Finishes the current step immediately, for diamonds.</summary>
     public async Task Speedup(ExpeditionEntityBehaviour entity)
     {
         if (Node.Progress is { finishTime: var finishTime })

@@ -8,27 +8,27 @@ using Corvane.World;
 
 namespace Corvane.Games;
 
-/// <summary>Somebody's wish. It begins and ends with a scene, when nothing else is being shown on the map.</summary>
+/// <summary>A quest of an expedition. It starts and ends with a scenario, which waits until nothing else is shown on the map.</summary>
 public sealed class ENodeQuestBehaviour : NodeBehaviour<ENodeQuest>
 {
     static readonly Lkey CompletedQuestHeader = new("Expedition.CompletedQuestHeader", "Task done");
 
     readonly Action _undo;
 
-    /// <summary>The progress that was last noted as news.</summary>
+    /// <summary>The progress that the player was last notified of.</summary>
     int _notSeenProgress = -1;
 
     public ENodeQuestBehaviour(ENodeQuest node, ActiveExpedition expedition) : base(node, expedition) => _undo = Expeditions.Follow(Update);
 
-    /// <summary>The player has met it.</summary>
+    /// <summary>Whether the quest has been introduced to the player.</summary>
     public bool Viewed => Progress != null;
 
     public bool CanShowAutoScreen => !Locked && (!Viewed || CanComplete);
 
-    /// <summary>Then there is something to be seen. Many quests just begin.</summary>
+    /// <summary>Whether <see cref="ShowAutoScreen"/> shows something. Many quests start without a scenario.</summary>
     public bool HasAutoScreen => Viewed || Node.startCutscene != null;
 
-    /// <summary>Begins or ends it. What comes after it may want to begin then.</summary>
+    /// <summary>Starts or completes the quest, with its scenario. Then shows the next screen that waits, such as a new quest.</summary>
     public async Task ShowAutoScreen()
     {
         var run = GameRun.Current;
@@ -38,7 +38,7 @@ public sealed class ENodeQuestBehaviour : NodeBehaviour<ENodeQuest>
         }
         catch (ClearTutorialException) when (!run.IsOver)
         {
-            // The journey has ended in the middle of the scene. That is told next.
+            // The expedition has ended during the scenario. Its results are shown next.
         }
         AutoScreenSystem.TryShowScreens().Forget();
     }
@@ -57,7 +57,7 @@ public sealed class ENodeQuestBehaviour : NodeBehaviour<ENodeQuest>
         base.Stop();
     }
 
-    /// <summary>Its scene plays on the map: whoever is elsewhere sees it when they come there. While something else is shown, or a lesson runs, it waits for its turn.</summary>
+    /// <summary>Completes the quest if its tasks are done, the player is on its map, and nothing else is shown. Otherwise, the quest waits.</summary>
     void Update()
     {
         if (Viewed && !Locked && CanComplete && Expedition.IsHere && !AutoScreenSystem.Locked && !TutorialSystem.active)
@@ -94,7 +94,7 @@ public sealed class ENodeQuestBehaviour : NodeBehaviour<ENodeQuest>
         if (promo != null)
             rewards = [.. rewards, ItemStack.EventScore(promo.Data, promo.Data.defaultQuestScore)];
         using var held = new FakeStack(rewards).Fly();
-        // The last finds would fly across the card.
+        // Otherwise the last rewards from the map would fly over the reward screen.
         using (ScreenController.LockScreen())
             await DropSystem.Land();
         if (run.IsOver)

@@ -5,18 +5,18 @@ using Corvane.World;
 
 namespace Corvane.Games;
 
-/// <summary>Waits until the clouds set free what the player looks for.</summary>
+/// <summary>A node that waits until its targets are no longer under the clouds.</summary>
 public sealed class ENodeUncoverObjectBehaviour : NodeBehaviour<ENodeUncoverObject>
 {
     readonly Action _undo;
 
-    /// <summary>One bit for each thing that was seen.</summary>
+    /// <summary>The targets that were revealed, as one bit for each.</summary>
     int _uncovered;
 
     public ENodeUncoverObjectBehaviour(ENodeUncoverObject node, ActiveExpedition expedition) : base(node, expedition) =>
         _undo = EventManager.Instance.AddHandler<ExpeditionSceneClouds.UncoverEntity>(change => Note(change.entity.SceneId));
 
-    /// <summary>What the profile knows of.</summary>
+    /// <summary>The revealed targets that the profile already knows of, as bits.</summary>
     int Reported => Progress?.progress ?? 0;
 
     public override void UpdateProgress(ExpeditionNodeProgress? progress)
@@ -25,7 +25,7 @@ public sealed class ENodeUncoverObjectBehaviour : NodeBehaviour<ENodeUncoverObje
         _uncovered |= Reported;
     }
 
-    /// <summary>Whoever gets the task may have found things before.</summary>
+    /// <summary>Adds targets that were revealed before the node became active.</summary>
     public override void SceneLoaded(GameScene scene)
     {
         base.SceneLoaded(scene);
@@ -52,13 +52,13 @@ public sealed class ENodeUncoverObjectBehaviour : NodeBehaviour<ENodeUncoverObje
             Report().Forget();
     }
 
-    /// <summary>Several things often come out of the clouds at once, and more while the profile hears of them.</summary>
+    /// <summary>Sends the revealed targets to the profile, and repeats that while further ones are revealed.</summary>
     async Task Report()
     {
         using (Lock())
         using (AutoScreenSystem.Lock())
         {
-            // The profile that brought the task is still being read.
+            // The change of the profile that started this node is still being processed.
             await 0f;
             while (!IsStopped && _uncovered != Reported)
                 await Send(_uncovered);

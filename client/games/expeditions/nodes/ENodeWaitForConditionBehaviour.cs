@@ -1,6 +1,6 @@
 namespace Corvane.Games;
 
-/// <summary>Completes a goal as soon as its condition holds, wherever the player is.</summary>
+/// <summary>Completes a node as soon as its condition is met, even while the player is in the town.</summary>
 public class ENodeWaitForConditionBehaviour : NodeBehaviour<ENodeCondition>
 {
     IModulesSubscriber? _subscriber;
@@ -29,7 +29,7 @@ public class ENodeWaitForConditionBehaviour : NodeBehaviour<ENodeCondition>
         _isCompleting = true;
         try
         {
-            // The change that brought it about is still being told to others.
+            // Other listeners must first be notified of the change that has met the condition.
             do
                 await 0f;
             while (Locked);
@@ -43,13 +43,13 @@ public class ENodeWaitForConditionBehaviour : NodeBehaviour<ENodeCondition>
     }
 }
 
-/// <summary>Knows what its obstacles yield.</summary>
+/// <summary>A node that waits until certain obstacles are cleared. It can produce an item for each of them.</summary>
 public sealed class ENodeClearObstacleBehaviour(ENodeClearObstacle node, ActiveExpedition expedition) : ENodeWaitForConditionBehaviour(node, expedition)
 {
     public new ENodeClearObstacle Node => node;
 
     public bool HasTarget(ExpeditionEntityBehaviour entity) => Array.Exists(node.obstacles, obstacle => obstacle.id == entity.SceneId) && Expedition.IsHere;
 
-    /// <summary>For the one that was cleared last.</summary>
+    /// <summary>Returns the items that the last cleared obstacle has produced.</summary>
     public IEnumerable<ItemStack> GetExpeditionItemRewards() => GetExpeditionItemRewards(node.GetDropAmount());
 }

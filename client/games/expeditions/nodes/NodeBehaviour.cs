@@ -3,14 +3,14 @@ using Corvane.World;
 
 namespace Corvane.Games;
 
-/// <summary>A goal that the player can work on now: it marks things on the map, and tells the profile what was done.</summary>
+/// <summary>The client side of a node that the player can work on. Handles clicks on its entities, and sends requests when the player has achieved something.</summary>
 public abstract class NodeBehaviour
 {
     readonly List<ExpeditionEntityBehaviour> _entities = [];
     readonly NestedLock _lock = new();
     bool _isStopped;
 
-    /// <summary>The progress that the player was last told of.</summary>
+    /// <summary>The progress that the player was last notified of.</summary>
     int _lastProgress;
 
     protected NodeBehaviour(ExpeditionNode node, ActiveExpedition expedition)
@@ -22,23 +22,23 @@ public abstract class NodeBehaviour
     public ExpeditionNode Node { get; }
     public ActiveExpedition Expedition { get; }
 
-    /// <summary>None before anything was done for it.</summary>
+    /// <summary>The node's record in the profile, or null if the player hasn't done anything for it yet.</summary>
     public ExpeditionNodeProgress? Progress { get; private set; }
 
-    /// <summary>A request of it is on its way, or the player sees what came of it.</summary>
+    /// <summary>Whether a request of the node is in progress, or its result is being shown.</summary>
     public bool Locked => _lock.Locked;
 
     public virtual bool CanComplete => Node.CanComplete(Progress);
 
     public int ProgressValue => Node.GetProgress(Progress);
 
-    /// <summary>It is done, or the expedition is over, or the game begins anew.</summary>
+    /// <summary>Whether the node is completed, the expedition is over or the game is restarting.</summary>
     protected bool IsStopped => _isStopped || Profile.current == null;
 
-    /// <summary>The quest that it is a part of.</summary>
+    /// <summary>The active quest that contains this node as a task, or null.</summary>
     protected ENodeQuestBehaviour? QuestParent => Expedition.AllActiveNodes.OfType<ENodeQuestBehaviour>().FirstOrDefault(quest => quest.Node.subNodes.Contains(Node));
 
-    /// <summary>What it yields can be used at once, so it must have a record.</summary>
+    /// <summary>Whether the node must be started right away, because it produces items. They can be used only if the profile has a record of the node.</summary>
     protected virtual bool CanStartProducer => Progress is null && Node is IExpeditionItemProducer { ExpeditionItem: { Empty: false } };
 
     public LockInstance Lock() => _lock.Lock();
@@ -59,11 +59,11 @@ public abstract class NodeBehaviour
         _entities.Clear();
     }
 
-    /// <summary>The player has come to a place.</summary>
+    /// <summary>Called when a map or the town has loaded.</summary>
     public virtual void SceneLoaded(GameScene scene) => _entities.RemoveAll(entity => entity.IsDestroyed);
 
-    /// <summary>What the player gets for others when it is completed.</summary>
-    /// <param name="count">As much of each.</param>
+    /// <summary>Returns the items that the node produces for other nodes.</summary>
+    /// <param name="count">The amount of each item.</param>
     public IEnumerable<ItemStack> GetExpeditionItemRewards(int count) => Expedition.Data.elements
         .Where(node => node == Node || node is ENodeGroupSum sum && sum.subNodes.Contains(Node))
         .OrderByDescending(node => node == Node)
@@ -78,7 +78,8 @@ public abstract class NodeBehaviour
         await new Expeditions.StartNode { node = Node };
     }
 
-    /// <returns>None when it can't be completed now.</returns>
+    /// <summary>Completes the node in the profile.</summary>
+    /// <returns>The rewards, or null if the node can't be completed now.</returns>
     protected async Task<Inventory.RewardsResponse?> TrySendCompleteRequest()
     {
         if (Locked || IsStopped || !CanComplete)
@@ -87,7 +88,7 @@ public abstract class NodeBehaviour
         return await new Expeditions.CompleteNode { node = Node };
     }
 
-    /// <summary>Tells of progress that the player hasn't heard of.</summary>
+    /// <summary>Notifies the player if the node has made progress for its quest.</summary>
     protected void TryIncrementQuestUpdate()
     {
         if (QuestParent is not { } quest || CanComplete || ProgressValue <= _lastProgress)
@@ -96,7 +97,7 @@ public abstract class NodeBehaviour
         _lastProgress = ProgressValue;
     }
 
-    /// <summary>From now on a tap on that thing has to do with this goal.</summary>
+    /// <summary>Lets this node determine what a click on an entity does.</summary>
     protected void TryAddBehaviour<TState>(GameScene scene, SceneIdRef thing) where TState : ENodeEntityState, new()
     {
         if (ExpeditionPlayerMap.Get(scene)?.GetEntity(thing) is not { } entity || _entities.Contains(entity))
@@ -111,5 +112,5 @@ public abstract class NodeBehaviour<TNode>(TNode node, ActiveExpedition expediti
     public new TNode Node => node;
 }
 
-/// <summary>A goal that is reached elsewhere.</summary>
+/// <summary>Used for nodes that need no code on the client, because another request completes them.</summary>
 sealed class EmptyNodeBehaviour(ExpeditionNode node, ActiveExpedition expedition) : NodeBehaviour(node, expedition);

@@ -1,14 +1,15 @@
 namespace Corvane.Gui.Games;
 
-/// <summary>The awards of an event on the map of the river. They lie at equal distances, whatever score lies between them.</summary>
+/// <summary>Converts an event's score into a position on the <see cref="RiverMap"/>. The awards are equally far apart there, whatever score they need.</summary>
 sealed class AwardRoute(EventPersonalAward[] awards)
 {
-    /// <summary>At which a stage is reached.</summary>
+    /// <summary>Returns the total score at which a stage is reached.</summary>
+    /// <param name="stage">The index of the stage, from 0.</param>
     public int GetScore(int stage) => awards.Take(stage + 1).Sum(award => award.scorePeriod);
 
     public RiverMap.Stage[] GetStages(int score) => [.. awards.Select((_, stage) => new RiverMap.Stage(score >= GetScore(stage), HasAward: true, $"{GetScore(stage)}"))];
 
-    /// <returns>How far such a score leads, from 0 to 1.</returns>
+    /// <summary>Returns the position on the map for a score: 0 at the start, 1 at the last award.</summary>
     public float GetWay(int score)
     {
         int from = 0;

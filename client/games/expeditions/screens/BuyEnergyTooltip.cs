@@ -8,7 +8,7 @@ using Corvane.Spending;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>Energy beside its counter: as much as is missing there, and some for a video or else a large pack.</summary>
+/// <summary>Offers energy beside its counter: the amount that is missing there, and a rewarded video or, if there is none, a larger pack.</summary>
 public sealed class BuyEnergyTooltip : TooltipBase
 {
     static readonly Lkey restoreAmount = "+1 in", maximumLabel = "Full";
@@ -19,7 +19,7 @@ public sealed class BuyEnergyTooltip : TooltipBase
     readonly Offer _dynamic = new(Tone.Plum, "cash"), _video = new(Tone.Leaf, "video"), _default = new(Tone.Plum, "cash");
     readonly NestedLock _buying = new();
 
-    /// <summary>For which the player needs it. When it is over, nothing is sold for it.</summary>
+    /// <summary>The expedition for which the player needs energy, or null. If its event has ended, the tooltip sells nothing.</summary>
     ActiveExpedition? _journey;
 
     public BuyEnergyTooltip() : this(new() { With = [new Column { Gap = 14, Align = new(.5f), FitsWidth = true, FitsHeight = true }] })
@@ -29,7 +29,7 @@ public sealed class BuyEnergyTooltip : TooltipBase
     BuyEnergyTooltip(Panel content) : base(content)
     {
         (position, offset) = (TooltipPosition.Bottom, new(0, -40));
-        // Energy may run out while the player clicks on.
+        // The tooltip opens when energy runs out, while the player is still clicking.
         clickDelay.MeetsBusyHands = true;
         _timer = new() { With = [new Row { Gap = 8, Align = new(.5f) }], Children = [Lettering.Plain("", 30, Palette.Mocha).Localized(restoreAmount), _time] };
         _dynamic.Button.Clicked = () => BuyEnergyOffer(useDynamic: true).Forget();
@@ -40,13 +40,13 @@ public sealed class BuyEnergyTooltip : TooltipBase
             content.Object.AddChild(part);
     }
 
-    /// <summary>Fills the counter up.</summary>
+    /// <summary>The button that buys as much energy as is missing in the counter.</summary>
     public BlockButton DynamicOfferButton => _dynamic.Button;
 
-    /// <summary>Shows a video that earns some.</summary>
+    /// <summary>The button that plays a rewarded video.</summary>
     public BlockButton AdvButton => _video.Button;
 
-    /// <summary>Sells the pack.</summary>
+    /// <summary>The button that buys the larger pack.</summary>
     public BlockButton DefaultOfferButton => _default.Button;
 
     static ExpeditionEnergyData EnergyData => GlobalConfigs.Instance.expeditionEnergyData;
@@ -62,7 +62,7 @@ public sealed class BuyEnergyTooltip : TooltipBase
 
     public void UpdateView()
     {
-        // What still flies to the counter isn't there yet.
+        // Energy that is still flying to the counter isn't counted yet.
         bool isFull = EnergyCount.IsFilled && EnergyCount.Count + FakeInventory.GetCurrencyAdjustment(CurrencyType.ExpeditionEnergy) >= EnergyCount.GetLimit();
         (_timer.Object.Active, _full.Object.Active) = (!isFull, isFull);
         if (!isFull)
@@ -101,7 +101,7 @@ public sealed class BuyEnergyTooltip : TooltipBase
         return true;
     });
 
-    /// <summary>So much energy, and what it takes.</summary>
+    /// <summary>One offer: an amount of energy, and the button to get it.</summary>
     sealed class Offer : UIComponent
     {
         readonly Amount _energy = new("expeditionEnergy", "", 36);

@@ -5,7 +5,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>What a workshop of an expedition makes, out of what, and how long it takes.</summary>
+/// <summary>The recipe of a workshop on an expedition: the product, the needed resources and the duration.</summary>
 public sealed class CraftRecipeView : UIComponent, IProductionItemView
 {
     public const float Width = 428, Height = 318;

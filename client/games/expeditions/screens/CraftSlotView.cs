@@ -2,12 +2,12 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>A place in the channel of a workshop, with what can be done about it below.</summary>
+/// <summary>A slot in the queue of a workshop on an expedition, which is drawn as a water channel. Below it are a timer and the slot's buttons.</summary>
 public sealed class CraftSlotView : UIComponent, IDataView<CraftSlotView.Data>
 {
     public const float Width = 295, Height = 318;
 
-    /// <summary>The middle of the water, and of what lies below the channel.</summary>
+    /// <summary>The vertical centres of the water and of the controls below it, in UI units from the top.</summary>
     const float Water = 96, Below = 274;
 
     static readonly Lkey EmptySlot = new("ExpeditionCraft.EmptySlot", "Free"), NextInQueue = new("ExpeditionCraft.NextInQueueKey", "Next");
@@ -42,10 +42,10 @@ public sealed class CraftSlotView : UIComponent, IDataView<CraftSlotView.Data>
             _timer.Around(70, Below, 132, 40), SpeedupButton.Around(216, Below, 146, 72), CollectButton.Around(Width / 2, Below, 262, 88), _tooltip);
     }
 
-    /// <param name="Item">What lies there.</param>
-    /// <param name="FinishTime">Of the one that is being made.</param>
-    /// <param name="Duration">That it takes.</param>
-    /// <param name="Ready">So many are finished.</param>
+    /// <param name="Item">The product in the slot. Empty if the slot is free.</param>
+    /// <param name="FinishTime">The time at which the product is finished. Null if the product isn't being made now.</param>
+    /// <param name="Duration">How long it takes to make the product.</param>
+    /// <param name="Ready">The number of finished products.</param>
     public readonly record struct Data(ItemStack Item, Timestamp FinishTime = default, Duration Duration = default, int Ready = 0)
     {
         public bool IsFree => !Item.exists;
@@ -75,7 +75,7 @@ public sealed class CraftSlotView : UIComponent, IDataView<CraftSlotView.Data>
 
     protected override void OnEnable() => OwnWhileEnabled(VornSchedule.EachSecond(ShowPrice));
 
-    /// <summary>Nothing is being done here yet.</summary>
+    /// <summary>Explains a free slot, or one whose product is still waiting.</summary>
     void Explain()
     {
         if (_data is { Ready: 0, FinishTime.IsNull: true })
@@ -88,7 +88,7 @@ public sealed class CraftSlotView : UIComponent, IDataView<CraftSlotView.Data>
             SpeedupButton.Price = $"{Price}";
     }
 
-    /// <summary>The further up the channel, the smaller and the more like water.</summary>
+    /// <summary>Shows the products in the slot. Unfinished ones are smaller and have the colour of the water.</summary>
     void ShowThings(Data data)
     {
         int count = Math.Max(1, data.Ready);

@@ -3,10 +3,10 @@ using Corvane.Services;
 
 namespace Corvane.Gui.Games;
 
-// What developers do there.
+// The developers' console can add points.
 public sealed partial class ExpeditionAwardProgressView : IDebugWidget
 {
-    /// <summary>Typed, but not set yet.</summary>
+    /// <summary>The score that a developer has typed but not applied yet, or null.</summary>
     int? _cheatScore;
 
     bool IDebugWidget.DebugEnabled => Promo?.Progress != null;

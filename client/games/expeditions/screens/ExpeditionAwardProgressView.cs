@@ -6,10 +6,10 @@ using Corvane.Shell;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>How far the player has come on an expedition. In an event the score leads from award to award; what was reached is given here.</summary>
+/// <summary>Shows the player's progress on an expedition as a boat on a river. In an event, the score moves the boat, and the awards that it reaches are given here.</summary>
 public sealed partial class ExpeditionAwardProgressView : UIComponent
 {
-    /// <summary>Before and after each stage, in seconds.</summary>
+    /// <summary>The pause before and after each movement of the boat, in seconds.</summary>
     const float Pause = .3f;
 
     readonly RiverMap _map;
@@ -19,8 +19,8 @@ public sealed partial class ExpeditionAwardProgressView : UIComponent
     readonly NestedLock _lock = new();
     ActiveExpedition? _expedition;
 
-    /// <param name="size">Of the map.</param>
-    /// <param name="hasScore">The boat tells the score.</param>
+    /// <param name="size">The size of the map, in UI units.</param>
+    /// <param name="hasScore">Whether a sign above the boat shows the score.</param>
     public ExpeditionAwardProgressView(Vector2 size, bool hasScore = false)
     {
         Rect.Size = size;
@@ -30,7 +30,7 @@ public sealed partial class ExpeditionAwardProgressView : UIComponent
         Children = [_map, _tooltip];
     }
 
-    /// <summary>An award is being fetched.</summary>
+    /// <summary>Whether awards are being collected or shown.</summary>
     public bool Locked => _lock.Locked;
 
     ExpeditionEventPromoBehaviour? Promo => _expedition?.Event;
@@ -41,7 +41,7 @@ public sealed partial class ExpeditionAwardProgressView : UIComponent
 
     public LockInstance Lock() => _lock.Lock();
 
-    /// <summary>Begins where the player last saw it.</summary>
+    /// <summary>Shows the progress that the player saw last. <see cref="UpdateData"/> then animates what has changed.</summary>
     public void Setup(ActiveExpedition? expedition)
     {
         _expedition = expedition;
@@ -59,12 +59,12 @@ public sealed partial class ExpeditionAwardProgressView : UIComponent
         _map.Show(Route.GetWay(seen.LastScore), Route.GetStages(seen.LastScore));
     }
 
-    /// <summary>Fetches the awards that were reached, and shows the way to each.</summary>
+    /// <summary>Collects the awards that the player has reached, and moves the boat to each of them.</summary>
     public async Task UpdateData()
     {
         if (Locked || Promo is not { Progress: { } progress } promo)
             return;
-        // Baskets open once they have been handed over.
+        // Chests among the awards open automatically, but only after all awards have been shown.
         using var quiet = AutoScreenSystem.Lock();
         int before = progress.CurrentStage;
         if (progress.HasAvailableStageAwards)
@@ -117,7 +117,7 @@ public sealed partial class ExpeditionAwardProgressView : UIComponent
             _tooltip.Show(gift, [ItemStack.EventScore(promo.Data, Route.GetScore(stage)), .. GetAwards(stage)]);
     }
 
-    /// <summary>Without an event, the lanterns of the map count.</summary>
+    /// <summary>Shows which lanterns on the map the player has lit. Used for expeditions without an event.</summary>
     void ShowLanterns()
     {
         if (_expedition?.Data is not { } data)
@@ -130,11 +130,11 @@ public sealed partial class ExpeditionAwardProgressView : UIComponent
 
     ItemStack[] GetAwards(int stage) => Promo!.AwardData.GetAwardBlock(Awards[stage].blockIndex).awards;
 
-    /// <summary>What the player has seen of it, on this device.</summary>
+    /// <summary>The progress that the player has already seen, stored on this device.</summary>
     [SharedSerializable(SharedSerializableMode.Public)]
     public sealed class StorageData
     {
-        /// <summary>Of whatever event ran then.</summary>
+        /// <summary>The score that the player saw last. It may belong to a previous event.</summary>
         public int LastScore;
 
         public static StorageData Data => Storage.Player();

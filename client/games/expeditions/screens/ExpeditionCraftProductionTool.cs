@@ -5,28 +5,28 @@ using Corvane.Spending;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>The recipe of a workshop on an expedition, as the player drops it into the channel.</summary>
+/// <summary>The recipe that the player drags into the queue of a workshop on an expedition.</summary>
 public sealed class ExpeditionCraftProductionTool(ENodeNeedResourcesBehaviour node) : IProductionTool
 {
     ItemStack Item => node.GetRewardsStack();
 
     public string Icon => Item.GetIcon();
 
-    /// <summary>What one gets may have a name that says less than the task.</summary>
+    /// <summary>The name of the node, which says more than the name of the product.</summary>
     public LString Name => node.Node.caption;
 
-    /// <summary>What the player has of a thing. Of energy and coins, how much they get.</summary>
+    /// <summary>How many of the product the player has. For currencies such as energy, how much the recipe gives.</summary>
     public int? Count => Item.stackType == StackType.Currency ? Item.amount : Inventory.InstanceReadonly.Count(Item);
 
     public bool CanDrag => true;
 
-    /// <summary>Also when something is missing: then it can be had from here.</summary>
+    /// <summary>Always true: if resources are missing, <see cref="Apply"/> offers them.</summary>
     public bool CanUse => true;
 
     public bool HideOnDrag => false;
     public bool ShowTooltipOnDrag => false;
 
-    /// <summary>Begins to make one. What is missing is offered to the player instead.</summary>
+    /// <summary>Starts to make one product. If resources are missing, the player is offered them instead.</summary>
     public async Task Apply()
     {
         var resources = node.CurrentStep.resources;

@@ -7,12 +7,12 @@ using Corvane.World;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>A journey is over: a postcard from it, and its rewards are the stamps.</summary>
+/// <summary>Shows the end of an event on an expedition: a postcard with the boat's route, and the last rewards as stamps.</summary>
 public sealed class ExpeditionEndScreen : UIScreen, IScreenSetup<ExpeditionEndScreen.Data>
 {
     const float Width = 1440, Height = 740, Left = 742, Right = 640;
 
-    /// <summary>Seconds until the rewards fly off at home.</summary>
+    /// <summary>How long the rewards are shown in the town before they fly to their counters, in seconds.</summary>
     const float DropDelay = 2;
 
     static readonly Lkey Header = "Home again", Desc = "Everybody is back and almost dry.", Awards = "And this came along:";
@@ -23,7 +23,7 @@ public sealed class ExpeditionEndScreen : UIScreen, IScreenSetup<ExpeditionEndSc
     readonly Panel _card = new() { With = [new ShapeImage { Shape = new BlockShape(Palette.Card with { Face = Palette.Paper }, 20, 9), TakesPointers = false }] };
     readonly Panel _character = new(), _stamps = new(), _awardsState = new();
 
-    /// <summary>It is small, and holds all lanterns.</summary>
+    /// <summary>The map of the boat's route. It is scaled down, so that it has room for all lanterns.</summary>
     readonly RiverMap _map = new(new(1000, 680)) { Object = { Scale = new(.62f) } };
     Data? _data;
     bool _promoShowed;
@@ -46,8 +46,8 @@ public sealed class ExpeditionEndScreen : UIScreen, IScreenSetup<ExpeditionEndSc
     public BlockButton HomeButton { get; } = new(Tone.Leaf, "", 28) { Icon = "boat", FontSize = 46 };
 
     /// <param name="Behavior">The event.</param>
-    /// <param name="Rewards">The last ones.</param>
-    /// <param name="Guid">The event for statistics, as JSON.</param>
+    /// <param name="Rewards">The last rewards of the event.</param>
+    /// <param name="Guid">The details of the event for analytics, as JSON.</param>
     public sealed record Data(ExpeditionEventPromoBehaviour Behavior, IReadOnlyList<ItemStack> Rewards, string Guid);
 
     ItemStack[] Rewards => [.. _data!.Rewards.Group()];
@@ -58,7 +58,7 @@ public sealed class ExpeditionEndScreen : UIScreen, IScreenSetup<ExpeditionEndSc
         _awardsState.Object.Active = data.Rewards.Count > 0;
         HomeButton.Localized(data.Rewards.Count > 0 ? GlobalKeys.Collect : GlobalKeys.Ok);
         _stamps.Object.DestroyChildren();
-        // Many are small.
+        // If there are many stamps, they must be smaller to fit.
         var (columns, size) = Rewards.Length > Fields.Length ? (7, .55f) : (Fields.Length, 1);
         _stamps.Object.Scale = new(size);
         foreach (var (index, reward) in Rewards.Index())
@@ -69,7 +69,7 @@ public sealed class ExpeditionEndScreen : UIScreen, IScreenSetup<ExpeditionEndSc
             : Task.CompletedTask;
     }
 
-    /// <summary>Whoever has come far enough hears of another game first.</summary>
+    /// <summary>Closes the screen. If the player has completed a certain quest, an invitation to another game is shown first.</summary>
     public override void Close()
     {
         if (Locked)
@@ -95,7 +95,7 @@ public sealed class ExpeditionEndScreen : UIScreen, IScreenSetup<ExpeditionEndSc
 
     protected override void OnDestroy() => _figures.Cancel();
 
-    /// <summary>The boat lies where the player last saw it in the logbook.</summary>
+    /// <summary>Shows the boat at the position that the player last saw in the logbook.</summary>
     void ShowWay(ExpeditionEventPromoBehaviour journey)
     {
         int seen = ExpeditionAwardProgressView.StorageData.Data.LastScore, score = Math.Min(seen, journey.Progress?.Score ?? seen);

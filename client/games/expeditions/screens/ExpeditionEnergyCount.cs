@@ -3,7 +3,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>What the player can still do on an expedition, and when they get more. A click sells some.</summary>
+/// <summary>Shows the player's energy for expeditions, its limit and the time until the next refill. A click opens a tooltip that sells energy.</summary>
 public sealed class ExpeditionEnergyCount : InventoryCountWidget
 {
     readonly TimeLabel _time = new("", Palette.Cocoa, 24);
@@ -19,14 +19,14 @@ public sealed class ExpeditionEnergyCount : InventoryCountWidget
         Counter.PlusClicked = () => ScreenController.Screen<ExpeditionEnergyScreen>().Show().Forget();
     }
 
-    /// <summary>What is open beside it.</summary>
+    /// <summary>The tooltip that sells energy, or null if it has never been opened.</summary>
     public BuyEnergyTooltip? Tooltip { get; private set; }
 
     protected override ItemStack TargetStack => ItemStack.ExpeditionEnergy(1);
 
     protected override int Amount => Math.Max(0, Module.expeditionEnergy + FakeInventory.GetCurrencyAdjustment(CurrencyType.ExpeditionEnergy));
 
-    /// <summary>What turns into energy flies here, too.</summary>
+    /// <summary>Items that turn into energy fly to this counter, too.</summary>
     public override bool IsTarget(ItemStack stack) => base.IsTarget(stack) || stack.stackType == StackType.ExpeditionPowerItem;
 
     public void ShowBuyEnergyTooltip()

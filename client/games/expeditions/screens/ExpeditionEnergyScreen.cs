@@ -7,7 +7,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>Sells energy for expeditions in larger amounts: Lisa has laid a blanket. What costs nothing stands first.</summary>
+/// <summary>The shop for expedition energy. It sells larger amounts than the tooltip of the energy counter. Free offers come first.</summary>
 public sealed class ExpeditionEnergyScreen : ItemShopScreen, IScreenSetup, ILateUpdate
 {
     const int MostInRow = 4;
@@ -18,7 +18,7 @@ public sealed class ExpeditionEnergyScreen : ItemShopScreen, IScreenSetup, ILate
     readonly Panel _lisa = new(), _speech = new(), _place = new();
     readonly Grid _rows;
 
-    // What the player gets here, and what they can spend. These lie over those of the main screen, which the veil covers.
+    // These counters are drawn over those of the main screen, which this screen darkens.
     readonly ExpeditionEnergyCount _energy = new() { Rect = { Anchor = Anchor.TopLeft } };
     readonly MoneyCount _money = new();
     readonly CashCount _cash = new();
@@ -64,7 +64,7 @@ public sealed class ExpeditionEnergyScreen : ItemShopScreen, IScreenSetup, ILate
         });
     }
 
-    /// <summary>Where the purse lies is known when the window has been laid out.</summary>
+    /// <summary>Moves the money counters over those of the main screen, whose positions are known only after the layout.</summary>
     public void LateUpdate()
     {
         if (MainScreen.Instance is not { } main)
@@ -92,7 +92,7 @@ public sealed class ExpeditionEnergyScreen : ItemShopScreen, IScreenSetup, ILate
 
     protected override void Arrange()
     {
-        // Its board hangs below the counters.
+        // Leaves room for the counters above the title.
         _place.Object.Scale = new(.94f * FitWidth(1760));
         _energy.Rect.Position = ExpeditionUIRoot.EnergyPlace;
     }

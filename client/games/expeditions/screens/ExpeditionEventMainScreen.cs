@@ -4,7 +4,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>The main screen of an event that is played on an expedition: the way from award to award, and the boat.</summary>
+/// <summary>The main screen of an event on an expedition. It shows the route to the next awards, and a button that opens the map.</summary>
 public sealed class ExpeditionEventMainScreen : PromoEventMainScreen<ExpeditionEventMainScreen.Data>
 {
     const float MapLeft = 232, MapTop = 34, MapWidth = 1366, MapHeight = 496;
@@ -40,7 +40,7 @@ public sealed class ExpeditionEventMainScreen : PromoEventMainScreen<ExpeditionE
             ShowNext(promo);
         }
         await base.Setup(data);
-        // A postcard tells how it was.
+        // Closes this screen at the end of the event, because the results have a screen of their own.
         promo?.Ended.Follow(this);
     }
 

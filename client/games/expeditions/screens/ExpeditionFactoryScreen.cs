@@ -7,7 +7,7 @@ using Corvane.World;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>A workshop on an expedition. What it makes floats down a channel: the recipe goes in at the left, and things are taken out at the right.</summary>
+/// <summary>A workshop on an expedition. The player drags the recipe into the queue, which is drawn as a stream, and collects the products at its end.</summary>
 public sealed class ExpeditionFactoryScreen : ProductionScreen, IScreenSetup<ExpeditionFactoryScreen.Data>
 {
     const float Width = 1716, Height = 428, StreamLeft = 482, StreamTop = 44, StreamWidth = 1180, StreamHeight = 216;
@@ -20,7 +20,7 @@ public sealed class ExpeditionFactoryScreen : ProductionScreen, IScreenSetup<Exp
     readonly Panel _hand = new();
     readonly ExpeditionProductionItemTooltip _recipeTooltip = new();
 
-    /// <summary>For workshops that make energy.</summary>
+    /// <summary>The energy counter, shown if the workshop makes energy.</summary>
     readonly ExpeditionEnergyCount _energyCount = new() { Rect = { Anchor = Anchor.TopLeft } };
     Timer? _timer;
     Data? _data;
@@ -47,12 +47,12 @@ public sealed class ExpeditionFactoryScreen : ProductionScreen, IScreenSetup<Exp
     }
 
     /// <param name="Entity">The building.</param>
-    /// <param name="NodeBehaviour">What is made there.</param>
+    /// <param name="NodeBehaviour">The node with the recipe.</param>
     public sealed record Data(ExpeditionEntityBehaviour Entity, ENodeNeedResourcesBehaviour NodeBehaviour);
 
     public override ScreenControlMode screenControlMode => ScreenControlMode.None;
 
-    /// <summary>Begins to make one more.</summary>
+    /// <summary>The recipe. A click on it, or dragging it into the queue, starts to make one product.</summary>
     public UIComponent Recipe => _recipe;
 
     public IEnumerable<CraftSlotView> Slots => _slots.Elements;
@@ -68,14 +68,15 @@ public sealed class ExpeditionFactoryScreen : ProductionScreen, IScreenSetup<Exp
         return Task.CompletedTask;
     }
 
-    /// <summary>Takes what is finished.</summary>
+    /// <summary>Collects the finished products, if there are any.</summary>
     public void TryCollectItems()
     {
         if (_data?.NodeBehaviour.Progress is { finishTime: { IsNull: false, Passed: true } })
             CollectItems(-1).Forget();
     }
 
-    /// <summary>Finishes the one that is being made.</summary>
+    /// <summary>Finishes the current product immediately.</summary>
+    /// <param name="cash">The price in diamonds that the player has seen.</param>
     public void TrySpeedup(int cash) => CollectItems(cash).Forget();
 
     protected internal override Task OnActivate(bool push)
@@ -109,7 +110,7 @@ public sealed class ExpeditionFactoryScreen : ProductionScreen, IScreenSetup<Exp
     protected override async Task OnEndDragInternal()
     {
         await base.OnEndDragInternal();
-        // The player may be asked for what is missing. By then the hand is empty.
+        // Not awaited: the drag must end before the player is asked for missing resources.
         if (_dropZone.Rect.ContainsScreen(_dropPoint))
             Start().Forget();
     }
@@ -134,7 +135,7 @@ public sealed class ExpeditionFactoryScreen : ProductionScreen, IScreenSetup<Exp
             _timer = Timer.SetTimeout(OnRefresh, next);
     }
 
-    /// <summary>From the mouth of the channel on: what is finished, what is being made, what waits, and free places.</summary>
+    /// <summary>Returns the slots, starting at the end of the stream: finished products, the current one, waiting ones and free slots.</summary>
     static IEnumerable<CraftSlotView.Data> GetSlots(ENodeNeedResourcesBehaviour node)
     {
         var product = node.GetRewardsStack();
@@ -176,7 +177,7 @@ public sealed class ExpeditionFactoryScreen : ProductionScreen, IScreenSetup<Exp
     {
         if (Locked || _data is not { } data)
             return;
-        // Whether the player wants to pay is asked before anything is locked.
+        // The screen isn't locked here, because the player may be asked to confirm the payment.
         if (await data.NodeBehaviour.CompleteNode(null, cash, needFinishTimer: true) is not { } items)
             return;
         if (data.NodeBehaviour.Progress == null)

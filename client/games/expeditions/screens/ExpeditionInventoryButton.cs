@@ -3,7 +3,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>The bag. What is found on the way flies into it.</summary>
+/// <summary>The button that opens the bag. Items that the player finds on an expedition fly to it.</summary>
 public sealed class ExpeditionInventoryButton : UIComponent, IDropTarget
 {
     static readonly Lkey Bag = "Bag";

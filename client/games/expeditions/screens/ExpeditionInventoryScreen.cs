@@ -4,7 +4,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>What a traveller carries: it looks out of the pockets of the bag.</summary>
+/// <summary>Shows the items that the player has found on expeditions, in the pockets of a bag.</summary>
 public sealed class ExpeditionInventoryScreen : UIScreen, IScreenSetup
 {
     const int Columns = 4, Rows = 2;
@@ -45,7 +45,7 @@ public sealed class ExpeditionInventoryScreen : UIScreen, IScreenSetup
         var found = ExpeditionSystem.Here?.Data.elements.Where(node => node is IExpeditionItemProducer { ExpeditionItem: { Empty: false } })
             .Select(node => ItemStack.ExpeditionItem(node, 1)).Select(stack => stack.WithAmount(inventory.Count(stack))).Where(stack => stack.amount > 0) ?? [];
         _items = [.. inventory.GetItems<ExpeditionCommonItemData>().Concat(found).OrderByDescending(stack => stack.amount)];
-        // A third row looks out from below.
+        // With a smaller gap, the top of a third row is visible and shows that the list can be scrolled.
         _places.Gap = new(24, _items.Length > Columns * Rows ? 10 : 30);
         _list.SetData(_items);
         _scroll.Value = new(0, 1);

@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>What a find of the way is, and what it is good for.</summary>
+/// <summary>Shows the name and the description of an item from an expedition.</summary>
 public sealed class ExpeditionItemTooltip : TooltipBase
 {
     const float TextWidth = 380;

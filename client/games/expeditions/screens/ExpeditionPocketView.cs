@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>A pocket of the bag, with what is in it and how much of it.</summary>
+/// <summary>A pocket of the player's bag on expeditions, with an item and its amount.</summary>
 public sealed class ExpeditionPocketView : UIComponent, IDataView<ItemStack>
 {
     public static readonly Vector2 Size = new(244, 310);
@@ -13,7 +13,7 @@ public sealed class ExpeditionPocketView : UIComponent, IDataView<ItemStack>
     public ExpeditionPocketView()
     {
         Rect.Size = Size;
-        // It is dark behind the hem.
+        // The dark inside of the pocket.
         var hollow = new Panel { With = [new ShapeImage { Shape = new PlateShape(Tone.Berry.Lip.Fade(.55f), 60), TakesPointers = false }] };
         var pocket = new Panel { With = [new ShapeImage { Shape = new BackpackShape(Tone.Berry, BackpackShape.Layer.Pocket), TakesPointers = false }] };
         With = [new Button()];

@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>What a workshop's product is good for, while the pointer is over its recipe. What it takes is on the recipe itself.</summary>
+/// <summary>Describes the product of a workshop while the pointer is over its recipe.</summary>
 public sealed class ExpeditionProductionItemTooltip : UIComponent
 {
     const float TextWidth = 420;

@@ -5,10 +5,10 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>The way to the logbook. It says when there is a new page, or when a task has gone on.</summary>
+/// <summary>The button that opens the logbook of an expedition. Messages beside it announce new quests, progress and awards.</summary>
 public sealed class ExpeditionQuestButton : UIComponent, IDropTarget
 {
-    /// <summary>A message stays, and then fades, for so many seconds.</summary>
+    /// <summary>How long a message is shown before it fades, and how long it fades, in seconds.</summary>
     const float ShowTime = 8, FadeTime = 2;
 
     static readonly Lkey NewTask = "A new page in the logbook", TaskProgress = "One step further", Present = "A present waits in the logbook";
@@ -24,7 +24,7 @@ public sealed class ExpeditionQuestButton : UIComponent, IDropTarget
     IModulesSubscriber? _subscriber;
     Tween? _hiding, _punch;
 
-    /// <summary>It is told of until the player has met it.</summary>
+    /// <summary>The new quest that the button announces, or null.</summary>
     ENodeQuestBehaviour? _newQuest;
 
     int _lastUpdateVersion;
@@ -73,7 +73,7 @@ public sealed class ExpeditionQuestButton : UIComponent, IDropTarget
         if (_newQuest != null)
             ShowNotification(NewTask);
         else if (hasPresent && !_hadPresent)
-            // After the last page nothing else leads there.
+            // If all quests are completed, only this message leads the player to the award.
             ShowNotification(Present, stays: _expedition!.Event!.IsDone);
         else if (_hadPresent && !hasPresent)
             _message.Object.Active = false;
@@ -82,7 +82,7 @@ public sealed class ExpeditionQuestButton : UIComponent, IDropTarget
         (_lastUpdateVersion, _hadPresent) = (version, hasPresent);
     }
 
-    /// <summary>Who has asked for something last.</summary>
+    /// <summary>Shows the portrait of the character who has given a quest, or of the avatar if there is no quest.</summary>
     void ShowFace(ENodeQuestBehaviour? quest)
     {
         if ((quest?.Node.character ?? _expedition?.Data.avatarCharacter) is not { } person || person == _shown)

@@ -4,7 +4,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>A logbook: a page for each quest, below the map of the journey.</summary>
+/// <summary>The logbook of an expedition: a page for each active quest, and above them a map with the player's progress.</summary>
 public sealed class ExpeditionQuestScreen : StallScreen, IScreenSetup<ActiveExpedition>, IScreenSetup<ENodeQuestBehaviour>
 {
     const float Middle = 816, PagesTop = 266, ArrowsAside = 668;
@@ -28,7 +28,7 @@ public sealed class ExpeditionQuestScreen : StallScreen, IScreenSetup<ActiveExpe
 
     public RoundButton TipButton { get; } = new(Tone.Sky, "help", 30);
 
-    /// <summary>The open page.</summary>
+    /// <summary>The open page, or null if the logbook is empty.</summary>
     public QuestNodeProgressView? ActiveQuestView => _questsList.current as QuestNodeProgressView;
 
     public Task Setup(ActiveExpedition expedition)
@@ -43,7 +43,7 @@ public sealed class ExpeditionQuestScreen : StallScreen, IScreenSetup<ActiveExpe
         return Task.CompletedTask;
     }
 
-    /// <summary>Opens at its page.</summary>
+    /// <summary>Opens the logbook at the page of a quest.</summary>
     public async Task Setup(ENodeQuestBehaviour quest)
     {
         await Setup(quest.Expedition);
@@ -57,7 +57,8 @@ public sealed class ExpeditionQuestScreen : StallScreen, IScreenSetup<ActiveExpe
         await base.OnActivate(push);
     }
 
-    /// <summary>After the last page comes the first.</summary>
+    /// <summary>Turns to the next or the previous page. After the last page comes the first.</summary>
+    /// <param name="direction">1 for the next page, -1 for the previous one.</param>
     void Turn(int direction)
     {
         int count = _questsList.count;

@@ -3,7 +3,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>What a traveller still has to find. None of it is for sale.</summary>
+/// <summary>Lists the items that the player still has to find on an expedition. They can't be bought.</summary>
 public sealed class ExpeditionResourcesPopup : NeedsPopup, IScreenSetup<ExpeditionResourcesPopup.Data>
 {
     static readonly Lkey Header = "Still missing", Desc = "You'll find it on the way. The logbook shows where.";
@@ -14,8 +14,8 @@ public sealed class ExpeditionResourcesPopup : NeedsPopup, IScreenSetup<Expediti
 
     public override LocationType? Location => LocationType.Expedition;
 
-    /// <summary>Nothing opens when nothing is missing.</summary>
-    /// <returns>Always false: whoever wanted to spend it has to find it first.</returns>
+    /// <summary>Opens the popup if items are missing.</summary>
+    /// <returns>Always false, since the player can't get the missing items here.</returns>
     public static async Task<bool> Show(Data data)
     {
         if (data.Resources.Any())
@@ -37,12 +37,12 @@ public sealed class ExpeditionResourcesPopup : NeedsPopup, IScreenSetup<Expediti
         FitHeight();
     }
 
-    /// <param name="stacks">What is needed.</param>
+    /// <param name="stacks">The items that the player needs.</param>
     public sealed class Data(IEnumerable<ItemStack> stacks)
     {
         readonly INeedItemResource[] _resources = [.. stacks.Where(stack => stack.exists).Select(stack => new NeedItemWithInventoryResource(stack))];
 
-        /// <summary>Those of which something is missing now.</summary>
+        /// <summary>The items of which the player doesn't have enough at the moment.</summary>
         public IEnumerable<INeedItemResource> Resources => _resources.Where(resource => resource.Missing > 0);
     }
 }

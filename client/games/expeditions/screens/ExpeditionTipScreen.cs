@@ -1,6 +1,6 @@
 namespace Corvane.Gui.Games;
 
-/// <summary>How one travels.</summary>
+/// <summary>Explains how expeditions work.</summary>
 public sealed class ExpeditionTipScreen() : TipScreen(Header, ("bramble", Clear), ("map", Tasks), ("lunchBox", Energy))
 {
     static readonly Lkey Header = "On the way", Clear = "Click what is in your way, then once more to clear it. That takes energy.",

@@ -4,7 +4,7 @@ using Corvane.World;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>What lies over the map of an expedition.</summary>
+/// <summary>The part of the HUD that is only shown on the map of an expedition.</summary>
 public sealed class ExpeditionUIRoot : UIComponent, IDropTargetProvider
 {
     static readonly Lkey Home = "Home";
@@ -21,7 +21,7 @@ public sealed class ExpeditionUIRoot : UIComponent, IDropTargetProvider
         Children = [QuestButton, HomeButton, InventoryButton, Energy];
     }
 
-    /// <summary>Narrow windows have the level in the first row and the energy in the second.</summary>
+    /// <summary>The position of the energy counter. In narrow windows it is in the second row, below the player's level.</summary>
     public static Vector2 EnergyPlace => MainScreen.IsNarrow ? new(76, -116) : new(478, -32);
 
     public ExpeditionQuestButton QuestButton { get; } = new();
@@ -32,7 +32,7 @@ public sealed class ExpeditionUIRoot : UIComponent, IDropTargetProvider
 
     public MenuButton HomeButton { get; } = new(Tone.Sky, "boat", "");
 
-    /// <summary>What is found flies into the bag, food to the energy, and the score of an event to the logbook.</summary>
+    /// <summary>Returns where a reward flies: items to the bag, energy to its counter, and the score of an event to the logbook. Null for other rewards.</summary>
     public IDropTarget? GetDropTarget(ItemStack stack) => !Object.IsLive ? null
         : Energy.IsTarget(stack) ? Energy
         : ExpeditionInventoryButton.IsTarget(stack) ? InventoryButton
@@ -45,7 +45,7 @@ public sealed class ExpeditionUIRoot : UIComponent, IDropTargetProvider
         Arrange();
     }
 
-    /// <summary>Below the counters, which take two rows in narrow windows.</summary>
+    /// <summary>Positions the energy counter and the logbook. In narrow windows, the counters above them take two rows.</summary>
     void Arrange()
     {
         Energy.Rect.Position = EnergyPlace;

@@ -5,10 +5,10 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>The way to the expedition that belongs to no event. Its boat leaves at once.</summary>
+/// <summary>The main screen's button for the expedition that belongs to no event. A click opens its map.</summary>
 public sealed class JourneyButton : HudButton<Expeditions>
 {
-    /// <summary>A longer name would leave the screen. It gets smaller letters instead.</summary>
+    /// <summary>The name of the expedition. A long name gets a smaller font, so that it stays within the screen.</summary>
     readonly Label _name = Lettering.Plain("", 24);
     ActiveExpedition? _journey;
 
@@ -18,7 +18,7 @@ public sealed class JourneyButton : HudButton<Expeditions>
         Body.Add(Icons.Image("boat", 118).Around(62, 58), new Pill(40, _name).Around(62, 114));
     }
 
-    /// <summary>What is clicked.</summary>
+    /// <summary>The object that receives the clicks.</summary>
     public SceneObject Target => Body.Object;
 
     protected override void UpdateData()

@@ -3,15 +3,15 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>A page of the logbook: who wishes for what, what is left to do, and what they give for it.</summary>
+/// <summary>A page of the logbook with one quest: the character who gives it, its tasks and its rewards.</summary>
 public sealed class QuestNodeProgressView : UIComponent, IDataView<ENodeQuestBehaviour>, ISwipeView
 {
     public const float Width = 1090, Height = 480;
 
-    /// <summary>Of the pages beside the open one.</summary>
+    /// <summary>The scale of the pages beside the open one.</summary>
     const float ScaleFactor = .8f;
 
-    /// <summary>Where they rest, in shares of the list, and how far they go out when pages turn.</summary>
+    /// <summary>The position of the previous page, and the outermost position while pages turn, as shares of the list's width.</summary>
     const float Neighbours = .16f, Edge = .06f;
 
     readonly NewestLoad _figures = new();
@@ -55,7 +55,7 @@ public sealed class QuestNodeProgressView : UIComponent, IDataView<ENodeQuestBeh
         float away = MathF.Min(1, MathF.Abs(progress) / 2);
         Object.Scale = new(float.Lerp(1, ScaleFactor, away));
         (_content.Alpha, _content.TakesPointers) = (1 - away, away < .5f);
-        // What the page is about looks out from behind the open one.
+        // The icon of a neighbouring page shows beside the open one.
         _neighbourIcon.Color = Color.White.Fade(.5f * away);
         _neighbourIcon.Around(progress < 0 ? 170 : Width - 170, 180, 230, 230);
         Object.Active = index >= 0 && index < count;

@@ -2,13 +2,13 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>The way upriver on a map that gets its colours as the player travels, with a lantern at each stage.</summary>
+/// <summary>A map of a river, with a boat at the player's position and a lantern at each stage. The part behind the boat is coloured.</summary>
 public sealed class RiverMap : UIComponent
 {
-    /// <summary>A map of this height has pictures in their own size.</summary>
+    /// <summary>The height of a map on which lanterns and boat have their full size, in UI units. They are smaller on lower maps.</summary>
     const float FullHeight = 496;
 
-    /// <summary>Seconds from one stage to the next.</summary>
+    /// <summary>How long the boat takes to reach its next position, in seconds.</summary>
     const float StageTime = .8f;
 
     readonly ShapeImage _paper = new();
@@ -28,16 +28,16 @@ public sealed class RiverMap : UIComponent
         Children = [_stages, _boat];
     }
 
-    /// <summary>A lantern by the river.</summary>
-    /// <param name="IsReached">It burns.</param>
-    /// <param name="HasAward">Something is to be had for it.</param>
-    /// <param name="Label">Below it; empty for none.</param>
+    /// <summary>A stage on the map, drawn as a lantern beside the river.</summary>
+    /// <param name="IsReached">Whether the player has reached the stage. The lantern is then lit.</param>
+    /// <param name="HasAward">Whether the player gets an award at this stage.</param>
+    /// <param name="Label">The text below the lantern, or an empty string.</param>
     public readonly record struct Stage(bool IsReached, bool HasAward = false, string Label = "");
 
-    /// <summary>Gets the stage that was clicked, and what stands there.</summary>
+    /// <summary>Called when the player clicks an award, with the index of its stage and the area of its picture.</summary>
     public Action<int, UIRect>? StageClicked { get; set; }
 
-    /// <summary>Hangs over the boat and goes with it.</summary>
+    /// <summary>A component that is shown above the boat and moves with it, or null.</summary>
     public UIComponent? Sign
     {
         get;
@@ -49,8 +49,9 @@ public sealed class RiverMap : UIComponent
         }
     }
 
-    /// <summary>Lanterns stand at equal distances.</summary>
-    /// <param name="way">How far the player has come, from 0 to 1.</param>
+    /// <summary>Shows the boat and the stages without animation.</summary>
+    /// <param name="way">The position of the boat: 0 at the start, 1 at the last stage.</param>
+    /// <param name="stages">The stages, which are drawn at equal distances.</param>
     public void Show(float way, IReadOnlyList<Stage> stages)
     {
         _way = way;
@@ -62,7 +63,7 @@ public sealed class RiverMap : UIComponent
             AddStage(stages[i], i, isLast: i == stages.Count - 1, _shape.At((i + 1f) / stages.Count));
     }
 
-    /// <summary>The boat goes on, and the colours follow it.</summary>
+    /// <summary>Moves the boat to a new position, then updates the stages.</summary>
     public async Task MoveTo(float way, IReadOnlyList<Stage> stages)
     {
         float from = _way;

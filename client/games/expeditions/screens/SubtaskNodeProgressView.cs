@@ -3,7 +3,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>A part of a quest, with the way to it.</summary>
+/// <summary>A task of a quest in the logbook, with its progress and a button that shows the way.</summary>
 public sealed class SubtaskNodeProgressView : UIComponent, IDataView<(ExpeditionNode node, NodeBehaviour? behaviour)>
 {
     const float Width = 674, Height = 84;
@@ -24,16 +24,16 @@ public sealed class SubtaskNodeProgressView : UIComponent, IDataView<(Expedition
         this.Add(_icon.Around(52, 42, 82, 82), _caption.At(106, 6, 278, 70), _progress.Around(446, 43, 92, 44), _completeState.Around(612, 42), ShowButton.At(496, 8, 168, 68));
     }
 
-    /// <summary>None when no way leads there.</summary>
+    /// <summary>The node as a goal for hints, or null if the game can't show the way to it.</summary>
     public IENodeWithHint? NodeWithHint { get; private set; }
 
-    /// <summary>Leads the player there.</summary>
+    /// <summary>The button that shows the player the way to the task.</summary>
     public BlockButton ShowButton { get; } = new(Tone.Sky, "", 20) { FontSize = 30 };
 
     public void SetData((ExpeditionNode node, NodeBehaviour? behaviour) data)
     {
         var (node, behaviour) = data;
-        // What nobody works on any more is done.
+        // A subtask without a behaviour is finished.
         int total = node.Total, value = behaviour?.ProgressValue ?? total;
         bool isDone = value >= total;
         _back.Shape = new WellShape(isDone ? Color.Hex(0xEAF3CF) : Palette.Butter, Palette.Biscuit, 24);

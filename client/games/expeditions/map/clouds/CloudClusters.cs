@@ -1,14 +1,14 @@
 namespace Corvane.Games;
 
-/// <summary>Gathers clouded cells into squares: each is drawn as one cloud. What doesn't change keeps its clouds.</summary>
+/// <summary>Combines clouded cells into squares, each of which is drawn as one cloud. Squares without changes keep their cloud.</summary>
 /// <param name="area">All cells that may have clouds.</param>
-/// <param name="look">How thick they are over a cell now.</param>
+/// <param name="look">Returns the current thickness of the clouds over a cell.</param>
 public sealed class CloudClusters(RectInt area, Func<Vector2Int, CloudClusters.Thickness> look)
 {
-    /// <summary>Along the side of the largest cloud.</summary>
+    /// <summary>The side length of the largest cloud, in cells.</summary>
     public const int LargestSize = 5;
 
-    /// <summary>Where a square can grow by one: from its first cell to that of the larger square. The first way that is free is taken.</summary>
+    /// <summary>The four ways to enlarge a square by one cell, as the offset of its anchor. The first one without obstacles is used.</summary>
     static readonly Vector2Int[] Ways = [new(-1, -1), new(0, -1), new(-1, 0), new(0, 0)];
 
     readonly Thickness[] _thickness = new Thickness[area.width * area.height];
@@ -21,16 +21,17 @@ public sealed class CloudClusters(RectInt area, Func<Vector2Int, CloudClusters.T
         Thick,
     }
 
-    /// <param name="Anchor">Its lowest cell.</param>
-    /// <param name="Size">Cells along its side.</param>
-    /// <param name="Thickness">Of all of its cells.</param>
+    /// <summary>A square of cells that share one cloud.</summary>
+    /// <param name="Anchor">The cell with the lowest coordinates.</param>
+    /// <param name="Size">The side length, in cells.</param>
+    /// <param name="Thickness">The thickness of the cloud.</param>
     public sealed record Cluster(Vector2Int Anchor, int Size, Thickness Thickness)
     {
         public RectInt Cells => new(Anchor.x, Anchor.y, Size, Size);
     }
 
-    /// <summary>Looks at all cells anew.</summary>
-    /// <returns>The clouds that went, and those that came.</returns>
+    /// <summary>Checks all cells and rebuilds the squares that have changed.</summary>
+    /// <returns>The clouds that have disappeared, and the new ones.</returns>
     public (IReadOnlyCollection<Cluster> Gone, IReadOnlyCollection<Cluster> Come) Refresh()
     {
         var gone = new HashSet<Cluster>();
@@ -64,7 +65,7 @@ public sealed class CloudClusters(RectInt area, Func<Vector2Int, CloudClusters.T
         return new(anchor, size, thickness);
     }
 
-    /// <summary>All cells are free that the larger square has besides.</summary>
+    /// <summary>Returns whether all additional cells of the larger square are free.</summary>
     bool CanGrow(Vector2Int anchor, int size, Vector2Int largerAnchor, Thickness thickness)
     {
         int column = largerAnchor.x < anchor.x ? largerAnchor.x : anchor.x + size, row = largerAnchor.y < anchor.y ? largerAnchor.y : anchor.y + size;

@@ -3,27 +3,27 @@ using Corvane.World;
 
 namespace Corvane.Games;
 
-/// <summary>Draws the clouds over a map, and beyond its edges as far as one sees.</summary>
+/// <summary>Draws the clouds over a map, and beyond its edges as far as the camera can see.</summary>
 public sealed class ExpeditionDrawClouds : Component
 {
-    /// <summary>Seconds in which clouds come and go.</summary>
+    /// <summary>How long a cloud takes to appear and to disappear, in seconds.</summary>
     const float ComeTime = .5f, GoTime = .9f;
 
-    /// <summary>Thin clouds keep to themselves: before them stands what the player can reach.</summary>
+    /// <summary>The scale of thin clouds: below 1, so that they don't cover what the player can reach beside them.</summary>
     const float ThinSize = .7f;
 
-    /// <summary>Thick ones reach into each other, or cliffs would peek out between a high one and its neighbours.</summary>
+    /// <summary>The horizontal scale of thick clouds: above 1, so that they overlap. Otherwise cliffs would show between a high cloud and a low one.</summary>
     const float ThickWidth = 1.12f;
 
     static readonly Material Thick = new(CreateShader("Clouds", "", "1.0", 0));
 
-    /// <summary>Soft where one looks along their surface.</summary>
+    /// <summary>The material of thin clouds. They are transparent at their edges.</summary>
     static readonly Material Thin = new(CreateShader("ThinClouds", "#pragma blend alpha\n#pragma depth read", "0.6 * smoothstep(0.1, 0.9, -dot(p.normal, CameraForward.xyz))", .4f));
 
     readonly CloudClusters _clusters;
     readonly ExpeditionTerrain _land;
 
-    /// <summary>By their size.</summary>
+    /// <summary>The models of the clouds, by size. The first one covers a single cell.</summary>
     readonly Model[] _models;
     readonly Dictionary<CloudClusters.Cluster, SceneObject> _clouds = [];
 
@@ -35,8 +35,8 @@ public sealed class ExpeditionDrawClouds : Component
         _clusters = new(cells, cell => GetThickness(grid, cell));
     }
 
-    /// <param name="grid">Tells where the clouds are.</param>
-    /// <param name="land">It lies under them.</param>
+    /// <param name="grid">The grid, whose flags tell where the clouds are.</param>
+    /// <param name="land">The terrain below the clouds.</param>
     public static async Task<ExpeditionDrawClouds> Create(ExpeditionSceneGrid grid, ExpeditionTerrain land) =>
         new(grid, land, await Task.WhenAll(Enumerable.Range(1, CloudClusters.LargestSize).Select(size => App.Assets.LoadAsync<Model>($"cloudBank{size}"))));
 
@@ -59,7 +59,7 @@ public sealed class ExpeditionDrawClouds : Component
         }
     }
 
-    /// <summary>Beyond the map it is as at its edge, but not for long.</summary>
+    /// <summary>Returns the thickness of the clouds over a cell. Just outside the map, it is the same as at the edge; farther out, all clouds are thick.</summary>
     static CloudClusters.Thickness GetThickness(ExpeditionSceneGrid grid, Vector2Int cell)
     {
         const int Seen = 8, Edge = 3;
@@ -89,10 +89,10 @@ public sealed class ExpeditionDrawClouds : Component
         return cloud;
     }
 
-    /// <summary>Cliffs and trees are hidden as well. Over flat land the clouds lie in wide hills.</summary>
-    /// <param name="cloud">Where it shall be.</param>
-    /// <param name="squares">That it covers.</param>
-    /// <param name="thickness">Usually 1.</param>
+    /// <summary>Positions and scales a thick cloud so that it hides the cliffs and trees below it. Over flat land, the clouds form wide hills.</summary>
+    /// <param name="cloud">The cloud, which is already at the centre of its area.</param>
+    /// <param name="squares">The area that the cloud covers, in squares of the map.</param>
+    /// <param name="thickness">The vertical scale over flat land, about 1.</param>
     void Cover(SceneObject cloud, RectF squares, float thickness)
     {
         const float Flat = 1, Deepest = .35f, Beside = 1.5f;
@@ -101,7 +101,7 @@ public sealed class ExpeditionDrawClouds : Component
             (at.Y, thickness) = (.25f + .65f * rise, 1.25f + .35f * rise);
         else
         {
-            // Beside a high one there would be a gap.
+            // Beside high land, the cloud must be higher, too. Otherwise there would be a gap.
             float near = _land.GetHeight(RectF.FromCorners(squares.Min - new Vector2(Beside), squares.Max + new Vector2(Beside)));
             float wave = .5f + .25f * (MathF.Sin(at.X * .31f) + MathF.Sin(at.Z * .27f + at.X * .12f));
             at.Y = .4f * near - Deepest * MathF.Max(0, Flat - near) * wave;
@@ -109,10 +109,10 @@ public sealed class ExpeditionDrawClouds : Component
         (cloud.Position, cloud.Scale) = (at, new(ThickWidth, thickness, ThickWidth));
     }
 
-    /// <param name="name">For the log.</param>
-    /// <param name="look">How it is drawn.</param>
-    /// <param name="cover">The opacity of a point.</param>
-    /// <param name="white">How much of it lies over the colour.</param>
+    /// <param name="name">The name of the shader, for the log.</param>
+    /// <param name="look">The pragmas that determine how the shader draws.</param>
+    /// <param name="cover">The expression for the opacity of a point.</param>
+    /// <param name="white">How much white is mixed into the colour, from 0 to 1.</param>
     static Shader CreateShader(string name, string look, string cover, float white) => new(name, FormattableString.Invariant($$"""
         {{look}}
 

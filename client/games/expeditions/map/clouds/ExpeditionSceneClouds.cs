@@ -4,25 +4,25 @@ using Corvane.World;
 
 namespace Corvane.Games;
 
-/// <summary>Hides the land where the player hasn't been. It opens with every obstacle that is cleared, and behind every bridge.</summary>
+/// <summary>Hides the land that the player hasn't reached yet. Each cleared obstacle and each finished bridge reveals more of it.</summary>
 public sealed class ExpeditionSceneClouds : WorldComponent<ExpeditionSceneClouds>
 {
     FogOfWar? _fog;
     ExpeditionDrawClouds _drawnClouds = null!;
 
-    /// <summary>Something has come out of the clouds.</summary>
+    /// <summary>Dispatched when the clouds over an entity have disappeared.</summary>
     public readonly record struct UncoverEntity(ExpeditionEntityBehaviour entity) : EventManager.IEvent;
 
     ExpeditionSceneData SceneData => ((ExpeditionScene)Scene).SceneData;
 
-    /// <summary>Looks around from where the player's traveller is.</summary>
+    /// <summary>Reveals all land that can be reached from the avatar's position.</summary>
     public void CalculateClouds()
     {
         if (_fog == null)
             return;
         var uncovered = _fog.Reveal(ExpeditionScenes.InstanceReadonly.GetAvatarPosition(SceneData));
         _drawnClouds.Refresh();
-        // Who hears of it may change the map.
+        // Handlers may change the map, so the clouds must be up to date by now.
         foreach (var entity in uncovered)
             EventManager.Instance.Dispatch(new UncoverEntity(entity));
     }
@@ -50,7 +50,7 @@ public sealed class ExpeditionSceneClouds : WorldComponent<ExpeditionSceneClouds
         }));
     }
 
-    /// <summary>What sails in a scene can be seen all the way.</summary>
+    /// <summary>Reveals the water along the routes on which a scenario moves objects, such as a boat.</summary>
     void MakeWay(ScenarioData scene)
     {
         foreach (var move in scene.Nodes.OfType<MoveObjectStepData>())

@@ -4,33 +4,33 @@ using Flags = Corvane.Games.ExpeditionSceneGrid.Flags;
 
 namespace Corvane.Games;
 
-/// <summary>Opens the land around the player's traveller, as far as one could walk from there. None of it is saved: it follows from what was cleared.</summary>
-/// <param name="grid">Its clouds are lifted.</param>
-/// <param name="passSize">Ways that are narrower than so many cells stay closed.</param>
-/// <param name="frontierSize">So many cells beyond the open land lie under thin clouds.</param>
+/// <summary>Reveals the land that can be reached from the avatar's position. Nothing is saved, since the result follows from the cleared obstacles.</summary>
+/// <param name="grid">The grid, whose cells lose their clouds.</param>
+/// <param name="passSize">The minimum width of a path, in cells. Land behind narrower gaps stays hidden.</param>
+/// <param name="frontierSize">How far thin clouds extend beyond the revealed land, in cells.</param>
 public sealed class FogOfWar(ExpeditionSceneGrid grid, int passSize, int frontierSize)
 {
-    /// <summary>So many cells of water or woods are seen from the land beside them.</summary>
+    /// <summary>How far water or woods are revealed beyond the land that the player can reach, in cells.</summary>
     const int Sight = 8;
 
-    /// <summary>So far beside something that sails one sees the water, in units of the world.</summary>
+    /// <summary>How far water is revealed on both sides of a boat's route, in world units.</summary>
     const float Fairway = 2.5f;
 
     readonly CellSet _openedField = new(grid.gridRect), _openedBuildings = new(grid.gridRect), _openedUnpassable = new(grid.gridRect);
 
-    /// <summary>Cells that bound the open land.</summary>
+    /// <summary>The cells at the border of the revealed land.</summary>
     readonly CellSet _border = new(grid.gridRect);
 
-    /// <summary>Cleared cells behind which the border was looked for already.</summary>
+    /// <summary>The cells that the search for the border has already visited.</summary>
     readonly CellSet _passed = new(grid.gridRect);
 
     readonly List<ExpeditionEntityBehaviour> _uncovered = [];
 
-    /// <summary>One sees it, whatever is around it.</summary>
+    /// <summary>Reveals a single cell, without checking whether it can be reached.</summary>
     public void Open(Vector2Int cell) => OpenCell(cell, _openedField);
 
-    /// <summary>Looks around from a cell.</summary>
-    /// <returns>What has come out of the clouds.</returns>
+    /// <summary>Reveals all land that can be reached from a cell.</summary>
+    /// <returns>The entities that were revealed.</returns>
     public IReadOnlyList<ExpeditionEntityBehaviour> Reveal(Vector2Int start)
     {
         _border.Clear();
@@ -42,8 +42,8 @@ public sealed class FogOfWar(ExpeditionSceneGrid grid, int passSize, int frontie
         return [.. _uncovered];
     }
 
-    /// <summary>Opens the water over which something sails, for as long as the player stays.</summary>
-    /// <param name="way">Its corners, in the world.</param>
+    /// <summary>Reveals the water along a boat's route, until the player leaves the map.</summary>
+    /// <param name="way">The corners of the route, in the world.</param>
     public void OpenFairway(Vector3[] way)
     {
         foreach (var cell in grid.gridRect.Cells)
@@ -66,7 +66,8 @@ public sealed class FogOfWar(ExpeditionSceneGrid grid, int passSize, int frontie
         return false;
     }
 
-    /// <summary>Opens a cell if a way that is wide enough leads there.</summary>
+    /// <summary>Reveals a cell if a path of the minimum width leads there.</summary>
+    /// <returns>True if the cell is revealed.</returns>
     bool OpenCellsLine(GridHelper.SearchStep step)
     {
         var cell = step.checkingPosition;
@@ -86,7 +87,9 @@ public sealed class FogOfWar(ExpeditionSceneGrid grid, int passSize, int frontie
         return true;
     }
 
-    /// <summary>The way lies across the step, and the parent is one of its cells.</summary>
+    /// <summary>Returns whether a path of the minimum width leads from one cell to the next.</summary>
+    /// <param name="step">The two neighbouring cells.</param>
+    /// <param name="offset">The position of the cells within the width of the path: 0 at one side, passSize - 1 at the other.</param>
     bool IsWideEnough(GridHelper.SearchStep step, int offset)
     {
         var across = GridHelper.GetAcross(step.direction);
@@ -131,7 +134,7 @@ public sealed class FogOfWar(ExpeditionSceneGrid grid, int passSize, int frontie
             grid[position].RemoveFlag(Flags.Clouds | Flags.Frontier | Flags.Blocked);
     }
 
-    /// <summary>Behind cleared cells that no way reaches, the border is what lies around them.</summary>
+    /// <summary>Adds a cell to the border. If its obstacle was cleared but no path leads there, the cells around it are added instead.</summary>
     void AddBlockedCell(Vector2Int position)
     {
         var queue = new Queue<Vector2Int>([position]);
@@ -143,7 +146,7 @@ public sealed class FogOfWar(ExpeditionSceneGrid grid, int passSize, int frontie
                     queue.Enqueue(cell + direction);
     }
 
-    /// <summary>Where water, rocks or woods bound the open land, one sees a little way over them.</summary>
+    /// <summary>Reveals the nearest part of the water, rocks and woods that border the revealed land.</summary>
     void OpenUnpassableTerritory()
     {
         _passed.Clear();

@@ -1,7 +1,7 @@
 namespace Corvane.Games;
 
-/// <summary>Some cells of a map, a bit for each.</summary>
-/// <param name="cells">All that it can hold. Those beside them, too: floods look one cell over the edge.</param>
+/// <summary>A set of cells, stored as one bit for each cell of an area.</summary>
+/// <param name="cells">The area. The set can also contain the cells directly around it, because searches look one cell beyond the edge.</param>
 public sealed class CellSet(RectInt cells) : IEnumerable<Vector2Int>
 {
     readonly int _height = cells.height + 2;
@@ -13,7 +13,7 @@ public sealed class CellSet(RectInt cells) : IEnumerable<Vector2Int>
         return (_bits[index >> 6] >> index & 1) != 0;
     }
 
-    /// <returns>False when it was there before.</returns>
+    /// <returns>False if the set already contained the cell.</returns>
     public bool Add(Vector2Int cell)
     {
         int index = IndexOf(cell);

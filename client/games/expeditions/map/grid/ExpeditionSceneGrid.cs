@@ -2,20 +2,20 @@ using Corvane.World;
 
 namespace Corvane.Games;
 
-/// <summary>What is where on the map of an expedition: ground, clouds, and whatever stands in the way. A square of the map has two by two cells.</summary>
+/// <summary>The grid of an expedition's map. Its cells contain the ground, the clouds and the entities. A square of the map consists of two by two cells.</summary>
 public sealed class ExpeditionSceneGrid : WorldComponent<ExpeditionSceneGrid>
 {
-    /// <summary>Side of a cell, in units of the world.</summary>
+    /// <summary>The side length of a cell, in world units.</summary>
     public const float CELL_SIZE = .5f;
 
-    /// <summary>Cells along the side of a square.</summary>
+    /// <summary>The number of cells along the side of a map square.</summary>
     public const int DownScale = 2;
 
     readonly Cell[] _cells;
     Cell _invalid;
 
-    /// <param name="gridRect">All cells that there are.</param>
-    /// <param name="isPassable">One could walk there, if nothing stood in the way.</param>
+    /// <param name="gridRect">The area of all cells.</param>
+    /// <param name="isPassable">Returns whether the ground of a cell can be walked on.</param>
     public ExpeditionSceneGrid(RectInt gridRect, Func<Vector2Int, bool> isPassable)
     {
         this.gridRect = gridRect;
@@ -33,16 +33,16 @@ public sealed class ExpeditionSceneGrid : WorldComponent<ExpeditionSceneGrid>
 
         Unoccupied = 2,
 
-        /// <summary>Nobody has seen it yet.</summary>
+        /// <summary>The cell is under clouds.</summary>
         Clouds = 4,
 
-        /// <summary>The clouds are thin here: one sees what comes next.</summary>
+        /// <summary>The clouds over the cell are thin, because it is close to the revealed land.</summary>
         Frontier = 8,
 
-        /// <summary>A building that one can walk through.</summary>
+        /// <summary>The cell belongs to a building that the avatar can walk through, such as a bridge.</summary>
         Gate = 16,
 
-        /// <summary>What stood here was cleared, and nobody has looked yet what is behind.</summary>
+        /// <summary>The obstacle on the cell was cleared, but the clouds haven't been updated since.</summary>
         Blocked = 32,
     }
 
@@ -50,7 +50,7 @@ public sealed class ExpeditionSceneGrid : WorldComponent<ExpeditionSceneGrid>
 
     public RectInt gridRect { get; }
 
-    /// <summary>A cell outside the grid has no flags, and forgets what is written into it.</summary>
+    /// <summary>The cell at a position. Outside the grid, this is a cell without flags, and changes to it are lost.</summary>
     public ref Cell this[Vector2Int position]
     {
         get
@@ -64,10 +64,10 @@ public sealed class ExpeditionSceneGrid : WorldComponent<ExpeditionSceneGrid>
 
     public bool InGrid(Vector2Int position) => (uint)(position.x - gridRect.x) < (uint)gridRect.width && (uint)(position.y - gridRect.y) < (uint)gridRect.height;
 
-    /// <summary>The corner of a cell that is farthest from the viewer.</summary>
+    /// <summary>Returns the corner of a cell that is farthest from the viewer, in the world.</summary>
     public static Vector3 GetCellToWorldPosition(Vector2Int position) => FieldSpace.ToWorld(position.ToVector2() * CELL_SIZE);
 
-    /// <summary>The middle of a cell.</summary>
+    /// <summary>Returns the centre of a cell, in the world.</summary>
     public static Vector3 GetCellCenter(Vector2Int position) => FieldSpace.ToWorld((position.ToVector2() + new Vector2(.5f)) * CELL_SIZE);
 
     public static Vector2Int GetWorldToCellPosition(Vector3 point)
@@ -82,22 +82,22 @@ public sealed class ExpeditionSceneGrid : WorldComponent<ExpeditionSceneGrid>
 
         public Flags Flags { get; private set; }
 
-        /// <summary>Who came here first, of those who are still here.</summary>
+        /// <summary>The entity on the cell, or null. If another one is added, the first one stays.</summary>
         public EntityBehaviour? Entity { get; private set; }
 
-        /// <summary>The player's traveller may stand there.</summary>
+        /// <summary>Whether the avatar can stand on the cell.</summary>
         public readonly bool CanMoveAvatar => HasFlag(Flags.Gate) || Flags == (Flags.Passable | Flags.Unoccupied);
 
         public readonly bool HasClouds => (Flags & (Flags.Clouds | Flags.Frontier)) != 0;
 
-        /// <summary>It has all of them.</summary>
+        /// <summary>Returns whether the cell has all of the flags.</summary>
         public readonly bool HasFlag(Flags flags) => (Flags & flags) == flags;
 
         public void AddFlag(Flags flags) => Flags |= flags;
 
         public void RemoveFlag(Flags flags) => Flags &= ~flags;
 
-        /// <summary>Something comes to stand here.</summary>
+        /// <summary>Places an entity on the cell.</summary>
         public void Add(EntityBehaviour entity)
         {
             if (Entity == null)

@@ -1,21 +1,21 @@
 namespace Corvane.Games;
 
-/// <summary>Searches over the cells of an expedition's map. Equal ways are told apart by the order of steps, so that the same walk always looks the same.</summary>
+/// <summary>Searches the cells of an expedition's map. Among equally short paths, the order of <see cref="Directions"/> decides, so the result is always the same.</summary>
 public static class GridHelper
 {
-    /// <summary>What a cell costs where nobody can walk.</summary>
+    /// <summary>The cost of a cell that can't be entered.</summary>
     public const float Closed = 10000;
 
-    /// <summary>The four steps, in the order in which all searches try them.</summary>
+    /// <summary>The four directions, in the order in which all searches try them.</summary>
     public static readonly Vector2Int[] Directions = [new(0, 1), new(0, -1), new(-1, 0), new(1, 0)];
 
-    /// <summary>The step along the line that lies across a direction.</summary>
+    /// <summary>Returns the direction at a right angle to another one.</summary>
     public static Vector2Int GetAcross(Vector2Int direction) => direction.x == 0 ? new(1, 0) : new(0, 1);
 
-    /// <summary>Floods the map from a cell. Each cell is offered once.</summary>
-    /// <param name="cells">Covers all that may be offered.</param>
-    /// <param name="startPosition">Expanded first. It is offered when one of its neighbours is expanded.</param>
-    /// <param name="action">Says of each cell whether the flood goes on from there.</param>
+    /// <summary>Searches the map in all directions from a cell. Each cell is checked once.</summary>
+    /// <param name="cells">The area in which the search can check cells.</param>
+    /// <param name="startPosition">The cell where the search starts. It is checked, too, as a neighbour of the next cells.</param>
+    /// <param name="action">Checks a cell, and returns whether the search continues from there.</param>
     public static void Search(RectInt cells, Vector2Int startPosition, Func<SearchStep, bool> action)
     {
         var seen = new CellSet(cells);
@@ -26,17 +26,19 @@ public static class GridHelper
                     queue.Enqueue(parent + direction);
     }
 
-    /// <param name="checkingPosition">The cell in question.</param>
-    /// <param name="direction">From the parent to it.</param>
-    /// <param name="parentPosition">From where the flood comes.</param>
+    /// <param name="checkingPosition">The cell to check.</param>
+    /// <param name="direction">The direction from the parent to this cell.</param>
+    /// <param name="parentPosition">The cell from which the search has reached this one.</param>
     public readonly record struct SearchStep(Vector2Int checkingPosition, Vector2Int direction, Vector2Int parentPosition);
 
-    /// <summary>The cells to walk, without the first and with the last. There always is a way: what is closed is only dear.</summary>
-    /// <param name="priority">What it costs to enter a cell; never below 0.</param>
+    /// <summary>Returns the cheapest path, without its first cell. There is always a path, since cells that can't be entered are only expensive.</summary>
+    /// <param name="startPosition">The first cell.</param>
+    /// <param name="lastPosition">The last cell.</param>
+    /// <param name="priority">Returns the cost of entering a cell. It must not be negative.</param>
     public static Vector2Int[] FindPath(Vector2Int startPosition, Vector2Int lastPosition, Func<Vector2Int, float> priority) =>
         new PathSearch(startPosition, lastPosition, priority).Run();
 
-    /// <summary>What stands in the way of a walk over a cell.</summary>
+    /// <summary>Returns the cost of walking over a cell, which depends on the obstacle there.</summary>
     public static float CellWeight(ExpeditionSceneGrid grid, Vector2Int position)
     {
         if (!grid.InGrid(position))
@@ -56,7 +58,9 @@ public static class GridHelper
         };
     }
 
-    /// <summary>The square of cells around one. An even one reaches farther up and to the left.</summary>
+    /// <summary>Returns a square of cells around a cell.</summary>
+    /// <param name="startPosition">The cell in the middle.</param>
+    /// <param name="passSize">The side length of the square. If it is even, the square extends one cell farther towards lower x and higher y.</param>
     public static IEnumerable<Vector2Int> GetQuad(Vector2Int startPosition, int passSize)
     {
         int half = passSize / 2;
@@ -65,7 +69,7 @@ public static class GridHelper
                 yield return new(startPosition.x - half + column, startPosition.y + half - row);
     }
 
-    /// <summary>Squared.</summary>
+    /// <summary>Returns the squared distance between two cells.</summary>
     public static float GetDistance(Vector2Int first, Vector2Int second)
     {
         var way = second - first;

@@ -1,15 +1,15 @@
 namespace Corvane.Games;
 
-/// <summary>One search for a way, from the goal back to the start. What it knows of each cell lies in a window that grows with it.</summary>
+/// <summary>A search for the cheapest path, which runs from the goal to the start. Its data about cells is stored in a window that grows with the search.</summary>
 sealed class PathSearch(Vector2Int start, Vector2Int last, Func<Vector2Int, float> priority)
 {
-    /// <summary>Cells around the start and the goal that it begins with.</summary>
+    /// <summary>The initial distance from the start and the goal to the edges of the window, in cells.</summary>
     const int Margin = 24;
 
     Node[] _nodes = [];
     int _left, _bottom, _width, _height;
 
-    /// <summary>The open cells, cheapest first. Of equal ones the first to be added comes first.</summary>
+    /// <summary>The open cells as a binary heap, cheapest first. Among equally cheap cells, the one that was added first comes first.</summary>
     (ulong Key, int Node)[] _heap = new (ulong, int)[256];
     int _count;
     uint _added;
@@ -18,13 +18,13 @@ sealed class PathSearch(Vector2Int start, Vector2Int last, Func<Vector2Int, floa
     {
         public float Cost;
 
-        /// <summary>The step that led here from the goal's side, by its number from 1 on. 0: never seen.</summary>
+        /// <summary>The last step on the way from the goal to this cell: its index in <see cref="GridHelper.Directions"/> plus 1, or 0 if the cell is unknown.</summary>
         public byte Step;
 
-        /// <summary>When it was added to the heap.</summary>
+        /// <summary>A number that increases with each cell that is added to the heap.</summary>
         public uint Order;
 
-        /// <summary>Its place in the heap, from 1 on. 0: it isn't there.</summary>
+        /// <summary>The cell's index in the heap plus 1, or 0 if the cell isn't in the heap.</summary>
         public int Place;
     }
 
@@ -54,7 +54,7 @@ sealed class PathSearch(Vector2Int start, Vector2Int last, Func<Vector2Int, floa
         int index = IndexOf(cell);
         ref var node = ref _nodes[index];
         bool isSeen = node.Step != 0 || cell == last;
-        // No way is better than one that costs nothing.
+        // Costs are never negative, so this path can't be cheaper than the known one.
         if (isSeen && node.Cost <= costBefore)
             return;
         float cost = costBefore + priority(cell);
@@ -84,7 +84,7 @@ sealed class PathSearch(Vector2Int start, Vector2Int last, Func<Vector2Int, floa
         _nodes = new Node[width * height];
     }
 
-    /// <summary>Twice as wide and as high, with all that is known in its middle.</summary>
+    /// <summary>Doubles the size of the window. The known cells are then in its middle.</summary>
     void Grow()
     {
         var (nodes, width, height) = (_nodes, _width, _height);
@@ -96,7 +96,7 @@ sealed class PathSearch(Vector2Int start, Vector2Int last, Func<Vector2Int, floa
             _heap[i].Node = (_heap[i].Node / height + right) * _height + _heap[i].Node % height + up;
     }
 
-    /// <summary>Numbers that aren't negative have the order of their bits.</summary>
+    /// <summary>Combines a cell's estimated cost and its order into a number for sorting. The bits of non-negative floats sort like their values.</summary>
     static ulong KeyOf(float estimate, uint order) => (ulong)BitConverter.SingleToUInt32Bits(estimate) << 32 | order;
 
     void Add(int node, float estimate)

@@ -6,10 +6,10 @@ using Corvane.World;
 
 namespace Corvane.Games;
 
-/// <summary>The player's traveller. They walk where the player wants them, and the profile hears of it first.</summary>
+/// <summary>The character that walks the map for the player. The profile gets its new position before the walk begins.</summary>
 public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
 {
-    /// <summary>How much faster than in the town they walk: nobody wants to wait for them. And how fast their legs move for it.</summary>
+    /// <summary>The factors for the speed of the avatar and of its walking animation, compared with characters in the town. The player shouldn't have to wait.</summary>
     const float Haste = 5.7f, Pace = 7.4f;
 
     static readonly Lkey NoWay = "Something is in the way.", NoGround = "There is no path here.", Clouds = "Nobody has been there yet. Clear the way first.";
@@ -20,21 +20,22 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
     CharacterBehaviour _character = null!;
     Task<bool>? _currentMove;
 
-    /// <summary>They neither vanish, nor work on something.</summary>
+    /// <summary>Whether the avatar can be stopped. It can't while it clears an obstacle, or on paths where it disappears in between.</summary>
     bool _canInterruptMove = true;
 
-    /// <summary>Where they are registered in the grid.</summary>
+    /// <summary>The cell where the avatar is registered in the grid, or null before the map has loaded.</summary>
     public Vector2Int? LastPosition { get; private set; }
 
-    /// <summary>In the world.</summary>
+    /// <summary>The position of the avatar, in the world.</summary>
     public Vector3 AvatarPosition => _character.Object.WorldPosition;
 
     ExpeditionSceneData SceneData => ((ExpeditionScene)Scene).SceneData;
 
-    /// <summary>Where the profile has them.</summary>
+    /// <summary>The cell of the avatar according to the profile.</summary>
     Vector2Int StoredPosition => ExpeditionScenes.InstanceReadonly.GetAvatarPosition(SceneData);
 
-    /// <summary>The player has tapped the ground: they go there, or it says there why not.</summary>
+    /// <summary>Lets the avatar walk to a point that the player has clicked. If it can't, a message there says why.</summary>
+    /// <param name="point">The clicked point, in the world.</param>
     public void MoveTo(Vector3 point)
     {
         var cell = ExpeditionSceneGrid.GetWorldToCellPosition(point);
@@ -52,7 +53,8 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
         }
     }
 
-    /// <returns>They are there, or no way leads there at all: then they do what they have to do from afar.</returns>
+    /// <summary>Lets the avatar walk to a cell.</summary>
+    /// <returns>True when the avatar has arrived, but also if no path leads there: it then does its work from a distance. False if it was interrupted or can't stand there.</returns>
     public async Task<bool> MoveTo(Vector2Int cell)
     {
         if (cell == StoredPosition)
@@ -60,7 +62,7 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
         if (!CanStand(cell) || !TryInterruptMove())
             return false;
         var token = _process.New();
-        // They stop somewhere on the way, and go on from there.
+        // The previous walk must end first, because the new one begins at its last position.
         if (_currentMove is { } before)
             await before;
         if (token.interrupted)
@@ -77,8 +79,8 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
         }
     }
 
-    /// <summary>Stops them where they are.</summary>
-    /// <returns>False when they are busy.</returns>
+    /// <summary>Stops the avatar where it is.</summary>
+    /// <returns>False if the avatar can't be stopped now.</returns>
     public bool TryInterruptMove()
     {
         if (!_canInterruptMove)
@@ -91,7 +93,7 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
         return true;
     }
 
-    /// <summary>They turn to something and work on it.</summary>
+    /// <summary>Turns the avatar towards an obstacle and plays the animation of clearing it.</summary>
     public Tween PlayDemolishAnim(ExpeditionObstacleBehaviour obstacle)
     {
         const float TurnTime = .3f;
@@ -108,7 +110,7 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
         });
     }
 
-    /// <summary>Brings them into the middle of the view at once.</summary>
+    /// <summary>Centres the camera on the avatar without animation.</summary>
     public void FocusCamera() => WorldController.Instance!.CameraController.SetCameraPosition(AvatarPosition);
 
     protected override async Task OnLoadScene()
@@ -116,7 +118,7 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
         _grid = (await ExpeditionSceneGrid.GetAsync(this, Scene))!;
         var movables = (await GameSceneMovables.GetAsync(this, Scene))!;
         _character = (await movables.SpawnEntity<CharacterBehaviour>(((ExpeditionScene)Scene).ExpeditionData!.avatarCharacter!))!;
-        // Taps go through them to what lies behind.
+        // Clicks must reach the objects behind the avatar.
         foreach (var collider in _character.Object.AllBelow<Collider>(inactive: true).ToArray())
             collider.Enabled = false;
         Object.AddChild(_spot);
@@ -133,7 +135,7 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
         var from = StoredPosition;
         if (FindPath(goal) is not { } path)
             return true;
-        // Whoever was stopped beside a cell still has a step to go.
+        // After an interruption, the avatar may be beside the centre of its cell, and still has to walk there.
         if (path.Length == 0)
             path = [goal];
         var segments = GetSegments(path);
@@ -163,7 +165,11 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
         return true;
     }
 
-    /// <returns>The last point that was passed.</returns>
+    /// <summary>Walks along one segment of the path.</summary>
+    /// <param name="way">The points of the segment, in the world.</param>
+    /// <param name="comes">Whether the avatar fades in at the start.</param>
+    /// <param name="goes">Whether the avatar fades out at the end.</param>
+    /// <returns>The index of the last point that the avatar has passed.</returns>
     async Task<int> Follow(Vector3[] way, bool comes, bool goes)
     {
         int reached = 0;
@@ -179,7 +185,7 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
         return reached;
     }
 
-    /// <summary>The profile opens the map zone by zone, each from one beside it.</summary>
+    /// <summary>Sends the avatar's new position. Before that, sends a cell in each new zone on the way, because the profile opens zones only next to open ones.</summary>
     async Task TellWay(Vector2Int[] path, Vector2Int goal)
     {
         int last = SceneData.GetZoneIndex(StoredPosition);
@@ -195,24 +201,24 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
         await SetAvatarPosition(goal);
     }
 
-    /// <summary>Once the journey is over, nobody wants to know.</summary>
+    /// <summary>Sends a position of the avatar, unless the expedition is over.</summary>
     async Task SetAvatarPosition(Vector2Int cell)
     {
         if (((ExpeditionScene)Scene).ActiveExpedition != null)
             await new ExpeditionScenes.MoveAvatar { scene = SceneData, position = cell };
     }
 
-    /// <returns>Null when no way leads there.</returns>
+    /// <summary>Returns the cells of the path to a goal, or null if no path leads there.</summary>
     Vector2Int[]? FindPath(Vector2Int goal)
     {
         var path = GridHelper.FindPath(StoredPosition, goal, cell => CanStand(cell) ? 0 : GridHelper.Closed);
         return path.All(CanStand) ? path : null;
     }
 
-    /// <summary>Nobody is in their own way.</summary>
+    /// <summary>Returns whether the avatar can stand on a cell. The cell that it occupies itself counts as free.</summary>
     bool CanStand(Vector2Int cell) => _grid[cell].CanMoveAvatar || cell == LastPosition;
 
-    /// <summary>What they walk without vanishing: they do so at gates, and in the middle of a long way.</summary>
+    /// <summary>Splits a path into the segments on which the avatar is visible. It disappears at gates, and in the middle of a long path.</summary>
     List<Vector3[]> GetSegments(Vector2Int[] path)
     {
         if (path.Length <= SceneData.maxPathCellsSize)
@@ -224,7 +230,7 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
     List<Vector3[]> GetSegments(Vector2Int[] cells, List<Vector3> current)
     {
         var segments = new List<Vector3[]>();
-        // On a gate itself they begin and end as anywhere.
+        // Gates at either end of the path don't split it.
         int first = Array.FindIndex(cells, IsOpenGround), last = Array.FindLastIndex(cells, IsOpenGround);
         foreach (var (i, cell) in cells.Index())
             if (i <= first || i >= last || IsOpenGround(cell))
@@ -247,7 +253,7 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
         Register();
     }
 
-    /// <remarks>Bridges and stairs keep their cells, whoever stands there.</remarks>
+    /// <summary>Registers the avatar in the grid at its current cell. Cells of bridges and stairs keep their own entity.</summary>
     void Register()
     {
         if (LastPosition == StoredPosition)
@@ -265,6 +271,6 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
             _character.SetVisible(!change.scenario.IsActive);
     }
 
-    /// <summary>Where the player has tapped. The traveller may be out of sight.</summary>
+    /// <summary>An invisible entity at the clicked point, above which a message can appear. The avatar itself may be outside the window.</summary>
     sealed class Spot : EntityBehaviour;
 }

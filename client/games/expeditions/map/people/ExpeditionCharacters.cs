@@ -5,7 +5,7 @@ using Corvane.World;
 
 namespace Corvane.Games;
 
-/// <summary>Those who wait for the player on the map, each where the latest task has them.</summary>
+/// <summary>Shows the characters who wait for the player on the map. Their positions depend on which nodes have started and ended.</summary>
 public sealed class ExpeditionCharacters : WorldComponent<ExpeditionCharacters>
 {
     protected override async Task OnLoadScene()

@@ -6,10 +6,10 @@ using Corvane.World;
 
 namespace Corvane.Games;
 
-/// <summary>Something that the player builds on the way, or where they make things.</summary>
+/// <summary>A building on an expedition's map. The player constructs it, or makes products there.</summary>
 public sealed class ExpeditionBuildingBehaviour(ExpeditionBuildingData data, SceneId sceneId, bool isLandmark) : ExpeditionEntityBehaviour(data, sceneId, isLandmark)
 {
-    /// <summary>Until those who play in a scene are there, in seconds.</summary>
+    /// <summary>The time that a scenario needs to place its own objects, in seconds. The building stays visible until then.</summary>
     const float EntranceTime = .1f;
 
     static readonly Lkey<LString> WaitForTask = new("Expedition.Building.WaitForTask", "Not yet. The logbook has something else first: [0].");
@@ -17,17 +17,17 @@ public sealed class ExpeditionBuildingBehaviour(ExpeditionBuildingData data, Sce
     ENodeNeedResources? _buildNode;
     bool _isGate;
 
-    /// <summary>What the player has to bring, how long the work takes, or what is ready.</summary>
+    /// <summary>The tooltip that shows the needed resources, the remaining time or the finished products. Null if there is nothing to show.</summary>
     EntityTooltip? _activeTooltip;
 
     Timer? _updateTooltipTimer;
 
     public new ExpeditionBuildingData Data => data;
 
-    /// <summary>It stands there as it shall be.</summary>
+    /// <summary>Whether the building is completely constructed.</summary>
     public bool IsBuilt => _buildNode != null && Expeditions.InstanceReadonly.IsNodeCompleted(_buildNode);
 
-    /// <summary>What has nothing to say lets taps through to the ground, and never hides what can be cleared behind it.</summary>
+    /// <summary>Buildings without a task ignore clicks, and those that wait for a task give way to obstacles behind them.</summary>
     public override int tapPriority => base.tapPriority == IDefaultTapHandler.Untappable || NodeEntityState == null && !IsWaitingForTask ? IDefaultTapHandler.Untappable
         : NodeEntityState == null ? -1
         : base.tapPriority;
@@ -36,10 +36,10 @@ public sealed class ExpeditionBuildingBehaviour(ExpeditionBuildingData data, Sce
 
     ExpeditionData? Expedition => ((ExpeditionScene)Scene!).ExpeditionData;
 
-    /// <summary>A task will need it, but not yet.</summary>
+    /// <summary>Whether a node needs the building, but hasn't started yet.</summary>
     bool IsWaitingForTask => NodeEntityState == null && GetNodes().Any(node => Expeditions.InstanceReadonly.GetNodeState(node) == NodeState.NotStarted);
 
-    /// <summary>Shows how long the work takes, and what it costs to finish it now.</summary>
+    /// <summary>Shows a tooltip with the remaining time of the current work and the price for finishing it immediately.</summary>
     public void ShowSpeedupTooltip(Timestamp finishTime, Duration duration)
     {
         if (NodeEntityState is not ENodeNeedResourcesEntityState state)
@@ -47,7 +47,7 @@ public sealed class ExpeditionBuildingBehaviour(ExpeditionBuildingData data, Sce
         CloseActiveTooltip();
         var tooltip = SpeedupTooltip.Show(this, 0, "hammer", Data.caption, () => finishTime.Passed ? null : (finishTime, duration), new Work(this, state, finishTime));
         _activeTooltip = tooltip;
-        // Whoever looks elsewhere still sees how long the work takes.
+        // When this tooltip closes, the usual one returns, which shows only the remaining time.
         tooltip.OnClosed += () =>
         {
             if (_activeTooltip != tooltip)
@@ -99,7 +99,7 @@ public sealed class ExpeditionBuildingBehaviour(ExpeditionBuildingData data, Sce
 
     IEnumerable<ENodeNeedResources> GetNodes() => Expedition?.Nodes.OfType<ENodeNeedResources>().Where(node => node.sceneRef.id == SceneId) ?? [];
 
-    /// <summary>Pages of the logbook that are open now, and have to be full before a task begins.</summary>
+    /// <summary>Returns the quests that the player must complete before a node can start. Only quests that have already started are listed.</summary>
     static IEnumerable<ENodeQuest> GetPagesBefore(ExpeditionNode task) => task.parents.OfType<ExpeditionNode>().Where(parent => !Expeditions.InstanceReadonly.IsNodeCompleted(parent))
         .Select(parent => parent as ENodeQuest ?? parent.ParentQuest).OfType<ENodeQuest>()
         .SelectMany(page => Expeditions.InstanceReadonly.IsNodeUnlocked(page, out _) ? [page] : GetPagesBefore(page));
@@ -116,14 +116,14 @@ public sealed class ExpeditionBuildingBehaviour(ExpeditionBuildingData data, Sce
     {
         if (!data.hideOnScenario.Contains(scenario.Data))
             return;
-        // What plays its part comes a moment after the scene has begun.
+        // The scenario's own objects appear shortly after its start.
         if (scenario.IsActive)
             await EntranceTime;
         if (!IsDestroyed)
             Object.Active = !scenario.IsActive && IsSeen;
     }
 
-    /// <summary>Shows what the player's task needs here, and nothing below the clouds.</summary>
+    /// <summary>Shows the tooltip that suits the current work. A building under clouds has none.</summary>
     void UpdateTooltips()
     {
         _updateTooltipTimer?.Stop();
@@ -164,7 +164,7 @@ public sealed class ExpeditionBuildingBehaviour(ExpeditionBuildingData data, Sce
         closed.Alive()?.Close();
     }
 
-    /// <summary>A finished bridge opens the land behind it.</summary>
+    /// <summary>Marks a finished bridge as a gate, and reveals the land behind it.</summary>
     void TryMarkAsGate()
     {
         if (_isGate || !data.passableOnBuilt || !IsBuilt)
@@ -174,7 +174,7 @@ public sealed class ExpeditionBuildingBehaviour(ExpeditionBuildingData data, Sce
         ExpeditionSceneClouds.Get(Scene)?.CalculateClouds();
     }
 
-    /// <summary>What the building is waiting for can be paid for.</summary>
+    /// <summary>Allows the speed-up tooltip to finish the building's current work.</summary>
     sealed class Work(ExpeditionBuildingBehaviour building, ENodeNeedResourcesEntityState state, Timestamp finishTime) : ISpeedable
     {
         public int GetSpeedupCost() => SharedUtils.GetSpeedupCashCost(finishTime, SpeedupType.Expedition);

@@ -2,19 +2,19 @@ using Corvane.World;
 
 namespace Corvane.Games;
 
-/// <summary>Something that stands on the map of an expedition: a building, or what is in the way. Nobody sees it until the clouds have gone.</summary>
+/// <summary>A building or an obstacle on an expedition's map. It is invisible while thick clouds cover it.</summary>
 public abstract class ExpeditionEntityBehaviour : EntityBehaviour
 {
-    /// <summary>Where signs stand over what has no look yet.</summary>
+    /// <summary>The offset of tooltips above an entity whose model hasn't loaded yet, in world units.</summary>
     static readonly Vector3 UsualHeight = new(0, 1, 0);
 
     readonly bool _isLandmark;
     ENodeEntityState? _nodeEntityState;
     ExpeditionHintTooltip? _hintTooltip;
 
-    /// <param name="data">What it is.</param>
-    /// <param name="sceneId">Its place on the map.</param>
-    /// <param name="isLandmark">It is seen above the clouds, too.</param>
+    /// <param name="data">The record of the building or obstacle.</param>
+    /// <param name="sceneId">The entity's ID on the map, which also determines its position.</param>
+    /// <param name="isLandmark">Whether the entity is visible even above the clouds.</param>
     protected ExpeditionEntityBehaviour(ExpeditionEntityData data, SceneId sceneId, bool isLandmark)
     {
         (Data, SceneId, _isLandmark) = (data, sceneId, isLandmark);
@@ -29,21 +29,21 @@ public abstract class ExpeditionEntityBehaviour : EntityBehaviour
 
     public SceneId SceneId { get; }
 
-    /// <summary>The first of its cells.</summary>
+    /// <summary>The entity's cell with the lowest coordinates.</summary>
     public Vector2Int Position { get; }
 
     public IEnumerable<Vector2Int> Cells => new RectInt(Position.x, Position.y, Data.size.x, Data.size.y).Cells;
 
-    /// <summary>What the player's current task wants from it.</summary>
+    /// <summary>The active node that determines what a click on the entity does, or null.</summary>
     public NodeBehaviour? NodeProgress => _nodeEntityState?.Node;
 
-    /// <summary>The clouds over it have gone.</summary>
+    /// <summary>Whether the clouds over the entity have disappeared.</summary>
     public bool IsDiscovered { get; private set; }
 
-    /// <summary>It can be seen, perhaps through thin clouds.</summary>
+    /// <summary>Whether the entity is visible, at least through thin clouds.</summary>
     public bool IsVisible { get; private set; }
 
-    /// <summary>Only then can it be tapped.</summary>
+    /// <summary>Entities under clouds ignore clicks.</summary>
     public override int tapPriority => Spawned && IsDiscovered ? base.tapPriority : IDefaultTapHandler.Untappable;
 
     protected ENodeEntityState? NodeEntityState => _nodeEntityState;
@@ -52,10 +52,10 @@ public abstract class ExpeditionEntityBehaviour : EntityBehaviour
 
     protected ExpeditionSceneGoalHint? Hint => ExpeditionSceneGoalHint.Get(Scene);
 
-    /// <summary>Before everything else has its say, it has one of its own.</summary>
+    /// <summary>Whether the entity has a tooltip of its own, which is shown instead of the general sign for hints.</summary>
     protected virtual bool HasInteractionTooltip => false;
 
-    /// <summary>Thin clouds lie over it.</summary>
+    /// <summary>Makes the entity visible through thin clouds.</summary>
     public void Show()
     {
         IsVisible = Object.Active = true;
@@ -63,7 +63,7 @@ public abstract class ExpeditionEntityBehaviour : EntityBehaviour
         ShowView().Forget();
     }
 
-    /// <summary>The clouds have gone.</summary>
+    /// <summary>Called when the clouds over the entity have disappeared.</summary>
     public virtual void Discover()
     {
         IsDiscovered = true;
@@ -74,7 +74,7 @@ public abstract class ExpeditionEntityBehaviour : EntityBehaviour
 
     public void RemoveCustomFlags(ExpeditionSceneGrid.Flags flags) => ForEachCell((ref cell) => cell.RemoveFlag(flags));
 
-    /// <summary>From now on a task says what a tap on it does.</summary>
+    /// <summary>Lets a node determine what a click on the entity does.</summary>
     public TState AddNodeEntityState<TState>(NodeBehaviour node) where TState : ENodeEntityState, new()
     {
         var state = ENodeEntityState.Create<TState>(node);
@@ -83,7 +83,7 @@ public abstract class ExpeditionEntityBehaviour : EntityBehaviour
         return state;
     }
 
-    /// <summary>The task is over. That of another one stays.</summary>
+    /// <summary>Ends what <see cref="AddNodeEntityState"/> has begun. Does nothing if another node has replaced this one.</summary>
     public void RemoveNodeEntityState(NodeBehaviour node)
     {
         if (_nodeEntityState?.Node != node)
@@ -92,8 +92,8 @@ public abstract class ExpeditionEntityBehaviour : EntityBehaviour
         OnNodeEntityStateChanged();
     }
 
-    /// <summary>The player is led here.</summary>
-    /// <param name="canShowHint">A sign stands here even if nothing can be done yet.</param>
+    /// <summary>Marks the entity as the goal of a hint, with its own tooltip if it has one.</summary>
+    /// <param name="canShowHint">Whether to show the general sign if the entity has no tooltip of its own.</param>
     public async Task ShowTooltip(bool canShowHint)
     {
         if (Object.IsLive && IsDiscovered && HasInteractionTooltip)
@@ -110,7 +110,7 @@ public abstract class ExpeditionEntityBehaviour : EntityBehaviour
             await _hintTooltip.Show(this);
     }
 
-    /// <summary>The player was here, or goes elsewhere.</summary>
+    /// <summary>Removes the sign that marks the entity as the goal of a hint.</summary>
     public virtual void CloseTooltip()
     {
         if (_hintTooltip is { Shown: true })
@@ -125,7 +125,7 @@ public abstract class ExpeditionEntityBehaviour : EntityBehaviour
 
     protected virtual void OnNodeEntityStateChanged() { }
 
-    /// <summary>Loads how it looks now.</summary>
+    /// <summary>Loads the model for the current state of the entity.</summary>
     protected abstract Task ShowView();
 
     protected override async Task OnSpawn()

@@ -4,7 +4,7 @@ using Corvane.Kit;
 
 namespace Corvane.Games;
 
-/// <summary>What a workshop has ready. A click on it takes it.</summary>
+/// <summary>Shows the finished products above a workshop. A click on the tooltip collects them.</summary>
 public sealed class ExpeditionFactoryEntityTooltip : ClickableEntityTooltip
 {
     readonly SimpleList _list = new() { prefab = () => new ItemStackView(96) { defaultMode = ItemStackView.ViewMode.Icon }, With = [new Row { Gap = 6, Align = new(.5f), FitsWidth = true, FitsHeight = true }] };
@@ -16,7 +16,7 @@ public sealed class ExpeditionFactoryEntityTooltip : ClickableEntityTooltip
 
     public override bool InfluenceOtherTips => false;
 
-    /// <param name="product">None: a bridge is just ready.</param>
-    /// <param name="count">So many of it.</param>
+    /// <param name="product">The product. If it is empty, only a check mark is shown, as for a finished bridge.</param>
+    /// <param name="count">The number of finished products.</param>
     public void SetData(ItemStack product, int count) => _list.SetData(Enumerable.Repeat(product, product.exists ? count : 0));
 }

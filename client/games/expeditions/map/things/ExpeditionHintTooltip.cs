@@ -3,7 +3,7 @@ using Corvane.Kit;
 
 namespace Corvane.Games;
 
-/// <summary>Here is what the player looks for. It stays until they have been led elsewhere.</summary>
+/// <summary>The sign above the goal of a hint. It stays until the hint ends.</summary>
 public sealed class ExpeditionHintTooltip : EntityTooltip
 {
     readonly Pin _pin = new("goldCompass", 50) { Rect = { Anchor = Anchor.Center with { Pivot = new(.5f, 0) } } };

@@ -5,34 +5,35 @@ using Corvane.World;
 
 namespace Corvane.Games;
 
-/// <summary>Something in the way. The first tap tells what it takes to clear it, the second one does it.</summary>
+/// <summary>An obstacle on an expedition's map. The first click shows what it costs to clear it, the second click clears it.</summary>
 public sealed class ExpeditionObstacleBehaviour(ExpeditionObstacleData data, SceneId sceneId, bool isOneOfAKind) : ExpeditionEntityBehaviour(data, sceneId, isLandmark: false)
 {
-    /// <summary>For which a tap beside the tooltip, which closes it, still counts as the second one. In seconds.</summary>
+    /// <summary>How long a click still clears the obstacle after its tooltip has closed, in seconds. The second click closes the tooltip if it is beside it.</summary>
     const float Grace = .1f;
 
     ExpeditionObstacleTooltip? _tooltip;
 
-    /// <summary>The next tap clears it.</summary>
+    /// <summary>Whether the next click clears the obstacle.</summary>
     bool _canClear;
 
-    /// <summary>Somebody has worked on it.</summary>
-    /// <param name="fullClear">It is gone.</param>
+    /// <summary>Dispatched when the player has cleared an obstacle or a part of it.</summary>
+    /// <param name="behaviour">The obstacle.</param>
+    /// <param name="fullClear">Whether the obstacle is completely cleared. Otherwise, the player's energy wasn't enough.</param>
     public readonly record struct ClearObstacleEvent(ExpeditionObstacleBehaviour behaviour, bool fullClear) : EventManager.IEvent;
 
     public new ExpeditionObstacleData Data => data;
 
-    /// <summary>Energy that the player has still to spend on it.</summary>
+    /// <summary>The energy that the player still has to spend to clear the obstacle.</summary>
     public int EnergyLeft => Math.Max(0, data.EnergyCost.amount - EnergySpent);
 
     public bool IsFree => EnergyLeft == 0;
 
-    /// <summary>Null while there is none.</summary>
+    /// <summary>The position of the tooltip in the world, or null if it isn't shown.</summary>
     public Vector3? TooltipPosition => _tooltip is { Shown: true } ? Object.WorldPosition + ui.CenterOffset : null;
 
     public ExpeditionObstacleTooltip? ObstacleTooltip => _tooltip.Alive();
 
-    /// <summary>Below the clouds, too: then the player is told what lies there.</summary>
+    /// <summary>Obstacles under clouds can be clicked, too. The player then sees what to clear first.</summary>
     public override int tapPriority => Spawned ? 0 : IDefaultTapHandler.Untappable;
 
     protected override bool HasInteractionTooltip => true;
@@ -48,16 +49,16 @@ public sealed class ExpeditionObstacleBehaviour(ExpeditionObstacleData data, Sce
         _canClear = false;
     }
 
-    /// <summary>Offers the player what they lack.</summary>
-    /// <param name="fullClear">They want to be done with it; else a first bit of energy is enough.</param>
+    /// <summary>Returns whether the player can pay for clearing the obstacle. Offers the player what is missing.</summary>
+    /// <param name="fullClear">Whether the energy must be enough for the whole obstacle. Otherwise, any energy is enough.</param>
     public async Task<bool> CanClear(bool fullClear) =>
         (IsFree || UserGlobal.EnsureHaveEnergy(fullClear ? EnergyLeft : 1))
             && await UserGlobal.EnsureEnough(data.CostExceptEnergy, LocationType.Expedition);
 
-    /// <summary>What the player has paid for already goes, or at least a part of it.</summary>
+    /// <summary>Spends the player's energy on the obstacle. The obstacle disappears if that was enough.</summary>
     public async Task Clear()
     {
-        // The journey may have ended while the player was asked, or the traveller was at work.
+        // The expedition may have ended while the player was asked or the avatar was working.
         if (((ExpeditionScene)Scene!).ActiveExpedition == null)
             return;
         using var locked = Lock();
@@ -78,7 +79,7 @@ public sealed class ExpeditionObstacleBehaviour(ExpeditionObstacleData data, Sce
         DropSystem.Drop(rewards.SelectMany(Split), place, waitDelay: .1f, options: new() { Clickable = false });
     }
 
-    /// <summary>The nearest cell beside it where the player's traveller can stand. If there is none, they stay where they are.</summary>
+    /// <summary>Returns the nearest cell beside the obstacle where the avatar can stand, or the avatar's current cell if there is none.</summary>
     public Vector2Int GetNearestAvatarPosition(ExpeditionSceneGrid grid)
     {
         var from = ExpeditionScenes.InstanceReadonly.GetAvatarPosition(Map);
@@ -136,7 +137,7 @@ public sealed class ExpeditionObstacleBehaviour(ExpeditionObstacleData data, Sce
         return _tooltip!.Show(this, data.GetCost(EnergySpent));
     }
 
-    /// <summary>The player sees what to clear first, or hears that nobody gets here yet.</summary>
+    /// <summary>Shows the player which obstacle to clear first. If there is none, a message says that nobody has been here yet.</summary>
     async Task ShowWhyNot()
     {
         if (Hint is not { } hint)
@@ -148,7 +149,7 @@ public sealed class ExpeditionObstacleBehaviour(ExpeditionObstacleData data, Sce
 
     async Task OnTooltipClosed()
     {
-        // The press that closed it may be a long one.
+        // The press that has closed the tooltip may still be held down.
         while (WorldController.Touch != null)
             await 0f;
         await Grace;
@@ -157,7 +158,7 @@ public sealed class ExpeditionObstacleBehaviour(ExpeditionObstacleData data, Sce
 
     ObstacleStance GetStance() => ObstacleStance.At(data.view.guid, new(Position.x / ExpeditionSceneGrid.DownScale, Position.y / ExpeditionSceneGrid.DownScale), isOneOfAKind);
 
-    /// <summary>Each piece flies for itself, but of energy only a few.</summary>
+    /// <summary>Splits a reward into pieces that fly separately. Most pieces are single items; energy flies in larger portions.</summary>
     static IEnumerable<ItemStack> Split(ItemStack stack) =>
         stack.IsCurrency(CurrencyType.ExpeditionEnergy) ? stack.SplitItem(1, GlobalConfigs.Instance.expeditionEnergyData.energyDropStack) : stack.SplitByOne();
 }

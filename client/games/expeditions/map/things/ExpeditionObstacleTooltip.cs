@@ -4,7 +4,7 @@ using Corvane.Kit;
 
 namespace Corvane.Games;
 
-/// <summary>What it takes to clear something. A click on it does it.</summary>
+/// <summary>Shows above an obstacle what it costs to clear it. A click on the tooltip clears the obstacle.</summary>
 public sealed class ExpeditionObstacleTooltip : ClickableEntityTooltip
 {
     readonly Panel _free = new() { With = [new Row { Gap = 10, Align = new(.5f) }], Children = [Badge.Check(19), Lettering.Plain("", 32).Localized(GlobalKeys.Free)] };
@@ -15,7 +15,7 @@ public sealed class ExpeditionObstacleTooltip : ClickableEntityTooltip
 
     public override bool AutoHide => true;
 
-    /// <summary>While the player is led somewhere, the signs on the way stay.</summary>
+    /// <summary>False while a hint is shown, so that the hint's signs stay open.</summary>
     public override bool InfluenceOtherTips => ExpeditionSceneGoalHint.Get() is not { HintShown: true };
 
     public Task Show(ExpeditionObstacleBehaviour obstacle, IEnumerable<ItemStack> cost)
