@@ -6,17 +6,17 @@ using Corvane.World;
 
 namespace Corvane.Town;
 
-/// <summary>The town: it builds all districts and lots when the scene loads, and knows where to find them.</summary>
+/// <summary>The town of the current scene. Creates its districts and lots when the scene loads, and finds them later.</summary>
 public sealed class GameScenePlayerCity : WorldComponent<GameScenePlayerCity>
 {
     readonly OrderedDictionary<SceneId, CitySlotBehaviour> _slotById = [];
     readonly OrderedDictionary<int, CityDistrictBehaviour> _districtById = [];
     readonly Dictionary<ItemId, List<CitySlotBehaviour>> _slotsByData = [];
 
-    /// <summary>Decorations whose offer is open.</summary>
+    /// <summary>The number of open tooltips that offer to build a decoration.</summary>
     int _offers;
 
-    /// <summary>A decoration is on offer, and all others show where they are.</summary>
+    /// <summary>Whether a <see cref="BuildDecorationTooltip"/> is open. All other free lots for decorations are marked then.</summary>
     public bool ArePointsShown => _offers > 0;
 
     public IEnumerable<CityDistrictBehaviour> Districts => _districtById.Values;
@@ -25,7 +25,7 @@ public sealed class GameScenePlayerCity : WorldComponent<GameScenePlayerCity>
 
     public CitySlotBehaviour? GetSlot(SceneId id) => _slotById.GetValueOrDefault(id);
 
-    /// <summary>The first that stands on such a lot.</summary>
+    /// <summary>Returns the first lot for this building or decoration, or null.</summary>
     public CitySlotBehaviour? GetSlot(ItemId data) => GetSlots(data).FirstOrDefault();
 
     public IEnumerable<CitySlotBehaviour> GetSlots(ItemId data) => _slotsByData.GetValueOrDefault(data) ?? [];
@@ -34,18 +34,18 @@ public sealed class GameScenePlayerCity : WorldComponent<GameScenePlayerCity>
 
     public IEnumerable<T> GetSlots<T>() where T : CitySlotBehaviour => _slotById.Values.OfType<T>();
 
-    /// <summary>One that can wear the look. Built ones come first.</summary>
+    /// <summary>Returns a lot on which the skin can be used, preferably one that is already built on. Null if there is none.</summary>
     public CitySlotBehaviour? GetSlot(CitySlotSkinData skin) =>
         ItemsMap.Instance.GetSlots(skin).SelectMany(data => GetSlots(data.itemId)).OrderByDescending(slot => slot.profileSlot.CanWearSkins).FirstOrDefault();
 
-    /// <summary>Any of those that pass the filter.</summary>
+    /// <summary>Returns a random lot of this class that passes the filter, or null.</summary>
     public T? GetRandomSlot<T>(Func<T, bool>? filter = null) where T : CitySlotBehaviour
     {
         T[] slots = [.. GetSlots<T>().Where(slot => filter?.Invoke(slot) != false)];
         return slots.Length == 0 ? null : slots[Random.Shared.Next(slots.Length)];
     }
 
-    /// <summary>Leads the player to one of them.</summary>
+    /// <summary>Leads the player to a random lot of this class that passes the filter.</summary>
     public void ShowRandomSlot<T>(Func<T, bool>? filter = null) where T : CitySlotBehaviour => ShowEntityTutorial.Start(filter).Forget();
 
     public void ShowSlot(SceneId id) => ShowSlot(GetSlot(id));
@@ -60,15 +60,16 @@ public sealed class GameScenePlayerCity : WorldComponent<GameScenePlayerCity>
 
     public IEnumerable<CityBuildingBehaviour> GetBuildings(CityBuildingType type, int district) => GetBuildings(district).Where(building => building.slotData.buildingType == type);
 
-    /// <summary>Any of that type.</summary>
+    /// <summary>Returns a random building of this type in a district, or null.</summary>
     public CityBuildingBehaviour? GetBuilding(CityBuildingType type, int district) =>
         GetRandomSlot<CityBuildingBehaviour>(building => building.District.Id == district && building.slotData.buildingType == type);
 
-    /// <summary>The home or workplace of somebody.</summary>
+    /// <summary>Returns the building of this type in which a character lives or works, or null.</summary>
     public CityBuildingBehaviour? GetCharacterBuilding(CityBuildingType type, int district, CharacterData character) =>
         GetBuildings(type, district).FirstOrDefault(building => building.HasCharacter(character));
 
-    /// <summary>A decoration is on offer: all others show where they are.</summary>
+    /// <summary>Marks all free lots for decorations. Called when the tooltip opens that offers to build one of them.</summary>
+    /// <param name="active">The decoration with the tooltip. It gets no mark.</param>
     public void ShowPoints(CityDecorationBehaviour active)
     {
         _offers++;
@@ -76,7 +77,8 @@ public sealed class GameScenePlayerCity : WorldComponent<GameScenePlayerCity>
             decoration.ShowPoint(active);
     }
 
-    /// <summary>The offer has closed. If the next one opens at once, the points stay.</summary>
+    /// <summary>Removes the marks in the next frame, unless the tooltip of another decoration has opened by then.</summary>
+    /// <param name="active">The decoration whose tooltip has closed.</param>
     public void HidePoints(CityDecorationBehaviour active)
     {
         _offers--;
@@ -89,8 +91,8 @@ public sealed class GameScenePlayerCity : WorldComponent<GameScenePlayerCity>
         });
     }
 
-    /// <summary>The behaviour that goes with a kind of lot.</summary>
-    /// <returns>Null for a kind that the game doesn't know.</returns>
+    /// <summary>Creates the entity for a lot. Its class depends on what can be built there.</summary>
+    /// <returns>The entity, or null if the game has no class for this kind of lot.</returns>
     public static CitySlotBehaviour? CreateEntity(CitySlotInstanceData data, SceneObject parent)
     {
         CitySlotBehaviour? slot = data switch
@@ -127,7 +129,7 @@ public sealed class GameScenePlayerCity : WorldComponent<GameScenePlayerCity>
         return parent.AddChild(slot);
     }
 
-    /// <summary>The land is there now, too.</summary>
+    /// <summary>Updates which buildings the water reflects. This needs the terrain, which has loaded by now.</summary>
     public override void WorldLoaded()
     {
         foreach (var slot in _slotById.Values)
@@ -141,7 +143,7 @@ public sealed class GameScenePlayerCity : WorldComponent<GameScenePlayerCity>
         await Task.WhenAll([.. Districts.Select(district => district.Spawn(Scene)), .. _slotById.Values.OrderBy(slot => slot.District.Id).Select(TrySpawn)]);
     }
 
-    /// <summary>One that can't be shown doesn't keep the player from the others.</summary>
+    /// <summary>Adds a lot to the scene. If that fails, the exception is only logged, so that the other lots still appear.</summary>
     async Task TrySpawn(CitySlotBehaviour slot)
     {
         try

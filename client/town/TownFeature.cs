@@ -6,7 +6,7 @@ using Corvane.World;
 
 namespace Corvane.Town;
 
-/// <summary>The town with its buildings.</summary>
+/// <summary>Registers the town: its HUD elements, its skins and the buildings to which players are led.</summary>
 public sealed class TownFeature : Feature
 {
     public override IEnumerable<IFeaturePart> Parts =>

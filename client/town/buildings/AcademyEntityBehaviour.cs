@@ -6,16 +6,16 @@ using Corvane.Modules;
 
 namespace Corvane.Town;
 
-/// <summary>The academy, where factories learn. A sign over it tells how far the tale is that opens it, and later when the player can pay for the next lesson.</summary>
+/// <summary>The academy, where the player upgrades factories. Its signs show the progress of the tale that unlocks it, and whether an upgrade is affordable.</summary>
 public sealed class AcademyEntityBehaviour : CityBuildingBehaviour
 {
     UpgradeProductionTooltip? _upgradeProductionTooltip;
     TaleTooltip? _taleTooltip;
 
-    /// <summary>It stands, and some factory may learn.</summary>
+    /// <summary>Whether the academy is built and at least one factory meets the requirements for an upgrade.</summary>
     public bool PrerequisitesCompleted => isBuilt && GetUpgradesRequirement([.. UpgradesCenterScreen.GetData()]) is null;
 
-    /// <summary>While a tale has to be told first, nothing is offered here.</summary>
+    /// <summary>Whether construction signs may appear. False while the player must finish a tale before the academy can be built.</summary>
     public override bool CanShowTooltip => !HasTaleRequirement && base.CanShowTooltip;
 
     bool HasTaleRequirement => Missing?.GetRequirementByType(Requirement.Type.Tale) is not null;
@@ -47,7 +47,7 @@ public sealed class AcademyEntityBehaviour : CityBuildingBehaviour
             await ScreenController.Screen<UpgradesCenterScreen>().Show(factories);
     }
 
-    /// <summary>What the player lacks for the lessons; null as soon as one factory can have them.</summary>
+    /// <summary>Returns what the player must reach before any factory can be upgraded. Null if one can be upgraded now.</summary>
     Requirement? GetUpgradesRequirement(UpgradesCenterItemViewData[] factories)
     {
         var missing = Requirement.District(District.Id) + GetRequirementWithDependencies();

@@ -4,7 +4,7 @@ using Corvane.World;
 
 namespace Corvane.Gui.Town;
 
-/// <summary>A board in the town has a video to show, and what it brings.</summary>
+/// <summary>The sign of an advertisement board: a rewarded video is available. Shows the reward, too.</summary>
 public sealed class AdvertisementEntityTooltip : PinTooltip
 {
     public AdvertisementEntityTooltip() : base("video")
@@ -18,7 +18,7 @@ public sealed class AdvertisementEntityTooltip : PinTooltip
         if (data.GetRewardData()?.Rewards.FirstOrDefault() is { exists: true } reward && reward.GetIcon() is var icon)
         {
             Pin.Add(new Pill(40, new Amount(icon, $"+{reward.amount}", 26)).Around(130, 74));
-            // The number bobs with the pin. Other signs leave room for it, too.
+            // The amount belongs to the pin and moves with it. This empty panel covers the same area, so that other signs keep away from it.
             this.Add(new Panel().Around(80, -46, 120, 40));
         }
         return Show(entity);

@@ -5,7 +5,7 @@ using Corvane.Modules;
 
 namespace Corvane.Town;
 
-/// <summary>The barn, which holds the player's goods. A sign tells when it can be made larger.</summary>
+/// <summary>The barn, which stores the player's items. A sign shows when the player can pay for more capacity.</summary>
 public sealed class BarnEntityBehaviour : CityBuildingBehaviour
 {
     const float SignScale = 1.3f;

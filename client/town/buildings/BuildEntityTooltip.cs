@@ -7,8 +7,8 @@ using Corvane.World;
 namespace Corvane.Gui.Town;
 
 /// <summary>
-/// Over something that is being built, how long that still takes, and then whether the player has what its end costs.
-/// Over an empty lot, what may be built there.
+/// The sign of a construction site or an empty lot. During construction, it shows the remaining time, then whether the player
+/// can pay for finishing it. On an empty lot, it shows what kind of building fits there.
 /// </summary>
 public sealed class BuildEntityTooltip : PinTooltip
 {
@@ -29,11 +29,11 @@ public sealed class BuildEntityTooltip : PinTooltip
 
     public bool IsTimerActive => _timer.IsActive;
 
-    /// <param name="entity">What is being built.</param>
-    /// <param name="end">When it will be done; null while nothing is being built.</param>
-    /// <param name="duration">How long it takes in all.</param>
-    /// <param name="finishCost">What its end will cost.</param>
-    /// <param name="onComplete">Called once, when the time is up.</param>
+    /// <param name="entity">The building or decoration.</param>
+    /// <param name="end">The time at which construction ends, or null if it hasn't started.</param>
+    /// <param name="duration">The total duration of the construction.</param>
+    /// <param name="finishCost">The price for finishing the construction.</param>
+    /// <param name="onComplete">Called once, when the time is up or the player has paid to skip it.</param>
     public Task Show(EntityBehaviour entity, Timestamp end, Duration duration, ItemStack[] finishCost, Action? onComplete)
     {
         _finishCost = finishCost;
@@ -57,14 +57,14 @@ public sealed class BuildEntityTooltip : PinTooltip
         _timer.range = TimeRange.FromEnd(end, duration);
     }
 
-    /// <summary>The work begins.</summary>
+    /// <summary>Plays the hammer animation. Called when construction starts.</summary>
     public void Knock()
     {
         const int Strokes = 3;
         _hammer.Animate(0, Strokes, .3f * Strokes, stroke => _hammer.Object.Angles = new(0, 0, 42 * MathF.Sin(stroke % 1 * MathF.PI)), Ease.Linear);
     }
 
-    /// <summary>The time is up, or was paid for.</summary>
+    /// <summary>Ends the countdown, because the time is up or the player has paid to skip it.</summary>
     public void StopTimer()
     {
         _timer.Stop();
@@ -75,7 +75,7 @@ public sealed class BuildEntityTooltip : PinTooltip
         CheckCost();
     }
 
-    /// <summary>The player may have got what was missing.</summary>
+    /// <summary>Shows whether the player has the items for finishing the construction.</summary>
     public void CheckCost()
     {
         Pin.Object.Active = true;
@@ -86,7 +86,7 @@ public sealed class BuildEntityTooltip : PinTooltip
             Pin.Show(Pin.State.Lacking);
     }
 
-    /// <summary>Of an empty lot: what kind of building it is for, and whether the player may build it. For what only a higher level allows there is no sign.</summary>
+    /// <summary>Shows what kind of building fits on an empty lot, and whether it can be built now. Hides the sign if that requires a higher player level.</summary>
     public void UpdateState()
     {
         if (entityBehaviour is not CityBuildingBehaviour { upgradeInProgress: false } building)

@@ -6,13 +6,11 @@ using Corvane.World;
 
 namespace Corvane.Gui.Town;
 
-/// <summary>
-/// The panel of a building: who speaks for it, the architect's plan of what it will be, and what that takes or what comes
-/// first. It answers whether the player wants it and can pay.
-/// </summary>
+/// <summary>The base class of panels that offer to build or upgrade a building. They show a preview, and the price or an unmet requirement.</summary>
+/// <remarks>The result is true if the player has accepted the offer and can pay.</remarks>
 public abstract class BuildingPlanScreen : UIScreen<bool>
 {
-    /// <summary>The house on the plan looks over its upper edge.</summary>
+    /// <summary>The size of the building's picture, in UI units. It extends beyond the upper edge of the plan.</summary>
     protected const float PictureSize = 420;
 
     const float Margin = 28, Width = 1716, PlanWidth = 594, WellWidth = 504, Height = 328, LongestTitle = 430;
@@ -35,7 +33,7 @@ public abstract class BuildingPlanScreen : UIScreen<bool>
     protected BuildingPlanScreen()
     {
         _panel.Closing = Close;
-        // The house on the plan stands up beside it.
+        // Leaves space for the picture of the building, which is beside the title.
         _panel.Board.LongestText = LongestTitle;
         ApplyButton = new BlockButton(Tone.Leaf) { FontSize = 40, Clicked = () => OnClickApply().Forget() }.Localized(Build);
         ShowButton = new BlockButton(Tone.Sky) { FontSize = 40, Clicked = () => OnClickShow().Forget() }.Localized(GlobalKeys.Show);
@@ -52,18 +50,18 @@ public abstract class BuildingPlanScreen : UIScreen<bool>
         SubscribeWhenActive(Refresh).To<Inventory>().To<PlayerCity>().To<Perks>();
     }
 
-    /// <summary>The one that it is about. Null when that is gone.</summary>
+    /// <summary>The building that the panel describes, or null if it was destroyed.</summary>
     public EntityBehaviour? Building => _entity.Alive();
 
-    /// <summary>Begins the work.</summary>
+    /// <summary>The button that accepts the offer. Only visible if no requirement is unmet.</summary>
     public BlockButton ApplyButton { get; }
 
-    /// <summary>Leads to what has to be reached first. It is there in place of the other.</summary>
+    /// <summary>The button that leads the player to the unmet requirement. Replaces <see cref="ApplyButton"/> while there is one.</summary>
     public BlockButton ShowButton { get; }
 
     public sealed override ScreenControlMode screenControlMode => ScreenControlMode.None;
 
-    /// <summary>The next one to reach; none when the work can begin.</summary>
+    /// <summary>The first unmet requirement, or null if construction can start.</summary>
     protected abstract Requirement? Missing { get; }
 
     protected abstract ItemStack[] Cost { get; }
@@ -88,13 +86,14 @@ public abstract class BuildingPlanScreen : UIScreen<bool>
 
     protected override void Arrange() => _panel.Object.Scale = new(FitWidth(Width + 40));
 
-    /// <summary>What it takes may have changed.</summary>
+    /// <summary>Updates the price or the requirement. Called when the player's items, town or perks have changed.</summary>
     protected abstract void Refresh();
 
-    /// <param name="entity">The building, which stays in sight.</param>
-    /// <param name="name">What it is called.</param>
-    /// <param name="person">Who speaks for it.</param>
-    /// <param name="words">What they say.</param>
+    /// <summary>Shows the name of the building and the character who introduces it. Moves the camera so that the building stays visible.</summary>
+    /// <param name="entity">The building.</param>
+    /// <param name="name">The title of the panel.</param>
+    /// <param name="person">The character, or null for none.</param>
+    /// <param name="words">What the character says.</param>
     protected void ShowBuilding(EntityBehaviour entity, LString name, CharacterData? person, LString words)
     {
         _entity = entity;
@@ -108,12 +107,14 @@ public abstract class BuildingPlanScreen : UIScreen<bool>
         _owner.Children[1].Rect.Pivot = new(0, .5f);
     }
 
-    /// <param name="picture">Name of what it will look like.</param>
-    /// <param name="gains">What it will bring, the most important first.</param>
+    /// <summary>Shows a picture of the future building, and what it will give.</summary>
+    /// <param name="picture">The name of the picture.</param>
+    /// <param name="gains">The icons and amounts of what the building will give. The first entry is shown larger.</param>
     protected void ShowPlan(string picture, IEnumerable<(string Icon, int Amount)> gains) => ShowPlan(Icons.Image(picture, PictureSize), gains);
 
-    /// <param name="house">The picture of what it will look like, <see cref="PictureSize"/> wide and high.</param>
-    /// <param name="gains">What it will bring, the most important first.</param>
+    /// <inheritdoc cref="ShowPlan(string, IEnumerable{ValueTuple{string, int}})"/>
+    /// <param name="house">The picture, which must be as large as <see cref="PictureSize"/>.</param>
+    /// <param name="gains">The icons and amounts of what the building will give. The first entry is shown larger.</param>
     protected void ShowPlan(UIComponent house, IEnumerable<(string Icon, int Amount)> gains)
     {
         _plan.Object.DestroyChildren();
@@ -132,15 +133,16 @@ public abstract class BuildingPlanScreen : UIScreen<bool>
         }
     }
 
-    /// <param name="heading">What is done with it.</param>
-    /// <param name="time">How long that takes.</param>
+    /// <summary>Shows the price, or the unmet requirement if there is one.</summary>
+    /// <param name="heading">The text above the price, such as "Upgrade".</param>
+    /// <param name="time">The duration of the construction. Zero hides it.</param>
     protected void ShowNeeds(LString heading, Duration time)
     {
         var missing = Missing;
         _heading.Localized(heading);
         _costList.Object.Active = ApplyButton.Object.Active = missing is null;
         _requiredList.Object.Active = ShowButton.Object.Active = missing is not null;
-        // The player can save for it before it can be had.
+        // Shows the price in advance, so that the player can save for it.
         _laterCost.SetData(missing is null ? [] : Cost);
         if (missing is null)
             _costList.SetData(ApplyButton.ShowCost(Cost));
@@ -148,7 +150,7 @@ public abstract class BuildingPlanScreen : UIScreen<bool>
             _requiredList.SetData([missing]);
         _time.Object.Active = !time.IsZero;
         _time.Localized(new LDuration(time, Duration.Countdown));
-        // Where only coins are needed, it is the most important thing.
+        // A price that consists only of coins or diamonds is on the button. The free space is used for a larger duration.
         bool isAlone = missing is null && _costList.itemsCount == 0;
         if (isAlone)
             Place(_time, Anchor.Top, new(0, -98));
@@ -157,7 +159,7 @@ public abstract class BuildingPlanScreen : UIScreen<bool>
         _time.Object.Scale = new(isAlone ? 1.8f : 1);
     }
 
-    /// <summary>There is nothing more to build.</summary>
+    /// <summary>Shows only a text, for a building that has reached its last level.</summary>
     protected void ShowNeeds(LString words)
     {
         _heading.Localized(words);
@@ -165,7 +167,9 @@ public abstract class BuildingPlanScreen : UIScreen<bool>
             part.Object.Active = false;
     }
 
-    /// <summary>Where houses are numbered by their level. The number stands beside the name, and the next one on the plan.</summary>
+    /// <summary>Shows the current level beside the name, and the next one on the plan.</summary>
+    /// <param name="level">The current level. 0 isn't shown.</param>
+    /// <param name="hasNext">Whether there is a next level.</param>
     protected void ShowLevel(int level, bool hasNext)
     {
         _level.DestroyObject();
@@ -182,10 +186,10 @@ public abstract class BuildingPlanScreen : UIScreen<bool>
         _plan.Add(next);
     }
 
-    /// <summary>The player can pay, and wants it.</summary>
+    /// <summary>Called when the player has accepted the offer and can pay. Closes the panel with the result true.</summary>
     protected virtual void Begin() => CloseWithResult(true);
 
-    /// <summary>Leads to what has to be reached first.</summary>
+    /// <summary>Leads the player to an unmet requirement.</summary>
     protected virtual Task ShowWay(Requirement missing) => PopulationLimitScreen.ShowRequiredTutorial(missing);
 
     protected static void Place(UIComponent thing, Anchor anchor, Vector2 position, Vector2 size = default)

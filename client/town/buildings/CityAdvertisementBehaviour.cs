@@ -6,7 +6,7 @@ using Corvane.Services;
 
 namespace Corvane.Town;
 
-/// <summary>A board where the player gets something for watching a video. Where none can be shown, they get it all the same.</summary>
+/// <summary>An advertisement board, which gives a reward for watching a video. If no video is available, the player gets the reward without one.</summary>
 public sealed class CityAdvertisementBehaviour : CitySlotBehaviour<CityAdvertisementSlotData, CityAdvertisementInstanceData, PlayerCitySlotAdvertisement>
 {
     static readonly Lkey<int> RequiredLevel = "From level [0] on, this board gives presents for watching a video.";
@@ -14,7 +14,7 @@ public sealed class CityAdvertisementBehaviour : CitySlotBehaviour<CityAdvertise
     Timer? _delay;
     AdvertisementEntityTooltip? _tooltip;
 
-    /// <summary>There is something to get.</summary>
+    /// <summary>Whether the player can get a reward now.</summary>
     public bool IsAvailable => Advertisement.InstanceReadonly.IsAvailable(Data);
 
     AdvertisementData Data => slotData.data;

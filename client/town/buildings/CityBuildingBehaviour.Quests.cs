@@ -4,12 +4,12 @@ using Corvane.Story;
 
 namespace Corvane.Town;
 
-// Who waits at it with a quest.
+// Quests of characters who wait at the building.
 public partial class CityBuildingBehaviour
 {
     bool _questGenerated;
 
-    /// <summary>Somebody waits there now.</summary>
+    /// <summary>Called when the sign of a waiting quest has appeared above the building.</summary>
     protected virtual void OnShowQuestTooltip() { }
 
     void FollowQuests()
@@ -18,7 +18,7 @@ public partial class CityBuildingBehaviour
         TryShowQuestTooltip(QuestSystem.GetAvailableQuest(this)).Forget();
     }
 
-    /// <summary>Asks for a quest about its next level, if that is worth one.</summary>
+    /// <summary>Requests a quest for the building's next level, if the configuration demands one and none is running.</summary>
     void TryGenerateQuest()
     {
         if (levelData.NeedGenerateQuest && !_questGenerated && (CanBuildNow || CanUpgradeNow)
@@ -49,8 +49,8 @@ public partial class CityBuildingBehaviour
         OnShowQuestTooltip();
     }
 
-    /// <summary>Somebody waits at it, or has a quest that is about building it.</summary>
-    /// <returns>Whether there was one.</returns>
+    /// <summary>Starts the quest that waits at the building, or one that asks the player to build it.</summary>
+    /// <returns>False if there is no such quest.</returns>
     bool TryStartQuest()
     {
         var quest = activeTooltip is EntityActiveQuestTooltip { QuestBehaviour: { CanStart: true } waiting }

@@ -2,22 +2,23 @@ using Corvane.Gui.World;
 
 namespace Corvane.Town;
 
-// What tells that something waits there.
+// Signs that show that something is waiting at the building.
 public partial class CityBuildingBehaviour
 {
     EntityTooltipBase? _sign;
 
-    /// <summary>While another tooltip stands over it, there is no sign.</summary>
+    /// <summary>Whether signs are hidden while another tooltip is above the building.</summary>
     protected virtual bool SignMakesRoom => true;
 
-    /// <summary>Shows what waits there, or no longer, by <see cref="ShowSign"/>. Asked together with the tooltips, and when a lesson begins or ends.</summary>
+    /// <summary>Shows or removes the building's signs, with <see cref="ShowSign"/>. Called when the tooltips are updated, and when a tutorial starts or ends.</summary>
     protected virtual void UpdateSigns()
     {
     }
 
-    /// <summary>Keeps a sign over it for as long as that is wanted, and nothing else stands there.</summary>
-    /// <param name="sign">The one before, if there was any.</param>
-    /// <returns>The one that is there now.</returns>
+    /// <summary>Shows a sign, or closes it if it isn't wanted or another tooltip is in its place.</summary>
+    /// <param name="isWanted">Whether the sign has something to show.</param>
+    /// <param name="sign">The result of the previous call, or null.</param>
+    /// <returns>The visible sign, or null.</returns>
     protected T? ShowSign<T>(bool isWanted, T? sign) where T : EntityTooltipBase, new()
     {
         if (!isWanted || activeTooltip != null && SignMakesRoom)
@@ -32,7 +33,7 @@ public partial class CityBuildingBehaviour
         return sign;
     }
 
-    /// <summary>The sign makes room. When the tooltip has closed, whoever shows signs is asked for them again.</summary>
+    /// <summary>Closes the sign before the tooltip appears. <see cref="UpdateSigns"/> shows it again when the tooltip has closed.</summary>
     protected override void SetActiveTooltip(EntityTooltipBase tooltip)
     {
         if (SignMakesRoom)

@@ -5,7 +5,7 @@ using Corvane.Story;
 
 namespace Corvane.Town;
 
-// What stands over it.
+// Tooltips above the building.
 public partial class CityBuildingBehaviour
 {
     Timer? _orderTimer;
@@ -16,7 +16,7 @@ public partial class CityBuildingBehaviour
         UpdateSigns();
     }
 
-    /// <summary>Of somebody who lives there.</summary>
+    /// <summary>Returns the order of a character who lives in the building, or null.</summary>
     public Order? GetOrder() => Array.Find(Orderboard.InstanceReadonly.orders, order => order?.character?.building == sceneId);
 
     protected override void OnActiveTooltipClosed()
@@ -51,7 +51,7 @@ public partial class CityBuildingBehaviour
             base.UpdateTooltips();
     }
 
-    /// <summary>As soon as nothing else stands over it, one sees who wants something there.</summary>
+    /// <summary>Shows the sign of a resident's order, or of a quest that waits at the building. Called when another tooltip has closed.</summary>
     void ShowVisitors()
     {
         UpdateOrderTooltip();
@@ -74,7 +74,7 @@ public partial class CityBuildingBehaviour
         tooltip.SetLocked(Missing is not null);
     }
 
-    /// <summary>Who lives in a finished building and wants something is seen over it.</summary>
+    /// <summary>Shows or removes the sign of a resident's order. Only buildings at their last level have one.</summary>
     void UpdateOrderTooltip()
     {
         if (clientLevel < 1 || canUpgrade)

@@ -11,29 +11,29 @@ using Corvane.World;
 
 namespace Corvane.Town;
 
-// The way from one level to the next: a step of construction is begun, waited for or paid off, and ended.
+// Upgrades of the building, from their start to their end.
 public partial class CityBuildingBehaviour
 {
     static readonly Lkey CompleteHeader = "Finish the building";
     static readonly Lkey CompleteTip = "Materials come with new levels, from the market and by ship";
     static readonly Lkey CompleteButton = "Finish";
 
-    /// <summary>For which the models of building sites are made, in cells.</summary>
+    /// <summary>The lot width for which models of construction sites are made, in cells.</summary>
     const float SiteWidth = 3;
 
     EntityWall? _entityWall;
     string _site = "";
     Timer? _constructTimer;
 
-    /// <summary>The next level within the scaffolding, when the time is up. It goes with the site.</summary>
+    /// <summary>The new building, which is visible inside the scaffolding when the time is up. It is destroyed together with the construction site.</summary>
     EntityView? _finishUpgradeView;
 
     bool _finishUpgradeViewLoading;
 
-    /// <summary>The scaffolding is being taken down.</summary>
+    /// <summary>Whether the scaffolding is being removed.</summary>
     public bool UpgradeFinishInProgress { get; private set; }
 
-    /// <summary>Begins the next step, or ends the one whose time is up.</summary>
+    /// <summary>Starts the next level, or finishes the current upgrade if its time is up.</summary>
     public async Task Upgrade()
     {
         using var busy = Lock();
@@ -56,7 +56,7 @@ public partial class CityBuildingBehaviour
         return true;
     }
 
-    /// <summary>Offers to pay the running step off.</summary>
+    /// <summary>Shows the remaining time of the current upgrade, with a button that ends it immediately for diamonds.</summary>
     public SpeedupTooltip ShowSpeedupTooltip()
     {
         var tooltip = SpeedupTooltip.Show(this, TooltipHeight, "hammer", slotData.caption, () => upgradeInProgress ? (profileSlot.stepTime, profileSlot.buildDuration) : null, this);
@@ -87,7 +87,7 @@ public partial class CityBuildingBehaviour
             await ShowFinishView();
     }
 
-    /// <summary>A site fills its lot.</summary>
+    /// <summary>Creates the view, and scales construction sites to the width of the lot.</summary>
     protected override EntityView CreateView(SceneObject model)
     {
         if (IsCurrentView(_site))
@@ -95,7 +95,7 @@ public partial class CityBuildingBehaviour
         return base.CreateView(model);
     }
 
-    /// <summary>A tap on it while no step runs.</summary>
+    /// <summary>Handles a click while no upgrade is running. Opens the building's screen.</summary>
     protected virtual Task OnTapBuilt() => ShowBuildingScreen();
 
     protected virtual Task ShowBuildingScreen()
@@ -105,10 +105,11 @@ public partial class CityBuildingBehaviour
         return AnySkinAvailable ? ShowSkins() : ShowName();
     }
 
-    /// <summary>Introduces a special building, and begins it when the player wants it.</summary>
+    /// <summary>Opens the screen that introduces a special building, and starts construction if the player accepts.</summary>
     protected Task OfferToBuild() => OfferToBuild(GetRequirementWithDependencies());
 
-    /// <param name="missing">What comes first.</param>
+    /// <inheritdoc cref="OfferToBuild()"/>
+    /// <param name="missing">The unmet requirements, or null.</param>
     protected async Task OfferToBuild(Requirement? missing)
     {
         using var busy = Lock();
@@ -124,7 +125,7 @@ public partial class CityBuildingBehaviour
         await (upgradeInProgress ? OnTapUpgrade() : OnTapBuilt());
     }
 
-    /// <summary>A tap on it while a step runs, or waits to be ended.</summary>
+    /// <summary>Handles a click during an upgrade: finishes it if its time is up, otherwise offers to end it immediately.</summary>
     Task OnTapUpgrade()
     {
         if (CanFinishBuild)
@@ -142,7 +143,7 @@ public partial class CityBuildingBehaviour
             await Upgrade();
     }
 
-    /// <summary>What stood there goes, and the site comes, within a cloud of dust.</summary>
+    /// <summary>Shows that an upgrade has started: a cloud of dust hides the old building, and a construction site replaces it.</summary>
     async Task ShowBegun(ItemStack[] rewards)
     {
         (activeTooltip as UpgradeCityBuildingTooltip)?.Close();
@@ -164,7 +165,7 @@ public partial class CityBuildingBehaviour
     async Task ShowFinished(ItemStack[] rewards)
     {
         ItemStack[] gain = [.. GetPopulationAndProsperityDrop()];
-        // First everybody looks at the house.
+        // Counters and automatic screens wait until the player has seen the finished building.
         using (AutoScreenSystem.Lock())
         using (new FakeStack(rewards).Fly())
         using (new FakeStack(gain).Fly())
@@ -180,7 +181,7 @@ public partial class CityBuildingBehaviour
         EventManager.Instance.Dispatch(new BuildComplete(this));
     }
 
-    /// <summary>What the level that was just reached brought.</summary>
+    /// <summary>Returns the population and prosperity that the newly reached level has added.</summary>
     IEnumerable<ItemStack> GetPopulationAndProsperityDrop()
     {
         var levels = slotData.availableLevels;
@@ -200,7 +201,7 @@ public partial class CityBuildingBehaviour
         AutoScreenSystem.TryShowScreens().Forget();
     }
 
-    /// <summary>Those that have waited for this level.</summary>
+    /// <summary>Highlights the lots that were locked until the building reached this level.</summary>
     void HighlightUnlockedSlots()
     {
         foreach (var (place, level) in CityData.Instance.GetDependants(sceneId))

@@ -5,57 +5,57 @@ using Corvane.World;
 
 namespace Corvane.Town;
 
-/// <summary>A building of the town, with levels. Each takes a step of construction, which the player begins and ends.</summary>
-/// <remarks>Special buildings derive from it and say what a tap on them opens. Everything is read from the profile at the moment when it is asked for.</remarks>
+/// <summary>A building in the town, which the player upgrades level by level.</summary>
+/// <remarks>Special buildings derive from this class and override <see cref="OnTapBuilt"/>. Properties always read the current profile.</remarks>
 public partial class CityBuildingBehaviour : CitySlotBehaviour<CityBuildingSlotData, CityBuildingInstanceData, PlayerCitySlotBuilding>, ISpeedable
 {
     static readonly Color Unbuilt = new(.6f, .6f, .6f);
 
-    /// <summary>What the player sees of it: in a closed district, what stands there from the start.</summary>
+    /// <summary>The visible level, or 0 if nothing is built. In a locked district, it is the level that the building gets when the district is unlocked.</summary>
     public int clientLevel => District.Unlocked ? profileSlot.level : sceneSlot.initialLevel;
 
     public bool isBuilt => clientLevel > 0;
 
-    /// <summary>It has a further level.</summary>
+    /// <summary>Whether the building has another level. Always false in a locked district.</summary>
     public bool canUpgrade => District.Unlocked && clientLevel < slotData.availableLevels.Length;
 
-    /// <summary>A step was begun, and not ended yet. Its level may be gone from the content since then.</summary>
+    /// <summary>Whether an upgrade has started and isn't finished yet. False if the next level was removed from the configuration in the meantime.</summary>
     public bool upgradeInProgress => canUpgrade && profileSlot.BuildInProgress;
 
-    /// <summary>The next level.</summary>
+    /// <summary>The settings of the next level. Only available if <see cref="canUpgrade"/> is true.</summary>
     public CityBuildingSlotLevelData levelData => slotData.availableLevels[clientLevel];
 
     public bool CanBuildNow => Interactable && clientLevel < 1 && !AnyRequirements;
 
-    /// <summary>The time of the step is up.</summary>
+    /// <summary>Whether the time of the current upgrade is up, so that the player can finish it.</summary>
     public bool CanFinishBuild => upgradeInProgress && profileSlot.stepTime.Passed;
 
-    /// <summary>It could have its next level, but for things that the player can work on at this level.</summary>
+    /// <summary>Whether the player's level is high enough for the building's next level. Other requirements may be unmet.</summary>
     public bool CanUpgrade => canUpgrade && Missing?.GetRequirementByType(Requirement.Type.Level) is null;
 
     public bool CanUpgradeNow => clientLevel > 0 && canUpgrade && Missing is null;
 
-    /// <summary>It can be built or enlarged, as far as the town and the player's level go.</summary>
+    /// <summary>Whether construction of the next level can start, if the player can pay for it.</summary>
     public bool CanBegin => !upgradeInProgress && (CanBuildNow || CanUpgradeNow);
 
-    /// <summary>The player has what the next level takes.</summary>
+    /// <summary>Whether the player has the items for the next level.</summary>
     public bool CanPay => Inventory.InstanceReadonly.Enough(levelData.cost);
 
-    /// <summary>False while the player's level doesn't even allow the prosperity that it needs.</summary>
+    /// <summary>Whether construction signs may appear. False if the next level requires more prosperity than is possible at the player's level.</summary>
     public virtual bool CanShowTooltip => Missing is not { } missing || (missing.GetRequirementByType(Requirement.Type.Prosperity)?.value ?? 0) <= ItemsMap.Instance.CurrentMaxProsperity;
 
-    /// <summary>An unbuilt lot lies as any other.</summary>
+    /// <summary>Whether the building is mirrored. Always false for an empty lot.</summary>
     public override bool IsFlip => base.IsFlip && (clientLevel > 0 || CanFinishBuild);
 
-    /// <summary>The ground follows the level.</summary>
+    /// <summary>The state of the paving, which is the level of the building.</summary>
     public override int AreaStateIndex => clientLevel;
 
     public bool HasCharacter(CharacterData character) => sceneSlot.characters.Contains(character);
 
-    /// <summary>What it gives the town now.</summary>
+    /// <summary>Returns the population and prosperity that the building gives now.</summary>
     public IEnumerable<ProfitInfo> GetProfitInfo() => ProfitInfo.Get(profileSlot.population, profileSlot.prosperity);
 
-    /// <summary>What the next level brings the town and the player, by the names of their pictures. A house without more room says so, too.</summary>
+    /// <summary>Returns what the next level adds, with the names of the icons: population, prosperity and rewards. The first two can be 0.</summary>
     public IEnumerable<(string Icon, int Amount)> GetNextGains()
     {
         if (!canUpgrade)
@@ -69,8 +69,8 @@ public partial class CityBuildingBehaviour : CitySlotBehaviour<CityBuildingSlotD
             yield return (reward.GetIcon(), reward.amount);
     }
 
-    /// <summary>What it looks like at a level.</summary>
-    /// <param name="viewLevel">From 0. A level without a look of its own has that of the one before.</param>
+    /// <summary>Returns the model for a level. A level without its own model has that of the level below.</summary>
+    /// <param name="viewLevel">The index of the level. 0 is the first level.</param>
     public AssetReferenceGameObject GetViewForLevel(int viewLevel)
     {
         for (int i = viewLevel; i >= 0; i--)
@@ -95,7 +95,7 @@ public partial class CityBuildingBehaviour : CitySlotBehaviour<CityBuildingSlotD
     protected override void OnReplaceView()
     {
         base.OnReplaceView();
-        // Without a look for empty lots, it shows in grey what could stand here.
+        // If there is no model for the empty lot, the future building is shown in grey.
         View!.mainColor = District.Unlocked && clientLevel < 1 && slotData.emptyView.IsNull() ? Unbuilt : Color.White;
     }
 

@@ -4,7 +4,7 @@ using Corvane.Town;
 
 namespace Corvane.Gui.Town;
 
-/// <summary>A building of the town that can have its next level.</summary>
+/// <summary>The panel in which the player builds or upgrades a building in the town.</summary>
 public sealed class CityBuildingScreen : BuildingPlanScreen, IScreenSetup<CityBuildingBehaviour>
 {
     static readonly Lkey Build = "New building";
@@ -21,7 +21,7 @@ public sealed class CityBuildingScreen : BuildingPlanScreen, IScreenSetup<CityBu
         Paper.Add(_profit, _skinButton);
     }
 
-    /// <summary>It is there while the screen is open.</summary>
+    /// <summary>The building for which the panel was opened last.</summary>
     public CityBuildingBehaviour entity { get; private set; } = null!;
 
     protected override Requirement? Missing => entity.GetRequirementWithDependencies()?.First();
@@ -54,7 +54,7 @@ public sealed class CityBuildingScreen : BuildingPlanScreen, IScreenSetup<CityBu
             ShowNeeds(MaxLevel);
     }
 
-    /// <summary>The work goes on without the screen.</summary>
+    /// <summary>Closes the panel and starts the construction.</summary>
     protected override void Begin()
     {
         base.Begin();

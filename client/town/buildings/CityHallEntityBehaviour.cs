@@ -4,14 +4,14 @@ using Corvane.Modules;
 
 namespace Corvane.Town;
 
-/// <summary>The city hall, where the player's card lies.</summary>
+/// <summary>The city hall, where the player can open the citizen card (<see cref="ProfileScreen"/>).</summary>
 public sealed class CityHallEntityBehaviour : CityBuildingBehaviour
 {
     CityHallToolTip? _cityHallTooltip;
 
     static bool HasCard => Inventory.InstanceReadonly.level >= GlobalConfigs.Instance.AvatarsLevelRequired;
 
-    /// <summary>The orders of guests wait there nearly always.</summary>
+    /// <summary>Always false: a guest's order is nearly always above the city hall, and its own sign appears in front of that.</summary>
     protected override bool SignMakesRoom => false;
 
     protected override Task OnSpawn()
@@ -24,7 +24,7 @@ public sealed class CityHallEntityBehaviour : CityBuildingBehaviour
 
     protected override Task OnTapBuilt() => HasCard ? ScreenController.Screen<ProfileScreen>().Show(false) : base.OnTapBuilt();
 
-    /// <summary>Who has taken the picture off the main screen, and has never come here, is shown where it is.</summary>
+    /// <summary>Shows a sign if there is a new avatar, or if the player has removed the avatar from the HUD but never opened the citizen card here.</summary>
     void UpdateTooltip()
     {
         var storage = ProfileScreen.StorageData.Data;

@@ -4,10 +4,10 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Town;
 
-/// <summary>Over the city hall: the player's picture, for who doesn't know yet that the card lies there.</summary>
+/// <summary>The sign of the city hall: the player's avatar, which can be changed there.</summary>
 public sealed class CityHallToolTip() : PinTooltip("question")
 {
-    /// <summary>It lies before an order that waits there.</summary>
+    /// <summary>Keeps the sign in front of the sign of an order.</summary>
     public override int ReverseSiblingIndex => 0;
 
     protected override void OnEnable()

@@ -5,7 +5,7 @@ using Corvane.World;
 
 namespace Corvane.Gui.Town;
 
-/// <summary>The name of what was tapped, and what it gives the town.</summary>
+/// <summary>Shows the name of a clicked building or decoration, and the population and prosperity that it gives.</summary>
 public sealed class EntityReadyTooltip : BaseReadyEntityTooltip
 {
     readonly LText _label = new(Lettering.Plain("", 32));

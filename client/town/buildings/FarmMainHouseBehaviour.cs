@@ -2,7 +2,7 @@ using Corvane.World;
 
 namespace Corvane.Town;
 
-/// <summary>The house of the farm. From its windows one can watch the dog.</summary>
+/// <summary>The farmhouse. Before the dog arrives, its eyes can be seen in a window.</summary>
 public sealed class FarmMainHouseBehaviour : CityBuildingBehaviour
 {
     bool _isDogAwaited;
@@ -13,7 +13,7 @@ public sealed class FarmMainHouseBehaviour : CityBuildingBehaviour
 
     protected override string UsualState => _isDogAwaited ? UnlockingDogStateName : DefaultStateName;
 
-    /// <summary>Somebody looks out of it while the dog comes.</summary>
+    /// <summary>Shows or hides the eyes of the dog in a window.</summary>
     public void EnableUnlockingDogAnimState(bool enabled)
     {
         _isDogAwaited = enabled;

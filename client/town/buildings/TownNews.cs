@@ -3,7 +3,7 @@ using static Corvane.Gui.Shell.UnlockedView;
 
 namespace Corvane.Gui.Town;
 
-/// <summary>What a level lets the player build in the town.</summary>
+/// <summary>Finds what can be built or upgraded in the town from a player level on. The level-up screen shows it.</summary>
 static class TownNews
 {
     static readonly Lkey AvailableForBuild = "It can be built in the town now.";

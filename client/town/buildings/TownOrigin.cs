@@ -2,11 +2,11 @@ using Corvane.Spending;
 
 namespace Corvane.Town;
 
-/// <summary>A building of the town that gives something, or where something is done.</summary>
-/// <param name="type">Tells players its name.</param>
+/// <summary>A building in the town where the player gets items or does tasks.</summary>
+/// <param name="type">The type whose name the player sees. Null for no name.</param>
 public sealed class TownOrigin<T>(CityBuildingType? type = null) : Origin where T : CityBuildingBehaviour
 {
-    /// <summary>Elsewhere nobody can tell; the player sees it at home.</summary>
+    /// <summary>Whether the player can use the building. Always true while another scene is open, because the town isn't loaded then.</summary>
     public override bool IsOpen => GameScenePlayerCity.Get() is not { } city || city.GetSlot<T>() is { Interactable: true };
 
     public override LString? GetName(ItemId item) => GameData.All<CityBuildingSlotData>().FirstOrDefault(building => building.buildingType == type)?.caption;

@@ -5,7 +5,7 @@ using Corvane.World;
 
 namespace Corvane.Gui.Town;
 
-/// <summary>Offers a building that the player doesn't have yet: a special one of the town, or one on closed land of the farm.</summary>
+/// <summary>The panel that introduces a special building before it is built, in the town or on locked land of the farm.</summary>
 public sealed class UnlockBuildingScreen : BuildingPlanScreen, IScreenSetup<UnlockBuildingScreen.Data>
 {
     static readonly Lkey New = "New building";
@@ -13,11 +13,12 @@ public sealed class UnlockBuildingScreen : BuildingPlanScreen, IScreenSetup<Unlo
 
     Data _data;
 
-    /// <param name="building">On the farm. Null for one of the town.</param>
-    /// <param name="cityBuilding">In the town. Null for one of the farm.</param>
-    /// <param name="requirement">What has to be reached first.</param>
-    /// <param name="cost">What it takes.</param>
-    /// <param name="duration">How long that takes. A building of the town knows that itself.</param>
+    /// <summary>The building and the conditions for building it.</summary>
+    /// <param name="building">The building if it is on the farm, otherwise null.</param>
+    /// <param name="cityBuilding">The building if it is in the town, otherwise null.</param>
+    /// <param name="requirement">The unmet requirements, or null.</param>
+    /// <param name="cost">The price. Null shows none.</param>
+    /// <param name="duration">The construction time on the farm. For buildings in the town, it is read from the profile.</param>
     public readonly record struct Data(BuildingEntityBehaviour? building, CityBuildingBehaviour? cityBuilding, Requirement? requirement, ItemStack[]? cost, Duration duration)
     {
         public Data(CityBuildingBehaviour building, Requirement? requirement) : this(null, building, requirement, requirement is null ? building.levelData.cost : null, Duration.Zero)
@@ -32,7 +33,7 @@ public sealed class UnlockBuildingScreen : BuildingPlanScreen, IScreenSetup<Unlo
 
         public LocationType? Location => building != null ? LocationType.Farm : LocationType.City;
 
-        /// <summary>As the player's perks have it now.</summary>
+        /// <summary>The construction time, with the player's current perks.</summary>
         public Duration Duration => cityBuilding != null && requirement is null ? cityBuilding.profileSlot.GetBuildDuration() : duration;
     }
 
@@ -65,7 +66,7 @@ public sealed class UnlockBuildingScreen : BuildingPlanScreen, IScreenSetup<Unlo
 
     protected override void Refresh() => ShowNeeds(_data.requirement is null ? New : First, _data.Duration);
 
-    /// <summary>An empty pen would look like any fence, so its picture has an animal in it. There it stands the other way round.</summary>
+    /// <summary>Creates the picture of a farm building. It contains an animal if the building is a pen, because an empty pen looks like any fence.</summary>
     static UIComponent CreatePicture(BuildingEntityBehaviour building)
     {
         if (building is not AnimalsEntityBehaviour pen)

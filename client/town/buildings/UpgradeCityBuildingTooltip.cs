@@ -3,10 +3,10 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Town;
 
-/// <summary>Over a building that can have its next level, or could if something weren't missing.</summary>
-/// <param name="icon">What it brings.</param>
+/// <summary>The sign of a building that has another level. A lock shows that a requirement is unmet.</summary>
+/// <param name="icon">The name of the icon, such as "population".</param>
 public sealed class UpgradeCityBuildingTooltip(string icon) : PinTooltip(icon)
 {
-    /// <param name="locked">Something is missing.</param>
+    /// <param name="locked">Whether a requirement for the next level is unmet.</param>
     public void SetLocked(bool locked) => Pin.Show(Pin.State.Waiting, locked ? ("lock", Tone.Off) : ("up", Tone.Leaf));
 }
