@@ -8,7 +8,7 @@ using Corvane.World;
 
 namespace Corvane.Gui.Town;
 
-/// <summary>A decoration with its price and a button that builds it, or with what is still missing. A tap on anything else closes it and goes on to what it met.</summary>
+/// <summary>Offers to build a decoration: shows the price, or what the player must do first. A click on anything else closes it and is then handled normally.</summary>
 public sealed class BuildDecorationTooltip : EntityTooltip, IWorldTool, IGestureControl
 {
     static readonly Lkey Build = "Build";
@@ -28,7 +28,7 @@ public sealed class BuildDecorationTooltip : EntityTooltip, IWorldTool, IGesture
     SlotDependence? _activeDependence;
     IDefaultTapHandler? _met;
 
-    /// <summary>It is the scene's tool, and the other decorations show their points.</summary>
+    /// <summary>Whether the tooltip is the current tool of the scene and the other free lots are marked.</summary>
     bool _isOffering;
 
     public BuildDecorationTooltip()
@@ -58,7 +58,7 @@ public sealed class BuildDecorationTooltip : EntityTooltip, IWorldTool, IGesture
         Children = [Card];
     }
 
-    /// <summary>The part that the player has to read.</summary>
+    /// <summary>The bubble with the content, which must stay inside the window.</summary>
     public Bubble Card { get; }
 
     public BlockButton ApplyButton { get; } = new BlockButton(Tone.Leaf, "") { FontSize = 36, Rect = { Size = new(274, 76) } }.Localized(Build);
@@ -67,8 +67,8 @@ public sealed class BuildDecorationTooltip : EntityTooltip, IWorldTool, IGesture
 
     bool IGestureControl.stopOnDrag => true;
 
-    /// <param name="decoration">What is on offer.</param>
-    /// <param name="requirements">What is missing for it.</param>
+    /// <param name="decoration">The decoration on whose lot the player has clicked.</param>
+    /// <param name="requirements">The unmet requirements, or null.</param>
     public Task Show(CityDecorationBehaviour decoration, Requirement? requirements)
     {
         _decor = decoration;
@@ -127,7 +127,7 @@ public sealed class BuildDecorationTooltip : EntityTooltip, IWorldTool, IGesture
 
     static Panel Block(params ReadOnlySpan<SceneObject> parts) => new() { With = [new Column { Gap = 26, Align = new(.5f) }], Children = [.. parts] };
 
-    /// <summary>Another building comes first, then what the player has to reach, then the price.</summary>
+    /// <summary>Shows one of three parts: a building that needs a higher level first, another unmet requirement, or the price.</summary>
     void ShowBlocks(Requirement? requirements)
     {
         _dependenceBlock.Object.Active = _activeDependence != null;
@@ -142,7 +142,7 @@ public sealed class BuildDecorationTooltip : EntityTooltip, IWorldTool, IGesture
         _requirementsButton.Object.Active = PopulationLimitScreen.CanShow(requirements);
     }
 
-    /// <summary>Coins stand on the button, everything else beside it.</summary>
+    /// <summary>Shows coins or diamonds on the button, and other items beside it.</summary>
     void ShowCost(ItemStack[] cost)
     {
         ItemStack[] goods = ApplyButton.ShowCost(cost);
@@ -171,7 +171,7 @@ public sealed class BuildDecorationTooltip : EntityTooltip, IWorldTool, IGesture
         ShowEntityTutorial.Start(_activeDependence!.Slot!).Forget();
     }
 
-    /// <summary>Leads to what is missing.</summary>
+    /// <summary>Leads the player to the unmet requirement.</summary>
     void OnRequirements()
     {
         Close();

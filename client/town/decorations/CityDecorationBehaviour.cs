@@ -8,13 +8,13 @@ using Corvane.World;
 
 namespace Corvane.Town;
 
-/// <summary>A decoration, which the player builds once. While its lot is empty, it offers itself.</summary>
+/// <summary>A decoration in the town, which is built once and has no levels. A click on its empty lot offers to build it.</summary>
 public sealed class CityDecorationBehaviour : CitySlotBehaviour<CityDecorationSlotData, CityDecorationInstanceData, PlayerCitySlotDecoration>, ISpeedable
 {
-    /// <summary>The lot comes to lie that far below the middle of the window, so that there is room for the offer.</summary>
+    /// <summary>The distance from the lot to the centre of the view, in cells. It leaves space for the tooltip above the lot.</summary>
     static readonly Vector2 OfferOffset = new(-1.6f, -1.6f);
 
-    /// <summary>The wallet changes while the player decides, which means nothing yet.</summary>
+    /// <summary>Whether the tooltips stay as they are, because the player is buying missing items for the construction.</summary>
     bool _lockUpdateTooltips;
 
     public bool IsBuilt => profileSlot.isBuilt;
@@ -25,7 +25,7 @@ public sealed class CityDecorationBehaviour : CitySlotBehaviour<CityDecorationSl
 
     public bool CanFinishBuild => buildInProgress && profileSlot.stepTime.Passed;
 
-    /// <summary>0 is the empty ground, 1 that of the decoration, and one for each look.</summary>
+    /// <summary>The state of the paving: 0 for an empty lot, 1 for the decoration without a skin, 2 and more for its skins.</summary>
     public override int AreaStateIndex
     {
         get
@@ -38,14 +38,14 @@ public sealed class CityDecorationBehaviour : CitySlotBehaviour<CityDecorationSl
 
     bool IsFree => District.Unlocked && !IsBuilt && !profileSlot.BuildInProgress;
 
-    /// <summary>The player hasn't looked at it since it could be built.</summary>
+    /// <summary>Whether the decoration has become available and the player hasn't looked at it since.</summary>
     bool IsUnseen => PlayerCity.InstanceReadonly.unseenDecors.Contains(sceneId);
 
     bool CanShowBubble => IsFree && IsUnseen;
 
     bool CanShowPoint => IsFree && CanShow;
 
-    /// <summary>The player could build it at once.</summary>
+    /// <summary>Whether the player can build the decoration now, including its price.</summary>
     bool CanShowEnoughPoint => !buildInProgress && CanBuildNow && Inventory.InstanceReadonly.Enough(slotData.cost);
 
     public override AssetReferenceGameObject? GetView()
@@ -59,7 +59,7 @@ public sealed class CityDecorationBehaviour : CitySlotBehaviour<CityDecorationSl
 
     public override void UpdateTooltips()
     {
-        // An offer stays, whatever comes into the wallet meanwhile.
+        // The tooltip that offers to build the decoration stays open when the player's items change.
         if (_lockUpdateTooltips || activeTooltip is BuildDecorationTooltip { Shown: true })
             return;
         if (!IsBuilt && !buildInProgress)
@@ -70,7 +70,8 @@ public sealed class CityDecorationBehaviour : CitySlotBehaviour<CityDecorationSl
         base.UpdateTooltips();
     }
 
-    /// <summary>Another one is on offer: the player sees what else there is.</summary>
+    /// <summary>Marks the lot if the decoration can be built there. Called when the player is offered another decoration.</summary>
+    /// <param name="active">The offered decoration.</param>
     public void ShowPoint(CityDecorationBehaviour active)
     {
         if (active == this)
@@ -81,7 +82,8 @@ public sealed class CityDecorationBehaviour : CitySlotBehaviour<CityDecorationSl
             (activeTooltip as DecorationBubbleTooltip)?.Close();
     }
 
-    /// <summary>The offer has closed.</summary>
+    /// <summary>Removes the mark, unless the player could build the decoration now. Called when the offer of another decoration has closed.</summary>
+    /// <param name="active">The decoration that was offered.</param>
     public void HidePoint(CityDecorationBehaviour active)
     {
         if (active != this && !CanShowEnoughPoint)
@@ -149,7 +151,7 @@ public sealed class CityDecorationBehaviour : CitySlotBehaviour<CityDecorationSl
             ShowBuildTooltip().Forget();
     }
 
-    /// <summary>Presents of its looks are never taken here.</summary>
+    /// <summary>Handles a click. Unlike other lots, decorations don't collect the rewards of their skins.</summary>
     protected override async Task OnTap()
     {
         if (!District.Unlocked)
@@ -161,7 +163,7 @@ public sealed class CityDecorationBehaviour : CitySlotBehaviour<CityDecorationSl
 
     protected override async Task OnTapSlot()
     {
-        // What stands there from the start has nothing to say.
+        // Nothing can be done with decorations that every town has from the start, unless they have skins.
         if (sceneSlot.initialLevel > 0 && !slotData.SlotSkins.Any())
             return;
         SoundConfig.C.defaultEntityTapEvent.PlayOnceInDefault();
@@ -181,7 +183,8 @@ public sealed class CityDecorationBehaviour : CitySlotBehaviour<CityDecorationSl
 
     Task ShowBuildTooltip() => ShowBuildTooltip(profileSlot.stepTime, profileSlot.buildDuration, [], null);
 
-    /// <param name="requirements">What is missing for it.</param>
+    /// <summary>Opens the tooltip that offers to build the decoration, and moves the camera there.</summary>
+    /// <param name="requirements">The unmet requirements, or null.</param>
     void ShowBuildDecorTooltip(Requirement? requirements)
     {
         WorldController.Instance!.CameraController.MoveCameraTo(Object.WorldPosition, offset: OfferOffset);
@@ -190,7 +193,7 @@ public sealed class CityDecorationBehaviour : CitySlotBehaviour<CityDecorationSl
         offer.Show(this, requirements).Forget();
     }
 
-    /// <summary>It is shown as built only when it is.</summary>
+    /// <summary>Finishes the construction. The decoration appears only if the request succeeds.</summary>
     async Task FinishBuild()
     {
         var response = await new PlayerCity.CompleteBuildDecor { sceneId = sceneId };
@@ -240,7 +243,7 @@ public sealed class CityDecorationBehaviour : CitySlotBehaviour<CityDecorationSl
         bubble.Show(this).Forget();
     }
 
-    /// <summary>From now on it can be built.</summary>
+    /// <summary>Marks the decoration as new once all its requirements are met.</summary>
     void OnCityChanged()
     {
         if (!District.Unlocked || AnyRequirements)

@@ -3,9 +3,9 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Town;
 
-/// <summary>Something new can be built here. It goes when the player has looked.</summary>
+/// <summary>The sign of a decoration that has become available. It disappears when the player clicks it.</summary>
 public sealed class DecorationBubbleTooltip : PinTooltip
 {
-    /// <param name="icon">What it is.</param>
+    /// <param name="icon">The name of the decoration's picture.</param>
     public DecorationBubbleTooltip(string icon) : base(icon) => Pin.Show(Pin.State.Ready, ("add", Tone.Leaf));
 }

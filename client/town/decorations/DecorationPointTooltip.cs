@@ -6,7 +6,7 @@ using Corvane.World;
 
 namespace Corvane.Gui.Town;
 
-/// <summary>Marks a place where a decoration can stand: one that the player can pay, one that is open, or one for later.</summary>
+/// <summary>Marks a free lot for a decoration. The mark is green if the player can pay for it, white if not, and a lock if a requirement is unmet.</summary>
 public sealed class DecorationPointTooltip : EntityTooltipBase
 {
     readonly RoundButton _enoughState, _unlockedState, _lockedState;
@@ -23,7 +23,7 @@ public sealed class DecorationPointTooltip : EntityTooltipBase
         return showing;
     }
 
-    /// <summary>The player has got further, or richer.</summary>
+    /// <summary>Updates the mark after a change of the player's items or of the town.</summary>
     public void UpdateState()
     {
         if (entityBehaviour.Alive() is not CityDecorationBehaviour decoration)

@@ -8,13 +8,13 @@ using Corvane.World;
 
 namespace Corvane.Town;
 
-/// <summary>A decoration that comes from a chest of the bureau. When it is won, somebody steps out and cheers.</summary>
+/// <summary>A decoration from a chest of the architecture bureau. When the player gets it, a citizen appears and celebrates.</summary>
 public sealed class SurpriseDecorBehaviour : CitySlotBehaviour<CitySurpriseDecorSlotData, CitySurpriseDecorInstanceData, PlayerCitySlotSurpriseDecor>
 {
-    /// <summary>Around whoever cheered. They go when nobody looks there any more.</summary>
+    /// <summary>The radius of the area around the citizen, in world units. When it is no longer visible, the citizen is removed.</summary>
     const float CitizenRadius = 2;
 
-    /// <summary>It was won, and stays out of sight until its show.</summary>
+    /// <summary>Whether a new decoration stays hidden until <see cref="ShowUpgrade"/>, so that the next update is skipped.</summary>
     bool _skipUpdateFromProfile;
 
     RandomCitizenBehaviour? _citizen;
@@ -44,8 +44,8 @@ public sealed class SurpriseDecorBehaviour : CitySlotBehaviour<CitySurpriseDecor
         return base.UpdateFromProfile();
     }
 
-    /// <summary>Shows it to the player for the first time.</summary>
-    /// <param name="reward">What else was in the chest. The counters leave it out until it flies.</param>
+    /// <summary>Moves the camera to the decoration and shows its new level, with a citizen who celebrates.</summary>
+    /// <param name="reward">The other items from the chest. The counters don't include them until they fly there.</param>
     public async Task ShowUpgrade(FakeStack reward)
     {
         RandomCitizenBehaviour? citizen = null;
@@ -72,7 +72,7 @@ public sealed class SurpriseDecorBehaviour : CitySlotBehaviour<CitySurpriseDecor
             WatchCitizen(guest);
     }
 
-    /// <summary>It always grows out of the ground.</summary>
+    /// <summary>Lets the decoration grow out of the ground. Other buildings do this only on some lots.</summary>
     protected override void TryFadeIn() => View!.FadeIn();
 
     protected override async Task OnTapSlot()

@@ -4,14 +4,14 @@ using Corvane.World;
 
 namespace Corvane.Gui.Town;
 
-/// <summary>How rare a decoration is. Common ones have no label.</summary>
+/// <summary>A label with the rarity of a decoration. Hidden for common ones.</summary>
 public sealed class SurpriseDecorRarityLabel : UIComponent
 {
     const float Height = 44;
 
     static readonly Lkey RareDecor = "Rare decoration", UniqueDecor = "Unique decoration", GorgeousDecor = "Gorgeous decoration";
 
-    /// <summary>Never violet, which means premium cash.</summary>
+    /// <summary>The colours of the rarity "gorgeous". They aren't violet, because that stands for diamonds.</summary>
     static readonly Tone Gorgeous = new(Color.Hex(0xD857C4), Color.Hex(0xF08BE0), Color.Hex(0xA93A98), Color.Hex(0x7D2470));
 
     readonly ShapeImage _back = new() { TakesPointers = false };
@@ -42,7 +42,7 @@ public sealed class SurpriseDecorRarityLabel : UIComponent
         _text.WithOutline(shown.Tone.Ink).Localized(shown.Text);
     }
 
-    /// <summary>What a place has from the start was no surprise.</summary>
+    /// <summary>Shows the rarity of a decoration from a chest. Hidden for other entities, and for decorations that every town has from the start.</summary>
     public void Setup(EntityBehaviour entity) =>
         UpdateView(entity is SurpriseDecorBehaviour decor && decor.profileSlot.level > decor.sceneSlot.initialLevel ? decor.slotData.rarity : CitySurpriseDecorSlotData.Rarity.Common);
 }

@@ -3,15 +3,15 @@ using Corvane.World;
 
 namespace Corvane.Town;
 
-/// <summary>The ground of a closed district: a veil over it, and a rope around it. Where two districts meet there is one rope.</summary>
+/// <summary>The ground of a locked district: a translucent cover, and a rope along the border. Neighbouring districts share one rope.</summary>
 public sealed class CityDistrictArea : Component, IArea, IEditable
 {
     const float STEP = .05f;
 
-    /// <summary>Half the width that rope and flags have.</summary>
+    /// <summary>Half the width of the strip that contains the rope and its flags, in world units.</summary>
     const float BORDER_SIZE = .25f;
 
-    /// <summary>How far the rope lies below the veil: over the grass, but below all streets and shores.</summary>
+    /// <summary>How far the rope is below the cover, in world units. It is above the grass, but below all streets and shores.</summary>
     const float BorderDepth = .045f;
 
     static readonly ShaderValueName Tint = "_Color";
@@ -62,8 +62,8 @@ public sealed class CityDistrictArea : Component, IArea, IEditable
     Vector3[] _points;
     Mesh? _mesh, _border;
 
-    /// <param name="points">The outline, as offsets from its place: three for each corner, of which the outer ones bend the line before and after it.</param>
-    /// <param name="isSandy">On sand a warm veil can't be seen: the place would pass for open.</param>
+    /// <param name="points">The outline, relative to the object's position. Three points for each corner: the corner itself between two control points, for the curve before and after it.</param>
+    /// <param name="isSandy">Whether the ground is sand, on which the warm colour of the next district would be invisible.</param>
     public CityDistrictArea(Vector3[] points, bool isSandy = false)
     {
         _warmVeil = isSandy ? GlobalContent.instance!.lockedCityAreaColor : GlobalContent.instance!.nextCityAreaColor;
@@ -80,10 +80,10 @@ public sealed class CityDistrictArea : Component, IArea, IEditable
         });
     }
 
-    /// <summary>It has the shape of the ground.</summary>
+    /// <summary>The collider that receives clicks on the ground of the locked district.</summary>
     public MeshCollider Collider { get; } = new();
 
-    /// <summary>It is the one that opens next: its veil is warm, and flags hang on the whole rope around it.</summary>
+    /// <summary>Whether this is the next district that the player can unlock. It has a warm colour, and flags along its whole border.</summary>
     public bool IsNext
     {
         get;
@@ -93,7 +93,7 @@ public sealed class CityDistrictArea : Component, IArea, IEditable
                 return;
             field = value;
             ShowNext(value);
-            // It draws what it shares with its neighbours.
+            // The next district draws all borders that it shares with its neighbours, so theirs change, too.
             UpdateBorder();
             UpdateAllBorders();
         }
@@ -101,17 +101,17 @@ public sealed class CityDistrictArea : Component, IArea, IEditable
 
     public void SetVisible(bool visible) => _meshRenderer.Enabled = _borderRenderer.Enabled = visible;
 
-    /// <summary>Replaces the outline. <see cref="SetDirty"/> then shows it.</summary>
+    /// <summary>Replaces the outline. Call <see cref="SetDirty"/> afterwards to show it.</summary>
     public void SetPoints(Vector3[] points) => _points = points;
 
-    /// <summary>The outline has changed, and with it the borders of the neighbours.</summary>
+    /// <summary>Shows a changed outline, and updates the borders of all districts.</summary>
     public void SetDirty()
     {
         UpdateMesh();
         UpdateAllBorders();
     }
 
-    /// <summary>Gives back an outline to one that has lost it.</summary>
+    /// <summary>Draws the area, with the default outline if its own has too few points.</summary>
     public void DoValidate()
     {
         if (_points.Length < DefaultOutline.Length)
@@ -133,7 +133,7 @@ public sealed class CityDistrictArea : Component, IArea, IEditable
         UpdateBorder();
     }
 
-    /// <summary>The running game draws it when all districts are there. While the town is edited, it would hide what it lies on.</summary>
+    /// <summary>Hides the area while the town is edited, because it would cover the ground. In the game, it is drawn when all districts exist.</summary>
     protected override void OnCreate()
     {
         if (Object.Scene is not { IsPlaying: false })
@@ -143,7 +143,7 @@ public sealed class CityDistrictArea : Component, IArea, IEditable
         SetVisible(false);
     }
 
-    /// <summary>Those of all districts, in their order.</summary>
+    /// <summary>Returns the areas of all districts, in the order of the districts.</summary>
     CityDistrictArea[] GetAreas() => Object.Parent?.Parent?.AllBelow<CityDistrictArea>(inactive: true).ToArray() ?? [this];
 
     void UpdateAllBorders()
@@ -179,7 +179,7 @@ public sealed class CityDistrictArea : Component, IArea, IEditable
         _borderRenderer.Material!.SetKeyword("FLAGS", isNext);
     }
 
-    /// <summary>One of these neighbours draws that border.</summary>
+    /// <summary>Returns whether one of these areas has the same border between two corners, and so already draws it.</summary>
     static bool IsSharedWith(CityDistrictArea[] areas, Vector3 start, Vector3 end) =>
         Array.Exists(areas, area => area._points.Contains(start)) && Array.Exists(areas, area => area._points.Contains(end));
 }

@@ -8,10 +8,10 @@ using Corvane.World;
 
 namespace Corvane.Town;
 
-/// <summary>A part of the town that opens as a whole. Until then a tap anywhere on its ground is for it.</summary>
+/// <summary>A part of the town that is unlocked as a whole. Until then, a click anywhere on its ground offers to unlock it.</summary>
 public sealed class CityDistrictBehaviour : EntityBehaviour, IPlayerCityBehaviour
 {
-    /// <summary>Over the ground, so that both can be told apart.</summary>
+    /// <summary>The height of <see cref="Area"/> above the ground, in world units. At the same height, both would flicker.</summary>
     const float AreaHeight = .07f;
 
     public CityDistrictBehaviour(CityDistrictData data)
@@ -27,36 +27,36 @@ public sealed class CityDistrictBehaviour : EntityBehaviour, IPlayerCityBehaviou
 
     public CityDistrictData Data { get; }
 
-    /// <summary>Its ground.</summary>
+    /// <summary>The visible ground of the district while it is locked.</summary>
     public CityDistrictArea Area { get; }
 
-    /// <summary>Its number, from 0 in the order in which districts open.</summary>
+    /// <summary>The index of the district in the order of unlocking, starting from 0.</summary>
     public int Id { get; }
 
-    /// <summary>While the game starts anew, nothing is open.</summary>
+    /// <summary>Whether the player has unlocked the district. False during a restart, when there is no profile.</summary>
     public bool Unlocked => PlayerCity.InstanceReadonly?.IsDistrictUnlocked(Id) == true;
 
     public static int NextDistrictId => PlayerCity.InstanceReadonly.lastDistrict + 1;
 
     public bool IsNextDistrict => Id == NextDistrictId;
 
-    /// <summary>Only its price is missing.</summary>
+    /// <summary>Whether the player can unlock the district by paying for it. Other requirements are met.</summary>
     public bool CanOpen => IsNextDistrict && !Data.locked && Data.GetRequirement() is null;
 
-    /// <summary>Flat.</summary>
+    /// <summary>The extent of the district on the ground, as a box without height.</summary>
     public Bounds Bounds => Area.Collider.Mesh?.Bounds.ToFlat() ?? default;
 
-    /// <summary>In the world.</summary>
+    /// <summary>The centre of the district, in the world.</summary>
     public Vector3 Center => Object.WorldPosition + ui.CenterOffset;
 
     public DistrictTooltip? Tooltip { get; private set; }
 
-    /// <summary>It takes every tap that meets its ground, and none any more once it is open.</summary>
+    /// <summary>The highest priority while the district is locked, so that it receives all clicks on its ground. Afterwards, it can't be tapped.</summary>
     public override int tapPriority => Unlocked ? IDefaultTapHandler.Untappable : int.MaxValue;
 
     public override LString GetName() => Data.caption;
 
-    /// <summary>Only over the one that opens next.</summary>
+    /// <summary>Shows the sign of the next district that can be unlocked. Does nothing for other districts.</summary>
     public void ShowTooltip()
     {
         if (Tooltip.Alive() != null || !IsNextDistrict || Data.locked)
@@ -95,7 +95,7 @@ public sealed class CityDistrictBehaviour : EntityBehaviour, IPlayerCityBehaviou
         Area.Collider.Enabled = !Unlocked;
     }
 
-    /// <summary>What was missing may be there now.</summary>
+    /// <summary>Updates whether the sign shows a lock, because a requirement is unmet.</summary>
     void UpdateTooltip()
     {
         if (Tooltip.Alive() is { } tooltip)
@@ -124,16 +124,16 @@ public sealed class CityDistrictBehaviour : EntityBehaviour, IPlayerCityBehaviou
         TellOpening().Forget();
     }
 
-    /// <summary>Those who have waited behind the fence come out.</summary>
+    /// <summary>Plays the scenario of the unlocked district.</summary>
     async Task TellOpening()
     {
-        // A scene hides the signs that are there when it begins, and the lots put theirs up just now.
+        // The lots have just created their signs. A scenario hides only the signs that exist when it starts.
         await 0f;
         await Scenario.Start(Data.unlockScenario);
         AutoScreenSystem.TryShowScreens().Forget();
     }
 
-    /// <summary>Straight lines from corner to corner, in offsets from the town's middle.</summary>
+    /// <summary>Creates an outline for <see cref="CityDistrictArea"/>, with straight lines between the corners.</summary>
     static Vector3[] CreateOutline(Vector2[] corners)
     {
         var points = new Vector3[3 * corners.Length];

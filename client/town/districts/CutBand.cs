@@ -2,19 +2,19 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Town;
 
-/// <summary>A band with a bow, in two halves that fall when it is cut.</summary>
+/// <summary>A ribbon with a bow. When it is cut, its two halves fall down.</summary>
 sealed class CutBand : UIComponent
 {
     const float Height = 52, FallTime = .6f;
 
-    /// <summary>Of the bow, above and below the band.</summary>
+    /// <summary>The space for the bow above and below the ribbon, in UI units.</summary>
     const float Room = 140;
 
     readonly CanvasGroup _group = new() { TakesPointers = false };
     readonly Panel _left, _right;
 
-    /// <param name="width">Of both halves together.</param>
-    /// <param name="cut">Where they part, from the middle.</param>
+    /// <param name="width">The width of the whole ribbon, in UI units.</param>
+    /// <param name="cut">The position of the cut, in UI units to the right of the centre.</param>
     public CutBand(float width, float cut)
     {
         float half = width / 2;
@@ -25,12 +25,12 @@ sealed class CutBand : UIComponent
         Children = [_right, _left];
     }
 
-    /// <summary>It hangs as if nobody had ever cut it.</summary>
+    /// <summary>Shows the ribbon uncut again.</summary>
     public void Mend() => Show(0);
 
     public Task Fall() => this.Animate(0, 1, FallTime, Show, Ease.Linear).InRealTime().Ended;
 
-    /// <summary>Their cut ends come down first.</summary>
+    /// <summary>Sets the state of the animation, from 0 (uncut) to 1 (fallen). The cut ends are lower than the outer ends.</summary>
     void Show(float time)
     {
         float fall = time * time;
@@ -39,11 +39,11 @@ sealed class CutBand : UIComponent
         (_right.Rect.Shift, _right.Object.Angles) = (new(30 * time, -230 * fall), new(0, 0, 22 * time));
     }
 
-    /// <summary>All of the band, seen through a window.</summary>
-    /// <param name="width">Of the band.</param>
-    /// <param name="from">Where the half begins, from the middle.</param>
-    /// <param name="to">Where it ends.</param>
-    /// <param name="hangsOn">Its outer end: 0 for the left one, 1 for the right one.</param>
+    /// <summary>Creates one half of the ribbon: a mask, behind which the whole ribbon is drawn.</summary>
+    /// <param name="width">The width of the whole ribbon.</param>
+    /// <param name="from">The left end of the half, relative to the centre of the ribbon.</param>
+    /// <param name="to">The right end of the half, relative to the centre of the ribbon.</param>
+    /// <param name="hangsOn">The end around which the half turns: 0 for its left end, 1 for its right end.</param>
     static Panel CreateHalf(float width, float from, float to, float hangsOn) => new()
     {
         With = [new Mask()],

@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Town;
 
-/// <summary>A building that a part of the town brings. Its question mark slides some words over the picture.</summary>
+/// <summary>A card with a building that a district contains. Its help button slides a description over the picture.</summary>
 public sealed class DistrictBuildingView : UIComponent, IDataView<CityBuildingSlotData>
 {
     const float Height = 296, Lip = 7;

@@ -3,15 +3,15 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Town;
 
-/// <summary>Over closed land: scissors when its ribbon can be cut, a lock before.</summary>
+/// <summary>The sign of locked land: scissors (or another icon) if the player can unlock it, otherwise a lock.</summary>
 public sealed class DistrictTooltip : PinTooltip
 {
     readonly string _ready;
 
-    /// <param name="ready">What is shown in place of scissors.</param>
+    /// <param name="ready">The name of the icon for land that can be unlocked.</param>
     public DistrictTooltip(string ready = "scissors") : base(ready) => _ready = ready;
 
-    /// <summary>What the player clicks.</summary>
+    /// <summary>The part of the sign that the player clicks.</summary>
     public SceneObject Mark => Pin;
 
     public void SetLocked(bool locked)

@@ -1,9 +1,9 @@
 namespace Corvane.Town;
 
-/// <summary>A closed part of the town as it will be one day, with all that can stand on its lots: for its picture.</summary>
+/// <summary>Shows a locked district as if everything in it were built. The screen that unlocks it takes a picture of that.</summary>
 sealed class FutureDistrict
 {
-    /// <summary>Houses reach so far from the middle of their lots.</summary>
+    /// <summary>The maximum distance from the centre of a lot to the edge of its building, in world units.</summary>
     const float HouseSize = 2.5f;
 
     readonly SceneObject[] _buildings;
@@ -12,9 +12,9 @@ sealed class FutureDistrict
 
     static GameScenePlayerCity Town => GameScenePlayerCity.Get()!;
 
-    /// <summary>Nobody sees it before it is shown.</summary>
-    /// <param name="district">In the middle of the picture. What is seen there of others that are closed is finished, too.</param>
-    /// <param name="seen">Of the land in the picture, in units of the world.</param>
+    /// <summary>Creates the buildings of all locked lots inside the picture. They are invisible until <see cref="Show"/> is called.</summary>
+    /// <param name="district">The district at the centre of the picture.</param>
+    /// <param name="seen">The width and height of the land in the picture, in world units.</param>
     public static async Task<FutureDistrict> Build(CityDistrictBehaviour district, Vector2 seen)
     {
         var view = Cameras.Instance!.TerrainCamera.Object;
@@ -27,8 +27,8 @@ sealed class FutureDistrict
             select BuildOn(lot)));
     }
 
-    /// <summary>Lets the land look as if all of it were open. The buildings are gone afterwards.</summary>
-    /// <returns>Brings back what is really there.</returns>
+    /// <summary>Shows the buildings, and hides the covers of all locked districts.</summary>
+    /// <returns>An action that restores the real town and destroys the buildings.</returns>
     public Action Show()
     {
         SceneObject[] lots = [.. from lot in Town.GetSlots<CitySlotBehaviour>() where !lot.District.Unlocked let seen = lot.View.Alive()?.Object where seen is { Active: true } select seen];

@@ -7,21 +7,21 @@ using Corvane.World;
 
 namespace Corvane.Gui.Town;
 
-/// <summary>A closed part of the town: what it looks like and what it brings. The next one can be opened; for others it shows which comes first.</summary>
+/// <summary>Shows what a locked district will look like and which buildings it brings. The player can unlock the next district here.</summary>
 public sealed class UnlockDistrictScreen : StallScreen, IScreenSetup<CityDistrictBehaviour>
 {
     const float ViewWidth = 1040, ViewHeight = 404, CardWidth = 508, Gap = 18;
 
-    /// <summary>Of the land in the view, in units of the world.</summary>
+    /// <summary>The height of the land in the preview, in world units.</summary>
     const float SeenHeight = 8;
 
-    /// <summary>Where the ribbon is cut: beside its bow, seen from the middle. And where the scissors wait.</summary>
+    /// <summary>The positions of the cut, beside the bow of the ribbon, and of the waiting scissors. In UI units to the right of the centre.</summary>
     const float CutPlace = 128, ScissorsPlace = 300;
 
     static readonly Lkey Open = "Open";
     static readonly Lkey<LString> First = "First: [0]";
 
-    /// <summary>Until its lanterns are lit.</summary>
+    /// <summary>The tint of the preview while another district must be unlocked first.</summary>
     static readonly Color Asleep = new(.42f, .46f, .72f);
 
     readonly LandPhoto _view = new(new(ViewWidth - 18, ViewHeight - 26), 22) { Rect = { Position = new(0, 4) } };
@@ -48,13 +48,13 @@ public sealed class UnlockDistrictScreen : StallScreen, IScreenSetup<CityDistric
         SubscribeWhenActive(ShowNeeds).To<Inventory>().To<PlayerCity>();
     }
 
-    /// <summary>The part of the town that it is about.</summary>
+    /// <summary>The district for which the screen was opened last.</summary>
     public CityDistrictBehaviour District { get; private set; } = null!;
 
-    /// <summary>There for the part that opens next.</summary>
+    /// <summary>The button that unlocks the district. Only visible if this is the next one.</summary>
     public BlockButton OpenButton { get; }
 
-    /// <summary>There for all others: leads to the one before.</summary>
+    /// <summary>The button that moves the camera to the district before this one. Replaces <see cref="OpenButton"/> if this isn't the next one.</summary>
     public BlockButton ShowButton { get; }
 
     CityDistrictBehaviour Previous => GameScenePlayerCity.Get()!.GetDistrict(District.Id - 1)!;
@@ -100,7 +100,7 @@ public sealed class UnlockDistrictScreen : StallScreen, IScreenSetup<CityDistric
         _person.Add(Icons.Image(person.icon.guid, 336).At(-20, -10), words);
     }
 
-    /// <summary>For the next part also the price.</summary>
+    /// <summary>Shows the unmet requirements, and the price if this is the next district.</summary>
     void ShowNeeds()
     {
         _needs.Object.DestroyChildren();
@@ -109,7 +109,7 @@ public sealed class UnlockDistrictScreen : StallScreen, IScreenSetup<CityDistric
         if (missing.Length > 0)
             OpenButton.Tone = Tone.Milk;
         int count = missing.Length + goods.Length;
-        // Numbers are wider than small tiles: four side by side would touch each other.
+        // The numbers below small tiles are wider than the tiles. Four in one row would overlap.
         bool hasTwoRows = count > 3;
         float size = hasTwoRows ? 104 : MathF.Min(150, (CardWidth - 60 - Gap * (count - 1)) / count);
         _needs.At(0, hasTwoRows ? 66 : 40, CardWidth, 160);
@@ -155,12 +155,12 @@ public sealed class UnlockDistrictScreen : StallScreen, IScreenSetup<CityDistric
         await ScreenController.LeaveFor(async () => await WorldController.Instance!.CameraController.MoveCameraTo(previous.Center));
     }
 
-    /// <summary>The scissors come and close, its halves fall, and everybody cheers.</summary>
+    /// <summary>Plays the animation in which scissors cut the ribbon.</summary>
     async Task CutRibbon()
     {
         await _scissors.Animate(ScissorsPlace, CutPlace + 24, .25f, x => _scissors.Rect.Position = new(x, -58), Ease.OutQuad).InRealTime().Ended;
         SoundConfig.C.cutRibbonEvent.PlayOnceInUI();
-        // Squeezed, their picture looks shut.
+        // The picture shows open scissors. They look closed when it is compressed.
         await _scissors.Animate(1, .45f, .12f, open => _scissors.Object.Scale = new(1, open, 1), Ease.InQuad).InRealTime().Ended;
         SoundConfig.C.levelup.PlayOnceInUI();
         Confetti.Rain(this, 50);

@@ -5,7 +5,7 @@ using Corvane.Town;
 
 namespace Corvane.Gui.Town;
 
-/// <summary>On the main screen while the dog can be let out, or its house be finished.</summary>
+/// <summary>The HUD button that lets the dog arrive or finishes its house. Only visible when one of them is ready.</summary>
 public sealed class FarmDogButton : HudButton<FarmDog>
 {
     readonly Image _picture = Icons.Image("dog", 104);

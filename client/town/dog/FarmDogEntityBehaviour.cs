@@ -8,16 +8,16 @@ using Corvane.World;
 
 namespace Corvane.Town;
 
-/// <summary>The dog beside its house. It begs while it has something for the player, and dreams while it has no house.</summary>
+/// <summary>The dog beside its house. It gives the player a reward every day. While it has no house, it is sad.</summary>
 public sealed class FarmDogEntityBehaviour : CharacterBehaviour
 {
-    /// <summary>Over its head.</summary>
+    /// <summary>The height of tooltips above the dog, in world units.</summary>
     const float TooltipHeight = .75f;
 
-    /// <summary>Where one looks to see the dog and all that hangs over it.</summary>
+    /// <summary>The distance from the dog to the centre of a view that shows it together with its tooltip, in cells.</summary>
     static readonly Vector2 OverIt = new(-1, -1);
 
-    /// <summary>From what it says, in pixels.</summary>
+    /// <summary>The offset of the hearts, which would otherwise cover the dog's tooltip. In UI units.</summary>
     static readonly Vector2 HeartsAside = new(122, -96);
 
     static readonly Duration AnimationPeriod = Duration.Seconds(90), PlayedOnceAnimationDuration = Duration.Seconds(4);
@@ -48,12 +48,12 @@ public sealed class FarmDogEntityBehaviour : CharacterBehaviour
 
     readonly record struct PlacedAnimation(string name, AnimationState state);
 
-    /// <summary>What hangs over it, once there was something to tell.</summary>
+    /// <summary>The tooltip above the dog, or null if none was shown yet.</summary>
     public FarmDogEntityTooltip? DogEntityTooltip => _tooltip.Alive();
 
     public bool CanShowDogEntityTooltip => _tooltip.Alive() is not { Shown: true };
 
-    /// <summary>Who taps the dog doesn't mean the house behind it.</summary>
+    /// <summary>The priority of clicks. It is higher than that of the doghouse, so that a click on both goes to the dog.</summary>
     public override int tapPriority => (Farm?.DoghouseEntity?.tapPriority ?? 0) + 1;
 
     bool CanShowDream => !Dog.BuiltAnyDoghouse && _tooltip.Alive() is not { DreamStateActive: true } && _showDreamCount < FarmDogData.Instance.dreamLimitPerSession;
@@ -64,7 +64,8 @@ public sealed class FarmDogEntityBehaviour : CharacterBehaviour
 
     public void SetPosition(Vector3 place) => Object.WorldPosition = place;
 
-    /// <param name="showDream">What it wishes for. Otherwise its gift or, while it has none, its name and when it will.</param>
+    /// <summary>Opens the tooltip above the dog.</summary>
+    /// <param name="showDream">True shows the dog's dream. False shows its reward, or its name and the time until the next reward.</param>
     public void ShowEntityTooltip(bool showDream)
     {
         if (_tooltip.Alive() is not { } tooltip)
@@ -98,7 +99,7 @@ public sealed class FarmDogEntityBehaviour : CharacterBehaviour
         if (!Dog.BuiltAnyDoghouse || GetPremiumDoghousePromo() != null)
             OwnWhileSpawned(_stopFollowingPromos = Promotions.Follow(OnPromoUpdated));
         OwnWhileSpawned(EventManager.Instance.AddHandler<Scenario.Changed>(changed => OnScenarioChanged(changed.scenario)));
-        // Nobody dreams for himself alone.
+        // The dog dreams only while the player can see it.
         Object.Add(new VisibilityArea { Camera = Cameras.Instance?.TerrainCamera, Changed = OnVisibilityChanged });
         UpdateView(showIdle: true);
     }
@@ -126,7 +127,7 @@ public sealed class FarmDogEntityBehaviour : CharacterBehaviour
         }
     }
 
-    /// <summary>Its sign would stand in the same place. In a scene nobody wants to see it.</summary>
+    /// <summary>Updates the sign of the doghouse, which is hidden while the dog has a tooltip. Does nothing during scenarios, which hide all signs.</summary>
     void UpdateDoghouse()
     {
         if (!Scenario.IsBetweenBars)
@@ -139,13 +140,13 @@ public sealed class FarmDogEntityBehaviour : CharacterBehaviour
             PlayAnimation(AnimationState.Happy, isIdle: true);
     }
 
-    /// <summary>There is no better house to be had any more: it has one, or the offer is over.</summary>
+    /// <summary>Ends the dog's dreams when it has a house and no premium doghouse is on sale.</summary>
     void OnPromoUpdated()
     {
         if (!Dog.BuiltAnyDoghouse || GetPremiumDoghousePromo() != null)
             return;
         _stopFollowingPromos?.Invoke();
-        // A present stays until it is taken.
+        // A tooltip with a reward stays open until the player collects it.
         if (Farm is { CanClaimDailyReward: false })
             _tooltip.Alive()?.Close();
         if (Dog.BuiltPremiumDoghouse)
@@ -154,12 +155,13 @@ public sealed class FarmDogEntityBehaviour : CharacterBehaviour
 
     static SoundData Bark(string sound) => new() { asset = { guid = sound }, minPitch = .96f, maxPitch = 1.04f };
 
-    /// <returns>The offer that sells a better house, while there is one.</returns>
+    /// <returns>The current offer of a premium doghouse, or null.</returns>
     static CitySlotSkinPromoBehaviour? GetPremiumDoghousePromo() => PromoSystem.GetActivePromos(PromoLocationType.Home)
         .OfType<CitySlotSkinPromoBehaviour>()
         .FirstOrDefault(offer => offer.IsVisible && CityData.Instance.GetSlotData(FarmDogData.Instance.doghouseSlot)?.SlotSkins.Contains(offer.Skin) == true);
 
-    /// <summary>In scenes the dog plays itself. When the game restarts in the middle of one, the profile goes before the dog does.</summary>
+    /// <summary>Closes the tooltip when a scenario with the dog starts, and restores the dog's state when it ends.</summary>
+    /// <remarks>If a restart ends the scenario, there is no profile any more.</remarks>
     void OnScenarioChanged(Scenario scenario)
     {
         if (Profile.current == null || !scenario.HasCharacter(FarmDogData.Instance.dogEntityData))
@@ -186,8 +188,9 @@ public sealed class FarmDogEntityBehaviour : CharacterBehaviour
         UpdateView(showIdle: !isVisible);
     }
 
-    /// <param name="showIdle">It has just been merry, and calms down.</param>
-    /// <param name="keepStateIfHappy">Unless something else made it so.</param>
+    /// <summary>Chooses an animation that suits the dog's situation, or opens the tooltip with its dream.</summary>
+    /// <param name="showIdle">Whether the dog must stay calm. Otherwise it can become happy without a reason, or dream.</param>
+    /// <param name="keepStateIfHappy">Whether a happy dog stays happy.</param>
     void UpdateView(bool showIdle, bool keepStateIfHappy = false)
     {
         if (TutorialSystem.active)
@@ -207,12 +210,13 @@ public sealed class FarmDogEntityBehaviour : CharacterBehaviour
         PlayAnimation(isSad ? AnimationState.Sad : AnimationState.Default, isIdle: true);
     }
 
-    /// <param name="mood">One of its movements is chosen.</param>
-    /// <param name="isIdle">It goes on for long.</param>
+    /// <summary>Plays a random animation for a mood.</summary>
+    /// <param name="mood">The mood.</param>
+    /// <param name="isIdle">Whether the animation goes on for a long time. Otherwise it is replaced after a few seconds.</param>
     void PlayAnimation(AnimationState mood, bool isIdle)
     {
         _currentAnimationState = mood;
-        // Where nobody looks, it goes on with what it does.
+        // While the dog is invisible, its animation doesn't change.
         if (_isVisible)
             Timer.SetTimeout(ref _animationTimer, () => OnAnimationTimerFinished(showIdle: mood == AnimationState.Happy), Timestamp.Now + (isIdle ? AnimationPeriod : PlayedOnceAnimationDuration));
         PlayAnimatorAnim(Random.Shared.GetItems(Array.FindAll(Animations, animation => animation.state == mood), 1)[0].name);

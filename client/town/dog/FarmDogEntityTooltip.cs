@@ -5,7 +5,7 @@ using Corvane.Town;
 
 namespace Corvane.Gui.Town;
 
-/// <summary>Over the dog: the present that it has found, the bone that it dreams of, or its name and when it will have something again.</summary>
+/// <summary>The tooltip above the dog. Shows its reward, its dream of a bone, or its name and the time until the next reward.</summary>
 public sealed class FarmDogEntityTooltip : ClickableEntityTooltip
 {
     static readonly Duration DreamDuration = Duration.Seconds(15);
@@ -39,13 +39,13 @@ public sealed class FarmDogEntityTooltip : ClickableEntityTooltip
 
     public RoundButton RenameButton { get; }
 
-    /// <summary>The present, while there is one.</summary>
+    /// <summary>The sign for the daily reward. Only visible while the player can collect it.</summary>
     public Pin RewardRoot => _reward;
 
-    /// <summary>It shows what the dog wishes for.</summary>
+    /// <summary>Whether the tooltip shows the dog's dream.</summary>
     public bool DreamStateActive => _dreamStateTimer is { IsCompleted: false };
 
-    /// <summary>Presents and dreams stay when something else is pressed.</summary>
+    /// <summary>Whether the tooltip closes when the player presses something else. False for rewards and dreams.</summary>
     public override bool AutoHide => _autoHide;
 
     static Anchor Bottom => Anchor.Center with { Pivot = new(.5f, 0) };
@@ -78,7 +78,7 @@ public sealed class FarmDogEntityTooltip : ClickableEntityTooltip
         _reward.Object.Active = canClaim;
         _dream.Object.Active = DreamStateActive && !canClaim;
         _default.Object.Active = _autoHide;
-        // From a finer house come finer presents.
+        // A premium doghouse gives better rewards, with their own icon.
         _reward.Icon = dog.BuiltPremiumDoghouse ? "giftRoyal" : "gift";
         (_gift.Object.Active, _royalGift.Object.Active) = (!dog.BuiltPremiumDoghouse, dog.BuiltPremiumDoghouse);
         if (canClaim)

@@ -5,7 +5,7 @@ using Corvane.World;
 
 namespace Corvane.Town;
 
-/// <summary>The dog and its house.</summary>
+/// <summary>Registers the dog with its HUD button and its automatic screens.</summary>
 public sealed class FarmDogFeature : Feature
 {
     public override IEnumerable<IFeaturePart> Parts =>

@@ -3,7 +3,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Town;
 
-/// <summary>The player gives the dog a name.</summary>
+/// <summary>The screen in which the player names the dog.</summary>
 public sealed class FarmDogNameScreen : UIScreen, IScreenSetup
 {
     static readonly Lkey Header = "What shall we call him?";
@@ -35,7 +35,7 @@ public sealed class FarmDogNameScreen : UIScreen, IScreenSetup
         return Task.CompletedTask;
     }
 
-    /// <summary>Without a new name the dog keeps the one that it has.</summary>
+    /// <summary>Saves the name. If the input is empty, the dog keeps its current name.</summary>
     async Task OnClickOk()
     {
         string name = NameInputField.text;

@@ -3,7 +3,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Town;
 
-/// <summary>How long it takes until the dog comes out, or until its house stands.</summary>
+/// <summary>Shows the remaining time until the dog arrives, or until its house is finished.</summary>
 public sealed class FarmDogTeaserScreen : UIScreen, IScreenSetup
 {
     static readonly Lkey DogHeader = "Somebody is coming";

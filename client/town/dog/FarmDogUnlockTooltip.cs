@@ -6,7 +6,7 @@ using Corvane.World;
 
 namespace Corvane.Gui.Town;
 
-/// <summary>Over the place of the doghouse: how long the dog or its house still takes, that it is ready, or that a present lies there.</summary>
+/// <summary>The sign above the doghouse or its empty lot. Shows the time until the dog or its house is ready, or that something can be finished or collected.</summary>
 public sealed class FarmDogUnlockTooltip : PinTooltip
 {
     readonly Bar _bar = new(Tone.Honey, 40) { Rect = { Size = new(196, 40) } };

@@ -7,7 +7,7 @@ using Corvane.Services;
 
 namespace Corvane.Town;
 
-/// <summary>The doghouse. It comes with the dog: a tap on its place takes the next step towards both, and later gives what the dog has found.</summary>
+/// <summary>The doghouse. A click finishes the next step for the dog and its house when its time is up. Later, it collects the dog's daily reward.</summary>
 public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour
 {
     FarmDogUnlockTooltip? _dogUnlockTooltip;
@@ -15,7 +15,7 @@ public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour
     FarmDogState _lastDogState;
     bool _showDogEntityTooltip = true;
 
-    /// <summary>Who taps it doesn't mean the farm's house behind it.</summary>
+    /// <summary>The priority of clicks. It is higher than that of the farmhouse, so that a click on both goes to the doghouse.</summary>
     public override int tapPriority => (Farm?.FarmMainHouseEntity?.tapPriority ?? 0) + 1;
 
     public override bool CanShowTooltip => false;
@@ -28,10 +28,10 @@ public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour
 
     static FarmDog Dog => FarmDog.InstanceReadonly;
 
-    /// <summary>Before the quest nobody knows of a dog, unless its house was bought.</summary>
+    /// <summary>Whether the player knows about the dog: because it has arrived, or after the quest that announces it.</summary>
     static bool IsDogKnown => Dog.UnlockedDog || FarmDogData.Instance.dogRequiredQuest is not { } quest || Quests.InstanceReadonly.IsCompleted(quest);
 
-    /// <summary>Nothing stands there before the dog has its house, unless the player once built it without a dog.</summary>
+    /// <summary>Returns the model, or null before the doghouse is built. In old profiles it can be built before the dog has arrived.</summary>
     public override AssetReferenceGameObject? GetView() => Dog.BuiltAnyDoghouse || profileSlot.level > 0 ? base.GetView() : null;
 
     public override void OnTapStarted()
@@ -40,7 +40,7 @@ public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour
         base.OnTapStarted();
     }
 
-    /// <summary>Shows how far the dog and its house are.</summary>
+    /// <summary>Updates what shows the progress of the dog and its house: the sign above the doghouse, and the eyes in the farmhouse window.</summary>
     public void UpdateDogState()
     {
         bool isAwaited = !Dog.UnlockedDog && IsDogKnown || activeTooltip is EntityActiveQuestTooltip;
@@ -49,7 +49,7 @@ public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour
         _dogUnlockTooltip?.UpdateView();
     }
 
-    /// <summary>Puts a building site around it, for the scene in which it is finished.</summary>
+    /// <summary>Adds a construction site around the doghouse. <see cref="HideConstructView"/> removes it with an animation.</summary>
     public async Task AddConstructView()
     {
         if (_finishView.Alive() != null || View.Alive() is not { } view || GlobalContent.instance?.buildingsContruct.doghouseConstruct is not { } construct)
@@ -62,7 +62,7 @@ public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour
             site.Destroy();
     }
 
-    /// <summary>Ends when the site is gone.</summary>
+    /// <summary>Removes the construction site. Completes when it is gone.</summary>
     public async Task HideConstructView()
     {
         var site = _finishView.Alive();
@@ -112,11 +112,11 @@ public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour
         ShowNewDoghouse().Forget();
     }
 
-    /// <summary>What the dog itself has to say comes first.</summary>
+    /// <summary>Shows the sign above the doghouse, unless the dog itself has a tooltip.</summary>
     protected override void UpdateSigns() =>
         _dogUnlockTooltip = ShowSign(IsDogKnown && (!Dog.BuiltAnyDoghouse || Dog.CanClaimDoghouseReward) && Farm is not { IsDogEntityTooltipShown: true }, _dogUnlockTooltip);
 
-    /// <summary>One that was bought is unveiled when the player has seen the rest of what they bought.</summary>
+    /// <summary>Shows the current doghouse. A premium one is unveiled when the player has closed the screens of the purchase.</summary>
     async Task ShowNewDoghouse()
     {
         await UpdateFromProfile();

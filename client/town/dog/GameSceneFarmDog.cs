@@ -10,21 +10,21 @@ using Corvane.World;
 
 namespace Corvane.Town;
 
-/// <summary>Brings the dog to the farm: how it arrives, gets its name and its house, and what it finds each day.</summary>
-/// <remarks>What the player has been shown of that belongs to the device; all else is in the <see cref="FarmDog"/> module.</remarks>
+/// <summary>Controls the dog on the farm: its arrival, its name, its house and its daily rewards.</summary>
+/// <remarks>The device stores which step the player must be shown next. All other state is in the <see cref="FarmDog"/> module.</remarks>
 public sealed class GameSceneFarmDog : WorldComponent<GameSceneFarmDog>, ILockable
 {
-    /// <summary>Of the view on the dog, while it gets its name.</summary>
+    /// <summary>The size of the camera's view in the tutorial about the dog's reward, in world units.</summary>
     const float CloseSize = .5f;
 
     Timer? _dailyRewardTimer;
     FarmDogEntityBehaviour? _dogEntity;
     bool _hasCome;
 
-    /// <summary>Something became ready while the player was away.</summary>
+    /// <summary>Whether the dog or its house was ready when the game started. The camera then moves there.</summary>
     bool _needFocusOnSlot;
 
-    /// <summary>The work on the doghouse has begun.</summary>
+    /// <summary>The event that is dispatched when the construction of the doghouse has started.</summary>
     public readonly record struct DoghouseBuildStarted : EventManager.IEvent;
 
     public FarmDoghouseEntityBehaviour? DoghouseEntity => GameScenePlayerCity.Get(Scene)?.GetSlot(FarmDogData.Instance.doghouseSlot) as FarmDoghouseEntityBehaviour;
@@ -39,7 +39,7 @@ public sealed class GameSceneFarmDog : WorldComponent<GameSceneFarmDog>, ILockab
 
     public bool CanClaimDailyReward => Dog.CanClaimDailyReward(GameTime.timezone);
 
-    /// <summary>The player knows of what is being waited for.</summary>
+    /// <summary>Whether the sign may show the remaining time. False until the player has seen what the time is for.</summary>
     public bool CanShowTimer => Next < DogState.UnlockDogFinish;
 
     public bool CanShowDogTeaser => Next == DogState.UnlockDogTeaser && !Dog.UnlockedDog && FarmDogData.Instance.GetRequirement() is null;
@@ -55,7 +55,7 @@ public sealed class GameSceneFarmDog : WorldComponent<GameSceneFarmDog>, ILockab
     static FarmDog Dog => FarmDog.InstanceReadonly;
     static StorageData Stored => Storage.Player();
 
-    /// <summary>Signs and automatic screens still ask while a player leaves, when there is nobody left to tell.</summary>
+    /// <summary>The next thing that the player must be shown. None during a restart, when the stored data is already gone.</summary>
     static DogState Next => LocalStorage.Player == null ? DogState.None : Stored.needShowState;
 
     public LockInstance Lock()
@@ -85,7 +85,8 @@ public sealed class GameSceneFarmDog : WorldComponent<GameSceneFarmDog>, ILockab
             SpawnFarmDog().Forget();
     }
 
-    /// <summary>Tells the player of the paw prints, if it is time for that.</summary>
+    /// <summary>Starts the quest that announces the dog, if it is available.</summary>
+    /// <returns>Whether the quest was started.</returns>
     public bool TryStartDogQuest()
     {
         if (Dog.UnlockedDog || !Dog.endTime.IsNull || QuestSystem.GetAvailableQuest(FarmDogData.Instance.dogRequiredQuest) is not ScenarioClientQuestBehavior { CanStart: true } quest)
@@ -94,7 +95,7 @@ public sealed class GameSceneFarmDog : WorldComponent<GameSceneFarmDog>, ILockab
         return true;
     }
 
-    /// <summary>Takes the step whose time has come, or shows how long it still takes.</summary>
+    /// <summary>Lets the dog arrive or finishes its house if the time is up. Otherwise shows the remaining time.</summary>
     public async Task TryFinishDogState()
     {
         if (Dog.endTime.IsNull || Locked)
@@ -116,7 +117,7 @@ public sealed class GameSceneFarmDog : WorldComponent<GameSceneFarmDog>, ILockab
             await ScreenController.Screen<FarmDogTeaserScreen>().Show();
     }
 
-    /// <summary>Tells the player whatever is new about the dog, one thing after the other.</summary>
+    /// <summary>Shows the player everything new about the dog, one step after another: scenarios, tutorials and screens.</summary>
     public async Task TryShowDoghouseBuildStart()
     {
         if (Locked)
@@ -155,14 +156,15 @@ public sealed class GameSceneFarmDog : WorldComponent<GameSceneFarmDog>, ILockab
             Stored.needShowState = DogState.None;
             EventManager.Instance.Dispatch(new DoghouseBuildStarted());
             Track(AnalyticsEvent.FarmDogStatStep.DogHouseWindowShowed);
-            // Without a free lot there is nothing to count down to.
+            // If the lot is already built on, no construction has started.
             if (!Dog.endTime.IsNull)
                 await ScreenController.Screen<FarmDogTeaserScreen>().Show().WaitForClose();
         }
     }
 
-    /// <param name="showDogEntityTooltip">When there is nothing today, the dog tells when there will be.</param>
-    /// <returns>Whether the player got something.</returns>
+    /// <summary>Collects the dog's daily reward.</summary>
+    /// <param name="showDogEntityTooltip">Whether the dog shows the time until the next reward if there is none now.</param>
+    /// <returns>False if there was no reward.</returns>
     public async Task<bool> TryClaimDailyReward(bool showDogEntityTooltip)
     {
         if (_dogEntity.Alive() is not { } dog)
@@ -188,7 +190,7 @@ public sealed class GameSceneFarmDog : WorldComponent<GameSceneFarmDog>, ILockab
 
     static void Track(AnalyticsEvent.FarmDogStatStep step) => AnalyticsEvent.DogProgress(step).ClientTrack();
 
-    /// <summary>Who buys a doghouse before they have a dog gets one with it.</summary>
+    /// <summary>Adds the dog to the scene when the player has bought a premium doghouse before it arrived.</summary>
     void OnFarmDogChanged()
     {
         if (Dog.BuiltPremiumDoghouse)
@@ -202,7 +204,7 @@ public sealed class GameSceneFarmDog : WorldComponent<GameSceneFarmDog>, ILockab
         AutoScreenSystem.TryShowScreens().Forget();
     }
 
-    /// <summary>The statistics want to know who hears of the dog, and who goes to look for it.</summary>
+    /// <summary>Tells analytics when the quest that announces the dog becomes available, and when the player starts it.</summary>
     void TrackQuest()
     {
         var quest = FarmDogData.Instance.dogRequiredQuest;
@@ -225,7 +227,7 @@ public sealed class GameSceneFarmDog : WorldComponent<GameSceneFarmDog>, ILockab
         Own(stopFollowing);
     }
 
-    /// <summary>The player gives it a name, and gets what it has brought.</summary>
+    /// <summary>The tutorial in which the player names the dog and collects its first reward.</summary>
     async Task FirstRewardTutorialSteps()
     {
         if (_dogEntity.Alive() is not { } dog)
@@ -259,7 +261,7 @@ public sealed class GameSceneFarmDog : WorldComponent<GameSceneFarmDog>, ILockab
     void StartDailyRewardTimer() =>
         Timer.SetTimeout(ref _dailyRewardTimer, () => _dogEntity.Alive()?.ShowEntityTooltip(showDream: false), Dog.NextDailyRewardTime(GameTime.timezone));
 
-    /// <summary>What the player has to be shown next.</summary>
+    /// <summary>Something about the dog that the player must still be shown.</summary>
     public enum DogState
     {
         None = 0,

@@ -1,6 +1,6 @@
 namespace Corvane.Gui.Town;
 
-/// <summary>How well the town does, as something that the player gets.</summary>
+/// <summary>Returns the icon, name and description of prosperity when it is shown like an item.</summary>
 public sealed class HeartsLook : IStackLook
 {
     public Sprite? GetIcon(ItemStack stack) => Requirement.Type.Prosperity.GetIconSprite();

@@ -3,7 +3,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Town;
 
-/// <summary>How many people live in the town, and how well it does. A click tells what that is good for. It stands where it was put.</summary>
+/// <summary>The tooltip of the population counter. Shows the town's population and prosperity; a click opens the screen that explains them.</summary>
 public sealed class HudPopulationTooltip : ConstructibleTooltip, IPointerClick
 {
     readonly Label _population = Lettering.Plain("", 28), _prosperity = Lettering.Plain("", 28);

@@ -4,7 +4,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Town;
 
-/// <summary>Shows one number of the player that isn't in the wallet's list.</summary>
+/// <summary>A counter for a value that isn't an item or a currency, such as the population.</summary>
 public sealed class MiscCount : CounterWidget<PlayerCity>
 {
     readonly Counter _counter;
@@ -15,7 +15,7 @@ public sealed class MiscCount : CounterWidget<PlayerCity>
         Population = 0,
         Level = 2,
 
-        /// <summary>Only its picture.</summary>
+        /// <summary>The icon of the population without a number.</summary>
         CurrentPopulation = 3,
         Prosperity = 4,
         CurrentExp = 5,
@@ -31,7 +31,7 @@ public sealed class MiscCount : CounterWidget<PlayerCity>
         Children = [_counter];
         if (type != Types.Population)
             return;
-        // Below the counter, at whose middle it points. In narrow windows the window ends at the left.
+        // The tooltip is below the counter and points at its centre. It extends only a little to the left, because narrow windows end there.
         var tooltip = new HudPopulationTooltip { position = TooltipPosition.Bottom, TailFrom = new(.3f, 1), Rect = { Anchor = Anchor.BottomLeft with { Pivot = new(0, 1) }, Position = new(-44, -34) } };
         _counter.Clicked = () => tooltip.Show(_counter.Rect, null);
         Object.AddChild(tooltip);

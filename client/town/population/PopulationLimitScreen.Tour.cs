@@ -5,10 +5,10 @@ using Corvane.World;
 
 namespace Corvane.Gui.Town;
 
-// The way to what brings the town on.
+// Leads the player to what increases population and prosperity.
 public sealed partial class PopulationLimitScreen
 {
-    /// <summary>Explains a missing level, and leads to whatever else is missing. While another tutorial runs, it leads nowhere.</summary>
+    /// <summary>Explains an unmet player level, or leads the player to what increases population or prosperity. The latter does nothing during another tutorial.</summary>
     public static async Task ShowRequiredTutorial(Requirement chain)
     {
         if (chain.Any(one => one.type == Requirement.Type.Level))
@@ -23,8 +23,13 @@ public sealed partial class PopulationLimitScreen
 
     public static Task PopulationTutorial() => Tutorial(isProsperity: false);
 
-    /// <summary>What helps soonest: a finished building that only waits for a click, then one that can be begun now, rather with what the player has, then the next district. If there is nothing to be done now, it is what comes next.</summary>
-    /// <returns>A building or a district. Null when there is nothing of the kind.</returns>
+    /// <summary>Finds the building or district that increases prosperity or population soonest.</summary>
+    /// <remarks>
+    /// Prefers a building that only waits for a click, then one that can be started now (an affordable one first), then the next
+    /// district. If nothing can be done now, the result is the building that comes next.
+    /// </remarks>
+    /// <param name="isProsperity">True for prosperity, false for population.</param>
+    /// <returns>Null if there is no such building or district.</returns>
     static EntityBehaviour? FindTarget(bool isProsperity)
     {
         if (GameScenePlayerCity.Get() is not { } city)

@@ -6,7 +6,7 @@ using Corvane.Town;
 
 namespace Corvane.Gui.Town;
 
-/// <summary>The sign of the town with what the player wants too early: how many people, how much prosperity or which level is missing, and the way there.</summary>
+/// <summary>Explains an unmet requirement for population, prosperity or the player's level, and leads the player to what helps.</summary>
 public sealed partial class PopulationLimitScreen : UIScreen, IScreenSetup<Requirement>, IScreenSetup<(Requirement, PopulationLimitScreen.Character)>
 {
     static readonly Lkey Prosperity = "That takes more hearts. Cafés and schools bring them.";
@@ -33,19 +33,19 @@ public sealed partial class PopulationLimitScreen : UIScreen, IScreenSetup<Requi
         Children = [window];
     }
 
-    /// <summary>Who explains it.</summary>
+    /// <summary>The character who explains the requirement.</summary>
     public enum Character
     {
         Meylin = 0,
 
-        /// <summary>Who keeps the shops of the events.</summary>
+        /// <summary>The character who runs the shops of events.</summary>
         Vova = 1,
     }
 
-    /// <summary>Leads to what helps. Where only experience does, it closes the screen.</summary>
+    /// <summary>The button that leads the player to what helps. If the player's level is too low, it only closes the screen.</summary>
     public BlockButton ShowButton { get; } = new(Tone.Sky, radius: 30) { FontSize = 46, Rect = { Anchor = Anchor.Right, Position = new(-36, 4), Size = new(330, 116) } };
 
-    /// <summary>It has something to say about the chain.</summary>
+    /// <summary>Returns whether the screen can explain any of the requirements.</summary>
     public static bool CanShow(Requirement? chain) => chain?.Any(one => one.type is Requirement.Type.Level or Requirement.Type.Population or Requirement.Type.Prosperity) == true;
 
     public Task Setup(Requirement data) => Setup((data, Character.Meylin));
@@ -66,7 +66,7 @@ public sealed partial class PopulationLimitScreen : UIScreen, IScreenSetup<Requi
         return Task.CompletedTask;
     }
 
-    /// <summary>The level comes first, because it brings the rest within reach.</summary>
+    /// <summary>Shows one unmet requirement. The player's level comes first, because it is needed to meet the others.</summary>
     void ShowMissing(Character character)
     {
         var city = PlayerCity.InstanceReadonly;

@@ -3,10 +3,10 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Town;
 
-/// <summary>The two numbers of the town, and what each is good for.</summary>
+/// <summary>Shows the town's population and prosperity, and explains what they are for.</summary>
 public sealed class PopulationTipScreen : UIScreen, IScreenSetup
 {
-    /// <summary>What hearts are good for.</summary>
+    /// <summary>The explanation of prosperity.</summary>
     public static readonly Lkey ProsperityText = "Cafés and schools bring hearts. Large houses need them.";
 
     static readonly Lkey TownName = "Corvane";

@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Town;
 
-/// <summary>The board at the entrance of the town: a number on turning figures, and how much is missing.</summary>
+/// <summary>The sign at the entrance of the town. Shows an icon, a number whose digits turn into view, and the missing amount.</summary>
 public sealed class TownSign : UIComponent
 {
     const float FigureWidth = 92, FigureHeight = 126;
@@ -21,9 +21,9 @@ public sealed class TownSign : UIComponent
         Children = [name, _figures];
     }
 
-    /// <param name="icon">What is counted.</param>
-    /// <param name="number">How much of it there is.</param>
-    /// <param name="missing">Stands beside it in red. Empty: nothing does.</param>
+    /// <param name="icon">The name of the icon.</param>
+    /// <param name="number">The number on the sign.</param>
+    /// <param name="missing">The missing amount, which is shown in red. Empty for none.</param>
     public void Show(string icon, int number, LString missing)
     {
         _figures.Object.DestroyChildren();
@@ -50,7 +50,9 @@ public sealed class TownSign : UIComponent
         });
     }
 
-    /// <summary>The figures turn one after another.</summary>
+    /// <summary>Turns a digit into view.</summary>
+    /// <param name="tile">The tile with the digit.</param>
+    /// <param name="delay">The time until the animation starts, in seconds.</param>
     static void Turn(UIComponent tile, float delay)
     {
         tile.Object.Scale = new(1, 0, 1);
