@@ -3,7 +3,7 @@ using Corvane.World;
 
 namespace Corvane.Town;
 
-/// <summary>A lot of the town as the content has it: what may stand there, its paving, and the fence of its building site.</summary>
+/// <summary>A preview of a lot while its scene is edited: the building, the paving and the wall around its construction site.</summary>
 public sealed class CitySlotPreview : EntityPreview<CitySlotInstanceData>
 {
     readonly SlotArea _areaPreview;
@@ -14,19 +14,19 @@ public sealed class CitySlotPreview : EntityPreview<CitySlotInstanceData>
 
     public CitySlotPreview() => _areaPreview = new(this);
 
-    /// <summary>The district for which it was made. None in a scene without districts.</summary>
+    /// <summary>The district to which the preview belongs. Null in scenes without districts.</summary>
     public CityDistrictBehaviour? district { get; set; }
 
-    /// <summary>Somebody works on the scaffolding: the fence stays as it is.</summary>
+    /// <summary>Whether the scaffolding is being edited. <see cref="SetWallActive"/> does nothing then.</summary>
     public bool editScaffolding { get; set; }
 
-    /// <summary>The parts of the view that have looks of their own.</summary>
+    /// <summary>The parts of the building that have their own skins.</summary>
     public SkinGroupView[] skinGroupViews { get; private set; } = [];
 
-    /// <summary>The stage of the building whose paving is shown.</summary>
+    /// <summary>The index of the paving's state to show, such as the level of the building.</summary>
     public int AreaStateIndex { get; set; }
 
-    /// <summary>A lot that has moved to another district gets a new preview there.</summary>
+    /// <summary>Whether the lot still exists and belongs to the same district. Otherwise, the preview is removed.</summary>
     public override bool IsValid => base.IsValid && source.Equals(CityData.Instance.GetSlot(source.sceneId)) && (district == null || district.Data.Equals(source.District));
 
     public override Vector3 Position => FieldSpace.ToWorld(new(source.position.value.X, source.position.value.Z));
@@ -42,7 +42,7 @@ public sealed class CitySlotPreview : EntityPreview<CitySlotInstanceData>
             UpdateWall(force: false);
     }
 
-    /// <summary>Shows or hides the fence.</summary>
+    /// <summary>Shows or hides the wall around the construction site.</summary>
     public void SetWallActive(bool active)
     {
         if (active == _wallActive || editScaffolding)
@@ -51,7 +51,8 @@ public sealed class CitySlotPreview : EntityPreview<CitySlotInstanceData>
         UpdateWall(force: false);
     }
 
-    /// <param name="force">Builds it anew though another one isn't wanted: its points may have changed.</param>
+    /// <summary>Updates the wall around the construction site.</summary>
+    /// <param name="force">Whether to build the wall again even if the building is the same, because the wall's points may have changed.</param>
     public void UpdateWall(bool force)
     {
         if (source is not CityBuildingInstanceData building)
@@ -65,7 +66,8 @@ public sealed class CitySlotPreview : EntityPreview<CitySlotInstanceData>
         _wallPreview?.Object.Active = _wallActive;
     }
 
-    /// <param name="force">Lays it anew though it is the same: its outline may have changed.</param>
+    /// <summary>Updates the paving.</summary>
+    /// <param name="force">Whether to build the paving again even if its state is the same, because the outline may have changed.</param>
     public void UpdateArea(bool force)
     {
         _areaPreview.CreateAreaState(source.PreviewAreaData, AreaStateIndex).Forget();
@@ -74,8 +76,8 @@ public sealed class CitySlotPreview : EntityPreview<CitySlotInstanceData>
                 area.Rebuild(forceRebuild: true);
     }
 
-    /// <summary>Gives each part the look that it has without a choice of the player.</summary>
-    /// <param name="force">Looks first which parts there are.</param>
+    /// <summary>Shows the default model of each part that has its own skins.</summary>
+    /// <param name="force">Whether to search the current view for such parts first.</param>
     public void UpdateSkinGroups(bool force)
     {
         if (force)
@@ -84,10 +86,10 @@ public sealed class CitySlotPreview : EntityPreview<CitySlotInstanceData>
             part.LoadView(source.SlotData?.skinGroups.At(part.GroupIndex)?.GetEditorPreview(0) ?? new()).Forget();
     }
 
-    /// <summary>None when there is no such piece of paving.</summary>
+    /// <summary>Returns a part of the paving, or null if the index is too high.</summary>
     public AreaBuilder? GetArea(int index) => _areaPreview.Areas.At(index);
 
-    /// <summary>Where an entrance meets the streets, if somebody has looked for it.</summary>
+    /// <summary>Returns the point at which an entrance meets the streets, or null if <see cref="AddCurvePoint"/> hasn't stored one.</summary>
     public CurvePoint? GetCurvePoint(CitySlotInstanceData.Entrance entrance, MovableMoveType moveType) => _entranceCache.GetValueOrDefault((entrance, moveType));
 
     public void AddCurvePoint(CitySlotInstanceData.Entrance entrance, MovableMoveType moveType, CurvePoint point) => _entranceCache[(entrance, moveType)] = point;

@@ -5,10 +5,10 @@ using Corvane.World;
 
 namespace Corvane.Town;
 
-/// <summary>Shows every lot of the town while its scene is edited. With districts in the scene each lot stands below its own.</summary>
+/// <summary>Creates previews of all lots while their scene is edited. If the scene contains districts, the previews become their children.</summary>
 public sealed class CitySlotPreviewDrawer : EntityPreviewDrawer<CitySlotInstanceData, CitySlotPreview>
 {
-    /// <summary>Name of the template with the whole town as the content lays it out. Load it into a scene that isn't playing.</summary>
+    /// <summary>The name of the template that contains the whole town. Load it into a scene that isn't playing.</summary>
     public const string Town = "townLayout";
 
     CityDistrictBehaviour[] _districts = [];

@@ -1,28 +1,28 @@
 namespace Corvane.Town;
 
-/// <summary>Shows something that only exists while the game runs in its place, while the scene is edited.</summary>
+/// <summary>Shows an object while its scene is edited, although the object itself exists only in the running game.</summary>
 public abstract class EntityPreview : Component
 {
     readonly NewestLoad _views = new();
 
-    /// <summary>What it stands for: a record, or a component.</summary>
+    /// <summary>The record or component that the preview shows.</summary>
     public object source { get; set; } = null!;
 
-    /// <summary>What is shown or on its way.</summary>
+    /// <summary>The name of the model that is shown or being loaded. Empty for none.</summary>
     public string lastView { get; private set; } = "";
 
     public SceneObject? viewPreview { get; private set; }
 
-    /// <summary>False when it stands for nothing any more.</summary>
+    /// <summary>Whether the source still exists. Otherwise, the preview is removed.</summary>
     public virtual bool IsValid => source is not IDestroyable { IsDestroyed: true };
 
     public abstract Vector3 Position { get; }
 
-    /// <summary>None shows nothing.</summary>
+    /// <summary>The model to show, or null.</summary>
     public abstract AssetReferenceGameObject? ViewRef { get; }
 
-    /// <summary>Shows what its source is like by now.</summary>
-    /// <param name="force">Loads also a view that hasn't changed.</param>
+    /// <summary>Updates the position, and the model if it has changed.</summary>
+    /// <param name="force">Whether to load the model again even if it is the same.</param>
     public virtual void UpdateView(bool force)
     {
         Object.Position = Position;
@@ -47,7 +47,7 @@ public abstract class EntityPreview : Component
 }
 
 /// <inheritdoc/>
-/// <typeparam name="T">What it stands for.</typeparam>
+/// <typeparam name="T">The class of the source.</typeparam>
 public abstract class EntityPreview<T> : EntityPreview where T : class
 {
     public new T source => (T)base.source;

@@ -1,6 +1,6 @@
 namespace Corvane.Town;
 
-/// <summary>Keeps a preview of each thing of one kind, as long as its scene is edited. In the running game it does nothing.</summary>
+/// <summary>Creates and updates the previews for one kind of object while their scene is edited. Does nothing in the running game.</summary>
 public abstract class EntityPreviewDrawer : Component, IEditable
 {
     static readonly Dictionary<object, EntityPreview> PreviewBySource = [];
@@ -8,7 +8,7 @@ public abstract class EntityPreviewDrawer : Component, IEditable
 
     public static EntityPreview? GetPreview(object source) => PreviewBySource.GetValueOrDefault(source).Alive();
 
-    /// <summary>Those that stand for things of that kind.</summary>
+    /// <summary>Returns the previews whose source has this type.</summary>
     public static IEnumerable<EntityPreview> GetPreviews<T>() => PreviewBySource.Where(entry => entry.Key is T).Select(entry => entry.Value);
 
     void IEditable.EditorUpdate()
@@ -32,24 +32,24 @@ public abstract class EntityPreviewDrawer : Component, IEditable
     protected override void OnDestroy()
     {
         DestroyPreviews();
-        // The next scene may bring previews along, too.
+        // The next scene may contain existing previews, too.
         s_inited = false;
     }
 
     protected abstract void DestroyPreviews();
 
-    /// <summary>Takes over those that were there before.</summary>
+    /// <summary>Registers the previews that the scene already contains.</summary>
     protected abstract void AddExistingPreviews();
 
-    /// <summary>Takes away those that stand for nothing any more.</summary>
+    /// <summary>Removes the previews that are no longer valid.</summary>
     protected abstract void ClearPreviews();
 
-    /// <summary>Makes those that are missing, and brings all up to date.</summary>
+    /// <summary>Creates the missing previews and updates all of them.</summary>
     protected abstract void DrawPreviews();
 
     protected virtual void InternalAwake() { }
 
-    /// <summary>In all scenes that are edited.</summary>
+    /// <summary>Returns all components of this type in the scenes that are being edited.</summary>
     protected static T[] FindAll<T>() where T : Component
     {
         var found = new List<T>();

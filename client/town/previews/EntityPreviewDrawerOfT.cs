@@ -1,11 +1,11 @@
 namespace Corvane.Town;
 
 /// <inheritdoc/>
-/// <typeparam name="TSource">What is shown.</typeparam>
-/// <typeparam name="TPreview">What shows it.</typeparam>
+/// <typeparam name="TSource">The class of the objects that the previews show.</typeparam>
+/// <typeparam name="TPreview">The class of the previews.</typeparam>
 public abstract class EntityPreviewDrawer<TSource, TPreview> : EntityPreviewDrawer where TSource : class where TPreview : EntityPreview<TSource>, new()
 {
-    /// <summary>Those whose previews are this drawer's.</summary>
+    /// <summary>The sources whose previews belong to this drawer.</summary>
     readonly HashSet<TSource> _sources = [];
 
     public static TPreview? GetPreview(TSource source) => (TPreview?)EntityPreviewDrawer.GetPreview(source);
@@ -41,8 +41,9 @@ public abstract class EntityPreviewDrawer<TSource, TPreview> : EntityPreviewDraw
 
     protected virtual void OnPreviewRemoved(TSource source) { }
 
-    /// <param name="source">Must have none yet.</param>
-    /// <param name="parent">The drawer's own object unless given.</param>
+    /// <summary>Creates a preview.</summary>
+    /// <param name="source">The object to show. It must not have a preview yet.</param>
+    /// <param name="parent">The parent of the preview. Null means the drawer itself.</param>
     protected TPreview AddNewPreview(TSource source, SceneObject? parent = null)
     {
         var preview = new TPreview();

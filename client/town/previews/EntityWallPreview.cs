@@ -2,7 +2,7 @@ using Corvane.Farm;
 
 namespace Corvane.Town;
 
-/// <summary>The fence around a building site. When another scaffolding is chosen for it, that one comes in place of the old one.</summary>
+/// <summary>The wall around a construction site while the scene is edited. Unlike in the game, its scaffolding can be replaced.</summary>
 public sealed class EntityWallPreview : EntityWall
 {
     string _lastScaffoldingAsset = "";

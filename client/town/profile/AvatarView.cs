@@ -4,7 +4,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Town;
 
-/// <summary>The player's picture on the main screen, from the level at which players have one. It opens their card, and new pictures fly to it.</summary>
+/// <summary>The HUD button with the player's avatar. It opens the citizen card (<see cref="ProfileScreen"/>), and new avatars fly to it.</summary>
 public sealed class AvatarView : HudButton<Status>, ICounter
 {
     const float Radius = 40;
@@ -32,7 +32,7 @@ public sealed class AvatarView : HudButton<Status>, ICounter
         OwnWhileEnabled(Inventory.LevelObserver.Follow(Invalidate));
     }
 
-    /// <summary>Until the player has seen the card, it can't have been taken off here.</summary>
+    /// <summary>Updates the avatar. The player can hide it in the HUD, but it stays visible until the citizen card has been opened once.</summary>
     protected override void UpdateData()
     {
         var storage = ProfileScreen.StorageData.Data;

@@ -4,7 +4,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Town;
 
-/// <summary>Tells that a picture is a prize of the season, and leads there.</summary>
+/// <summary>Explains that an avatar is an award of the season, with a button that leads the player to the award.</summary>
 public sealed class LockedAvatarTooltip : TooltipBase
 {
     static readonly Lkey Season = "Season prize";

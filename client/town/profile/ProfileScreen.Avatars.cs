@@ -4,7 +4,7 @@ namespace Corvane.Gui.Town;
 
 public sealed partial class ProfileScreen
 {
-    /// <summary>One of the pictures to choose from.</summary>
+    /// <summary>One of the avatars from which the player can choose.</summary>
     public sealed class AvatarView : UIComponent, IDataView<AvatarView.Data>
     {
         const float Radius = 64;
@@ -24,9 +24,10 @@ public sealed partial class ProfileScreen
             Children = [_face, _selector, _newTip, _locker];
         }
 
-        /// <param name="avatarData">The picture.</param>
-        /// <param name="showNewTooltip">The player hasn't seen it yet.</param>
-        /// <param name="seasonAward">The season still has it to give.</param>
+        /// <summary>An avatar and its state.</summary>
+        /// <param name="avatarData">The avatar.</param>
+        /// <param name="showNewTooltip">Whether the avatar is new, so that it has a mark.</param>
+        /// <param name="seasonAward">The season's award with this avatar, or null if the player already has it.</param>
         public readonly record struct Data(AvatarData avatarData, bool showNewTooltip, SeasonPassProgress.SearchAwardData? seasonAward = null)
         {
             public bool isAvailable => seasonAward == null;

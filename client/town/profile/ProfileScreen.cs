@@ -4,10 +4,10 @@ using Corvane.Town;
 
 namespace Corvane.Gui.Town;
 
-/// <summary>The player's citizen card: the name, the picture, and whether that is seen on the main screen. What was changed is sent when the card closes.</summary>
+/// <summary>The player's citizen card: the name, the avatar, and whether the HUD shows it. Changes are sent to the server when the screen closes.</summary>
 public sealed partial class ProfileScreen : UIScreen, IScreenSetup<bool>
 {
-    /// <summary>The longest name.</summary>
+    /// <summary>The maximum length of the player's name.</summary>
     const int MaxNameLength = 20;
 
     static readonly Lkey MyCard = "My card";
@@ -41,7 +41,7 @@ public sealed partial class ProfileScreen : UIScreen, IScreenSetup<bool>
 
     public NameInputField NameField { get; }
 
-    /// <summary>Whether the picture is seen on the main screen.</summary>
+    /// <summary>The switch that shows or hides the avatar in the HUD.</summary>
     public Switch ShowOnHUD { get; } = new();
 
     public BlockButton ConfirmButton { get; }
@@ -52,7 +52,7 @@ public sealed partial class ProfileScreen : UIScreen, IScreenSetup<bool>
 
     public AvatarData CurrentAvatar { get; private set; } = null!;
 
-    /// <param name="openFromHUD">False when it was opened from the city hall.</param>
+    /// <param name="openFromHUD">True if the player has clicked the avatar in the HUD, false for the city hall.</param>
     public Task Setup(bool openFromHUD)
     {
         var storage = StorageData.Data;
@@ -60,10 +60,10 @@ public sealed partial class ProfileScreen : UIScreen, IScreenSetup<bool>
         {
             storage.isViewed = true;
             storage.isPlayerKnowAboutCityHall |= !openFromHUD;
-            // The signs that lead here follow it.
+            // Updates the signs that lead to this screen. They listen to the module Status.
             Status.InstanceReadonly.NotifyChanges();
         }
-        // Whoever clicks the city hall finds its looks here, as on the screens of other buildings.
+        // The city hall has no other screen, so the button for its skins is here.
         _skinButton.Object.Active = false;
         if (!openFromHUD && GameScenePlayerCity.Get()?.GetSlot<CityHallEntityBehaviour>() is { } hall)
             _skinButton.Setup(hall);
@@ -77,7 +77,7 @@ public sealed partial class ProfileScreen : UIScreen, IScreenSetup<bool>
         return Task.CompletedTask;
     }
 
-    /// <summary>Puts the picture on the card.</summary>
+    /// <summary>Selects an avatar and shows it on the card.</summary>
     public void SelectAvatar(AvatarData avatar)
     {
         bool isOther = active && avatar != CurrentAvatar;
@@ -95,7 +95,7 @@ public sealed partial class ProfileScreen : UIScreen, IScreenSetup<bool>
             SelectAvatar(view.data.avatarData);
     }
 
-    /// <summary>First those that the season still has to give, then the player's own.</summary>
+    /// <summary>Returns all avatars to choose from: first those that the player can still get in the season, then those that the player has.</summary>
     static IEnumerable<AvatarView.Data> GetAvatarsData()
     {
         var (season, news) = (SeasonPass.InstanceReadonly, Variables.InstanceReadonly.newAvatars);
@@ -111,7 +111,7 @@ public sealed partial class ProfileScreen : UIScreen, IScreenSetup<bool>
         ];
     }
 
-    /// <summary>The prizes of a season go when it is over.</summary>
+    /// <summary>Removes the avatars that the player could have got in a season, when the season is over.</summary>
     void OnSeasonChanged()
     {
         if (!SeasonPass.InstanceReadonly.CanReceiveFinalAwards || _avatars.Elements.All(view => view.data.isAvailable))
@@ -151,7 +151,9 @@ public sealed partial class ProfileScreen : UIScreen, IScreenSetup<bool>
         return new Panel { With = [new ShapeImage { Shape = WellShape.Butter with { Radius = 30 }, TakesPointers = false }], Children = [scroll] }.At(582, 68, 830, 590);
     }
 
-    /// <summary>A new face is stamped onto the card.</summary>
+    /// <summary>Shows an avatar on the card.</summary>
+    /// <param name="avatar">The avatar.</param>
+    /// <param name="isStamped">Whether the avatar appears with a short animation.</param>
     async Task ShowFace(AvatarData avatar, bool isStamped)
     {
         await _face.Show(avatar);

@@ -4,22 +4,22 @@ using Corvane.Town;
 
 namespace Corvane.Gui.Town;
 
-/// <summary>A board of the signpost. It hangs there once the place stands, leads to it, and bears a mark while the place has something to say.</summary>
-/// <remarks>A click does the same as a tap on the building.</remarks>
+/// <summary>A board on the signpost. It leads to a building, appears when that is built, and has a mark while something waits there.</summary>
+/// <remarks>A click does the same as a click on the building itself.</remarks>
 public abstract class PlaceButton : UIComponent
 {
     const float Height = 66, TextStart = 62, FaceRadius = 31;
 
-    /// <summary>The board's point, and the marks over it.</summary>
+    /// <summary>The width of the board's pointed end, above which the marks are. In UI units.</summary>
     const float Tip = 58;
 
     readonly NotifyMark _notify = new();
     readonly Badge _count = new("", Tone.Sky, 20);
     readonly Button _button = new();
 
-    /// <param name="name">One word, if possible.</param>
-    /// <param name="person">Who runs the place.</param>
-    /// <param name="back">The colour behind them.</param>
+    /// <param name="name">The text on the board, one word if possible.</param>
+    /// <param name="person">The name of a character's picture: the one who runs the building.</param>
+    /// <param name="back">The colour behind the picture.</param>
     protected PlaceButton(Lkey name, string person, Color back)
     {
         var text = Lettering.Outlined("", 27, Palette.Sign.Ink, Color.Hex(0xFFF3D6), .17f).Localized(name);
@@ -35,16 +35,17 @@ public abstract class PlaceButton : UIComponent
         Children = [text, face, _notify, _count];
     }
 
-    /// <summary>There is something to do or to fetch.</summary>
+    /// <summary>Whether the player can do or collect something at the building. The board then has a mark.</summary>
     protected abstract bool HasNews { get; }
 
-    /// <summary>So often something can be done there now.</summary>
+    /// <summary>How many things the player can do at the building now. Shown while <see cref="HasNews"/> is false; 0 shows nothing.</summary>
     protected virtual int Count => 0;
 
-    /// <summary>False for a place that stands, but has nothing to do yet.</summary>
+    /// <summary>Whether the building is in use. Otherwise, the board is hidden although the building exists.</summary>
     protected virtual bool IsAtWork => true;
 
-    /// <returns>Whether it hangs there.</returns>
+    /// <summary>Shows or hides the board, and updates its marks.</summary>
+    /// <returns>True if the board is visible.</returns>
     public bool UpdateView()
     {
         bool isOpen = IsBuilt && IsAtWork;
@@ -63,7 +64,7 @@ public abstract class PlaceButton : UIComponent
     protected abstract void Go();
 }
 
-/// <typeparam name="T">The building that it leads to.</typeparam>
+/// <typeparam name="T">The class of the building to which the board leads.</typeparam>
 /// <inheritdoc/>
 public abstract class PlaceButton<T>(Lkey name, string person, Color back) : PlaceButton(name, person, back) where T : CityBuildingBehaviour
 {

@@ -4,12 +4,12 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Town;
 
-/// <summary>A board that a feature hangs on the signpost.</summary>
-/// <param name="Order">The lowest hangs at the top.</param>
-/// <param name="Create">Makes it for one run of the game. If it is an <see cref="IDropTargetProvider"/>, rewards may fly to it.</param>
+/// <summary>Registers a board for the signpost. Each feature adds its own.</summary>
+/// <param name="Order">The position on the signpost. The lowest number is at the top.</param>
+/// <param name="Create">Creates the board once per run of the game. If it is an <see cref="IDropTargetProvider"/>, rewards can fly to it.</param>
 public sealed record SignpostBoard(int Order, Func<PlaceButton> Create) : IOrderedPart;
 
-/// <summary>Leads to the places of the town that have something to say. Without any it isn't there.</summary>
+/// <summary>The signpost in the HUD, with boards that lead to buildings in the town. Hidden while it has no visible boards.</summary>
 public sealed class Signpost : ProfileWidget<PlayerCity>, IDropTargetProvider
 {
     readonly PlaceButton[] _places = [.. Features.All<SignpostBoard>().Select(board => board.Create())];
@@ -17,7 +17,7 @@ public sealed class Signpost : ProfileWidget<PlayerCity>, IDropTargetProvider
 
     public Signpost()
     {
-        // It stands in the ground below the edge of the screen.
+        // The post continues below the edge of the window.
         _post = new ShapeImage { Shape = new BlockShape(Palette.Wood, 12, 6), TakesPointers = false };
         _post.Rect.IgnoresLayout = true;
         _post.Rect.Anchor = new(default, new(0, 1), new(0, .5f));
@@ -41,7 +41,7 @@ public sealed class Signpost : ProfileWidget<PlayerCity>, IDropTargetProvider
     {
         base.OnEnable();
         OwnWhileEnabled(Inventory.Follow(Invalidate));
-        // Some places wait only for a time, which changes nothing in the profile.
+        // Some boards change when a waiting time ends. The profile stays the same then.
         OwnWhileEnabled(VornSchedule.EachSecond(Invalidate));
     }
 

@@ -3,7 +3,7 @@ using Corvane.Town;
 
 namespace Corvane.Gui.Town;
 
-/// <summary>The player has got a new look for a building of the town: there it stands, before and after.</summary>
+/// <summary>Shows a skin that the player has received, beside the same building without the skin.</summary>
 public sealed class AwardSkinScreen : UIScreen, IScreenSetup<CitySlotSkinData>
 {
     static readonly Lkey NewLook = "A new look!";

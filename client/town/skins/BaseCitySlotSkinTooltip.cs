@@ -5,7 +5,7 @@ using Corvane.World;
 
 namespace Corvane.Gui.Town;
 
-/// <summary>Over a lot, something about its looks, and the way to them.</summary>
+/// <summary>The base class of tooltips about a building's skins. They have a button that opens the <see cref="SkinScreen"/>.</summary>
 public abstract class BaseCitySlotSkinTooltip : ClickableEntityTooltip
 {
     protected BaseCitySlotSkinTooltip(Panel content)
@@ -22,10 +22,10 @@ public abstract class BaseCitySlotSkinTooltip : ClickableEntityTooltip
 
     public override bool DestroyOnClose => true;
 
-    /// <summary>Opens the looks.</summary>
+    /// <summary>The button that opens the <see cref="SkinScreen"/>.</summary>
     public RoundButton EditButton { get; }
 
-    /// <summary>The part that the player has to read.</summary>
+    /// <summary>The bubble with the content, which must stay inside the window.</summary>
     public Bubble Bubble { get; }
 
     protected CitySlotBehaviour? Slot => (CitySlotBehaviour?)entityBehaviour.Alive();

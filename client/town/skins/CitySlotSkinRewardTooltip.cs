@@ -3,7 +3,7 @@ using Corvane.Town;
 
 namespace Corvane.Gui.Town;
 
-/// <summary>When the looks of a building give their next present, and how long they go on.</summary>
+/// <summary>Shows when a building's skin gives its next reward, and for how long the skin gives rewards at all.</summary>
 public sealed class CitySlotSkinRewardTooltip : BaseCitySlotSkinTooltip
 {
     static readonly Lkey caption = "The next present comes in";

@@ -3,7 +3,7 @@ using Corvane.Town;
 
 namespace Corvane.Gui.Town;
 
-/// <summary>A building has several looks. After a click it tells its name and what it gives the town; by itself only that there is a new look, or a present to collect.</summary>
+/// <summary>The tooltip of a building with several skins. It appears after a click, or automatically when the player can use a new skin or collect a reward.</summary>
 public sealed class CitySlotSkinTooltip : BaseCitySlotSkinTooltip
 {
     readonly Panel _content;
@@ -35,12 +35,12 @@ public sealed class CitySlotSkinTooltip : BaseCitySlotSkinTooltip
 
     public override bool AutoHide => IsQuiet;
 
-    /// <summary>What waits for the player doesn't drive away what they are reading.</summary>
+    /// <summary>Whether the tooltip closes others. False if it has appeared automatically, because the player may be reading another one.</summary>
     public override bool InfluenceOtherTips => IsQuiet;
 
     bool IsQuiet => !_isNew && !_hasReward;
 
-    /// <summary>Where nothing waits, there is only its button to click.</summary>
+    /// <summary>Passes a click on to the building, if there is a new skin or a reward. Otherwise, only the button of the tooltip reacts.</summary>
     public override void OnPointerClick(PointerEvent e)
     {
         if (!IsQuiet)
@@ -49,9 +49,9 @@ public sealed class CitySlotSkinTooltip : BaseCitySlotSkinTooltip
 
     public bool IsShown(bool isNew, bool hasReward) => Shown && (_isNew, _hasReward) == (isNew, hasReward);
 
-    /// <param name="slot">What it stands over.</param>
-    /// <param name="isNew">The player has a look that they haven't been shown yet.</param>
-    /// <param name="hasReward">There is a present to collect.</param>
+    /// <param name="slot">The lot of the building.</param>
+    /// <param name="isNew">Whether the player has a new skin and hasn't seen the tutorial about it yet.</param>
+    /// <param name="hasReward">Whether the player can collect a reward.</param>
     public Task Show(CitySlotBehaviour slot, bool isNew, bool hasReward)
     {
         (_isNew, _hasReward) = (isNew, hasReward);

@@ -5,29 +5,30 @@ using Corvane.World;
 
 namespace Corvane.Town;
 
-/// <summary>Presents each look for a building of the town once when the player gets it, and once when its building stands.</summary>
+/// <summary>Starts the tutorial for each new skin: once when the player gets it, and again when its building is finished.</summary>
 public sealed class GameSceneSkins : WorldGlobalComponent<GameSceneSkins>
 {
-    /// <summary>What the player had when the world was loaded. Only what came later is new.</summary>
+    /// <summary>The skins that the player had when the world was loaded. Their tutorials don't start automatically.</summary>
     readonly HashSet<CitySlotSkinData> _initialSkins = [];
 
     public enum TutorialState
     {
         Unseen = 0,
 
-        /// <summary>Presented while its building couldn't be used yet.</summary>
+        /// <summary>The player has seen the tutorial, but the building couldn't use the skin at that time.</summary>
         CompletedLocked = 1,
         CompletedBuilt = 2,
     }
 
-    /// <summary>The first new look to present by itself. One for a building site waits until that is done.</summary>
+    /// <summary>The first new skin whose tutorial should start now, or null. The skins of a building wait while it is under construction.</summary>
     public CitySlotSkinData? FirstSkinWithAutoTutorial => OwnedSkins.FirstOrDefault(skin =>
         !_initialSkins.Contains(skin) && CanStartTutorial(skin, null) && GameScenePlayerCity.Get()?.GetSlot(skin) is not { profileSlot.BuildInProgress: true });
 
     static IEnumerable<CitySlotSkinData> OwnedSkins => Inventory.InstanceReadonly.GetAvailableItems<CitySlotSkinData>();
 
-    /// <param name="skin">The look.</param>
-    /// <param name="slot">Where it would be worn, if that is known.</param>
+    /// <summary>Returns whether the player still has to see the tutorial for a skin.</summary>
+    /// <param name="skin">The skin.</param>
+    /// <param name="slot">The lot on which the skin would be used, or null if it isn't known.</param>
     public static bool CanStartTutorial(CitySlotSkinData skin, CitySlotBehaviour? slot)
     {
         if (!skin.removable)
@@ -36,7 +37,7 @@ public sealed class GameSceneSkins : WorldGlobalComponent<GameSceneSkins>
         return slot is { profileSlot.CanWearSkins: true } ? state != TutorialState.CompletedBuilt : state == TutorialState.Unseen;
     }
 
-    /// <summary>The look was presented.</summary>
+    /// <summary>Stores that the player has seen the tutorial for a skin.</summary>
     public static void CompleteTutorial(CitySlotSkinData skin, CitySlotBehaviour slot)
     {
         if (!CanStartTutorial(skin, slot))

@@ -3,7 +3,7 @@ using Corvane.Town;
 
 namespace Corvane.Gui.Town;
 
-/// <summary>Leads from the screen of a building to its looks. It is only there when there are some to choose from.</summary>
+/// <summary>The button on a building's screen that opens the <see cref="SkinScreen"/>. Hidden if the building has no skins to choose from.</summary>
 public sealed class SkinButton : UIComponent
 {
     static readonly Lkey Looks = "Looks";

@@ -2,7 +2,7 @@ using Corvane.Streets;
 
 namespace Corvane.Town;
 
-/// <summary>A part of a building that drives around: its look goes to the vehicle.</summary>
+/// <summary>A part of a building that is a vehicle in the streets. Its skin is applied to the vehicle.</summary>
 public sealed class SkinGroupMovableView : SkinGroupView
 {
     public override bool HasSign => Vehicle != null;
@@ -11,7 +11,7 @@ public sealed class SkinGroupMovableView : SkinGroupView
 
     MovableEntityBehaviour? Vehicle => SkinGroup?.movableObject is { } vehicle ? GameSceneMovables.Get(Slot.Scene)?.GetEntity(vehicle) : null;
 
-    /// <summary>The scooter comes home at once.</summary>
+    /// <summary>Ends a running delivery, so that the scooter is at home while the player chooses its skin.</summary>
     public override void OnSkinScreenOpen()
     {
         if (Vehicle is VespaBehaviour)

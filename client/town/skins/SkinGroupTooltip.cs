@@ -3,16 +3,16 @@ using Corvane.World;
 
 namespace Corvane.Gui.Town;
 
-/// <summary>Over a part of a building that has looks of its own. A click opens them.</summary>
+/// <summary>A sign at a part of the building while the <see cref="SkinScreen"/> is open. A click selects the part.</summary>
 public sealed class SkinGroupTooltip : UIComponent, ILateUpdate
 {
     readonly Func<Vector3> _pivot;
     readonly UIRect _screen;
 
-    /// <param name="group">That it stands for.</param>
-    /// <param name="pivot">Where it points, in the world. Ships move.</param>
-    /// <param name="screen">Where it lies.</param>
-    /// <param name="clicked">Chooses the part.</param>
+    /// <param name="group">The index of the part's skin group.</param>
+    /// <param name="pivot">Returns the point at which the sign points, in the world. It can move.</param>
+    /// <param name="screen">The rectangle that contains the sign.</param>
+    /// <param name="clicked">Called when the player clicks the sign.</param>
     public SkinGroupTooltip(int group, Func<Vector3> pivot, UIRect screen, Action clicked)
     {
         (GroupIndex, _pivot, _screen) = (group, pivot, screen);

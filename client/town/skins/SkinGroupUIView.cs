@@ -2,10 +2,10 @@ using Corvane.Town;
 
 namespace Corvane.Gui.Town;
 
-/// <summary>The same in a screen, as large as the rectangle on its object. Skins may have looks of their own for that.</summary>
+/// <summary>Shows a part of a building on a screen, with its current skin. The model fills the rectangle of this object.</summary>
 public class SkinGroupUIView : SkinGroupView
 {
-    /// <summary>How a look of the world is turned here, in degrees: for skins that have none for screens.</summary>
+    /// <summary>The rotation of the model in degrees. Not applied to models that were made for screens.</summary>
     public Vector3 worldAngles { get; init; }
 
     protected override AssetReferenceGameObject GetViewRef() =>
@@ -23,6 +23,6 @@ public class SkinGroupUIView : SkinGroupView
         return picture.Object;
     }
 
-    /// <summary>What shows the look.</summary>
+    /// <summary>Creates the component that shows the model.</summary>
     protected virtual UIPrefabView CreatePicture() => new();
 }

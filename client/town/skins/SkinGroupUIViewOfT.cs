@@ -1,9 +1,9 @@
 namespace Corvane.Gui.Town;
 
-/// <summary>Hands data on to the look that is shown.</summary>
+/// <summary>Shows a part of a building on a screen, and passes data on to its model.</summary>
 public class SkinGroupUIView<T> : SkinGroupUIView, IDataView<T>
 {
-    /// <summary>Null until a look is there that takes such data.</summary>
+    /// <summary>The component of the model that receives the data. Null before the model has loaded, or if it has no such component.</summary>
     public IDataView<T>? DataView { get; private set; }
 
     public override async Task<bool> LoadView(AssetReferenceGameObject reference)

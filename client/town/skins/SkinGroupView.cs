@@ -2,7 +2,7 @@ using Corvane.World;
 
 namespace Corvane.Town;
 
-/// <summary>A part of a town building that has skins of its own, like the ship at a pier. It shows the one that the player has chosen.</summary>
+/// <summary>A part of a building that has its own skins, such as the ship at a pier. Shows the skin that the player has chosen.</summary>
 public class SkinGroupView : Component
 {
     readonly NewestLoad _views = new();
@@ -10,29 +10,29 @@ public class SkinGroupView : Component
     string _currentViewReference = "";
     bool _isOutlined;
 
-    /// <summary>Which of the building's groups it is.</summary>
+    /// <summary>The index of the skin group in the building's record.</summary>
     public int skinGroupIndex { get; init; } = -1;
 
     public virtual int GroupIndex => skinGroupIndex;
 
-    /// <summary>It was told its place first.</summary>
+    /// <summary>The lot of the building. Only available after <see cref="UpdateState"/> was called.</summary>
     public CitySlotBehaviour Slot { get; private set; } = null!;
 
     public CitySlotData.SkinGroup? SkinGroup { get; private set; }
 
-    /// <summary>The loaded look.</summary>
+    /// <summary>The loaded model, or null.</summary>
     public SceneObject? View { get; private set; }
 
-    /// <summary>Its looks can be opened by a sign over it.</summary>
+    /// <summary>Whether the player can select the part by a sign while the skin screen is open.</summary>
     public virtual bool HasSign => View != null;
 
-    /// <summary>Where the sign's tail points, in the world. It may move.</summary>
+    /// <summary>The point at which the part's sign points, in the world. It can move.</summary>
     public virtual Vector3 tooltipPivot => Object.WorldPosition + Vector3.UnitY;
 
-    /// <summary>The player wants to see it.</summary>
+    /// <summary>Called when the skin screen opens, so that the part can make itself visible.</summary>
     public virtual void OnSkinScreenOpen() { }
 
-    /// <summary>A white line that marks it, whatever it looks like meanwhile.</summary>
+    /// <summary>Shows or hides a white outline. It stays when the model is replaced.</summary>
     public virtual void SetOutline(bool shown)
     {
         _isOutlined = shown;
@@ -49,9 +49,9 @@ public class SkinGroupView : Component
             await LoadView(GetViewRef());
     }
 
-    /// <summary>If several loads overlap, the last one asked for stays.</summary>
-    /// <param name="reference">An empty one takes the look away.</param>
-    /// <returns>Whether another look was placed.</returns>
+    /// <summary>Loads another model and shows it. If several loads overlap, only the last requested model is shown.</summary>
+    /// <param name="reference">The model. An empty reference removes the current one.</param>
+    /// <returns>False if the model was already shown, or if another one was requested in the meantime.</returns>
     public virtual async Task<bool> LoadView(AssetReferenceGameObject reference)
     {
         bool isNew = reference.guid != _currentViewReference || _load.IsFaulted;
@@ -63,13 +63,14 @@ public class SkinGroupView : Component
         var load = _load;
         if (await load)
             return isNew;
-        // All wait for the newest.
+        // Another model was requested. Completes when that one has loaded.
         while (load != _load)
             await (load = _load);
         return false;
     }
 
-    /// <param name="name">None for an empty one.</param>
+    /// <summary>Builds the model.</summary>
+    /// <param name="name">The name of the model. Empty builds nothing and returns null.</param>
     protected virtual async Task<SceneObject?> Build(string name) => name == "" ? null : await App.Assets.BuildAsync(name);
 
     void SetView(SceneObject? view)

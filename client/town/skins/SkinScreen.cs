@@ -7,12 +7,12 @@ using Corvane.World;
 
 namespace Corvane.Gui.Town;
 
-/// <summary>What a building can wear hangs on a rail; the building itself is the mirror. Only a click on the button keeps what was tried on.</summary>
+/// <summary>The screen in which the player chooses skins for a building. The building shows each selected skin, but only <see cref="ApplyButton"/> saves it.</summary>
 public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorldTool, IGestureControl
 {
     const float Width = 1610, RailHeight = 430, Gap = 26;
 
-    /// <summary>How much more of the world is seen than the building.</summary>
+    /// <summary>How much larger the view is than the building.</summary>
     const float Around = 1.8f;
 
     static readonly Lkey Wear = "Wear";
@@ -25,7 +25,7 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
     readonly TitleBoard _titleText = new("", 44, 400) { LongestText = 330 }, _chooseTitleText = new("", 44, 400) { Rect = { Anchor = Anchor.Bottom, Position = new(0, 120) } };
     readonly Panel _choosePanel = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } }, _tooltips = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
 
-    /// <summary>What the player has chosen for each part that shall change.</summary>
+    /// <summary>The selected skins that differ from the saved ones, by the index of their group. Null means no skin.</summary>
     readonly Dictionary<int, CitySlotSkinData?> _changes = [];
 
     CitySlotBehaviour _slot = null!;
@@ -52,11 +52,12 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
         Children = [_tooltips, _choosePanel, _entitiesPanel];
     }
 
-    /// <param name="slot">What shall be dressed.</param>
-    /// <param name="selectedSkin">Tried on at once.</param>
+    /// <summary>What the screen shows when it opens.</summary>
+    /// <param name="slot">The lot of the building.</param>
+    /// <param name="selectedSkin">A skin that is selected immediately, or null.</param>
     public sealed record Data(CitySlotBehaviour slot, CitySlotSkinData? selectedSkin = null)
     {
-        /// <summary>-1: there are looks for several parts, and the player chooses one first.</summary>
+        /// <summary>The index of the skin group that is shown first. -1 if several parts have skins, so that the player must choose one.</summary>
         public int selectedGroup { get; } = selectedSkin != null ? slot.slotData.GetGroupForSkin(selectedSkin)
             : GetGroupsWithChoice(slot).ToArray() switch { [] => 0, [var only] => only, _ => -1 };
     }
@@ -65,10 +66,10 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
 
     public override ScreenType screenType => ScreenType.Skin;
 
-    /// <summary>Keeps what was tried on.</summary>
+    /// <summary>The button that saves the selected skins.</summary>
     public BlockButton ApplyButton { get; }
 
-    /// <summary>The looks of the chosen part.</summary>
+    /// <summary>The cards with the skins of the current part.</summary>
     public IEnumerable<SkinView> Skins => [.. _skinsList.Object.AllBelow<SkinView>()];
 
     bool IGestureControl.stopOnDrag => false;
@@ -83,8 +84,8 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
         return data.selectedSkin is { } skin ? Try(skin, skin.view) : Task.CompletedTask;
     }
 
-    /// <summary>Brings a look into view.</summary>
-    /// <returns>None when the player can't choose it.</returns>
+    /// <summary>Scrolls to a skin.</summary>
+    /// <returns>The card of the skin. Null if the player can't choose it.</returns>
     public SkinView? GetSkinView(CitySlotSkinData skin)
     {
         int group = _slot.slotData.GetGroupForSkin(skin);
@@ -96,8 +97,8 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
         return card;
     }
 
-    /// <summary>Shows the looks of a part.</summary>
-    /// <param name="group">-1: the player chooses one.</param>
+    /// <summary>Shows the skins of a part of the building.</summary>
+    /// <param name="group">The index of the part's skin group. -1 lets the player choose a part.</param>
     public void SelectSkinGroup(int group)
     {
         _selectedGroup = group;
@@ -147,20 +148,20 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
         return base.OnDeactivate(pop);
     }
 
-    /// <summary>What was only tried on comes off.</summary>
+    /// <summary>Removes skins that weren't saved, and restores the camera.</summary>
     protected internal override Task OnClose()
     {
         _slot.SetState(SlotState.Default);
         _slot.UpdateFromProfile().Forget();
         _tooltips.Object.DestroyChildren();
-        // The room that the wardrobe took is free again, and counters hide what stands high up.
+        // The building was above the panel, where the HUD may cover it now. So the camera centres it.
         WorldController.Instance?.RestoreCameraSize(_slot.Object.WorldPosition).Forget();
         return base.OnClose();
     }
 
     protected override void Arrange() => _entitiesPanel.Object.Scale = new(FitWidth(1720));
 
-    /// <summary>The wardrobe comes up from below. The view turns to the building meanwhile, so nothing else may fade over it.</summary>
+    /// <summary>Moves the panel up from below. There is no fade, because the camera moves at the same time.</summary>
     protected override Task PlayOpenAnim()
     {
         _entitiesPanel.Animate(-500, 0, .25f, height => _entitiesPanel.Rect.Shift = new(0, height), Ease.OutCubic).InRealTime();
@@ -175,7 +176,7 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
 
     bool IGestureControl.UpdateGestureControl(Vector2 point, float seconds) => true;
 
-    /// <summary>Where there is only one thing to choose, a click beside the wardrobe closes it.</summary>
+    /// <summary>Closes the screen after a click outside the panel, but not if the player can choose between several parts.</summary>
     void IGestureControl.StopGestureControl(Vector2 point, float seconds, bool touchUp)
     {
         if (touchUp && App.Pointers.TakesClicks(Object) && _tooltips.Object.Children.Count == 0)
@@ -187,7 +188,7 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
     static IEnumerable<int> GetGroupsWithChoice(CitySlotBehaviour slot) =>
         Enumerable.Range(0, slot.slotData.skinGroups.Length).Where(group => GetAvailableSkins(slot, group).Skip(1).Any());
 
-    /// <summary>Its own look first, then those of the player and those of the season. What can't be taken off leaves no choice.</summary>
+    /// <summary>Returns the skins to choose from: none, the player's own, and those of the current season. If the saved skin can't be removed, it is the only one.</summary>
     static IEnumerable<SkinViewData> GetAvailableSkins(CitySlotBehaviour slot, int group)
     {
         var (worn, skins) = (slot.profileSlot.GetSkinData(group), slot.slotData.skinGroups[group].skins);
@@ -208,13 +209,14 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
 
     static bool IsOwned(CitySlotSkinData skin) => Inventory.InstanceReadonly.Count(skin.itemId) > 0;
 
-    /// <summary>Leads the player to the award.</summary>
+    /// <summary>Leads the player to the season's award that contains the skin.</summary>
     static Task ShowSeason(SkinViewData look) => ScreenController.LeaveFor(() =>
         GameSceneSeasonPass.Get() is not { } season || look.SeasonAward is not { } award ? Task.CompletedTask
         : SeasonPass.InstanceReadonly.CanReceiveFinalAwards ? season.FinishWithNotify()
         : season.ShowAward(award));
 
-    /// <summary>Marks what gets a new look: the whole thing, or the chosen part.</summary>
+    /// <summary>Shows an outline around the building or the part whose skins are shown.</summary>
+    /// <param name="none">Whether to remove all outlines instead.</param>
     void ShowOutline(bool none = false)
     {
         _slot.SetOutline(!none && (_selectedGroup < 0 || _selectedGroup == _slot.slotData.OwnSkinGroup));
@@ -222,10 +224,10 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
             part.SetOutline(!none && part.GroupIndex == _selectedGroup);
     }
 
-    /// <summary>The building puts it on.</summary>
+    /// <summary>Selects a skin and shows it on the building, without saving it.</summary>
     async Task Try(CitySlotSkinData? skin, AssetReferenceGameObject view)
     {
-        // Before the look has loaded: a quick click on the button must keep what was chosen.
+        // The selection changes before the model has loaded, because the player may already click the button that saves it.
         int group = _selectedGroup;
         if (skin == _slot.profileSlot.GetSkinData(group))
             _changes.Remove(group);
@@ -241,15 +243,15 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
     void Mark()
     {
         var worn = _slot.profileSlot.GetSkinData(_selectedGroup);
-        // A look that the player can't have yet may be tried on without hanging there.
+        // The screen can open with a skin that isn't in the list because the player can't get it yet. Then the saved one is marked.
         var chosen = _changes.TryGetValue(_selectedGroup, out var changed) && Skins.Any(card => card.Data.SkinData == changed) ? changed : worn;
         foreach (var card in Skins)
             card.IsSelected = card.Data.SkinData == chosen;
         ApplyButton.Interactable = _changes.Values.Any(skin => skin == null || IsOwned(skin));
     }
 
-    /// <summary>The building stands over the wardrobe.</summary>
-    /// <param name="alwaysUpdate">Otherwise the camera only goes back for something larger.</param>
+    /// <summary>Moves the camera so that the building is visible above the panel.</summary>
+    /// <param name="alwaysUpdate">Whether the camera moves in any case. Otherwise it moves only if the building is too large for the current view.</param>
     void UpdateCamera(bool alwaysUpdate)
     {
         var camera = WorldController.Instance!.CameraController;

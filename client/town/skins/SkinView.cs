@@ -2,17 +2,17 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Town;
 
-/// <summary>A look in the wardrobe.</summary>
-/// <param name="SkinData">Null is what the building looks like without the player's choice.</param>
-/// <param name="View">What it shows.</param>
-/// <param name="Name">What it is called.</param>
-/// <param name="SeasonAward">The season has it to give. Until then it can only be tried on.</param>
+/// <summary>A skin from which the player can choose.</summary>
+/// <param name="SkinData">The skin. Null for the building without a skin.</param>
+/// <param name="View">The model to show.</param>
+/// <param name="Name">The displayed name.</param>
+/// <param name="SeasonAward">The season's award with this skin. The player can select the skin, but can't save it yet. Null if there is none.</param>
 public sealed record SkinViewData(CitySlotSkinData? SkinData, AssetReferenceGameObject View, LString Name, SeasonPassProgress.SearchAwardData? SeasonAward = null)
 {
     public bool IsLocked => SeasonAward != null;
 }
 
-/// <summary>Hangs on the rail, and swings once when it is chosen.</summary>
+/// <summary>A card with a skin, which hangs on a rail. It swings when it is selected.</summary>
 public sealed class SkinView : UIComponent
 {
     public const float Width = 330, Height = 400;
@@ -23,10 +23,10 @@ public sealed class SkinView : UIComponent
     readonly ShapeImage _card = new() { TakesPointers = false };
     readonly UIComponent _worn = Badge.Check(27);
 
-    /// <param name="data">What it is.</param>
-    /// <param name="lean">In degrees: no two hang alike.</param>
-    /// <param name="isWorn">The building wears it now.</param>
-    /// <param name="clicked">Tries it on.</param>
+    /// <param name="data">The skin.</param>
+    /// <param name="lean">The angle of the card, in degrees.</param>
+    /// <param name="isWorn">Whether the building has this skin now.</param>
+    /// <param name="clicked">Called when the player clicks the card.</param>
     public SkinView(SkinViewData data, float lean, bool isWorn, Action clicked)
     {
         Data = data;
@@ -56,7 +56,7 @@ public sealed class SkinView : UIComponent
 
     public SkinViewData Data { get; }
 
-    /// <summary>Shows where in the season it waits.</summary>
+    /// <summary>The button that leads to the season's award with this skin.</summary>
     public BlockButton SeasonButton { get; }
 
     public bool IsSelected

@@ -6,31 +6,31 @@ using Corvane.Modules;
 
 namespace Corvane.Town;
 
-// The looks that the player can choose for it, the presents that some of them give, and the one tooltip that stands over it.
+// Skins and their rewards, and the tooltip above the lot.
 public abstract partial class CitySlotBehaviour
 {
-    /// <summary>Over the roof.</summary>
+    /// <summary>The height of tooltips above the roof, in world units.</summary>
     protected const float TooltipHeight = .1f;
 
     SkinGroupMovableView[] _movableParts = [];
 
-    /// <summary>When it was pressed. The press closes it before it counts as a tap.</summary>
+    /// <summary>Whether a tooltip about skins was open when the press began. The press closes it before <see cref="OnTap"/> is called.</summary>
     bool _hadSkinTooltip;
 
     CitySlotSkinData[]? _skins;
     Timer? _rewardTimer;
     Timestamp _rewardTime;
 
-    /// <summary>The parts with looks of their own.</summary>
+    /// <summary>The parts of the building that have their own skins.</summary>
     public virtual SkinGroupView[] SkinGroupViews => [.. FixedParts, .. _movableParts];
 
     public PlayerSkinReward skinReward => SkinReward.InstanceReadonly.skinRewards[sceneId]!;
 
-    /// <summary>The player has a look for it, or can get one in this season.</summary>
+    /// <summary>Whether the player has a skin for the building, or can get one in the current season.</summary>
     public bool AnySkinAvailable => profileSlot.CanChangeSkin || Array.Exists(Skins, skin => Inventory.InstanceReadonly.Count(skin.itemId) > 0)
         || Skins.Length > 0 && SeasonPass.InstanceReadonly.progress?.GetNotReceivedSkins().Intersect(Skins).Any() == true;
 
-    /// <summary>A look that the player has got, and hasn't been shown yet how to use.</summary>
+    /// <summary>The first of the player's skins for this building whose tutorial the player hasn't seen, or null.</summary>
     public CitySlotSkinData? FirstSkinWithTutorial
     {
         get
@@ -42,16 +42,16 @@ public abstract partial class CitySlotBehaviour
         }
     }
 
-    /// <summary>There is one at a time.</summary>
+    /// <summary>The current tooltip, or null. There is only one at a time.</summary>
     protected EntityTooltipBase? activeTooltip { get; private set; }
 
-    /// <summary>The sign of its construction gives way to any other.</summary>
+    /// <summary>The sign that shows the state of the construction. It is hidden while there is an <see cref="activeTooltip"/>.</summary>
     protected BuildEntityTooltip? buildTooltip { get; private set; }
 
-    /// <summary>The look that the player has chosen for the whole of it.</summary>
+    /// <summary>The skin of the whole building, or null.</summary>
     protected CitySlotSkinData? WornSkin => profileSlot.GetSkinData(slotData.OwnSkinGroup);
 
-    /// <summary>They come with its model.</summary>
+    /// <summary>The parts with their own skins that belong to the building's model. Vehicles are in <see cref="_movableParts"/>.</summary>
     SkinGroupView[] FixedParts => (View.Alive() as CitySlotEntityView)?.skinViews ?? [];
 
     BaseCitySlotSkinTooltip? SkinTooltip => ui.GetEntityTooltip<BaseCitySlotSkinTooltip>() is { Shown: true } tooltip ? tooltip : null;
@@ -61,14 +61,14 @@ public abstract partial class CitySlotBehaviour
     public override void OnTapStarted()
     {
         _hadSkinTooltip = SkinTooltip != null;
-        // The second click of two leaves what the first has shown.
+        // The second half of a double click keeps the tooltip that the first one has opened.
         if (IsSecondClick && SkinTooltip is { AutoHide: true } tooltip)
             App.Pointers.Selected = tooltip.Object;
         base.OnTapStarted();
     }
 
     /// <inheritdoc/>
-    /// <remarks>The parts that came with it are there when this ends, with the looks that the player has chosen.</remarks>
+    /// <remarks>When the task completes, the parts with their own skins have loaded, too.</remarks>
     public override async Task<bool> ReplaceView(string reference, bool destroy = true)
     {
         if (!await base.ReplaceView(reference, destroy))
@@ -77,19 +77,19 @@ public abstract partial class CitySlotBehaviour
         return true;
     }
 
-    /// <summary>Shows another look of one part, or of the whole thing.</summary>
+    /// <summary>Shows another model for a part of the building, or for the whole building. The saved skin stays the same.</summary>
     public Task ReplaceSkinGroupView(AssetReferenceGameObject view, int skinGroup) => skinGroup == slotData.OwnSkinGroup
         ? ReplaceView(view.guid)
         : Task.WhenAll(SkinGroupViews.Where(part => part.GroupIndex == skinGroup).Select(part => part.LoadView(view)));
 
-    /// <summary>What the part looks like without a choice of the player.</summary>
+    /// <summary>Returns the model that a part of the building has without a skin.</summary>
     public AssetReferenceGameObject GetUnskinnedView(int skinGroup) =>
         slotData.skinGroups.At(skinGroup) is { slotViewAsDefault: false } group ? group.defaultView : GetDefaultView();
 
-    /// <summary>Gives what belongs to it, but drives around, the looks that the player has chosen.</summary>
+    /// <summary>Applies the saved skins to the vehicles that belong to the building.</summary>
     protected Task UpdateMovableParts() => Task.WhenAll(_movableParts.Select(part => part.UpdateState(this)));
 
-    /// <summary>Decides anew what stands over it. Called whenever the wallet has changed, so it allocates nothing when there is nothing new.</summary>
+    /// <summary>Shows the tooltip that suits the current state. Called after every change of the player's items, so it must not allocate memory if nothing is new.</summary>
     public virtual void UpdateTooltips()
     {
         var reward = skinReward;
@@ -108,7 +108,7 @@ public abstract partial class CitySlotBehaviour
             ShowSkinTooltip(isNew: true, hasReward: false);
     }
 
-    /// <summary>Makes it the only one. The one before goes.</summary>
+    /// <summary>Replaces the current tooltip, which closes.</summary>
     protected virtual void SetActiveTooltip(EntityTooltipBase tooltip)
     {
         if (activeTooltip.Alive() is { } old)
@@ -129,10 +129,11 @@ public abstract partial class CitySlotBehaviour
         UpdateBuildTooltip();
     }
 
-    /// <param name="end">When what is being built will be done; null while nothing is being built.</param>
-    /// <param name="duration">How long it takes in all.</param>
-    /// <param name="finishCost">What its end will cost.</param>
-    /// <param name="onComplete">Called when the time is up.</param>
+    /// <summary>Shows the sign of a construction site or an empty lot.</summary>
+    /// <param name="end">The time at which construction ends, or null if it hasn't started.</param>
+    /// <param name="duration">The total duration of the construction.</param>
+    /// <param name="finishCost">The price for finishing the construction.</param>
+    /// <param name="onComplete">Called once, when the time is up or the player has paid to skip it.</param>
     protected async Task ShowBuildTooltip(Timestamp end, Duration duration, ItemStack[] finishCost, Action? onComplete)
     {
         buildTooltip = AddTooltip(new BuildEntityTooltip());
@@ -140,7 +141,7 @@ public abstract partial class CitySlotBehaviour
         UpdateBuildTooltip();
     }
 
-    /// <summary>With it goes the offer to pay the time off.</summary>
+    /// <summary>Closes the sign of the construction, and the offer to skip the waiting time.</summary>
     protected void CloseBuildTooltip()
     {
         (activeTooltip.Alive() as SpeedupTooltip)?.Close();
@@ -148,10 +149,10 @@ public abstract partial class CitySlotBehaviour
         buildTooltip = null;
     }
 
-    /// <summary>Says what it is called. One that still floats there begins anew.</summary>
+    /// <summary>Shows the name of the building for a few seconds.</summary>
     protected Task ShowName() => (ui.GetEntityTooltip<EntityReadyTooltip>() ?? AddTooltip(new EntityReadyTooltip())).Show(this);
 
-    /// <summary>The way to its looks: a first tap tells what there is, a second one opens them.</summary>
+    /// <summary>Handles a click on a building with skins. The first click opens a tooltip about them, the second one the <see cref="SkinScreen"/>.</summary>
     protected virtual Task ShowSkins()
     {
         if (_hadSkinTooltip || SkinTooltip != null)
@@ -162,7 +163,7 @@ public abstract partial class CitySlotBehaviour
             : AddTooltip(new CitySlotSkinTooltip()).Show(this, isNew: false, reward.CanCollectAny);
     }
 
-    /// <summary>It stands over the roof, also over one that comes later. Words stay within the window.</summary>
+    /// <summary>Adds a tooltip above the roof. Tooltips about skins stay inside the window.</summary>
     protected T AddTooltip<T>(T tooltip) where T : EntityTooltipBase => ui.AddUI(tooltip, TooltipHeight, (tooltip as BaseCitySlotSkinTooltip)?.Bubble);
 
     void AddMovableParts()

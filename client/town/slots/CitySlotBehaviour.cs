@@ -6,8 +6,8 @@ using Corvane.World;
 
 namespace Corvane.Town;
 
-/// <summary>A lot of the town. It stands where the configuration says, and shows what the player has made of it.</summary>
-/// <remarks>Each kind of lot is a class of its own; <see cref="GameScenePlayerCity.CreateEntity"/> chooses it.</remarks>
+/// <summary>A lot in the town, with the building or decoration on it. Shows the state that the profile contains.</summary>
+/// <remarks>There is a derived class for each kind of lot. <see cref="GameScenePlayerCity.CreateEntity"/> chooses it.</remarks>
 public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBehaviour, IHasPrerequisites, IHasEntrance
 {
     const string TapState = "tap";
@@ -23,10 +23,10 @@ public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBe
 
     protected CitySlotBehaviour() => (_entrances, _area) = (new(this), new(this));
 
-    /// <summary>Something was finished there.</summary>
+    /// <summary>The event that is dispatched when a construction on the lot is finished.</summary>
     public readonly record struct BuildComplete(CitySlotBehaviour slot) : EventManager.IEvent;
 
-    /// <summary>Negative, to tell it from the things of the farm.</summary>
+    /// <summary>The id of the lot. It is always negative; objects of the farm have positive ids.</summary>
     public SceneId sceneId => sceneSlot.sceneId;
 
     public CitySlotData slotData { get; private set; } = null!;
@@ -39,13 +39,13 @@ public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBe
 
     public SlotState state { get; private set; }
 
-    /// <summary>The player can use it.</summary>
+    /// <summary>Whether the player can use the lot: its district is unlocked, and the lot is visible.</summary>
     public bool Interactable => District.Unlocked && CanShow;
 
-    /// <summary>Something has to be reached before it can be built.</summary>
+    /// <summary>Whether the player must reach something before the next level can be built.</summary>
     public bool AnyRequirements => Missing is not null || _dependences.Length > 0 && GetActiveDependencies().Any();
 
-    /// <summary>What the player lacks for the next level. It is only worked out anew when the player has got further, so that all lots can ask whenever the wallet changes.</summary>
+    /// <summary>The unmet requirement for the next level, or null. It is cached until the player's progress changes, because signs read it often.</summary>
     public Requirement? Missing
     {
         get
@@ -58,32 +58,32 @@ public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBe
         }
     }
 
-    /// <summary>It stands mirrored.</summary>
+    /// <summary>Whether the building is mirrored.</summary>
     public virtual bool IsFlip => sceneSlot.flip;
 
-    /// <summary>Which of the states of its ground is shown.</summary>
+    /// <summary>The index of the paving's current state.</summary>
     public virtual int AreaStateIndex => 0;
 
-    /// <summary>Whether a tap leads to its looks when there is nothing else to do.</summary>
+    /// <summary>Whether the building's own screen has a button for its skins. Otherwise, a tooltip above the building has one.</summary>
     public virtual bool HasSkinScreen => false;
 
-    /// <summary>So much farther the camera looks while its looks are chosen, in cells.</summary>
+    /// <summary>An offset for the camera while the skin screen is open, in cells.</summary>
     public virtual Vector2 SkinScreenOffset => default;
 
     protected virtual bool CanShowSkinTooltip => true;
 
-    /// <summary>What its model does when nothing else happens.</summary>
+    /// <summary>The animation state that the model returns to after others.</summary>
     protected virtual string UsualState => "default";
 
     protected virtual bool CanPlayAnimOnTap => true;
 
-    /// <summary>From its place to where its tooltips stand.</summary>
+    /// <summary>The offset from the lot's position to its tooltips, in world units. The height of the building is added.</summary>
     protected virtual Vector3 UICenterOffset => sceneSlot.uiCenterOffset;
 
-    /// <summary>False while a building that it waits for isn't ready, if it shall not be seen before.</summary>
+    /// <summary>Whether the lot is visible. Some lots are hidden until other buildings have reached a certain level.</summary>
     protected virtual bool CanShow => !sceneSlot.hideIfAnyDependence || !IsAnyDependenceOpen();
 
-    /// <summary>Tells it its place. Called once, before it is spawned.</summary>
+    /// <summary>Sets the data of the lot. Must be called once, before the lot is spawned.</summary>
     public virtual void Setup(CityDistrictBehaviour district, CitySlotInstanceData place)
     {
         if (_sceneSlot != null)
@@ -95,13 +95,13 @@ public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBe
         AddMovableParts();
     }
 
-    /// <summary>That of its look, if it wears one.</summary>
+    /// <summary>Returns the name of the building's skin, or of the building if the skin has no name.</summary>
     public override LString GetName() => WornSkin is { caption.EmptyKey: false } skin ? skin.caption : slotData.caption;
 
-    /// <summary>The same as <see cref="Missing"/>, as a chain of its own.</summary>
+    /// <summary>Returns the same as <see cref="Missing"/>, but as a new object, to which the caller may add other requirements.</summary>
     public Requirement? GetRequirement() => profileSlot.GetRequirement();
 
-    /// <summary>The buildings that have to reach a level first.</summary>
+    /// <summary>Returns the buildings that must reach a higher level first.</summary>
     public IEnumerable<SlotDependence> GetActiveDependencies() =>
         _dependences.Where(dependence => dependence.Slot is { } building && building.clientLevel < Math.Max(dependence.Level, 1));
 
@@ -120,32 +120,32 @@ public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBe
     /// <inheritdoc/>
     public CurvePoint GetCurvePoint(MovableMoveType moveType) => _entrances.GetCurvePoint(moveType);
 
-    /// <summary>In the world.</summary>
+    /// <summary>Returns the position of an entrance, in the world.</summary>
     public Vector3 GetEntrancePosition(MovableMoveType moveType) => GetEntrancePosition(GetEntrance(moveType));
 
     /// <inheritdoc cref="GetEntrancePosition(MovableMoveType)"/>
     public Vector3 GetEntrancePosition(CitySlotInstanceData.Entrance entrance) => _entrances.GetPosition(entrance);
 
-    /// <summary>What stands there without a skin of the player's choice.</summary>
+    /// <summary>Returns the model of the building without a skin.</summary>
     public virtual AssetReferenceGameObject GetDefaultView() => slotData.mainView;
 
-    /// <summary>What it looks like now. Null shows nothing.</summary>
+    /// <summary>Returns the current model, or null if nothing is visible.</summary>
     public virtual AssetReferenceGameObject? GetView() => !CanShow ? null : slotData.emptyView.IsNull() ? slotData.mainView : slotData.emptyView;
 
-    /// <summary>Shows what the profile says.</summary>
+    /// <summary>Updates the building and its paving to the state in the profile.</summary>
     public virtual Task UpdateFromProfile()
     {
         UpdateArea();
         return Task.WhenAll(ReplaceView(GetView()?.guid ?? ""), UpdateMovableParts());
     }
 
-    /// <summary>What stands by the water is seen in it.</summary>
+    /// <summary>Updates whether the water reflects the building, which is the case if it is beside the water.</summary>
     public void UpdateReflection() => View.Alive()?.isReflected = TerrainWorldComponent.Get(Scene)?.IsByWater(Object.WorldPosition) == true;
 
-    /// <summary>Lays the paving that goes with its state.</summary>
+    /// <summary>Updates the paving to the current state of the lot.</summary>
     public void UpdateArea() => _area.CreateAreaState(GetAreaData(), AreaStateIndex).Forget();
 
-    /// <summary>The paving that goes with a look.</summary>
+    /// <summary>Shows the paving that belongs to a skin. Null means no skin.</summary>
     public void UpdateSkinArea(CitySlotSkinData? skin, int skinGroup)
     {
         var group = slotData.skinGroups[skinGroup];
@@ -163,7 +163,7 @@ public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBe
         else
             OwnWhileSpawned(PlayerCity.Follow(OnCityChanged));
         await base.OnSpawn();
-        // The first thing that a new player sees is a whole town.
+        // For new players, the scene stays covered until the first district is complete.
         if (District.Id == 0 && !FirstStartTutorial.Completed)
             await shown;
         else
@@ -190,21 +190,21 @@ public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBe
         TryFadeIn();
     }
 
-    /// <summary>What has waited for other buildings appears before the player's eyes.</summary>
+    /// <summary>Lets a new view grow out of the ground, but only on lots that become available when other buildings reach a level.</summary>
     protected virtual void TryFadeIn()
     {
         if (sceneSlot.dependence.Length > 0)
             View!.FadeIn();
     }
 
-    /// <summary>It has become usable: when the scene loads, or when its district opens.</summary>
+    /// <summary>Called when the player can use the lot: when the scene has loaded, or later when the lot becomes available.</summary>
     protected virtual void OnSpawnInteractable() => OwnWhileSpawned(Inventory.Follow(UpdateTooltips));
 
     protected override async Task OnTap()
     {
         if (!District.Unlocked)
         {
-            // It reaches over the edge of the closed ground.
+            // Buildings can extend beyond the ground of the locked district, which would otherwise receive the click.
             District.Tap();
             return;
         }
@@ -217,7 +217,7 @@ public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBe
             await OnTapSlot();
     }
 
-    /// <summary>It gives way a little, and does what it does: a door opens, a crane swings.</summary>
+    /// <summary>Plays the building's reaction to a click: a short bounce, and an animation of its own if it has one, such as a door that opens.</summary>
     protected void Answer()
     {
         if (View.Alive() is not { } view)
@@ -227,10 +227,10 @@ public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBe
             model.PlayForce(TapState, done: () => model.Play(UsualState));
     }
 
-    /// <summary>Until the task ends, further taps count for nothing.</summary>
+    /// <summary>Handles a click on an available lot. Further clicks are ignored until the task completes.</summary>
     protected virtual Task OnTapSlot() => Task.CompletedTask;
 
-    /// <summary>Until it can be used, it waits for its district and for other buildings.</summary>
+    /// <summary>Makes the lot available when its district is unlocked and the buildings on which it depends have reached their level.</summary>
     void OnCityChanged()
     {
         if (!District.Unlocked)

@@ -1,9 +1,9 @@
 namespace Corvane.Town;
 
-/// <summary>A lot for one kind of thing.</summary>
-/// <typeparam name="TSlot">What may stand there.</typeparam>
-/// <typeparam name="TInstance">The place.</typeparam>
-/// <typeparam name="TProfile">What the player has made of it.</typeparam>
+/// <summary>The base class for one kind of lot.</summary>
+/// <typeparam name="TSlot">The class of what can be built on the lot.</typeparam>
+/// <typeparam name="TInstance">The class of the lot's record.</typeparam>
+/// <typeparam name="TProfile">The class that stores the lot's state in the player's profile.</typeparam>
 public abstract class CitySlotBehaviour<TSlot, TInstance, TProfile> : CitySlotBehaviour where TSlot : CitySlotData where TInstance : CitySlotInstanceData where TProfile : PlayerCitySlot
 {
     public new TSlot slotData => (TSlot)base.slotData;

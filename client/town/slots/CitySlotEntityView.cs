@@ -2,15 +2,15 @@ using Corvane.World;
 
 namespace Corvane.Town;
 
-/// <summary>What stands on a lot of the town. Some of its parts may have looks of their own.</summary>
+/// <summary>The model on a lot in the town. Adds smoke to its chimney and gulls to its roof. Parts of the model can have their own skins.</summary>
 public class CitySlotEntityView(SceneObject model) : EntityView(model)
 {
-    /// <summary>What is only seen while the lot belongs to a scene.</summary>
+    /// <summary>The objects that are visible only while the lot is part of the scene.</summary>
     readonly List<SceneObject> _parts = [];
 
     public SkinGroupView[] skinViews { get; } = model.AllBelow<SkinGroupView>(inactive: true).ToArray();
 
-    /// <summary>What only moves then.</summary>
+    /// <summary>The animations that play only while the lot is part of the scene.</summary>
     ComponentQuery<ClipPlayer> animatorsForDisable => Model.AllBelow<ClipPlayer>(inactive: true);
 
     public override void UpdateState()
@@ -29,7 +29,7 @@ public class CitySlotEntityView(SceneObject model) : EntityView(model)
         Settle().Forget();
     }
 
-    /// <summary>Somebody lives there. Houses in pictures and behind scaffolding don't smoke: only those on their lots have this view.</summary>
+    /// <summary>Adds smoke to the chimney. Buildings in pictures and inside scaffolding have no smoke, because they don't use this class.</summary>
     async Task Heat()
     {
         if (FindPart("chimney") is not { } chimney || await App.Assets.BuildAsync("chimneySmoke", chimney) is not { } smoke)
@@ -39,7 +39,7 @@ public class CitySlotEntityView(SceneObject model) : EntityView(model)
         UpdateState();
     }
 
-    /// <summary>A gull sits on one of its perches, and on another one when the player comes back.</summary>
+    /// <summary>Adds a gull to each perch of the model. Only one gull is visible; which one changes each time the building comes into view.</summary>
     async Task Settle()
     {
         const float Size = .75f, Around = 3;

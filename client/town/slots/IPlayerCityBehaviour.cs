@@ -1,4 +1,4 @@
 namespace Corvane.Town;
 
-/// <summary>What the town is made of: its districts and their lots.</summary>
+/// <summary>A marker interface for the districts and lots of the town.</summary>
 public interface IPlayerCityBehaviour;

@@ -2,7 +2,7 @@ using Corvane.Streets;
 
 namespace Corvane.Town;
 
-/// <summary>The paving around a building, which changes with it. It shows what was asked for last, as soon as that is loaded.</summary>
+/// <summary>The paving around a building. If several states are requested while one loads, only the last one is shown.</summary>
 sealed class SlotArea(Component slot)
 {
     readonly InterruptibleProcess _areaLoadProcess = new();
@@ -10,7 +10,7 @@ sealed class SlotArea(Component slot)
     CitySlotAreaData? _areaData;
     SceneObject? _areaContainer;
 
-    /// <summary>The state that is shown, or none, and the one that was asked for.</summary>
+    /// <summary>The index of the visible state, or -1, and the index of the state that was requested last.</summary>
     int _areaStateIndex = -1, _wantedIndex;
 
     public AreaBuilder[] Areas { get; private set; } = [];
@@ -31,13 +31,13 @@ sealed class SlotArea(Component slot)
             try
             {
                 loaded = await reference.Load<CitySlotAreaData>();
-                // It is made of the same and lies at their height.
+                // The area uses the streets' materials and lies at their height.
                 if (slot is CitySlotBehaviour { Scene: var scene } && GameScenePlayerCity.Get(scene) is { } town)
                     await GameSceneStreets.GetAsync(town, scene);
             }
             catch when (!token.interrupted)
             {
-                // The next request shall try again.
+                // Makes the next request load the data again.
                 _areaDataRef = null;
                 throw;
             }
@@ -49,7 +49,7 @@ sealed class SlotArea(Component slot)
         if (slot.IsDestroyed)
             return;
         Show();
-        // Where all that stands on the lot is mirrored, its ground isn't.
+        // If the lot is mirrored, this mirrors the paving a second time, so that it looks as usual.
         _areaContainer?.Scale = slot.Object.Scale;
     }
 

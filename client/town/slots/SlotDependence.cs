@@ -7,9 +7,9 @@ public sealed class SlotDependence(CitySlotInstanceData.Dependence dependence)
 
     public int Level => dependence.level;
 
-    /// <summary>Null when no such building stands in the town.</summary>
+    /// <summary>The building, or null if the town has no such building.</summary>
     public CityBuildingBehaviour? Slot => _slot.Alive() ?? (_slot = GameScenePlayerCity.Get()?.GetSlot(dependence.sceneId) as CityBuildingBehaviour);
 
-    /// <summary>What the building looks like at that level.</summary>
+    /// <summary>Returns the model of the building at the required level.</summary>
     public AssetReferenceGameObject? GetView() => Slot?.GetViewForLevel(Level - 1);
 }

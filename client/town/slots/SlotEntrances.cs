@@ -3,12 +3,12 @@ using Corvane.World;
 
 namespace Corvane.Town;
 
-/// <summary>Where people and vehicles go in and out of a lot.</summary>
+/// <summary>The entrances of a lot, for people and vehicles.</summary>
 sealed class SlotEntrances(CitySlotBehaviour slot)
 {
     readonly Dictionary<(CitySlotInstanceData.Entrance, MovableMoveType), CurvePoint> _entranceCache = [];
 
-    /// <summary>One of those that suit, by chance. Without any the lot's own place counts.</summary>
+    /// <summary>Returns a random entrance for this kind of movement. If there is none, the result is the position of the lot itself.</summary>
     public CitySlotInstanceData.Entrance Get(MovableMoveType moveType)
     {
         CitySlotInstanceData.Entrance? chosen = null;
@@ -19,10 +19,10 @@ sealed class SlotEntrances(CitySlotBehaviour slot)
         return chosen ?? CitySlotInstanceData.Entrance.Default;
     }
 
-    /// <summary>In the world. A lot that stands mirrored has its entrances where any other has them.</summary>
+    /// <summary>Returns the position of an entrance, in the world. It is the same whether or not the building is mirrored.</summary>
     public Vector3 GetPosition(CitySlotInstanceData.Entrance entrance) => slot.Object.WorldPosition + entrance.localPosition;
 
-    /// <summary>The point of the streets before one of them. Neither moves, so it is looked for once.</summary>
+    /// <summary>Returns the point of the streets that is nearest to a random entrance. Points are cached, because entrances and streets never move.</summary>
     public CurvePoint GetCurvePoint(MovableMoveType moveType)
     {
         var entrance = Get(moveType);

@@ -4,6 +4,6 @@ public enum SlotState
 {
     Default = 0,
 
-    /// <summary>The player is choosing its looks.</summary>
+    /// <summary>The player is choosing skins for the lot's building.</summary>
     ChooseSkin = 1,
 }
