@@ -2,14 +2,14 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Story;
 
-/// <summary>An action that is paid with what orders bring. It may need something in the town first.</summary>
+/// <summary>The card of an action that costs lamp oil. If the action first requires a building or a district, the card shows that instead of the cost.</summary>
 public sealed class DefaultActionViewState : TaleActionViewState
 {
     readonly bool _lastActionState;
     readonly SimpleList _needs = new() { prefab = () => new TaleCostView(), With = [new Row { Gap = 14, Align = new(0, .5f) }] };
 
-    /// <param name="screen">Around the card.</param>
-    /// <param name="lastActionState">The tale ends with it.</param>
+    /// <param name="screen">The screen that contains the card.</param>
+    /// <param name="lastActionState">Whether the tale ends with this action. The card then has a different colour.</param>
     public DefaultActionViewState(TaleScreen screen, bool lastActionState) : base(screen, lastActionState ? new(Color.Hex(0xE6F3FB), Palette.White, Tone.Sky.Face, Palette.Cocoa) : Palette.Card)
     {
         _lastActionState = lastActionState;
@@ -20,7 +20,7 @@ public sealed class DefaultActionViewState : TaleActionViewState
 
     public override TaleActionView.StateType Type => _lastActionState ? TaleActionView.StateType.LastDefault : TaleActionView.StateType.Default;
 
-    /// <summary>Leads to what the town lacks.</summary>
+    /// <summary>Takes the player to the building or district that the action requires.</summary>
     public BlockButton showButton { get; }
 
     protected override void Arrange(TaleCardLayout layout)

@@ -8,13 +8,13 @@ using Corvane.World;
 
 namespace Corvane.Story;
 
-// What the player does for the tale, with the scenes that tell of it.
+// Completes the actions of a tale and plays their scenarios.
 public sealed partial class GameSceneTales
 {
-    /// <summary>An action is being told, and nothing shall come in between.</summary>
+    /// <summary>Whether an action is being completed, including its scenarios. Nothing else should open then.</summary>
     public bool HasActiveScenario { get; private set; }
 
-    /// <summary>Tells how an action is done, asks what it asks, and goes on with the tale.</summary>
+    /// <summary>Completes an action with its scenarios, its question and its rewards. After the last one, the tale ends.</summary>
     public async Task CompleteAction(TaleActionData action)
     {
         if (!IsOfActiveTale(action))
@@ -33,7 +33,7 @@ public sealed partial class GameSceneTales
         }
     }
 
-    /// <summary>The player takes on an action with a deadline.</summary>
+    /// <summary>Starts a timed action that the player has accepted: plays its scenario, then opens the tale's screen again.</summary>
     public async Task StartTimepressAction(TimepressTaleActionData action)
     {
         if (!IsOfActiveTale(action))
@@ -54,7 +54,7 @@ public sealed partial class GameSceneTales
         return isActive;
     }
 
-    /// <summary>Its scene comes first, since it may end with a question.</summary>
+    /// <summary>Completes an action that costs lamp oil. Its scenario plays before the payment, because it may end with a question.</summary>
     async Task CompletePaidAction(TaleActionData action)
     {
         var tale = action.owner;
@@ -81,7 +81,7 @@ public sealed partial class GameSceneTales
             TalesGoodChoiceTutorial.Start().Forget();
     }
 
-    /// <summary>The player comes back to the book, where the rewards arrive.</summary>
+    /// <summary>Completes a timed action, then opens the tale's screen, to which the rewards fly.</summary>
     async Task CompleteTimedAction(TaleActionData action)
     {
         int letters = CountLetters(action);
@@ -95,14 +95,14 @@ public sealed partial class GameSceneTales
         }
     }
 
-    /// <summary>With those of the action that is about to be done. The end of a tale takes them all back.</summary>
+    /// <summary>Returns how many letters the player has after an action. Call it before the action is completed, since the end of the tale removes all letters.</summary>
     static int CountLetters(TaleActionData action) => Module.progress!.EarnedRewardAmount + action.RewardAmount;
 
-    /// <summary>The world follows what was done. If that was all, the tale ends.</summary>
-    /// <param name="tale">That runs.</param>
-    /// <param name="action">That was done.</param>
-    /// <param name="letters">That the player has with it.</param>
-    /// <returns>Nothing more is to be told.</returns>
+    /// <summary>Updates the world after a completed action. Ends the tale if that was the last action.</summary>
+    /// <param name="tale">The tale of the action.</param>
+    /// <param name="action">The completed action.</param>
+    /// <param name="letters">The number of letters that the player has after the action.</param>
+    /// <returns>True if nothing more should be shown, because the tale has ended or the player has logged out.</returns>
     async Task<bool> GoOn(TaleData tale, TaleActionData action, int letters)
     {
         bool isComplete = Module.IsComplete(tale);
@@ -114,7 +114,7 @@ public sealed partial class GameSceneTales
 
     async Task End(TaleData tale, TaleActionData action, int letters)
     {
-        // What it has given opens after its last page, and not over the night or its last scene.
+        // Reward chests open after the tale's last screen, not during the black screen or the last scenario.
         using var quiet = AutoScreenSystem.Lock();
         await UpdateTale(tale, isComplete: true);
         if (IsGone)
@@ -127,8 +127,8 @@ public sealed partial class GameSceneTales
             CompleteTale(tale);
     }
 
-    /// <summary>Asks until there is an answer.</summary>
-    /// <returns>Null: the player has left to earn what a yes takes. The action waits for them, and asks again.</returns>
+    /// <summary>Asks the question of an action until the player answers yes or no.</summary>
+    /// <returns>The answer. Null if the player has left to get items for a yes; the action stays open and asks again.</returns>
     async Task<bool?> WaitPaidChoice(DefaultTaleActionData action)
     {
         while (!IsGone)
@@ -151,7 +151,7 @@ public sealed partial class GameSceneTales
 
     async Task<TaleChoiceScreen.ScreenResult?> Ask(DefaultTaleActionData action)
     {
-        // The signpost stands before what the tale is about.
+        // Brings the subject of the question into view.
         if (GetEntities(action.owner).FirstOrDefault() is { } thing)
             await WorldController.Instance!.CameraController.MoveCameraTo(thing.Object.WorldPosition);
         return await ScreenController.Screen<TaleChoiceScreen>().Show(action).WaitForResult<TaleChoiceScreen, TaleChoiceScreen.ScreenResult?>();

@@ -6,7 +6,7 @@ using Corvane.World;
 
 namespace Corvane.Story;
 
-// Developers come to any point of a tale at once.
+// A developer panel that completes any number of actions of the running tale.
 public sealed partial class GameSceneTales : IDebugWidget
 {
     static readonly Color Done = Color.Hex(0x7CE07C);
@@ -27,7 +27,7 @@ public sealed partial class GameSceneTales : IDebugWidget
 
         bool Draw(DebugGui gui)
         {
-            // The game restarts.
+            // Close the window when the game restarts.
             if (IsGone)
                 return true;
             int count = gui.Button("Skip tale") ? actions.Length : 0;
@@ -49,7 +49,7 @@ public sealed partial class GameSceneTales : IDebugWidget
         }
     }
 
-    /// <summary>Gives what the rest of the tale costs.</summary>
+    /// <summary>Gives the player the lamp oil that the remaining actions of the tale cost.</summary>
     async Task CheatCostItems()
     {
         if (Module.progress is not { MissingCostAmount: > 0 and var missing } progress)
@@ -60,7 +60,7 @@ public sealed partial class GameSceneTales : IDebugWidget
             DropSystem.Drop([items], WorldController.Instance!.CameraController.WorldFocus);
     }
 
-    /// <summary>What the tale gives to whoever has done so many actions.</summary>
+    /// <summary>Returns the tale's rewards, by the index of the action after which the player receives them.</summary>
     static Dictionary<int, ItemStack[]> GetRewards(TaleData tale, TaleActionData[] actions)
     {
         var rewards = new Dictionary<int, ItemStack[]>();

@@ -4,39 +4,39 @@ using Corvane.World;
 
 namespace Corvane.Story;
 
-// What stands and moves in the world for the sake of a tale, and the scenes that are played.
+// Shows the objects and animations that tales add to the world, and plays their scenarios.
 public sealed partial class GameSceneTales
 {
     readonly Dictionary<TaleEntityData, TaleEntityBehaviour> _entityByData = [];
 
-    /// <summary>What a scene belongs to. The names go into the statistics.</summary>
+    /// <summary>The occasions on which a tale plays a scenario. Analytics depend on the names.</summary>
     public enum ScenarioType
     {
-        /// <summary>An action is done.</summary>
+        /// <summary>The player does an action.</summary>
         Default = 0,
 
-        /// <summary>The player has taken an action on.</summary>
+        /// <summary>The player has accepted a timed action.</summary>
         Start = 1,
 
-        /// <summary>The player wants to see it again before they decide.</summary>
+        /// <summary>The player wants to see the scenario again before answering the question.</summary>
         Replay = 2,
 
         ChoiceYes = 3,
         ChoiceCancel = 4,
 
-        /// <summary>The tale is over.</summary>
+        /// <summary>The tale ends.</summary>
         Final = 5,
 
         StartTale = 6,
     }
 
-    /// <summary>All that tales have brought, also those that are over.</summary>
+    /// <summary>The objects that tales have added to the world. Some stay after the end of their tale.</summary>
     public IEnumerable<TaleEntityBehaviour> Entities => _entityByData.Keys.Select(GetEntity).OfType<TaleEntityBehaviour>();
 
-    /// <summary>Null while it doesn't stand there.</summary>
+    /// <summary>Returns the object for a record, or null if it isn't in the world now.</summary>
     public TaleEntityBehaviour? GetEntity(TaleEntityData data) => _entityByData.GetValueOrDefault(data).Alive();
 
-    /// <summary>Those that stand there.</summary>
+    /// <summary>Returns the objects of a tale that are in the world now.</summary>
     public IEnumerable<TaleEntityBehaviour> GetEntities(TaleData tale) => tale.Entities.Select(GetEntity).OfType<TaleEntityBehaviour>();
 
     protected override Task OnLoadScene() => Task.WhenAll(TaleData.AllEnabled.Select(SpawnEntitiesAsync));
@@ -64,7 +64,7 @@ public sealed partial class GameSceneTales
         _ => Module.IsComplete(animation.triggerAction!),
     };
 
-    /// <summary>As the tale brings them: first those of its beginning, then those of its actions, at last those of its end.</summary>
+    /// <summary>Returns the animations of a tale in the order of their triggers: first the start of the tale, then its actions, then its end.</summary>
     static IEnumerable<TaleAnimateData> InOrder(TaleData tale)
     {
         var actions = tale.TraverseNodes<TaleActionData>().ToList();
@@ -91,7 +91,7 @@ public sealed partial class GameSceneTales
 
     Task SpawnEntitiesAsync(TaleData tale) => Task.WhenAll(tale.Entities.Where(IsToBeSeen).Select(SpawnEntity));
 
-    /// <summary>What can't be loaded is missed in the picture, and nothing else.</summary>
+    /// <summary>Adds an object to the world. If its model can't be loaded, logs the exception and leaves the object out.</summary>
     async Task SpawnEntity(TaleEntityData data)
     {
         if (GetEntity(data) != null)
@@ -114,7 +114,7 @@ public sealed partial class GameSceneTales
             entity.DestroyObject();
     }
 
-    /// <summary>Everything moves as the tales want it by now. What came last counts.</summary>
+    /// <summary>Plays the animations that the tales have triggered until now. For each object, only the latest one counts.</summary>
     void PlayAnimations(params ReadOnlySpan<TaleData> tales)
     {
         var latest = new Dictionary<EntityBehaviour, TaleAnimateData>();
@@ -129,7 +129,7 @@ public sealed partial class GameSceneTales
     EntityBehaviour? GetTarget(TaleAnimateData animation) =>
         animation.entityType == TaleAnimateData.EntityType.CitySlot ? animation.citySlot.As<EntityBehaviour>() : GetEntity(animation.taleEntity!);
 
-    /// <summary>Plays one scene of a tale. None is over at once.</summary>
+    /// <summary>Plays a scenario of a tale and waits for its end. Does nothing for null.</summary>
     static async Task StartScenario(ScenarioData? scenario, ScenarioType type, TaleData tale, TaleActionData? action = null)
     {
         if (scenario is null)

@@ -9,60 +9,60 @@ using Corvane.World;
 
 namespace Corvane.Story;
 
-/// <summary>Tells the tales in the world: it begins each when its time has come, and shows there what belongs to it.</summary>
+/// <summary>Runs the tales: starts each one when its requirements are met, and shows its objects in the world.</summary>
 public sealed partial class GameSceneTales : WorldComponent<GameSceneTales>
 {
-    /// <summary>Seconds in which the river changes.</summary>
+    /// <summary>How long the screen stays black while the water level of the river changes, in seconds.</summary>
     const float NightTime = 1.5f;
 
-    /// <summary>Those that the player may not hear yet, in the order in which they are looked for.</summary>
+    /// <summary>The tales whose requirements aren't met yet.</summary>
     readonly List<TaleData> _pendingTales = [];
 
-    /// <summary>Of the actions against the clock.</summary>
+    /// <summary>The timers for the deadlines of timed actions.</summary>
     readonly Dictionary<TaleActionData, Timer> _actionTimers = [];
 
     TaleEntityBehaviour? _tooltipEntity;
 
-    /// <summary>A tale has begun or gone on.</summary>
+    /// <summary>Raised when a tale has started, or when one of its actions was completed.</summary>
     public readonly record struct Changed : EventManager.IEvent;
 
-    /// <summary>None between tales.</summary>
+    /// <summary>The running tale, or null.</summary>
     public TaleData? ActiveTale { get; private set; }
 
-    /// <summary>May begin as soon as nothing else goes on.</summary>
+    /// <summary>The tale that starts automatically as soon as the player isn't busy, or null.</summary>
     public TaleData? NextTale { get; private set; }
 
     public bool HasNextTale => NextTale is not null;
 
-    /// <summary>The one that the player can reach first.</summary>
+    /// <summary>The locked tale with the lowest required level, or null.</summary>
     public TaleData? FirstPendingTale => _pendingTales.MinBy(tale => tale.level);
 
-    /// <summary>Comes after the one that has just been told, though the player may not hear it yet.</summary>
+    /// <summary>The next tale that the player hasn't completed, even if its requirements aren't met yet. Null after the last one.</summary>
     static TaleData? FollowingTale => TaleData.AllEnabled.Where(tale => !Module.IsComplete(tale)).MinBy(tale => tale.level);
 
-    /// <summary>How far the tale is. The player holds that many of its reward items.</summary>
+    /// <summary>The number of letters that the player has. They are the progress of the running tale.</summary>
     public int CurrentRewardAmount => ActiveTale is { } tale ? Inventory.InstanceReadonly.Count(ItemStack.SpecialItem(tale.rewardItem!, 1)) : 0;
 
-    /// <summary>So many bring the last reward.</summary>
+    /// <summary>The number of letters for the last reward of the running tale.</summary>
     public int TotalRewardAmount => ActiveTale?.TotalRewardAmount ?? 0;
 
-    /// <summary>The last reward is sure, even if the player does only what must be done.</summary>
+    /// <summary>Whether the player will get the last reward even without further timed actions.</summary>
     public bool EnoughtRewards => Module.progress is not { IsLastRewardSure: false };
 
-    /// <summary>There is a tale to look at, or the next one to look forward to.</summary>
+    /// <summary>Whether a tale is running, or the player has completed one and is waiting for the next.</summary>
     public bool CanShowTaleButton => ActiveTale is not null || Module.HasCompletedAnyTale && _pendingTales.Count > 0;
 
     public bool CanCompleteAnyAction => ActiveTale is { } tale && tale.Actions.Any(action => Module.CanCompleteAction(action, checkRewarded: false));
 
-    /// <summary>The running tale is paid with it.</summary>
+    /// <summary>Returns whether the stack consists of the item that the actions of the running tale cost.</summary>
     public bool IsActiveTaleCost(ItemStack stack) => IsOne(stack, ActiveTale?.costItem);
 
-    /// <summary>The running tale gives it.</summary>
+    /// <summary>Returns whether the stack consists of letters of the running tale.</summary>
     public bool IsActiveTaleReward(ItemStack stack) => IsOne(stack, ActiveTale?.rewardItem);
 
     static Tales Module => Tales.InstanceReadonly;
 
-    /// <summary>The player has left, or is about to come back.</summary>
+    /// <summary>Whether the scene was unloaded or the player has logged out.</summary>
     bool IsGone => IsDestroyed || Profile.current == null;
 
     public override void WorldLoaded()
@@ -76,7 +76,7 @@ public sealed partial class GameSceneTales : WorldComponent<GameSceneTales>
             WaitNextTaleStart();
     }
 
-    /// <summary>Begins the next tale: its things appear, its first scene plays, and the player gets what it starts with.</summary>
+    /// <summary>Starts the next tale: adds its objects to the world, plays its first scenario, and gives the player the first items.</summary>
     public async Task StartNextTale()
     {
         if (NextTale is not { } tale)
@@ -105,12 +105,12 @@ public sealed partial class GameSceneTales : WorldComponent<GameSceneTales>
         await StartScenario(tale.startScenario, ScenarioType.StartTale, tale);
     }
 
-    /// <summary>For developers: does those actions at once, without their scenes and rewards.</summary>
+    /// <summary>Completes actions of the running tale without their scenarios. For developers.</summary>
     public async Task CheatCompleteTaleActions(List<TaleActionData> actions)
     {
         if (ActiveTale is not { } tale)
             return;
-        // What the tale has given would else open over the night in which the river rises, and keep it from ending.
+        // Otherwise, reward chests would open over the black screen while the river changes, and that screen couldn't close.
         using (AutoScreenSystem.Lock())
         {
             await new Cheat.CompleteTaleAction { taleActions = actions };
@@ -157,7 +157,7 @@ public sealed partial class GameSceneTales : WorldComponent<GameSceneTales>
         waiting.OnCompleted(OnUnlocked);
         Own(() => waiting.Cancel(OnUnlocked));
 
-        // One tale at a time. The others are looked for again when it has been told.
+        // Only one tale runs at a time. After its end, WaitNextTaleStart finds the others again.
         void OnUnlocked()
         {
             _pendingTales.Remove(tale);
@@ -166,10 +166,10 @@ public sealed partial class GameSceneTales : WorldComponent<GameSceneTales>
         }
     }
 
-    /// <summary>The world follows what the player has done for the tale.</summary>
+    /// <summary>Updates the objects, animations and timers of a tale after one of its actions, or after its end.</summary>
     async Task UpdateTale(TaleData tale, bool isComplete)
     {
-        // What takes the place of something is there before that goes.
+        // Add new objects before removing those that they replace.
         if (!isComplete)
             await SpawnEntitiesAsync(tale);
         if (IsGone)
@@ -192,7 +192,7 @@ public sealed partial class GameSceneTales : WorldComponent<GameSceneTales>
 
     static bool IsAboutRiver(TaleData tale) => tale.Equals(GlobalConfigs.Instance.tales.shallowWater);
 
-    /// <summary>The river falls and rises unseen.</summary>
+    /// <summary>Changes the water level of the river behind a black screen.</summary>
     async Task ChangeRiver(TerrainType type)
     {
         var night = await ScreenController.Screen<BlackScreen>().Show(BlackScreen.Data.Default with { duration = Duration.Zero });
@@ -201,7 +201,7 @@ public sealed partial class GameSceneTales : WorldComponent<GameSceneTales>
         await ScreenController.Instance.Dismiss(night);
     }
 
-    /// <summary>What the tale leaves in the world comes at once, and not only when the player comes back.</summary>
+    /// <summary>Ends the running tale, adds the objects that stay in the world after it, and waits for the next tale.</summary>
     void CompleteTale(TaleData tale)
     {
         ActiveTale = null;
@@ -209,7 +209,7 @@ public sealed partial class GameSceneTales : WorldComponent<GameSceneTales>
         WaitNextTaleStart();
     }
 
-    /// <summary>The first thing of the tale tells how far it is.</summary>
+    /// <summary>Shows or hides the tale's progress above the first of its objects.</summary>
     void UpdateTooltip(bool show)
     {
         _tooltipEntity = _tooltipEntity.Alive() ?? GetEntities(ActiveTale!).FirstOrDefault(entity => entity.View != null);
@@ -222,7 +222,7 @@ public sealed partial class GameSceneTales : WorldComponent<GameSceneTales>
         _tooltipEntity = null;
     }
 
-    /// <summary>Whose time runs out meanwhile gets a little more.</summary>
+    /// <summary>Starts a timer for the deadline of each timed action. After a deadline, the player gets extra time.</summary>
     public void UpdateActionTimers()
     {
         StopTimers();
@@ -231,17 +231,17 @@ public sealed partial class GameSceneTales : WorldComponent<GameSceneTales>
                 _actionTimers[action.actionData] = Timer.SetTimeout(() => OnActionTimer(action.actionData).Forget(), action.finishTime);
     }
 
-    /// <summary>Whoever looks at the tasks sees that one is over. All others still have a little time when they come to look.</summary>
+    /// <summary>Called at the deadline of a timed action. If the tale's screen is open, the action expires there; otherwise, the player gets extra time.</summary>
     async Task OnActionTimer(TaleActionData action)
     {
         _actionTimers.Remove(action);
-        // When the computer has slept, the server first hears how late it is.
+        // Wait until the window isn't minimised, so that the player sees the result.
         await Wait.NextFrame;
         await Connection.WaitForPlayer();
         if (IsGone)
             return;
         var screen = ScreenController.Instance.GetTopScreen<TaleScreen>();
-        // The last scene of the tale may still play.
+        // The tale may already have ended while its last scenario is still playing. Then there is no progress.
         if (Module.GetProgress(action) is { CanStartExtraTime: true })
             await new Tales.StartExtraTime { setIgnoreExtraTime = screen != null };
         if (!IsGone && screen is { opened: true })

@@ -2,12 +2,12 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Story;
 
-/// <summary>The words over the gate of a tale. Found letters shine, and the rewards hang where their part of the words ends.</summary>
+/// <summary>The inscription of a tale on a stone beam. Letters that the player has found shine, and each reward hangs below the letter that earns it.</summary>
 public sealed class Inscription : UIComponent
 {
     const float LetterSize = 58, LetterTop = 14, LetterHeight = 76, Outline = 5, Stone = 118, Margin = 60;
 
-    /// <summary>Room for the number at the left and for the last reward at the right.</summary>
+    /// <summary>The space for the number at the left and for the last reward at the right, in UI units.</summary>
     const float CountWidth = 230, EndWidth = 190;
 
     readonly float _width;
@@ -15,30 +15,30 @@ public sealed class Inscription : UIComponent
     Prize[] _prizes = [];
     Amount _count = new("question", "");
 
-    /// <summary>Where each letter ends, from the left edge of the words.</summary>
+    /// <summary>The positions where the letters end, from the left edge of the text, in UI units. The first element is 0.</summary>
     float[] _ends = [0];
 
     int _total;
 
-    /// <param name="width">Of the beam.</param>
+    /// <param name="width">The width of the stone beam, in UI units.</param>
     public Inscription(float width)
     {
         _width = width;
         With = [new KeptClear()];
     }
 
-    /// <summary>Gets the place of the reward that was clicked.</summary>
+    /// <summary>Called with the index of a reward when the player clicks it.</summary>
     public Action<int>? PrizeClicked { get; set; }
 
-    /// <summary>The picture of a letter, to which new ones fly.</summary>
+    /// <summary>The picture of a letter beside the number, to which new letters fly.</summary>
     public UIRect Letter => _count.Rect;
 
-    /// <summary>From the first to the last.</summary>
+    /// <summary>The views of the rewards, in the order in which the player reaches them.</summary>
     public IReadOnlyList<UIComponent> Prizes => _prizes;
 
-    /// <summary>Carves the words of a tale anew. None are found yet.</summary>
-    /// <param name="tale">Whose words they are.</param>
-    /// <param name="isTold">The words alone are left of it.</param>
+    /// <summary>Shows the inscription of a tale, at first without any letters found.</summary>
+    /// <param name="tale">The tale.</param>
+    /// <param name="isTold">Whether the tale has ended. The number and the rewards are left out then.</param>
     public void Carve(TaleData tale, bool isTold = false)
     {
         string words = tale.words.ToString().ToUpperInvariant();
@@ -62,7 +62,7 @@ public sealed class Inscription : UIComponent
         var carved = Lettering.Plain(words, size, Color.Hex(0xA2937F));
         carved.Shadow = (Color.Hex(0xFBF5E9), new(0, -3));
         this.Add(new ShapeImage { Shape = new StoneBeamShape(), TakesPointers = false }.At(0, 0, _width, Stone), carved.At(left, LetterTop, length, LetterHeight), _possibleLetters, _foundLetters);
-        // They were there before the stone.
+        // The letters already existed before the stone, so move them in front of it.
         _possibleLetters.Object.SiblingIndex = -1;
         _foundLetters.Object.SiblingIndex = -1;
         _prizes = [];
@@ -76,8 +76,9 @@ public sealed class Inscription : UIComponent
         Show(0);
     }
 
-    /// <param name="found">That many letters the player has.</param>
-    /// <param name="possible">That many they could have.</param>
+    /// <summary>Sets how many letters shine.</summary>
+    /// <param name="found">The number of letters that the player has.</param>
+    /// <param name="possible">The number of letters that the player could have. They shine in another colour.</param>
     public void Show(float found, float possible = 0)
     {
         ShowLetters(_foundLetters, found);
@@ -87,14 +88,14 @@ public sealed class Inscription : UIComponent
             prize.Show(MathF.Round(found), MathF.Round(possible));
     }
 
-    /// <summary>Whole letters only.</summary>
+    /// <summary>Sets how many letters of a panel are visible. The last one is never cut off.</summary>
     void ShowLetters(Panel letters, float amount)
     {
         int count = _total == 0 ? 0 : Math.Clamp((int)(amount / _total * (_ends.Length - 1)), 0, _ends.Length - 1);
         letters.Rect.Size = new(count == 0 ? 0 : _ends[count] + Outline + (count == _ends.Length - 1 ? Outline : 0), LetterHeight);
     }
 
-    /// <summary>A reward, with a check mark once it is reached. It pulses while it is only possible.</summary>
+    /// <summary>A reward with a check mark if the player has reached it. It pulses if the possible letters would be enough.</summary>
     sealed class Prize : UIComponent
     {
         readonly int _amount;

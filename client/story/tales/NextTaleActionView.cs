@@ -3,16 +3,16 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Story;
 
-/// <summary>Tells that there is something new to do for the tale. It goes by itself.</summary>
+/// <summary>Announces a new action of the tale for a few seconds.</summary>
 public sealed class NextTaleActionView : UIComponent, IDataView<TaleActionData>
 {
-    /// <summary>Longer texts break into lines.</summary>
+    /// <summary>The width at which the text continues in a new line, in UI units.</summary>
     const float MaxTextWidth = 620;
 
-    /// <summary>Seconds in which it comes and goes, and for which it stays.</summary>
+    /// <summary>How long the view fades in or out, how long it stays visible in between, and the total, in seconds.</summary>
     const float Duration = .5f, Delay = 2, Whole = Duration + Delay + Duration;
 
-    /// <summary>From the left edge of the screen. The signpost stands there, except while a scene plays.</summary>
+    /// <summary>The distances from the left edge of the screen without and with the signpost of the main screen, in UI units.</summary>
     const float Usual = 56, BesideSignpost = 300;
 
     static readonly Lkey Title = "New task";
@@ -68,7 +68,7 @@ public sealed class NextTaleActionView : UIComponent, IDataView<TaleActionData>
     void Show(float time)
     {
         _canvasGroup.Alpha = Math.Clamp(MathF.Min(time, Whole - time) / Duration, 0, 1);
-        // When the scene ends it glides aside.
+        // When a scenario ends and the signpost appears, move aside smoothly.
         Rect.Position += new Vector2((Left - Rect.Position.X) * MathF.Min(1, 12 * App.Clock.RealDelta), 0);
     }
 }

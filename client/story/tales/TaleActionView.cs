@@ -3,12 +3,12 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Story;
 
-/// <summary>The card of one action of the tale.</summary>
+/// <summary>The card of an action on the tale's screen.</summary>
 public sealed class TaleActionView : UIComponent, IDataView<TaleActionData>
 {
     public static readonly Lkey Complete = "Do it";
 
-    /// <summary>Seconds in which a card leaves.</summary>
+    /// <summary>How long the card takes to disappear, in seconds.</summary>
     const float LeaveTime = .35f;
 
     readonly TaleActionViewState[] _states;
@@ -27,7 +27,6 @@ public sealed class TaleActionView : UIComponent, IDataView<TaleActionData>
 
     public TaleActionData Data { get; private set; } = null!;
 
-    /// <summary>The look that the card has now.</summary>
     public TaleActionViewState State { get; private set; }
 
     public static StateType GetType(TaleActionData action) =>
@@ -47,10 +46,10 @@ public sealed class TaleActionView : UIComponent, IDataView<TaleActionData>
         Rect.Size = State.Rect.Size;
     }
 
-    /// <summary>Its time may be up.</summary>
+    /// <summary>Refreshes the card, for example after the deadline of its action.</summary>
     public void UpdateView() => SetData(Data);
 
-    /// <summary>Done: it slides out to the right. Too late: it falls.</summary>
+    /// <summary>Removes the card with an animation: to the right if the action was completed, downwards if it has expired.</summary>
     public Task Leave(bool isDone) => this.Animate(0, 1, LeaveTime, time =>
     {
         Rect.Shift = isDone ? new(180 * time, 0) : new(0, -90 * time);

@@ -3,10 +3,10 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Story;
 
-/// <summary>One look of an action's card: who asks, for what, what it takes and what it brings.</summary>
+/// <summary>The base class for the views of an action's card. Shows who asks for what, the cost and the reward.</summary>
 public abstract class TaleActionViewState : UIComponent
 {
-    /// <summary>Of the card.</summary>
+    /// <summary>The width of the card, in UI units.</summary>
     public const float Width = 1044;
 
     readonly List<BlockButton> _buttons = [];
@@ -29,10 +29,10 @@ public abstract class TaleActionViewState : UIComponent
 
     public abstract TaleActionView.StateType Type { get; }
 
-    /// <summary>Hands in what the action takes.</summary>
+    /// <summary>Pays the cost of the action and completes it.</summary>
     public BlockButton completeButton { get; }
 
-    /// <summary>Where its letters come from.</summary>
+    /// <summary>The view of the reward, from which the letters fly away.</summary>
     public UIRect Reward => _reward.Rect;
 
     protected ShapeImage Background { get; }
@@ -41,10 +41,10 @@ public abstract class TaleActionViewState : UIComponent
 
     protected TaleActionData Data { get; private set; } = null!;
 
-    /// <summary>None when the tale has ended meanwhile.</summary>
+    /// <summary>The progress of the action, or null if the tale has ended.</summary>
     protected TaleActionProgress? Progress => Tales.InstanceReadonly.GetProgress(Data);
 
-    /// <summary>Does what the buttons say.</summary>
+    /// <summary>The screen that contains the card and handles clicks on its buttons.</summary>
     protected TaleScreen Screen { get; }
 
     public virtual void SetData(TaleActionData data)
@@ -60,14 +60,14 @@ public abstract class TaleActionViewState : UIComponent
 
     protected virtual void SetCost() => costList.SetData(Progress?.Cost);
 
-    /// <summary>At the right, where there is room for one.</summary>
+    /// <summary>Adds a button at the right of the card. All buttons have the same position, so only one of them should be visible.</summary>
     protected void AddButton(BlockButton button)
     {
         _buttons.Add(button);
         this.Add(button);
     }
 
-    /// <summary>Puts everything in its place.</summary>
+    /// <summary>Positions and scales all parts of the card.</summary>
     protected virtual void Arrange(TaleCardLayout layout)
     {
         Rect.Size = new(Width, layout.Height);

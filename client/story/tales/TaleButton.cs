@@ -5,7 +5,7 @@ using Corvane.Story;
 
 namespace Corvane.Gui.Story;
 
-/// <summary>The way to the running tale, on the main screen: how much time is left for the most urgent task, and whether something can be done or taken.</summary>
+/// <summary>Opens the tale from the main screen. Shows the time for the most urgent action, and whether something can be done or collected.</summary>
 public sealed class TaleButton : HudButton<Tales>, ICounter
 {
     readonly Image _icon = Icons.Image("riverGate", 122), _rewardImage = Icons.Image("gateLetter", 60);
@@ -23,10 +23,10 @@ public sealed class TaleButton : HudButton<Tales>, ICounter
         Body.Add(_icon.At(4, 0), _timer.Around(65, 118), _rewardImage.Around(114, 22), _notifyMark.Around(116, 20));
     }
 
-    /// <summary>What is clicked.</summary>
+    /// <summary>The object that reacts to clicks.</summary>
     public SceneObject Target => Body.Object;
 
-    /// <summary>Letters, and what the tale is paid with, while its book is closed.</summary>
+    /// <summary>Returns whether an item flies to this button. While the tale's screen is closed, that is so for letters and for lamp oil.</summary>
     bool ICounter.IsTarget(ItemStack stack) => GameSceneTales.Get() is { } tales && (tales.IsActiveTaleCost(stack) || tales.IsActiveTaleReward(stack));
 
     void IDropTarget.EndFly(ItemStack stack) => DropSystem.GetPunchTween(_icon.Object);
@@ -37,7 +37,7 @@ public sealed class TaleButton : HudButton<Tales>, ICounter
     {
         base.OnEnable();
         OwnWhileEnabled(EventManager.Instance.AddHandler<GameSceneTales.Changed>(_ => Invalidate()));
-        // What an action takes may have come or gone.
+        // Actions cost items and may require buildings.
         OwnWhileEnabled(Inventory.Follow(Invalidate));
         OwnWhileEnabled(PlayerCity.Follow(Invalidate));
         OwnWhileEnabled(() => _actionTimer?.Stop());
@@ -59,7 +59,7 @@ public sealed class TaleButton : HudButton<Tales>, ICounter
 
     protected override void Open() => TaleScreen.Open().Forget();
 
-    /// <summary>Of the task that has the least time. Extra time is more urgent than all else.</summary>
+    /// <summary>Shows the time for the action with the next deadline. An action in extra time is more urgent than all others.</summary>
     void ShowTimer(TaleData? tale)
     {
         _actionTimer?.Stop();

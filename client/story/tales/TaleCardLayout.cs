@@ -1,6 +1,6 @@
 namespace Corvane.Gui.Story;
 
-/// <summary>Where the parts of a task's card lie, from its upper left corner. The fewer cards there are, the larger they can be.</summary>
+/// <summary>The positions of the parts of an action's card, from its top left corner. With fewer cards on the screen, each is larger.</summary>
 public sealed record TaleCardLayout
 {
     public static readonly TaleCardLayout Usual = new()
@@ -49,7 +49,7 @@ public sealed record TaleCardLayout
 
     public required float Height { get; init; }
 
-    /// <summary>The middle of who asks.</summary>
+    /// <summary>The centre of the character's portrait.</summary>
     public required Vector2 Person { get; init; }
 
     public float PersonScale { get; init; } = 1;
@@ -58,26 +58,26 @@ public sealed record TaleCardLayout
 
     public required float FontSize { get; init; }
 
-    /// <summary>The words stand in one line over all else.</summary>
+    /// <summary>Whether the text is a single line above all other parts.</summary>
     public bool HasOneLine { get; init; }
 
-    /// <summary>What the task takes, or needs first; before it is scaled.</summary>
+    /// <summary>The area of the cost or the requirements, before <see cref="Scale"/> is applied.</summary>
     public required RectF Cost { get; init; }
 
-    /// <summary>Of cost and reward.</summary>
+    /// <summary>The scale of the cost and the reward.</summary>
     public float Scale { get; init; } = 1;
 
-    /// <summary>The middle of what it brings.</summary>
+    /// <summary>The centre of the reward.</summary>
     public required Vector2 Reward { get; init; }
 
     public required RectF Button { get; init; }
 
     public required float ButtonFontSize { get; init; }
 
-    /// <summary>The middle of the question mark that some tasks have.</summary>
+    /// <summary>The centre of the help button, which only the last-chance action has.</summary>
     public required Vector2 Hint { get; init; }
 
-    /// <param name="count">Of the cards.</param>
+    /// <summary>Returns the layout for a number of cards on the screen.</summary>
     public static TaleCardLayout For(int count) => count switch
     {
         <= 1 => Single,

@@ -7,14 +7,14 @@ using Corvane.Tutorials;
 
 namespace Corvane.Gui.Story;
 
-/// <summary>The tale asks something: a signpost stands before what has just happened, and its boards are the answers. One of them costs something and brings more letters.</summary>
+/// <summary>Asks the player how the tale continues. The answers are on a signpost; a yes costs something and brings more letters.</summary>
 public sealed class TaleChoiceScreen : UIScreen<TaleChoiceScreen.ScreenResult?>, IScreenSetup<DefaultTaleActionData>, IPointerClick, IPreventPromoScreen
 {
     static readonly Lkey BewareText = "You can't come back to this choice later. Leave it at that?";
 
     const float BeamWidth = 1420, BoardWidth = 480, BoardHeight = 122;
 
-    /// <summary>Seconds in which the words fill.</summary>
+    /// <summary>How long the possible letters take to light up, in seconds.</summary>
     const float FillTime = .3f;
 
     readonly Panel _place = new() { Rect = { Anchor = Anchor.Center, Size = new(1920, 1080) } };
@@ -31,7 +31,7 @@ public sealed class TaleChoiceScreen : UIScreen<TaleChoiceScreen.ScreenResult?>,
 
     public TaleChoiceScreen()
     {
-        // Evening comes over the place of which it tells.
+        // The background shows the place in the world that the question is about.
         fade = BlurredWorld();
         _words.PrizeClicked = OnClickReward;
         yesButton = new BlockButton(Tone.Leaf, radius: 26) { FontSize = 42, Clicked = () => CheckYes().Forget() };
@@ -47,7 +47,7 @@ public sealed class TaleChoiceScreen : UIScreen<TaleChoiceScreen.ScreenResult?>,
 
     public enum ScreenResult
     {
-        /// <summary>The player wants to see the scene again first.</summary>
+        /// <summary>The player wants to see the scenario again before answering.</summary>
         Replay = 0,
 
         Yes = 1,
@@ -56,7 +56,7 @@ public sealed class TaleChoiceScreen : UIScreen<TaleChoiceScreen.ScreenResult?>,
 
     public override ScreenControlMode screenControlMode => ScreenControlMode.Full;
 
-    /// <summary>Where both answers stand.</summary>
+    /// <summary>The area of the signpost with both answers, which tutorials highlight.</summary>
     public Panel Signpost { get; } = new();
 
     public BlockButton yesButton { get; }
@@ -73,7 +73,7 @@ public sealed class TaleChoiceScreen : UIScreen<TaleChoiceScreen.ScreenResult?>,
         _cancelText.Localized(data.cancelAnswer);
         yesButton.Localized(data.yesButton);
         cancelButton.Localized(data.cancelButton);
-        // A single price has room on the button.
+        // A single price fits on the button. Several are listed below it.
         ItemStack[] cost = data.choiceData!.cost;
         (yesButton.Icon, yesButton.Price) = cost is [var price] ? (price.GetIcon(), $"{price.amount}") : (null, "");
         _cost.SetData(cost.Length > 1 ? cost : []);
@@ -89,20 +89,21 @@ public sealed class TaleChoiceScreen : UIScreen<TaleChoiceScreen.ScreenResult?>,
             _characterImage.Person = await App.Assets.LoadAsync<Sprite>(person.full.guid);
     }
 
-    /// <summary>A click anywhere goes on to the next words.</summary>
+    /// <summary>Continues with the next text. Called for clicks anywhere.</summary>
     public void OnPointerClick(PointerEvent e) => _isTap = true;
 
-    /// <summary>What the player will have after this action, and what a yes would add.</summary>
+    /// <summary>Shows how many letters the player will have after this action, and how many a yes would add.</summary>
     public Tween SetCurrentProgress()
     {
         _found = GameSceneTales.Get()!.CurrentRewardAmount + _actionData.RewardAmount;
         return SetProgress(_found + _actionData.ChoiceReward.amount, FillTime);
     }
 
-    /// <param name="predict">So many letters would be possible.</param>
-    /// <param name="duration">Seconds in which they fill.</param>
-    /// <param name="loop">Again and again.</param>
-    /// <param name="startValue">The part of them with which it begins.</param>
+    /// <summary>Animates the letters that the player could have after a yes.</summary>
+    /// <param name="predict">The number of possible letters.</param>
+    /// <param name="duration">The duration of the animation in seconds.</param>
+    /// <param name="loop">Whether the animation repeats.</param>
+    /// <param name="startValue">The share of the possible letters with which the animation starts, from 0 to 1.</param>
     public Tween SetProgress(float predict, float duration, bool loop = false, float startValue = 0)
     {
         _progress?.Kill();
@@ -148,14 +149,14 @@ public sealed class TaleChoiceScreen : UIScreen<TaleChoiceScreen.ScreenResult?>,
             button.Interactable = isAsking;
     }
 
-    /// <summary>What is missing can be had first. The action itself is paid together with the answer.</summary>
+    /// <summary>Answers yes if the player has enough items for that and for the action itself. Offers missing items first.</summary>
     async Task CheckYes()
     {
         if (await UserGlobal.EnsureEnough(_actionData.choiceData!.cost.Add([_actionData.Cost]), LocationType.Tale))
             await ShowAnswer(ScreenResult.Yes);
     }
 
-    /// <summary>Nobody gives it away by mistake: the green button stays.</summary>
+    /// <summary>Asks the player to confirm a no, and then answers it. The more visible button of the message box returns to the question.</summary>
     async Task CheckCancel()
     {
         await TalesChoiceTutorial.Start();

@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Story;
 
-/// <summary>The end of a tale: its picture, the words that were found, what the player got for all of them, and a bookmark where the next one begins.</summary>
+/// <summary>Shows the end of a tale: its picture, the letters that the player has found, the main reward, and when the next tale starts.</summary>
 public sealed class TaleCompleteScreen : UIScreen, IScreenSetup<(TaleData Completed, TaleData? Next, int Letters)>
 {
     static readonly Lkey NextTale = "Next tale";
@@ -23,7 +23,7 @@ public sealed class TaleCompleteScreen : UIScreen, IScreenSetup<(TaleData Comple
 
     public TaleCompleteScreen()
     {
-        // Done is the only way on.
+        // Hide the close button: the screen closes only with DoneButton.
         _page.Object.GetBelow<RoundButton>()!.Object.Active = false;
         (_awardText.Wraps, _awardText.Align, _awardText.LineSpacing, _awardText.MinFontSize) = (true, new(0, .5f), 1.15f, 24);
         (_nextTaleText.Wraps, _nextTaleText.Align, _nextTaleText.LineSpacing, _nextTaleText.MinFontSize) = (true, new(.5f), 1.05f, 18);
@@ -49,12 +49,12 @@ public sealed class TaleCompleteScreen : UIScreen, IScreenSetup<(TaleData Comple
         bool isLocked = next?.GetRequirement() != null;
         _levelBadge.Object.Active = isLocked;
         _newBadge.Object.Active = next != null && !isLocked;
-        // What can begin is named below.
+        // The title names a locked tale. One that can start is named in the text below the title.
         var caption = isLocked ? next!.caption : NextTale;
         _nextCaption.Localized(caption);
         _nextCaption.FontSize = Placing.Fitting(caption.ToString(), 28, 206);
         _nextTaleText.Localized(next == null ? NextTaleWait : isLocked ? NextTaleLocked[next.level] : NextTaleUnlocked[next.caption]);
-        // Nothing stands below it then.
+        // If there is no next tale, the text has more space, since no level is shown below it.
         _nextTaleText.FontSize = next == null ? 28 : 22;
         _nextTaleText.Rect.Size = new(202, next == null ? 150 : 70);
         _levelText.Text = $"{next?.level}";
@@ -67,10 +67,10 @@ public sealed class TaleCompleteScreen : UIScreen, IScreenSetup<(TaleData Comple
         Arrange();
     }
 
-    /// <summary>It has been told to its end; a click beside the page isn't one.</summary>
+    /// <summary>Does nothing: a click beside the page doesn't close the screen.</summary>
     public override void OutsideClick() { }
 
-    /// <summary>The picture fills the window.</summary>
+    /// <summary>Scales the picture so that it fills the window.</summary>
     protected override void Arrange()
     {
         float scale = FitWidth(1760);
@@ -79,7 +79,7 @@ public sealed class TaleCompleteScreen : UIScreen, IScreenSetup<(TaleData Comple
         if (_taleImage.Sprite is not { } picture)
             return;
         var size = new Vector2(picture.Pixels.Width, picture.Pixels.Height);
-        // The page hides its lower part.
+        // The picture is moved up, because the page covers its lower part.
         _taleImage.Rect.Position = new(0, PictureShift);
         _taleImage.Rect.Size = size * MathF.Max(ScreenWidth / size.X, (1080 + 2 * PictureShift) / size.Y);
     }

@@ -4,7 +4,7 @@ using Corvane.Story;
 
 namespace Corvane.Gui.Story;
 
-/// <summary>How much the player has of what the running tale is paid with. Its button tells where more comes from.</summary>
+/// <summary>Shows how much lamp oil the player has for the running tale. A button explains how to get more.</summary>
 public sealed class TaleCostCount : InventoryCountWidget
 {
     public TaleCostCount() : base("lampOil", 170)

@@ -3,7 +3,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Story;
 
-/// <summary>What an action takes: how much of it there is, or the place in the town that it needs first.</summary>
+/// <summary>Shows a cost of an action as an amount of items, or something in the town that the action requires first.</summary>
 public sealed class TaleCostView : UIComponent, IDataView<ItemStack>, IDataView<Requirement>
 {
     const float Height = 58;
@@ -20,7 +20,7 @@ public sealed class TaleCostView : UIComponent, IDataView<ItemStack>, IDataView<
         Children = [new Panel { Rect = { Size = new(65, 46) }, Children = [_icon] }, _text, _check];
     }
 
-    /// <summary>The number of what there is, while it rises.</summary>
+    /// <summary>Shows how many items the player has and needs. Called again and again to animate the number.</summary>
     public void ShowCount(int have, int need)
     {
         bool isEnough = have >= need;

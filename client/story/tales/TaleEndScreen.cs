@@ -3,7 +3,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Story;
 
-/// <summary>The tale would end while something urgent could still bring letters. Answers whether it shall.</summary>
+/// <summary>Asks whether to end the tale although a timed action could still bring letters. The result is true if the player wants to end it.</summary>
 public sealed class TaleEndScreen : ConfirmCompleteScreen, IScreenSetup
 {
     static readonly Lkey Header = "End the tale now?";

@@ -4,10 +4,10 @@ using Corvane.World;
 
 namespace Corvane.Story;
 
-/// <summary>Something that stands in the world while a tale is told.</summary>
+/// <summary>An object that a tale has added to the world.</summary>
 public sealed class TaleEntityBehaviour(TaleEntityData data) : EntityBehaviour
 {
-    /// <summary>Between its top and what stands over it.</summary>
+    /// <summary>The distance between the object and the tooltip above it, in world units.</summary>
     const float Gap = .2f;
 
     TaleTooltip? _tooltip;
@@ -24,7 +24,7 @@ public sealed class TaleEntityBehaviour(TaleEntityData data) : EntityBehaviour
 
     public void CloseTooltip() => _tooltip.Alive()?.Close();
 
-    /// <summary>What the running tale is about leads to it. What a later one will be about tells what it waits for.</summary>
+    /// <summary>Opens the tale's screen if this object shows the tale's progress. If its tale is still locked, shows what is missing.</summary>
     protected override async Task OnTap()
     {
         if (_tooltip.Alive() != null)

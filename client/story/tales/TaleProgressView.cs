@@ -5,13 +5,13 @@ using Corvane.Story;
 
 namespace Corvane.Gui.Story;
 
-/// <summary>How much of the running tale is told: its inscription. New letters fly here.</summary>
+/// <summary>Shows the progress of the running tale as an inscription, to which new letters fly.</summary>
 public sealed class TaleProgressView : UIComponent, IDropTarget
 {
-    /// <summary>Seconds in which new letters begin to shine, and between two passes of a lesson.</summary>
+    /// <summary>How long new letters take to light up, and the pause between two repetitions in a tutorial, in seconds.</summary>
     const float FillTime = .6f, Pause = 2;
 
-    /// <summary>Below the words lies all the room for what a reward is.</summary>
+    /// <summary>The height of the area below the inscription in which tooltips can appear, in UI units.</summary>
     const float TooltipRoom = 900;
 
     readonly Inscription _words;
@@ -31,10 +31,10 @@ public sealed class TaleProgressView : UIComponent, IDropTarget
 
     public TaleRewardTooltip rewardTooltip { get; } = new();
 
-    /// <summary>The reward at the end of the words.</summary>
+    /// <summary>The view of the main reward, at the end of the inscription.</summary>
     public UIRect lastRewardButton => _words.Prizes[^1].Rect;
 
-    /// <summary>What the player has. Letters that still fly aren't found yet.</summary>
+    /// <summary>Returns the number of letters that the player has, without those that are still flying.</summary>
     static int Current(GameSceneTales tales) =>
         Math.Max(0, tales.CurrentRewardAmount + FakeInventory.GetAdjustment(ItemStack.SpecialItem(tales.ActiveTale!.rewardItem!, 1)));
 
@@ -45,7 +45,8 @@ public sealed class TaleProgressView : UIComponent, IDropTarget
         _words.Carve(tale);
     }
 
-    /// <param name="useEasing">The letters begin to shine one after the other.</param>
+    /// <summary>Refreshes the number of letters.</summary>
+    /// <param name="useEasing">Whether new letters light up one after another. Otherwise, they light up at once.</param>
     public async Task UpdateView(bool useEasing)
     {
         if (GameSceneTales.Get() is not { ActiveTale: { } tale } tales || !tale.Equals(_tale))
@@ -67,7 +68,7 @@ public sealed class TaleProgressView : UIComponent, IDropTarget
 
     public Vector2 GetFlyDestination() => _words.Letter.ScreenAt(.2f, .5f);
 
-    /// <summary>Letters have arrived: they are counted, and shine.</summary>
+    /// <summary>Called when letters have arrived. Shows their number, and lights them up in the inscription.</summary>
     public Task EndFlyAsync(ItemStack stack)
     {
         _dropCount.Localized(GlobalKeys.PlusValue[stack.amount]);
@@ -80,16 +81,16 @@ public sealed class TaleProgressView : UIComponent, IDropTarget
         return UpdateView(useEasing: true);
     }
 
-    /// <summary>Shows for as long as a step of a lesson lasts how letters bring rewards.</summary>
-    /// <param name="step">The step.</param>
-    /// <param name="duration">Seconds of each pass.</param>
-    /// <param name="loopCount">Passes. Negative: until the step ends.</param>
+    /// <summary>Shows how letters bring rewards, during a step of a tutorial. Afterwards, the player's own letters are shown again.</summary>
+    /// <param name="step">The step of the tutorial.</param>
+    /// <param name="duration">The duration of one repetition, in seconds.</param>
+    /// <param name="loopCount">The number of repetitions. With a negative number, they continue until the step ends.</param>
     public async Task PlayFillAnim(IAwaitable step, float duration, int loopCount)
     {
         if (_tale is not { } tale)
             return;
         Fill().Forget();
-        // Whoever leaves the lesson sees again what they have, too.
+        // The step also ends if the player skips the tutorial.
         await Wait.Until(() => step.IsCompleted);
         _fillTween?.Kill();
         rewardTooltip.Close();
@@ -104,7 +105,7 @@ public sealed class TaleProgressView : UIComponent, IDropTarget
                 _fillTween = this.Animate(0, tale.TotalRewardAmount, duration, value =>
                 {
                     Show(value);
-                    // The last pass may have left one.
+                    // The previous repetition may have left a tooltip open.
                     if (next == 0)
                         rewardTooltip.Close();
                     if (next == tale.rewards.Length || value < tale.rewards[next].amount)
@@ -126,7 +127,7 @@ public sealed class TaleProgressView : UIComponent, IDropTarget
         _words.Show(Math.Min(amount, _tale!.TotalRewardAmount));
     }
 
-    /// <summary>What the player has got already needs no words.</summary>
+    /// <summary>Shows what a reward contains, unless the player has already received it.</summary>
     void OnClickReward(int index)
     {
         if (Tales.InstanceReadonly.progress is { } progress && index >= progress.rewards)

@@ -4,7 +4,7 @@ using Corvane.Story;
 
 namespace Corvane.Gui.Story;
 
-/// <summary>What a reward of a tale is, and how many letters it takes.</summary>
+/// <summary>Shows what a reward of a tale contains, and how many letters it requires.</summary>
 public sealed class TaleRewardTooltip : TooltipBase
 {
     static readonly Lkey<SkinRewardLocaleData> skinRewardDescription = "A present every <color=yellow>[rewardDurationHours]h</color>, for <color=yellow>[availableDurationDays]d</color>";
@@ -21,13 +21,16 @@ public sealed class TaleRewardTooltip : TooltipBase
         position = TooltipPosition.Bottom;
     }
 
-    /// <summary>How often a skin gives something, and for how long.</summary>
+    /// <summary>The values in the text about a skin that gives rewards.</summary>
+    /// <param name="rewardDurationHours">The time between two rewards, in hours.</param>
+    /// <param name="availableDurationDays">How long the skin gives rewards, in days.</param>
     public record struct SkinRewardLocaleData(int rewardDurationHours, int availableDurationDays);
 
-    /// <param name="target">The reward.</param>
-    /// <param name="tale">Whose reward it is.</param>
-    /// <param name="index">Its place. A negative one is the last.</param>
-    /// <param name="closes">It goes when something else is pressed.</param>
+    /// <summary>Shows the tooltip for a reward.</summary>
+    /// <param name="target">The view of the reward.</param>
+    /// <param name="tale">The tale that gives the reward.</param>
+    /// <param name="index">The index of the reward. A negative number means the last one.</param>
+    /// <param name="closes">Whether the tooltip closes when the player presses something else.</param>
     public void Show(UIRect target, TaleData tale, int index, bool closes = true)
     {
         autoClose = closes;

@@ -6,18 +6,18 @@ using Corvane.Tutorials;
 
 namespace Corvane.Gui.Story;
 
-// What has become of the actions since the player last looked: it is shown one after the other.
+// Shows, one after another, how the actions have changed since the player last saw the screen.
 public sealed partial class TaleScreen
 {
     ExpireState _expireState = ExpireState.Always;
 
-    /// <summary>While that is shown.</summary>
+    /// <summary>Completes when all changes have been shown. Null while there is nothing to show.</summary>
     TaskCompletionSource? _openAnimationsDone;
 
-    /// <summary>All has been shown, or there is nothing to show.</summary>
+    /// <summary>Completes when all changes of the actions have been shown.</summary>
     public Task OpenAnimationsDone => _openAnimationsDone?.Task ?? Task.CompletedTask;
 
-    /// <summary>The player has left, or is about to come back.</summary>
+    /// <summary>Whether the screen was destroyed or the player has logged out.</summary>
     bool IsGone => IsDestroyed || Profile.current == null;
 
     async Task UpdateView(bool setup)
@@ -28,7 +28,7 @@ public sealed partial class TaleScreen
         await progressView.UpdateView(useEasing: !setup);
     }
 
-    /// <summary>A single one stands in the middle.</summary>
+    /// <summary>Shows a card for each current action. A single card is vertically centred.</summary>
     void ShowCards()
     {
         float above = _currentActions.Count == 1 ? (CardsHeight - CardLayout.Height) / 2 : Headroom;
@@ -36,7 +36,7 @@ public sealed partial class TaleScreen
         _actionList.SetData(_currentActions);
     }
 
-    /// <summary>First what is done, then what is urgent, then what came last.</summary>
+    /// <summary>Returns the actions that need a card: first completed ones, then timed ones by their deadline, then the newest.</summary>
     IEnumerable<TaleActionData> GetActionsToShow(IEnumerable<TaleActionData> actions) =>
         from action in actions
         where Module.IsActiveAndParentsRewarded(action) || Module.CanClaimReward(action)
@@ -50,7 +50,7 @@ public sealed partial class TaleScreen
             progress.i descending
         select action;
 
-    /// <summary>Tells the server that the player looks, and shows what that has changed.</summary>
+    /// <summary>Collects all rewards that are due, starts and ends timed actions, and shows what has changed.</summary>
     async Task TryUpdateActions()
     {
         ShowReadyToExpireState = false;
@@ -91,7 +91,7 @@ public sealed partial class TaleScreen
             return await new Tales.UpdateActions { expireActions = _expireState != ExpireState.DontExpire };
     }
 
-    /// <summary>What the player clicks while letters and gifts fly is done once, as soon as these have landed, and before anything opens by itself.</summary>
+    /// <summary>Handles a click after all flying rewards have arrived. Until then, further clicks are ignored and no other screen opens automatically.</summary>
     async Task DoOnceLanded(Func<Task> action)
     {
         if (Locked)
@@ -114,7 +114,7 @@ public sealed partial class TaleScreen
     {
         using var quiet = AutoScreenSystem.Lock();
         TalesTipTutorial.Start().Forget();
-        // The wallet has all of it. The words fill as each arrives.
+        // The inventory already contains all letters. The inscription shows them only when they have arrived.
         var rewarded = changes.rewardedActions.OrderBy(GetViewIndex).Select(action => (Action: action, Flying: new FakeStack(GetLetters(action)).Fly())).ToArray();
         try
         {
@@ -132,18 +132,18 @@ public sealed partial class TaleScreen
         if (IsGone)
             return;
         await UpdateView(setup: false);
-        // Whoever goes on already hears of it when they are back.
+        // If the player has already clicked something, the tutorial starts when the screen opens the next time.
         if (active && !Locked)
             TalesFailPhotoTutorial.Start(this).Forget();
     }
 
-    /// <summary>Of the action, and of the choice that the player has made.</summary>
+    /// <summary>Returns the letters that an action gives, including those for the player's answer.</summary>
     static ItemStack[] GetLetters(TaleActionData action) =>
         action is DefaultTaleActionData paid && Module.GetProgress(action) is { choiceResult: true } ? [action.Reward, paid.ChoiceReward] : [action.Reward];
 
     int GetViewIndex(TaleActionData action) => _actionList.FindIndex(card => card.Data == action);
 
-    /// <summary>Letters fly from the card to the stone, and the card goes.</summary>
+    /// <summary>Lets letters fly from the card of an action to the inscription, and then removes the card.</summary>
     async Task PlayDropAnim(TaleActionData action, FakeStack flying)
     {
         if (IsGone)
@@ -159,7 +159,7 @@ public sealed partial class TaleScreen
             return;
         DropSystem.PlaySound(action.Reward, flyout: false);
         await Task.WhenAll(progressView.EndFlyAsync(flying.items[0].WithAmount(flying.items.Sum(stack => stack.amount))), flying.items is [_, var bonus] ? ShowPhotoTooltip(bonus.amount) : Task.CompletedTask);
-        // The last chance comes again and again.
+        // The last-chance action can be repeated, so its card stays.
         if (action is LastChanceTaleActionData && Module.GetProgress(action) is { Completed: false })
             GetActionView(action)?.UpdateView();
         else
@@ -179,14 +179,14 @@ public sealed partial class TaleScreen
         _currentActions.Remove(action);
         if (IsGone)
             return;
-        // The others move up, and may grow.
+        // The other cards move up and may become larger. Fade to that state.
         ScreenController.LastView.Fade(.2f);
         _currentActions = [.. _currentActions.Where(shown => Module.GetProgress(shown) != null)];
         ShowCards();
     }
 
-    /// <summary>Tells why there were more than usual.</summary>
-    /// <param name="bonus">So many came for the player's answer.</param>
+    /// <summary>Explains why an action has brought more letters than usual.</summary>
+    /// <param name="bonus">The number of letters for the player's answer.</param>
     async Task ShowPhotoTooltip(int bonus)
     {
         const float Seconds = 1.6f;
@@ -196,17 +196,17 @@ public sealed partial class TaleScreen
         _photoTooltip.Close();
     }
 
-    /// <summary>While the player isn't taught about deadlines, none begins to run. They do as soon as the lesson was skipped.</summary>
+    /// <summary>Starts the tutorial about timed actions if it is due. Their deadlines start only after this tutorial, even if it was skipped.</summary>
     async Task TryStartTimepressTutorial()
     {
         if (TalesTimepressTutorial.Completed || !Module.HasActiveTimepressActions || await TalesTimepressTutorial.Start() == TutorialSystem.Result.Finished)
             return;
-        // A lesson that still waits would be asked for again and again.
+        // If the tutorial is still waiting, an update would only ask for it again, endlessly.
         if (!IsGone && active && TalesTimepressTutorial.Completed)
             TryUpdateActions().Forget();
     }
 
-    /// <summary>The player leaves: tasks whose time is up go before their eyes. What there is to say about it waits until they look again.</summary>
+    /// <summary>Ends the timed actions whose time is over, and removes their cards. Called when the screen closes.</summary>
     async Task CompleteExpiredActions()
     {
         if (_openAnimationsDone != null || IsGone || Module.progress == null || !Module.ActiveTimepressActions.Any(action => action.CanExpireNow))

@@ -9,18 +9,18 @@ using Corvane.Tutorials;
 
 namespace Corvane.Gui.Story;
 
-/// <summary>The book of tales: what the running one is about, all that can be done for it now, and over it the words that this uncovers.</summary>
+/// <summary>Shows the running tale with all actions that the player can do now, and its inscription. Between two tales, shows the next one with its requirements.</summary>
 public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetProvider, IPreventPromoScreen
 {
     static readonly Lkey<int> TooltipAwardDescription = "Including [0] for your choice";
 
-    /// <summary>Of the window. The inscription reaches beyond it.</summary>
+    /// <summary>The size of the window and the width of the inscription above it, in UI units.</summary>
     const float Width = 1660, Height = 916, BeamWidth = 1716;
 
-    /// <summary>Of the room for the cards.</summary>
+    /// <summary>The height of the area with the cards, in UI units.</summary>
     const float CardsHeight = 784;
 
-    /// <summary>Above the first card, where its clock jumps when time runs out.</summary>
+    /// <summary>The space above the first card, in which its timer can jump, in UI units.</summary>
     const float Headroom = 44;
 
     readonly WoodPanel _window = new() { Rect = { Anchor = Anchor.Center, Position = new(0, -66), Size = new(Width, Height) } };
@@ -36,7 +36,7 @@ public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetP
     readonly MessageTooltip _photoTooltip = new() { position = TooltipPosition.Bottom };
     readonly NewestLoad _pictures = new();
 
-    /// <summary>Those that have a card.</summary>
+    /// <summary>The actions that have a card.</summary>
     List<TaleActionData> _currentActions = [];
 
     public TaleScreen() : base(new(-122, -12))
@@ -54,38 +54,38 @@ public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetP
         SubscribeWhenActive(OnInventoryChanged).To<Inventory>();
     }
 
-    /// <summary>What happens to tasks whose time is up.</summary>
+    /// <summary>When the screen ends timed actions whose time is over.</summary>
     enum ExpireState
     {
-        /// <summary>They go when the screen is opened and when it closes.</summary>
+        /// <summary>When the screen opens, and when it closes.</summary>
         Always = 0,
 
-        /// <summary>Nothing, since the player does something for one of them.</summary>
+        /// <summary>Never, because the player is just starting or completing one of them.</summary>
         DontExpire = 1,
 
-        /// <summary>They go only when it is opened.</summary>
+        /// <summary>Only when the screen opens.</summary>
         OnOpen = 2,
     }
 
-    /// <summary>Tasks whose time is up look so already, though the server hasn't ended them.</summary>
+    /// <summary>Whether cards already look expired when their time is over, even before the server has ended the action.</summary>
     public bool ShowReadyToExpireState { get; private set; }
 
-    /// <summary>Of each card.</summary>
+    /// <summary>The layout of each card. It depends on the number of cards.</summary>
     public TaleCardLayout CardLayout => TaleCardLayout.For(_currentActions.Count);
 
-    /// <summary>The words that the tale uncovers.</summary>
+    /// <summary>The inscription with the letters that the player has found.</summary>
     public TaleProgressView progressView { get; } = new(BeamWidth);
 
-    /// <summary>All cards, from above.</summary>
+    /// <summary>All cards, from top to bottom.</summary>
     public IEnumerable<TaleActionView> Cards => _actionList.Elements;
 
     static Tales Module => Tales.InstanceReadonly;
 
-    /// <summary>For clicks on what leads here. Nothing happens while an action is being done: the book would cover what that asks for, and couldn't be closed.</summary>
+    /// <summary>Opens the screen when the player clicks something that leads here. Does nothing while an action is being completed.</summary>
     public static Task Open() => ScreenController.Instance.GetScreenNow<TaleScreen>() is { Locked: true } ? Task.CompletedTask : Show();
 
-    /// <summary>Whoever doesn't know tales yet is led here by a lesson.</summary>
-    /// <returns>Null: the lesson opens it.</returns>
+    /// <summary>Opens the screen, or starts the tutorial about tales if the player hasn't seen it yet.</summary>
+    /// <returns>The screen, or null if the tutorial opens it later.</returns>
     public static async Task<TaleScreen?> Show()
     {
         if (TalesOpenTutorial.Completed || TutorialSystem.active || GameSceneTales.Get() is not { ActiveTale: not null })
@@ -94,7 +94,7 @@ public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetP
         return null;
     }
 
-    /// <summary>The player has taken an action on and comes back to it.</summary>
+    /// <summary>Opens the screen again after the player has started a timed action, and explains that action the first time.</summary>
     public static async Task ShowAfterTimepress(TimepressTaleActionData action)
     {
         var screen = await ScreenController.Screen<TaleScreen>().Show();
@@ -112,7 +112,7 @@ public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetP
         _lockRoot.Object.Active = active == null;
         if (tale == null)
             return;
-        // Time may have run out just now, or while the player was away.
+        // Deadlines may have passed just now, or while the player was away.
         if (Module.progress is { CanSetExtraTime: true })
             await new Tales.StartExtraTime();
         _captionText.Localized(tale.caption);
@@ -131,21 +131,21 @@ public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetP
 
     public IDropTarget? GetDropTarget(ItemStack stack) => GameSceneTales.Get()?.IsActiveTaleReward(stack) == true ? progressView : null;
 
-    /// <summary>Null for what has no card.</summary>
+    /// <summary>Returns the card of an action, or null if it has none.</summary>
     public TaleActionView? GetActionView(TaleActionData action) => _actionList.Find(card => card.Data == action);
 
-    /// <summary>For lessons.</summary>
+    /// <summary>Returns the button that completes the first action. For tutorials.</summary>
     public BlockButton GetFirstCompleteButton() => _actionList.GetElement(0).State.completeButton;
 
-    /// <inheritdoc cref="GetFirstCompleteButton"/>
+    /// <summary>Returns the first card of a timed action, or null. For tutorials.</summary>
     public TaleActionView? GetTimepressView() => _actionList.Find(card => card.Data is TimepressTaleActionData);
 
-    /// <summary>Does an action, if the player has what it takes.</summary>
-    /// <param name="action">Of a card.</param>
-    /// <param name="buyItems">What is missing is bought.</param>
+    /// <summary>Completes an action if the player has enough items for it. Otherwise, offers the missing ones.</summary>
+    /// <param name="action">An action that has a card.</param>
+    /// <param name="buyItems">Whether the player has already agreed to buy the missing items for diamonds.</param>
     public Task CompleteAction(TaleActionData action, bool buyItems) => DoOnceLanded(() => CompleteActionInternal(action, buyItems));
 
-    /// <summary>Takes a task with a deadline on.</summary>
+    /// <summary>Closes the screen and starts a timed action that the player has accepted.</summary>
     public Task StartTimepressAction(TimepressTaleActionData action) => DoOnceLanded(() =>
     {
         _expireState = ExpireState.DontExpire;
@@ -153,7 +153,7 @@ public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetP
         GameSceneTales.Get()?.StartTimepressAction(action).Forget();
     });
 
-    /// <summary>Leads to what the town lacks for an action.</summary>
+    /// <summary>Takes the player to the building or district that an action requires.</summary>
     public Task ShowNeedCityItem(DefaultTaleActionData action) => DoOnceLanded(() =>
     {
         if (action.needCitySlot == SceneId.None && action.needDistrict <= 0)
@@ -234,7 +234,7 @@ public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetP
         return true;
     }
 
-    /// <summary>The player has got or spent something while the screen is open.</summary>
+    /// <summary>Updates the buttons of timed actions after the inventory has changed.</summary>
     void OnInventoryChanged()
     {
         foreach (var card in Cards)

@@ -1,6 +1,6 @@
 namespace Corvane.Gui.Story;
 
-/// <summary>Explains tales.</summary>
+/// <summary>Explains how tales work.</summary>
 public sealed class TaleTipScreen() : TipScreen(Header, ("lampOil", Oil), ("meylin", Tasks), ("gateLetter", Letters))
 {
     static readonly Lkey Header = "How a tale goes";

@@ -5,7 +5,7 @@ using Corvane.Story;
 
 namespace Corvane.Gui.Story;
 
-/// <summary>Over what the running tale is about: how much of it has been told.</summary>
+/// <summary>Shows the progress of the running tale above one of its objects.</summary>
 public sealed class TaleTooltip : ClickableEntityTooltip
 {
     const float IconSize = 72;
@@ -24,7 +24,7 @@ public sealed class TaleTooltip : ClickableEntityTooltip
 
     public override bool DestroyOnClose => true;
 
-    /// <summary>It is there for as long as the tale runs.</summary>
+    /// <summary>False: the tooltip stays open during the whole tale, so other tooltips don't close because of it.</summary>
     public override bool InfluenceOtherTips => false;
 
     protected override void OnEnable()
@@ -39,7 +39,7 @@ public sealed class TaleTooltip : ClickableEntityTooltip
         if (GameSceneTales.Get() is not { ActiveTale: { } tale } tales)
             return;
         _iconImage.Show(tale.rewardItem?.icon.GetSprite());
-        // What is done counts, also before the player has opened the book.
+        // Also count the letters of completed actions that the player hasn't collected on the tale's screen yet.
         _progressBar.SetProgress(Math.Min(Tales.InstanceReadonly.progress?.EarnedRewardAmount ?? 0, tales.TotalRewardAmount), tales.TotalRewardAmount);
     }
 }

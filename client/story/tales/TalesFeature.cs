@@ -10,7 +10,7 @@ using Corvane.World;
 
 namespace Corvane.Story;
 
-/// <summary>Tales that people of the town tell, chapter by chapter.</summary>
+/// <summary>Registers the tales, which are branching stories about the town.</summary>
 public sealed class TalesFeature : Feature
 {
     public override IEnumerable<IFeaturePart> Parts =>
@@ -18,9 +18,9 @@ public sealed class TalesFeature : Feature
         new HudPart(HudArea.Events, 250, () => new TaleButton()),
         new HomeComponent(() => new GameSceneTales()),
         new Lesson(950, () => Inventory.InstanceReadonly.level > 5 ? TalesOpenTutorial.Start() : Task.CompletedTask),
-        // Its first scene is a story of its own: no quest tells another one right after it.
+        // A tale starts with a scenario, so no quest should start another one right after it.
         new AutoScreen(1000, () => GameSceneTales.Get() is { HasNextTale: true } tales ? tales.StartNextTale() : null) { IsEnough = true },
-        // Tales are paid with what orders bring.
+        // Orders bring the lamp oil that the actions of a tale cost.
         new TownOrigin<OrderboardEntityBehaviour>(CityBuildingType.Orderboard)
         {
             Gives = stack => GameSceneTales.Get()?.IsActiveTaleCost(stack) == true, Shortage = NotEnoughResourcesPopup.ScreenType.NotEnoughStars,

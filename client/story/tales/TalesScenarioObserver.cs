@@ -2,10 +2,10 @@ using Corvane.Services;
 
 namespace Corvane.Story;
 
-/// <summary>Tells the statistics how far players watch the scenes of a tale.</summary>
+/// <summary>Reports to analytics how far the player watches a scenario of a tale.</summary>
 sealed class TalesScenarioObserver(TaleData taleData, GameSceneTales.ScenarioType scenarioType, TaleActionData? actionData) : IScenarioObserver
 {
-    /// <summary>So often the player has gone on.</summary>
+    /// <summary>How often the player has clicked to continue the scenario.</summary>
     int _stepIndex;
 
     public void OnStartStep(ScenarioStep step) { }

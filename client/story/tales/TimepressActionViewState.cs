@@ -3,10 +3,10 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Story;
 
-/// <summary>An action against the clock. What is missing when its time is up can be bought.</summary>
+/// <summary>The card of a timed action. After the deadline, the player can buy missing items for diamonds.</summary>
 public sealed class TimepressActionViewState : TaleActionViewState
 {
-    /// <summary>Seconds in which bought goods are counted.</summary>
+    /// <summary>How long the number of items rises after a purchase, in seconds.</summary>
     const float BuyItemsTime = 1;
 
     static readonly Lkey Start = "I'll do it";
@@ -27,7 +27,7 @@ public sealed class TimepressActionViewState : TaleActionViewState
     readonly RoundButton _lastChanceHintButton;
     readonly MessageTooltip _lastChanceHint = new() { position = TooltipPosition.Left };
 
-    /// <summary>Not while bought goods are counted.</summary>
+    /// <summary>Whether changes of the inventory may change the buttons. False during a purchase, while the number of items rises.</summary>
     bool _canUpdateCompleteButtons = true;
 
     public TimepressActionViewState(TaleScreen screen) : base(screen, Urgent)
@@ -46,16 +46,16 @@ public sealed class TimepressActionViewState : TaleActionViewState
 
     public override TaleActionView.StateType Type => TaleActionView.StateType.Timepress;
 
-    /// <summary>Takes the action on.</summary>
+    /// <summary>Accepts the action, which the player can complete after that.</summary>
     public BlockButton startButton { get; }
 
-    /// <summary>Buys what is missing.</summary>
+    /// <summary>Buys the missing items for diamonds, and completes the action.</summary>
     public BlockButton completeButtonCashState { get; }
 
-    /// <summary>How long there still is.</summary>
+    /// <summary>Shows the time until the deadline.</summary>
     public DisplayTimer timer { get; }
 
-    /// <summary>Too late, also if the server hasn't said so yet.</summary>
+    /// <summary>Whether the time for the action is over, even if the server hasn't ended the action yet.</summary>
     bool Expired => Progress is not { } progress || progress.Expired || Screen.ShowReadyToExpireState && progress.CanExpireNow;
 
     bool CompleteForCash => Progress is { } progress && (progress.CanExpireNow || progress.ExtraTime) && !Inventory.InstanceReadonly.Enough(progress.Cost!);
@@ -76,7 +76,7 @@ public sealed class TimepressActionViewState : TaleActionViewState
             ShowTimer(isLast ? Tales.InstanceReadonly.progress!.lastChanceFinishTime : Progress!.finishTime, Progress!.duration);
     }
 
-    /// <summary>The player has got or spent something.</summary>
+    /// <summary>Refreshes the cost and the buttons after the inventory has changed.</summary>
     public void UpdateCompleteButton()
     {
         if (!_canUpdateCompleteButtons || Progress is not { Completed: false })
@@ -85,7 +85,8 @@ public sealed class TimepressActionViewState : TaleActionViewState
         UpdateNotify();
     }
 
-    /// <summary>What was missing fills up.</summary>
+    /// <summary>Lets the number of items rise after the player has bought the missing ones.</summary>
+    /// <param name="from">The number of items before the purchase.</param>
     public async Task PlayBuyItemsAnim(int from)
     {
         if (Progress?.Cost is not [var wanted, ..] || costList.GetElement<TaleCostView>(0) is not { } view)
@@ -103,7 +104,7 @@ public sealed class TimepressActionViewState : TaleActionViewState
     protected override void SetCost()
     {
         base.SetCost();
-        // What was handed in is missing no longer.
+        // The items for a completed action are spent and would be shown as missing.
         costList.Object.Active = Progress is { Completed: false };
         if (Expired || Progress is not { Started: true, Completed: false, Cost: var cost })
             return;
@@ -115,13 +116,13 @@ public sealed class TimepressActionViewState : TaleActionViewState
 
     void UpdateNotify() => _canCompleteNotify.SetActive(NotifyMark.Type.Complete, Progress is { Started: true, Completed: false, Cost: { } cost } && Inventory.InstanceReadonly.Enough(cost));
 
-    /// <summary>In extra time the clock has stopped, and the player is warned: whoever leaves the book now comes too late.</summary>
+    /// <summary>Shows the time until the deadline. In extra time, shows a warning instead: the action expires if the player leaves the screen.</summary>
     void ShowTimer(Timestamp finishTime, Duration duration)
     {
         bool isExtra = Progress!.ExtraTime;
         _timePill.Color = isExtra ? Tone.Berry.Light : Tone.Honey.Light;
         timer.SetExpiringState(isExtra);
-        // Its clock starts when the player has heard of such actions.
+        // Without a finish time, the deadline hasn't started yet: the tutorial about timed actions comes first.
         if (isExtra || finishTime.IsNull)
             timer.StopAt(TimeRange.FromEnd(isExtra ? Timestamp.Now : Timestamp.Now + duration, duration));
         else

@@ -6,7 +6,7 @@ using Corvane.Tutorials;
 
 namespace Corvane.Gui.Story;
 
-/// <summary>What a tale waits for that can't begin yet.</summary>
+/// <summary>Shows what the player needs before a tale can start.</summary>
 public sealed class UnlockTalesScreen : UIScreen<bool>, IScreenSetup<TaleData>
 {
     static readonly Lkey Required = "To begin, you need:";

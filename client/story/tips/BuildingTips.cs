@@ -4,7 +4,7 @@ using Corvane.Modules;
 
 namespace Corvane.Story;
 
-/// <summary>The player could have a building that isn't there yet.</summary>
+/// <summary>Suggests buying a building that the player can afford but doesn't have.</summary>
 public class TipBuildBuilding(TipData data, BuildingData building, LString text) : Tip(data)
 {
     public override bool CanShow => Inventory.InstanceReadonly.level >= building.Level && GameScenePlayerMap.Get()?.GetEntity(building.itemId) == null
@@ -19,7 +19,7 @@ public sealed class TipBuildAppleTree(TipData data) : TipBuildBuilding(data, Glo
     public override bool CanShow => Tutorial.InstanceReadonly.IsFinished(TutorialId.PopulationAndField) && base.CanShow;
 }
 
-/// <summary>An old apple tree was cut down, and no young one stands there.</summary>
+/// <summary>Suggests planting a new apple tree after the player has cut one down.</summary>
 public sealed class TipRebuildAppleTree : Tip
 {
     bool _isGone;
@@ -49,13 +49,13 @@ public sealed class TipRebuildAppleTree : Tip
 
     static bool IsAppleTree(PlayerEntityBehaviour entity) => entity.Data.Equals(GlobalConfigs.Instance.entities.appleTree);
 
-    /// <summary>The lesson about it tells the same.</summary>
+    /// <summary>Remembers that an apple tree was cut down. Ignored during the tutorial about that, which also suggests a new tree.</summary>
     void OnChop(ChopTreeTool.Chop chop) => _isGone |= IsAppleTree(chop.Entity) && Tutorial.InstanceReadonly.IsFinished(TutorialId.TreeChop);
 
     void OnSpawn(ShopScreen.Spawn spawn) => _isGone &= !IsAppleTree(spawn.Entity);
 }
 
-/// <summary>Llamas eat what only the large mill makes.</summary>
+/// <summary>Suggests buying the large feed mill, which makes the feed for llamas.</summary>
 public sealed class TipBuildLamasMill(TipData data) : Tip(data)
 {
     public override bool IsActual => base.IsActual && !HasMill;

@@ -7,7 +7,7 @@ using Corvane.Tutorials;
 
 namespace Corvane.Story;
 
-/// <summary>About all fields at once. Each time it is said in other words.</summary>
+/// <summary>The base class for tips about all fields together. Each time the player has followed the tip, its text changes.</summary>
 public abstract class FieldTip(TipData data, Lkey[] texts) : Tip(data)
 {
     public override bool CanShow => Fields is { Count: > 0 } fields && fields.All(bed => Concerns((bed as ProductionEntityBehaviour)?.Recipes));
@@ -19,19 +19,19 @@ public abstract class FieldTip(TipData data, Lkey[] texts) : Tip(data)
     protected abstract bool Concerns(RecipeHost? bed);
 }
 
-/// <summary>Nothing grows.</summary>
+/// <summary>Suggests sowing when all fields are empty.</summary>
 public sealed class TipSowField(TipData data) : FieldTip(data, TipTexts.SowField)
 {
     protected override bool Concerns(RecipeHost? bed) => bed is { IsEmpty: true };
 }
 
-/// <summary>All is ripe.</summary>
+/// <summary>Suggests harvesting when all fields are ripe.</summary>
 public sealed class TipCollectField(TipData data) : FieldTip(data, TipTexts.CollectField)
 {
     protected override bool Concerns(RecipeHost? bed) => bed is { Finished: true };
 }
 
-/// <summary>The cows are hungry.</summary>
+/// <summary>Suggests feeding the cows.</summary>
 public sealed class TipFeedCows(TipData data) : Tip(data)
 {
     public override bool CanShow => BuyCowsTutorial.GetCowshed()?.Recipes is { IsEmpty: true };
@@ -39,7 +39,7 @@ public sealed class TipFeedCows(TipData data) : Tip(data)
     public override Task Show() => ShowCharacter(TipTexts.FeedCows, BuyCowsTutorial.GetCowshed()!.Object, Pivot.middleBottom - new Vector2(0, .1f));
 }
 
-/// <summary>There is room for another cow. Whoever follows it is shown where.</summary>
+/// <summary>Suggests buying another cow. A click on the text opens the screen of the cowshed.</summary>
 public sealed class TipBuyCows(TipData data) : Tip(data)
 {
     public override bool IsActual => base.IsActual && !Recipes.InstanceReadonly.AnySlotBought(GlobalConfigs.Instance.entities.cowshed);
@@ -56,7 +56,7 @@ public sealed class TipBuyCows(TipData data) : Tip(data)
     }
 }
 
-/// <summary>About the bread in the bakery.</summary>
+/// <summary>The base class for tips about the bread in the bakery.</summary>
 public abstract class BakeryTip(TipData data, Lkey text) : Tip(data)
 {
     protected static ItemData Bread => GlobalConfigs.Instance.items.bread;
@@ -68,13 +68,13 @@ public abstract class BakeryTip(TipData data, Lkey text) : Tip(data)
     public override Task Show() => ShowCharacter(text, Bakery!.Object, Pivot.center - new Vector2(0, .4f));
 }
 
-/// <summary>It is done.</summary>
+/// <summary>Suggests collecting the bread when it is done.</summary>
 public sealed class TipCollectBread(TipData data) : BakeryTip(data, TipTexts.CollectBread)
 {
     public override bool CanShow => Oven?.HasReady(Bread) == true;
 }
 
-/// <summary>There could be some.</summary>
+/// <summary>Suggests baking bread when the player has the ingredients and the bakery makes none.</summary>
 public sealed class TipProduceBread(TipData data) : BakeryTip(data, TipTexts.ProduceBread)
 {
     const int Level = 3;
@@ -85,7 +85,7 @@ public sealed class TipProduceBread(TipData data) : BakeryTip(data, TipTexts.Pro
         && Oven is { } oven && !oven.HasAny(Bread) && !oven.HasReady(Bread);
 }
 
-/// <summary>The first ripe apples.</summary>
+/// <summary>Suggests picking apples, until the player has finished the tutorial about that.</summary>
 public sealed class TipCollectApple(TipData data) : Tip(data)
 {
     bool _isCollected;
@@ -94,7 +94,7 @@ public sealed class TipCollectApple(TipData data) : Tip(data)
 
     public override bool CanShow => FindRipeTree() != null;
 
-    /// <summary>One tree is enough to know how it goes.</summary>
+    /// <summary>Whether the tip should disappear. One harvested tree is enough, even if others are ripe.</summary>
     public override bool CanHide => _isCollected;
 
     public override Task Show()
@@ -116,7 +116,7 @@ public sealed class TipCollectApple(TipData data) : Tip(data)
     void OnCollect(CollectItemProductionTool.Collect collected) => _isCollected |= collected.Entity.Data.Equals(GlobalConfigs.Instance.entities.appleTree);
 }
 
-/// <summary>The meadow is full of grass, and the mill could use it.</summary>
+/// <summary>Suggests collecting grass when the meadow is full of it.</summary>
 public sealed class TipCollectGrass(TipData data) : Tip(data)
 {
     const int Level = 6;
@@ -126,7 +126,7 @@ public sealed class TipCollectGrass(TipData data) : Tip(data)
     public override Task Show() => ShowCharacter(TipTexts.CollectGrass, GameSceneGrass.Get()!.Entities.First().Object, Pivot.bottomLeft - new Vector2(0, .5f));
 }
 
-/// <summary>Ted waits beside his scooter.</summary>
+/// <summary>Suggests delivering an order that is ready. Ted says it beside his scooter.</summary>
 public sealed class TipCollectOrder(TipData data) : Tip(data)
 {
     Action? _undo;
@@ -134,7 +134,7 @@ public sealed class TipCollectOrder(TipData data) : Tip(data)
 
     public override bool CanShow => IsWaiting && Orderboard.InstanceReadonly.hasReadyOrder;
 
-    /// <summary>He may drive off at any moment. The orders are only looked at when something has changed.</summary>
+    /// <summary>Whether the tip should disappear, because Ted has left or no order is ready any more. Orders are only checked after a change.</summary>
     public override bool CanHide
     {
         get

@@ -6,24 +6,24 @@ using Corvane.World;
 
 namespace Corvane.Story;
 
-/// <summary>Neighbours who notice what the player has overlooked: one at a time, and never in the way.</summary>
+/// <summary>Shows tips: a character in the world suggests what the player could do. There is only one tip at a time, and none while the player is busy.</summary>
 public sealed class GameSceneTips : WorldComponent<GameSceneTips>
 {
-    /// <summary>Seconds between two searches, however soon the next one may come.</summary>
+    /// <summary>The minimum time between two searches for a tip, in seconds.</summary>
     const float LeastDelay = 1;
 
     readonly List<Tip> _tips = [];
 
-    /// <summary>Seconds before the next one; the usual pause when negative.</summary>
+    /// <summary>The time before the next tip, in seconds. A negative number means the usual time.</summary>
     float _nextTipDelay = -1;
 
-    /// <summary>The one that is shown.</summary>
+    /// <summary>The visible tip, or null.</summary>
     public Tip? CurrentTip { get; private set; }
 
-    /// <summary>Whoever learns or builds wants no neighbour in the way.</summary>
+    /// <summary>Whether a tutorial is running, or the player is moving something on the farm.</summary>
     static bool IsPlayerBusy => TutorialSystem.active || MainScreen.Instance is { IsEditing: true };
 
-    /// <summary>The player is leaving, or has left.</summary>
+    /// <summary>Whether the scene was unloaded or the player has logged out.</summary>
     bool IsOver => IsDestroyed || Profile.current == null;
 
     public static Tip CreateTip(TipData data)
@@ -69,10 +69,10 @@ public sealed class GameSceneTips : WorldComponent<GameSceneTips>
         Run().Forget();
     }
 
-    /// <summary>The player has followed the one that is shown, and gets something for it.</summary>
+    /// <summary>Completes the visible tip after the player has followed it, and gives the reward.</summary>
     public async Task CompleteCurrentTip()
     {
-        // Another may be there before the answer is.
+        // Keep the tip in a variable: another one may be visible before the server has responded.
         if (CurrentTip is not { } tip)
             return;
         var position = tip.Position;
@@ -108,7 +108,7 @@ public sealed class GameSceneTips : WorldComponent<GameSceneTips>
             if (waitsFirst)
                 await Wait.Seconds(MathF.Max(LeastDelay, _nextTipDelay < 0 ? TipsData.Instance.showDelay : _nextTipDelay));
             waitsFirst = true;
-            // Whoever gave the last one may still be on the way home.
+            // The character of the last tip may still be disappearing.
             await Task.WhenAll(_tips.Select(tip => tip.Left));
             await Wait.Until(() => IsOver || !IsPlayerBusy && FirstStartTutorial.Completed);
             if (IsOver)
@@ -131,7 +131,8 @@ public sealed class GameSceneTips : WorldComponent<GameSceneTips>
         }
     }
 
-    /// <returns>False when it had to make room: then it comes back at once.</returns>
+    /// <summary>Waits until a tip has to disappear, and hides it.</summary>
+    /// <returns>False if the tip was hidden because the player is busy. The next search then starts without the usual wait.</returns>
     async Task<bool> WaitToHide(Tip tip)
     {
         while (CurrentTip == tip && !IsOver)

@@ -5,53 +5,54 @@ using Corvane.World;
 
 namespace Corvane.Story;
 
-/// <summary>Something that a neighbour has noticed. They stand beside it, say it when they are clicked, and go with the next click.</summary>
+/// <summary>A suggestion by a character, who appears in the world. The first click opens the text, and the next one closes it.</summary>
 public abstract class Tip(TipData data) : IDisposable
 {
-    /// <summary>Between somebody's head and the bubble.</summary>
+    /// <summary>The distance between the character's head and the speech bubble, in world units.</summary>
     const float Gap = .1f;
 
     internal BubbleTooltip? Tooltip { get; private set; }
 
     MovableEntityBehaviour? _character;
 
-    /// <summary>The same neighbour, who usually stands before their house.</summary>
+    /// <summary>The same character at home, who is hidden while the tip is visible.</summary>
     MovableEntityBehaviour? _atHome;
 
     Timestamp _cooldownTime;
 
     public TipData Data => data;
 
-    /// <summary>The player may still need it.</summary>
+    /// <summary>Whether the player may still need the tip. Otherwise, it is never shown again.</summary>
     public virtual bool IsActual => data.untilLevel < 0 || Inventory.InstanceReadonly.level < data.untilLevel;
 
     public abstract bool CanShow { get; }
 
     public virtual bool CanHide => !CanShow;
 
-    /// <summary>Seconds after which that is asked again.</summary>
+    /// <summary>How often <see cref="CanHide"/> is checked, in seconds.</summary>
     public virtual float CanHideDelay => 1;
 
-    /// <summary>The player has clicked whoever says it, or the words. Else they have only turned to something else.</summary>
+    /// <summary>Whether the player has clicked the character or the text after reading it. False if the text was closed by a click on something else.</summary>
     protected bool IsAnswered { get; private set; }
 
     public bool Cooldown => _cooldownTime.IsActive;
 
-    /// <summary>Ends when whoever has said it is home again.</summary>
+    /// <summary>Completes when the character of the last tip has disappeared and is visible at home again.</summary>
     public Task Left { get; private set; } = Task.CompletedTask;
 
-    /// <summary>Of whoever says it; none while nobody does.</summary>
+    /// <summary>The position of the character, or null if the tip isn't visible.</summary>
     public Vector3? Position => _character.Alive()?.Object.WorldPosition;
 
     protected virtual CharacterData CharacterData => GlobalConfigs.Instance.characters.lisa;
 
-    /// <summary>Nothing else keeps them from home.</summary>
+    /// <summary>Whether the character can appear at home again after the tip.</summary>
     protected virtual bool IsFree => true;
 
-    /// <summary>Ends when the bubble is there.</summary>
+    /// <summary>Shows the tip. Completes when its speech bubble is visible.</summary>
     public abstract Task Show();
 
-    /// <param name="complete">It never comes back.</param>
+    /// <summary>Hides the tip.</summary>
+    /// <param name="complete">Whether the tip is never shown again.</param>
     public virtual void Hide(bool complete)
     {
         Ignore();
@@ -64,7 +65,7 @@ public abstract class Tip(TipData data) : IDisposable
 
     public void SetCooldown() => _cooldownTime = Timestamp.Now + data.cooldown;
 
-    /// <summary>A click, or closing the bubble, counts as followed.</summary>
+    /// <summary>Subscribes to clicks on the character and to the end of the text. Both mean that the player has followed the tip.</summary>
     public void Listen()
     {
         Ignore();
@@ -86,7 +87,7 @@ public abstract class Tip(TipData data) : IDisposable
         _atHome = movables.GetEntity(CharacterData);
         if (_atHome is { Object.Active: true } leaving)
             await leaving.PlayFadeAnim(fadeOut: true).Ended;
-        // The game may begin anew meanwhile.
+        // The game may have restarted in the meantime.
         if (movables.IsDestroyed)
             return;
         var character = _character = await movables.SpawnEntity(CharacterData);
@@ -99,10 +100,10 @@ public abstract class Tip(TipData data) : IDisposable
         await Tooltip.Show(character, text);
     }
 
-    /// <summary>For what isn't on the farm.</summary>
+    /// <summary>Shows the character at the crossroad, for tips about something that isn't on the farm yet.</summary>
     protected Task ShowAtCrossroad(LString text) => ShowCharacter(text, FieldSpace.ToWorld(TipsData.Instance.crossroadPosition));
 
-    /// <summary>Nobody is in two places at once.</summary>
+    /// <summary>Removes the character of the tip, and then shows the same person at home again.</summary>
     async Task GoHome(MovableEntityBehaviour? character, MovableEntityBehaviour? atHome)
     {
         if (character != null)
@@ -122,7 +123,7 @@ public abstract class Tip(TipData data) : IDisposable
 
     void OnClosed() => CompleteAfterPress().Forget();
 
-    /// <summary>A press beside the words closes them, and may yet become a click on whoever has said them.</summary>
+    /// <summary>Called when the text was closed by a press elsewhere. Waits for the end of the press, since it may become a click on the character.</summary>
     async Task CompleteAfterPress()
     {
         var closed = Tooltip;
@@ -134,7 +135,7 @@ public abstract class Tip(TipData data) : IDisposable
 
     void OnTap() => Answer().Forget();
 
-    /// <summary>The first click opens the words, the next one has followed them.</summary>
+    /// <summary>Called when the player clicks the character. The first click opens the text, the next one completes the tip.</summary>
     async Task Answer()
     {
         if (_character is not { } character || Tooltip is not { } tooltip)

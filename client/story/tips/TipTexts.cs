@@ -1,9 +1,9 @@
 namespace Corvane.Story;
 
-/// <summary>What neighbours say who have noticed something.</summary>
+/// <summary>The texts of all tips.</summary>
 static class TipTexts
 {
-    /// <summary>One after the other, as often as the player has followed it.</summary>
+    /// <summary>The texts of a tip that appears repeatedly. Each time the player has followed it, the next text is used.</summary>
     public static readonly Lkey[] SowField =
     [
         new("Misc.TipSowField.tipText.0", "Empty fields, dear? Sow something, and it grows while you rest."),

@@ -3,7 +3,7 @@ using Corvane.Town;
 
 namespace Corvane.Story;
 
-/// <summary>About somebody's house. Meylin looks after those.</summary>
+/// <summary>The base class for tips about a character's house. Meylin gives them.</summary>
 public abstract class HouseTip(TipData data, CharacterData owner, int district) : Tip(data)
 {
     protected CityBuildingBehaviour? House { get; } = GameScenePlayerCity.Get()?.GetCharacterBuilding(CityBuildingType.House, district, owner);
@@ -11,12 +11,12 @@ public abstract class HouseTip(TipData data, CharacterData owner, int district) 
     protected override CharacterData CharacterData => GlobalConfigs.Instance.characters.meylin;
 }
 
-/// <summary>A house is finished, and still stands behind its scaffolding.</summary>
-/// <param name="data">When it is said.</param>
-/// <param name="text">What.</param>
-/// <param name="character">Who lives there.</param>
-/// <param name="district">Where.</param>
-/// <param name="level">Of the house, before it is uncovered.</param>
+/// <summary>Reminds the player to remove the scaffolding from a finished house.</summary>
+/// <param name="data">The tip's record.</param>
+/// <param name="text">The words of the tip.</param>
+/// <param name="character">The owner of the house.</param>
+/// <param name="district">The district of the house.</param>
+/// <param name="level">The level of the house while the scaffolding stands.</param>
 public sealed class TipScaffoldCityRemove(TipData data, LString text, CharacterData character, int district, int level) : HouseTip(data, character, district)
 {
     public override bool IsActual => base.IsActual && House is { } house && level >= house.clientLevel;
@@ -26,7 +26,7 @@ public sealed class TipScaffoldCityRemove(TipData data, LString text, CharacterD
     public override Task Show() => ShowAtCrossroad(text);
 }
 
-/// <summary>Ray's house may grow.</summary>
+/// <summary>Suggests upgrading Ray's house.</summary>
 public sealed class TipHouseProsperity(TipData data) : HouseTip(data, GlobalConfigs.Instance.characters.ray, district: 0)
 {
     public override bool IsActual => base.IsActual && House is { clientLevel: < 2 };
@@ -36,7 +36,7 @@ public sealed class TipHouseProsperity(TipData data) : HouseTip(data, GlobalConf
     public override Task Show() => ShowCharacter(TipTexts.HouseProsperity, House!.Object, Pivot.bottomLeft);
 }
 
-/// <summary>Victoria could move in.</summary>
+/// <summary>Suggests building Victoria's house.</summary>
 public sealed class TipCottageProsperity(TipData data) : HouseTip(data, GlobalConfigs.Instance.characters.victoria, district: 1)
 {
     public override bool IsActual => base.IsActual && House is { isBuilt: false };
