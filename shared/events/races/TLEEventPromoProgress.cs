@@ -2,10 +2,8 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>
-/// The player's progress in an event with a mini-game. Each game costs a life, which the player gets back after a victory.
-/// Several victories in a row bring more points. Subclasses define the levels, and how a lost game can be continued.
-/// </summary>
+/// <summary>The player's progress in an event with a mini-game. Subclasses define the levels, and how a lost game can be continued.</summary>
+/// <remarks>Each game costs a life, which the player gets back after a victory. Several victories in a row bring more points.</remarks>
 public abstract partial class TLEEventPromoProgress : ScheduledEventPromoProgress<TLEEventData>, IEventStageAwardsProgress, ISummarizedProgress,
     IProfileSaveHandler
 {

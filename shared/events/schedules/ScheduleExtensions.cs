@@ -30,10 +30,8 @@ public static class ScheduleExtensions
     /// <inheritdoc cref="EventSchedule.GetRequirement"/>
     public static Requirement? GetRequirement(this ScheduleId id, EventData data) => Requirement.ScheduledEventDateRequirement(id, data);
 
-    /// <summary>
-    /// Returns the id of a run, which consists of its item and the day on which it starts. The digits of the date are used
-    /// as hexadecimal digits, so the date stays readable: 0000002a-0315-2024-0000-000000000000.
-    /// </summary>
+    /// <summary>Returns the id of a run. It consists of the item's id and the day on which the run starts.</summary>
+    /// <remarks>The digits of the date are used as hexadecimal digits, so it stays readable: 0000002a-0315-2024-0000-000000000000.</remarks>
     public static string ToScheduleGuid(ItemId item, Timestamp start)
     {
         var date = start.ToDateTime;

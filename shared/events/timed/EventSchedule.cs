@@ -5,10 +5,11 @@ namespace Corvane;
 /// <summary>Decides when an event may start, with or without a schedule.</summary>
 static class EventSchedule
 {
-    /// <summary>
-    /// Returns the period in which the player may join a scheduled run, from its announcement to its end. Returns null while the
-    /// event can start without a schedule. After such a start, the period doesn't begin before the cooldown is over.
-    /// </summary>
+    /// <summary>Returns the unmet requirements for starting an event in a certain run. Null if the event can start now.</summary>
+    /// <remarks>
+    /// An event can start between its announcement and the end of the run. If it can also start without a schedule, the first start
+    /// needs no run, and later ones must wait for the end of a cooldown.
+    /// </remarks>
     public static Requirement? GetRequirement(ScheduleId id, EventData data)
     {
         var schedule = ScheduleData.Instance.GetSchedule(id);

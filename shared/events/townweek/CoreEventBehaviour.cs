@@ -2,10 +2,8 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>
-/// The rules by which the player's actions bring points in the town week. The other modules report all actions as server
-/// events, and the rules of the current day determine the points.
-/// </summary>
+/// <summary>The rules by which the player's actions bring points in the town week.</summary>
+/// <remarks>Other modules report all actions as server events, and the rules of the current day determine the points.</remarks>
 public static partial class CoreEventBehaviour
 {
     public static void TrySimpleDispatch<TEventType>(TEventType type, ItemId item, int count) where TEventType : struct, Enum =>

@@ -1,9 +1,8 @@
 namespace Corvane.Modules;
 
-// What a player does in the sorting yard.
 public sealed partial class Blast
 {
-    /// <summary>The board of the first lesson, by column and row.</summary>
+    /// <summary>The board of the first tutorial. The first index is the column. The numbers mean the same as in <see cref="BlastLevel.CreateTutorialField"/>.</summary>
     static readonly int[,] TutorialField =
     {
         { 0, 0, 2, 1, 3 },
@@ -13,12 +12,12 @@ public sealed partial class Blast
         { 0, 0, 0, 0, 0 },
     };
 
-    /// <summary>A level was won.</summary>
+    /// <summary>Raised when the player has won a round in the sorting yard.</summary>
     public readonly record struct EarnBlastReward(ItemStack[] rewards) : IServerEvent;
 
     public sealed class RemoveTileResponse : Response
     {
-        /// <summary>None when nothing happened.</summary>
+        /// <summary>The changes on the board, or null if nothing was removed.</summary>
         public BlastFieldChanges? changes;
     }
 
@@ -29,13 +28,13 @@ public sealed partial class Blast
 
     public sealed class CompleteResponse : Response
     {
-        /// <summary>None for a lost level, unless it has unlocked them.</summary>
+        /// <summary>The daily rewards that the player has received. Null after a lost round, unless it has unlocked the daily rewards.</summary>
         public List<DailyReward>? dailyRewards;
 
-        /// <summary>Given when the awards of the day were unlocked.</summary>
+        /// <summary>The reward for unlocking the daily rewards. Null if this round hasn't unlocked them.</summary>
         public ItemStack[]? unlockReward;
 
-        /// <summary>None for a lost level.</summary>
+        /// <summary>The reward for winning the round. Null after a lost round.</summary>
         public ItemStack[]? levelReward;
 
         [SharedSerializable(SharedSerializableMode.Public)]
@@ -43,12 +42,12 @@ public sealed partial class Blast
         {
             public ItemStack[] reward = [];
 
-            /// <summary>The levels of the day that it was given for.</summary>
+            /// <summary>The number of rounds that the player had to win on one day for this reward.</summary>
             public int completed;
         }
     }
 
-    /// <summary>Begins a round. One that is under way is given up.</summary>
+    /// <summary>Starts a round. If another round is still running, it is given up.</summary>
     public sealed class Start : Request
     {
         protected override void Process(Blast blast)
@@ -60,7 +59,7 @@ public sealed partial class Blast
         }
     }
 
-    /// <summary>Taps a cell.</summary>
+    /// <summary>Removes the block of equal tiles, or the bonus tile, that the player has clicked.</summary>
     public sealed class RemoveTile : Request<RemoveTileResponse>
     {
         public int x;
@@ -70,13 +69,13 @@ public sealed partial class Blast
             response.changes = blast.GetLevel().RemoveTile(x, y, TransactionSource.BlastBonusReward);
     }
 
-    /// <summary>Shuffles a board on which nothing can be taken.</summary>
+    /// <summary>Shuffles the board. Allowed only if no tile can be removed.</summary>
     public sealed class Reshuffle : Request<ReshuffleResponse>
     {
         protected override void Process(Blast blast, ReshuffleResponse response) => response.items = blast.GetLevel().ReshuffleField();
     }
 
-    /// <summary>Uses something on a cell. There is nothing of the kind in the yard yet.</summary>
+    /// <summary>Uses an item, such as a rake, on a cell. Always refused, because the sorting yard doesn't offer such items yet.</summary>
     public sealed class ApplyExpendable : Request<RemoveTileResponse>
     {
         public BlastExpendableItemData? expendableItem;
@@ -91,7 +90,7 @@ public sealed partial class Blast
         }
     }
 
-    /// <summary>Buys moves for a player who has none left.</summary>
+    /// <summary>Buys more moves. Allowed only if the player has none left.</summary>
     public sealed class BuyMoves : Request
     {
         protected override void Process(Blast blast)
@@ -102,10 +101,10 @@ public sealed partial class Blast
         }
     }
 
-    /// <summary>Ends the round. It was won if all goals are reached.</summary>
+    /// <summary>Ends the round. The player has won if all goals are reached.</summary>
     public sealed class Complete : Request<CompleteResponse>
     {
-        /// <summary>Of the device.</summary>
+        /// <summary>The offset of the device's time zone from UTC.</summary>
         public Duration timezone;
 
         protected override void Process(Blast blast, CompleteResponse response)
@@ -119,7 +118,7 @@ public sealed partial class Blast
                 blast.Reward(level, today, response);
             else if (response.unlockReward != null)
             {
-                // Rounds that were won before count, too.
+                // Rounds that the player has won earlier on this day count, too.
                 blast.SetDay(today);
                 response.dailyRewards = blast.GrantDailyRewards();
             }
@@ -127,7 +126,7 @@ public sealed partial class Blast
         }
     }
 
-    /// <summary>Begins a new day, and gives what is due.</summary>
+    /// <summary>Resets the daily rewards if a new day has started, and gives rewards that the player should already have received.</summary>
     public sealed class UpdateRewards : Request
     {
         /// <inheritdoc cref="Complete.timezone"/>

@@ -2,36 +2,36 @@ using MongoDB.Bson;
 
 namespace Corvane.Modules;
 
-/// <summary>The sorting yard: a level of the tile puzzle is always ready there, and each day has its awards.</summary>
+/// <summary>The sorting yard: the player's current level of the tile puzzle, and the daily rewards.</summary>
 [ModuleVersion(2)]
 public sealed partial class Blast : Module<Blast>, IModuleValidate,
     IServerEventObserver<Inventory.LevelUpEvent>, IServerEventObserver<PlayerCity.UpgradeBuildingEvent>
 {
-    /// <summary>Where older builds kept the board.</summary>
+    /// <summary>The board in profiles from older versions of the game. It is deleted when the profile is repaired.</summary>
     public BlastField? field { get; internal set; }
 
-    /// <summary>None before the yard is built, and when there are no levels.</summary>
+    /// <summary>The current level. Null before the sorting yard is built, or if the configuration has no levels.</summary>
     public EcoBlastLevel? level { get; internal set; }
 
-    /// <summary>The levels to come, as positions in the configuration.</summary>
+    /// <summary>The next levels, as indices in <see cref="BlastData.levels"/>.</summary>
     public List<int> pool { get; internal set; } = [];
 
-    /// <summary>Rounds that were ended, won or lost.</summary>
+    /// <summary>The number of rounds that the player has ended, whether won or lost.</summary>
     public int plays { get; internal set; }
 
-    /// <summary>There are awards for a day's work.</summary>
+    /// <summary>Whether the daily rewards are unlocked.</summary>
     public bool daily { get; internal set; }
 
-    /// <summary>The day that the next two belong to.</summary>
+    /// <summary>The day to which <see cref="dailyCompleted"/> and <see cref="dailyClaimed"/> belong, counted from 1970.</summary>
     public int day { get; internal set; }
 
-    /// <summary>Rounds won that day.</summary>
+    /// <summary>The number of rounds that the player has won on the current day.</summary>
     public int dailyCompleted { get; internal set; }
 
-    /// <summary>Awards given that day.</summary>
+    /// <summary>The number of daily rewards that the player has received on the current day.</summary>
     public int dailyClaimed { get; internal set; }
 
-    /// <summary>Played instead of all others while somebody measures it.</summary>
+    /// <summary>The level that a simulation plays instead of all others. Null in the real game.</summary>
     [NonSerialized] internal BlastLevelData? simulationLevel;
 
     public static IEnumerable<BlastExpendableItemData> AvailableExpendables => [];
@@ -40,16 +40,16 @@ public sealed partial class Blast : Module<Blast>, IModuleValidate,
 
     public bool AllDailyRewardsClaimed => dailyClaimed >= BlastData.Instance.dailyRewards.Length;
 
-    /// <summary>The video that gives moves, one a round, can be watched now.</summary>
+    /// <summary>Whether the player can get more moves for a rewarded video. Not possible if moves were already bought in this round.</summary>
     public bool IsDefeatAdvertisementAvailable => BlastData.Instance.defeatAdvertisementData.ToVariant() is { } video
         && SharedUtils.Satisfied(video.GetRequirement()) && level is { buyMoves: 0 } && Advertisement.InstanceReadonly.IsAvailable(video);
 
-    /// <remarks>A yard that was built before there were levels gets its first one here.</remarks>
+    /// <remarks>Also true if the sorting yard was built before the configuration had levels. The player then gets the first level.</remarks>
     public bool NeedValidate => @field != null || (level?.NeedValidate() ?? (IsOpen && BlastData.Instance.levels.Length > 0));
 
     static bool IsOpen => SharedUtils.Satisfied(BlastData.Instance.GetRequirement());
 
-    /// <summary>As the device counts days.</summary>
+    /// <summary>Returns the number of rounds that the player has won today, in the device's time zone.</summary>
     public int GetCompletedToday() => GameTime.CorrectPastDay(day) >= GameTime.CurrentDay(GameTime.timezone) ? dailyCompleted : 0;
 
     public void Validate(bool reconnecting)
@@ -90,7 +90,7 @@ public sealed partial class Blast : Module<Blast>, IModuleValidate,
         return true;
     }
 
-    /// <summary>Each pass through the levels has another order.</summary>
+    /// <summary>Takes the next level from the pool. An empty pool is refilled with all levels in random order.</summary>
     BlastLevelData? TakeFromPool()
     {
         var levels = BlastData.Instance.levels;
@@ -107,7 +107,8 @@ public sealed partial class Blast : Module<Blast>, IModuleValidate,
         return levels[next].LevelData;
     }
 
-    /// <returns>What the player gets for that.</returns>
+    /// <summary>Unlocks the daily rewards if the player has ended enough rounds.</summary>
+    /// <returns>The reward for unlocking them, or null if nothing was unlocked.</returns>
     ItemStack[]? TryUnlockDaily()
     {
         if (daily || !DailyUnlocked)
@@ -116,7 +117,7 @@ public sealed partial class Blast : Module<Blast>, IModuleValidate,
         return BlastData.Instance.unlockReward.ToVariant() is { } reward ? Award(reward, TransactionSource.BlastDailyUnlockReward) : [];
     }
 
-    /// <summary>A device that is set back to yesterday wins no award again.</summary>
+    /// <summary>Resets the daily counters when a new day starts. Setting the device's clock back has no effect, so no reward can be won twice.</summary>
     void SetDay(int today)
     {
         if (GameTime.CorrectPastDay(day) >= today)

@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>The video that gives moves after a defeat.</summary>
+/// <summary>The rewarded video that gives the player more moves in the sorting yard.</summary>
 public class BlastAdvertisementData : AdvertisementDataBase
 {
     public class BlastRewardAdsData : RewardAdsDataBase
@@ -21,7 +21,7 @@ public class BlastAdvertisementData : AdvertisementDataBase
     public override RewardAdsDataBase GetRewardData() => rewardData;
 }
 
-/// <summary>Progress with that video. It counts as a purchase of moves.</summary>
+/// <summary>Gives the player the moves for a rewarded video. This counts as a purchase of moves.</summary>
 public sealed class BlastAdvertisementProgress : AdvertisementProgress<BlastAdvertisementData>
 {
     public override void ReceiveAward(AnyObjectWrapper rewardParams, AnalyticsEvent.DetailsContainer details)

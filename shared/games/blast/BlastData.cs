@@ -2,32 +2,32 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>The tile puzzle that is always open.</summary>
+/// <summary>The configuration of the sorting yard, where players can always play the tile puzzle.</summary>
 public class BlastData : GameItemSingleton<BlastData>, IHasPrerequisites, IStockExchangeCurrency
 {
-    /// <summary>The building where it is played.</summary>
+    /// <summary>The id of the lot on which the sorting yard is built.</summary>
     public SceneId needCitySlot;
 
     public int levelEnergyCost;
 
-    /// <summary>Played until the player knows how it goes.</summary>
+    /// <summary>The level that is played until the player has finished the puzzle's tutorial.</summary>
     public BlastLevelData? tutorialLevel;
 
     public BlastLevelPoolItem[] levels = [];
 
-    /// <summary>What a level gives until the player has opened a chest here.</summary>
+    /// <summary>The reward for winning a round until the player has finished the tutorial about chests.</summary>
     public FixedChest? tutorialReward;
 
-    /// <summary>What it gives afterwards.</summary>
+    /// <summary>The reward for winning a round after the tutorial about chests, by player level.</summary>
     public MixedChestLevelDependencyItem[] rewardByLevel = [];
 
-    /// <summary>Rounds before there are awards for a day's work.</summary>
+    /// <summary>The number of rounds that the player must end to unlock the daily rewards.</summary>
     public int requiredPlays;
 
-    /// <summary>Given with the first of these awards in sight.</summary>
+    /// <summary>The reward that the player gets once, when the daily rewards are unlocked.</summary>
     public DropTable? unlockReward;
 
-    /// <summary>In ascending order.</summary>
+    /// <summary>The daily rewards, sorted by the number of rounds that the player must win for them.</summary>
     public DailyReward[] dailyRewards = [];
 
     public BlastInfoExchange exchange = new();
@@ -35,10 +35,10 @@ public class BlastData : GameItemSingleton<BlastData>, IHasPrerequisites, IStock
     public int movesBuyAmount;
     public ItemStack[] movesCost = [];
 
-    /// <summary>Gives moves after a defeat.</summary>
+    /// <summary>The rewarded video that gives more moves when the player has none left.</summary>
     public BlastAdvertisementData? defeatAdvertisementData;
 
-    /// <summary>The ticket that buys energy for the puzzle.</summary>
+    /// <summary>The id of the ticket with which players can pay instead of the puzzle's energy.</summary>
     public static ItemId EnergyTicketId => Instance?.energyTicket?.itemId ?? ItemId.None;
 
     public ItemStack LevelCost => ItemStack.BlastEnergy(levelEnergyCost);
@@ -48,12 +48,12 @@ public class BlastData : GameItemSingleton<BlastData>, IHasPrerequisites, IStock
 
     public Requirement? GetRequirement() => Requirement.CityBuildingUnlockedAndBuilt(needCitySlot);
 
-    /// <summary>What the next level gives.</summary>
+    /// <summary>Returns the reward for winning the current round.</summary>
     public DropTable? GetRewardChest() => Tutorial.InstanceReadonly.IsFinished(TutorialId.BlastChest)
         ? rewardByLevel.GetAtLevel<MixedChestLevelDependencyItem, MixedChest?>(Inventory.InstanceReadonly.level, null)
         : tutorialReward.ToVariant();
 
-    /// <summary>Everything that a level may be rewarded with.</summary>
+    /// <summary>Returns all rewards that players of any level can get for winning a round.</summary>
     public IEnumerable<DropTable> GetAllRewardChests() =>
         rewardByLevel.Select(row => row.Value).Prepend<DropTable?>(tutorialReward.ToVariant()).OfType<DropTable>();
 
@@ -77,22 +77,22 @@ public class BlastData : GameItemSingleton<BlastData>, IHasPrerequisites, IStock
             result.LogError("Пустая ссылка на уровень", Validation.Flags.Default);
     }
 
-    /// <summary>An award for the levels of one day.</summary>
+    /// <summary>A reward for winning a number of rounds on one day.</summary>
     public class DailyReward
     {
         public DropTable? reward;
 
-        /// <summary>So many levels.</summary>
+        /// <summary>The number of rounds that the player must win.</summary>
         public int completed;
 
-        /// <summary>As the current player's experiments make it.</summary>
+        /// <summary>The reward, with the values that the current player's A/B tests set.</summary>
         public DropTable? Reward => reward.ToVariant();
     }
 
-    /// <summary>How energy for the puzzle grows and what it costs.</summary>
+    /// <summary>The price of the puzzle's energy, and how it refills over time.</summary>
     public class BlastInfoExchange : IStockExchangeInfo
     {
-        /// <summary>In cash: today's first, second, third... The last price stays.</summary>
+        /// <summary>The price of one unit in diamonds, for the first, second and further purchases on the same day. The last price applies to all others.</summary>
         public int[] energyCashCost = [];
 
         public Duration accumulationDuration;

@@ -1,37 +1,37 @@
 namespace Corvane;
 
-/// <summary>What may lie over the cells of a puzzle board. It stays in its cell when pieces move. The numbers go up to 15.</summary>
+/// <summary>The effects that can lie on cells of a puzzle board, such as bubbles. An effect stays in its cell when tiles move. Ids go up to 15.</summary>
 public class BlastEffectsData : GameItemContainer<BlastTileEffectData>
 {
     public Icon anyEffectIcon = new();
 
-    /// <summary>What counts for a goal when it goes.</summary>
+    /// <summary>Returns the icon that represents the effect in a level's goals.</summary>
     public Icon? GetEffectIcon(FileId effectId) => this[effectId]?.goalIcon;
 }
 
-/// <summary>Something over a cell of a puzzle board. It goes with the piece that is taken from there.</summary>
+/// <summary>An effect on a cell of a puzzle board. It disappears when the cell's tile is removed.</summary>
 public abstract class BlastTileEffectData : GameItemComponent
 {
     public Icon goalIcon = new();
 
-    /// <summary>A short name for those who edit levels.</summary>
+    /// <summary>A short name for game designers who edit levels.</summary>
     public string alias = "";
 }
 
-/// <summary>A bubble counts for goals, and does nothing else.</summary>
+/// <summary>A soap bubble. Some goals count removed bubbles. Otherwise, it has no effect.</summary>
 public class BlastBubbleEffectData : BlastTileEffectData
 {
     public Icon icon = new();
 }
 
-/// <summary>Comes when a large group is taken, where it was tapped.</summary>
+/// <summary>A booster. It appears in the clicked cell when the player removes a large block of tiles.</summary>
 public abstract class BlastBoosterData : BlastTileEffectData
 {
-    /// <summary>The smallest group that it comes of.</summary>
+    /// <summary>The minimum number of tiles that a block must have to create this booster.</summary>
     public int tilesCount;
 }
 
-/// <summary>Makes the group in which it is taken count more.</summary>
+/// <summary>A booster that multiplies the number of tiles that count for the goals when its block is removed.</summary>
 public class BlastMultiplierBoosterData : BlastBoosterData
 {
     public int multiplier;

@@ -1,28 +1,28 @@
 namespace Corvane;
 
-/// <summary>An event of the tile puzzle, in which players compete.</summary>
+/// <summary>An event in which players compete in the tile puzzle.</summary>
 public class BlastEventData : TLEEventData
 {
-    /// <summary>Moves that a lost round goes on with.</summary>
+    /// <summary>The number of moves that the player gets for continuing a lost round.</summary>
     public int buyMovesCount = 5;
 
-    /// <summary>What the points of a round count after one, two and more that were won. The last one stays.</summary>
+    /// <summary>The factors for the points of a round after one, two and more victories in a row. The last one applies to all longer streaks.</summary>
     public float[] streakRewardCoef = [];
 
     public int bonusScorePerMove = 4;
     public int maxMovesBonusScore = 20;
     public BlastEventExpendableData[] expendables = [];
 
-    /// <summary>A lost level gives way to the next one.</summary>
+    /// <summary>Whether the player moves on to the next level after losing a round.</summary>
     public bool changeLevelOnFail = true;
 
-    /// <summary>Of the first levels.</summary>
+    /// <summary>The points for winning one of the <see cref="startLevels"/>.</summary>
     public int defaultLevelScore;
 
-    /// <summary>Played first, in this order.</summary>
+    /// <summary>The first levels of the event, in order.</summary>
     public BlastLevelData[] startLevels = [];
 
-    /// <summary>Played afterwards.</summary>
+    /// <summary>The levels that follow after the <see cref="startLevels"/>.</summary>
     public BlastEventLevelPoolData? levelPoolData;
 
     public CharacterData? tutorialCharacter;
@@ -32,27 +32,28 @@ public class BlastEventData : TLEEventData
     public override MiniGameType MiniGameType => MiniGameType.Blast;
     public override IReadOnlyList<float> StreakRewardCoef => streakRewardCoef;
 
-    /// <param name="streak">Rounds won in a row before.</param>
+    /// <summary>Returns the factor for the points of a won round.</summary>
+    /// <param name="streak">The number of victories in a row before this round.</param>
     public float GetStreakRewardCoefficient(int streak) =>
         streak < 1 || streakRewardCoef.Length == 0 ? 1 : streakRewardCoef[Math.Min(streak, streakRewardCoef.Length) - 1];
 
-    /// <summary>What may be used in that level.</summary>
+    /// <summary>Returns the items, such as a rake, that players can use in a level.</summary>
     public IEnumerable<BlastExpendableItemData> GetAvailableExpendables(int levelIndex) =>
         expendables.Where(expendable => levelIndex + 1 >= expendable.unlockLevel).Select(expendable => expendable.item!);
 
     public override IEnumerable<IDataValidate> GetValidationComponents() => base.GetValidationComponents().Append(islandData);
 }
 
-/// <summary>Something that helps on the boards of an event.</summary>
+/// <summary>An item, such as a rake, that players can use on the boards of an event.</summary>
 public class BlastEventExpendableData
 {
     public BlastExpendableItemData? item;
 
-    /// <summary>The first level, counted from 1, in which it may be used.</summary>
+    /// <summary>The first level in which the item can be used, counted from 1.</summary>
     public int unlockLevel;
 }
 
-/// <summary>The video that continues a lost round.</summary>
+/// <summary>The rewarded video that lets the player continue a lost round of an event.</summary>
 public class BlastEventAdvertisementData : TLEEventAdvertisementData
 {
     public class BlastEventRewardAdsData : RewardAdsDataBase

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>The levels of an event, by how hard they are.</summary>
+/// <summary>The levels of an event with the tile puzzle, divided into pools by difficulty.</summary>
 public class BlastEventLevelPoolData : GameItem
 {
     public enum Complexity
@@ -10,7 +10,7 @@ public class BlastEventLevelPoolData : GameItem
         Hard = 2,
     }
 
-    /// <summary>One for each complexity.</summary>
+    /// <summary>The pools of levels: one for each <see cref="Complexity"/>, in the same order.</summary>
     public LevelPoolSettings[] levelPoolSettings = [];
 
     public override void Validate(Validation.Context context, Validation.Result result)
@@ -39,21 +39,21 @@ public class BlastEventLevelPoolData : GameItem
 
     public class LevelPoolSettings
     {
-        /// <summary>What a level is worth.</summary>
+        /// <summary>The points for winning a level from this pool.</summary>
         public int levelScore = 50;
 
-        /// <summary>How often it is this pool's turn.</summary>
+        /// <summary>The weight of this pool when the pool of the next level is chosen at random.</summary>
         public int baseWeight;
 
-        /// <summary>The weight is multiplied by it after a round in which moves were bought...</summary>
+        /// <summary>The factor for the weight after a round in which the player has bought moves.</summary>
         public int cashSpendCoef;
 
-        /// <summary>...and by these after one, two and more that were won. The last one stays.</summary>
+        /// <summary>The factors for the weight after one, two and more victories in a row. The last one applies to all longer streaks.</summary>
         public int[] streakWeightCoef = [];
 
         public BlastLevelPoolItem[] levels = [];
 
-        /// <summary>The positions of the levels, each as often as it comes.</summary>
+        /// <summary>Returns the indices of the levels. Each is repeated as often as the level is played.</summary>
         public IEnumerable<int> GetPositions() => levels.SelectMany((item, position) => Enumerable.Repeat(position, item.repeat));
 
         public int GetWeight(int streak, bool spentCash)

@@ -4,13 +4,14 @@ using static Corvane.BlastEventLevelPoolData;
 
 namespace Corvane;
 
-/// <summary>
-/// Progress with an event of the tile puzzle. After the first levels each one comes from one of the pools: the more rounds
-/// were won in a row, the harder it may be.
-/// </summary>
+/// <summary>The player's progress in an event with the tile puzzle.</summary>
+/// <remarks>
+/// After the first levels, each level comes from one of several pools. The more rounds the player has won in a row, the harder
+/// the levels can become.
+/// </remarks>
 public sealed class BlastEventPromoProgress : TLEEventPromoProgress
 {
-    /// <summary>The board of the first lesson, by column and row.</summary>
+    /// <summary>The board of the first tutorial. The first index is the column. The numbers mean the same as in <see cref="BlastLevel.CreateTutorialField"/>.</summary>
     static readonly int[,] TutorialField =
     {
         { 3, 1, 3, 1, 0 },
@@ -20,25 +21,25 @@ public sealed class BlastEventPromoProgress : TLEEventPromoProgress
         { 0, 0, 0, 0, 0 },
     };
 
-    /// <summary>None when the event has no levels.</summary>
+    /// <summary>The current level, or null if the event has no levels.</summary>
     public EventBlastLevel? blastLevel { get; internal set; }
 
-    /// <summary>Once in an event a lost round goes on for nothing.</summary>
+    /// <summary>Whether the player can still continue a lost round for free. That is possible once per event.</summary>
     public bool canUseFreeRedeem { get; internal set; }
 
     public EnumIntCollection<Complexity, EventBlastLevelPool> pool { get; internal set; } = new();
 
     public new BlastEventData Data => (BlastEventData)base.Data;
 
-    /// <summary>What the moves that are left would add to the score now.</summary>
+    /// <summary>The bonus points that the remaining moves would bring now.</summary>
     public int MovesScore => Math.Min(WalletMath.Multiply(blastLevel!.moves, Data.bonusScorePerMove), Data.maxMovesBonusScore);
 
     public IEnumerable<BlastExpendableItemData> AvailableExpendables => Data.GetAvailableExpendables(CurrentLevelIndex);
 
-    /// <remarks>The level is also missing when the content has lost it.</remarks>
+    /// <remarks>Also true if the current level was removed from the configuration. The player then gets another one.</remarks>
     internal override bool NeedValidate => base.NeedValidate || (blastLevel?.NeedValidate() ?? Data.startLevels.Length > 0);
 
-    /// <summary>Whoever leaves a round has lost it, unless all was sorted by then.</summary>
+    /// <summary>Whether an interrupted round must be counted as lost. False if all goals of the round were already reached.</summary>
     protected override bool NeedValidateProgress => blastLevel is not { IsWon: true } && (base.NeedValidateProgress || TriesCount >= 1 && Data.changeLevelOnFail);
 
     public override void OnCreate()
@@ -110,7 +111,7 @@ public sealed class BlastEventPromoProgress : TLEEventPromoProgress
             blastLevel.hasFreeRedeemOnStart = canUseFreeRedeem;
     }
 
-    /// <summary>The moves that are left count, too, and the streak multiplies all.</summary>
+    /// <summary>Computes the points for a victory. Remaining moves bring bonus points, and the sum is multiplied after several victories in a row.</summary>
     public override (int LevelScore, int ScoreWithStreak) CountScore(int gameScore, int gameStreak)
     {
         int score = WalletMath.Add(gameScore, MovesScore);
@@ -124,11 +125,9 @@ public sealed class BlastEventPromoProgress : TLEEventPromoProgress
         return GetLevel().ApplyExpendable(item, x, y, LocationType.BlastMiniGame, CurrentLevelIndex, AnalyticsGuid);
     }
 
-    /// <param name="passedPercentage">Levels of this game have no length.</param>
-    /// <param name="count">Which price the player was shown.</param>
     public override void SkipFail(int passedPercentage, int count)
     {
-        if (EndTime.Passed) // No move could be made any more.
+        if (EndTime.Passed) // The player couldn't use the moves after the event's end.
             RequestBase.Fail($"Event {Data} has already done");
         var level = GetLevel();
         if (IsFreeRedeem)
@@ -151,8 +150,8 @@ public sealed class BlastEventPromoProgress : TLEEventPromoProgress
         Track(new(TransactionSource.MiniGameSkipFailAds, level.data.itemId, StreakCount, details.ToString()));
     }
 
-    /// <summary>The level of a request.</summary>
-    /// <exception cref="AssertionException">There is none.</exception>
+    /// <summary>Returns the current level.</summary>
+    /// <exception cref="AssertionException">There is no level.</exception>
     internal EventBlastLevel GetLevel() => blastLevel ?? throw new AssertionException("No level");
 
     internal override void Repair()
@@ -164,9 +163,9 @@ public sealed class BlastEventPromoProgress : TLEEventPromoProgress
             blastLevel = null;
     }
 
-    /// <summary>Makes a level ready to be played.</summary>
-    /// <param name="level">What is played.</param>
-    /// <param name="complexity">The pool that it came from, if any.</param>
+    /// <summary>Prepares a level for the player's next round.</summary>
+    /// <param name="level">The level's record.</param>
+    /// <param name="complexity">The index of the pool from which the level comes, or <see cref="EventBlastLevel.NoComplexity"/>.</param>
     internal void CreateLevel(BlastLevelData level, int complexity)
     {
         blastLevel = BlastLevel.Create<EventBlastLevel>(level);
@@ -211,7 +210,7 @@ public sealed class BlastEventPromoProgress : TLEEventPromoProgress
         return (PoolSettings[complexity].levels[next].LevelData, complexity);
     }
 
-    /// <summary>The levels to come. When all were played, they come in another order.</summary>
+    /// <summary>Returns the indices of the next levels in a pool. An empty pool is refilled with all its levels in random order.</summary>
     List<int> GetPool(int complexity)
     {
         var settings = PoolSettings[complexity];

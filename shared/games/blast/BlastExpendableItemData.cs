@@ -1,35 +1,35 @@
 namespace Corvane;
 
-/// <summary>Helps once on a puzzle board.</summary>
+/// <summary>An item that the player can use once on a puzzle board, such as a rake.</summary>
 [ItemStackType(StackType.BlastExpendableItem, ResourceType.BlastExpendable)]
 public abstract class BlastExpendableItemData : UsedItemData
 {
-    /// <summary>Who doesn't know it yet has at least so many when an event begins.</summary>
+    /// <summary>The minimum number of these items at the start of an event, for players who haven't finished the item's tutorial.</summary>
     public int startAmount;
 
-    /// <summary>Of one.</summary>
+    /// <summary>The price of one item, in diamonds.</summary>
     public int cashCost;
 
-    /// <summary>How many are sold together.</summary>
+    /// <summary>The number of items that are sold together.</summary>
     public int buyAmount;
 
-    /// <summary>Seen where it is used.</summary>
+    /// <summary>The animation that is played over the cell on which the item is used.</summary>
     public AssetReferenceGameObject vfx = new();
 
-    /// <summary>Seconds until it takes effect.</summary>
+    /// <summary>The time from the start of the animation until the item takes effect, in seconds.</summary>
     public float vfxDelay;
 
     public Lkey tooltipKey = new();
     public Lkey tutorialKey = new();
 
-    /// <summary>The lesson that introduces it.</summary>
+    /// <summary>The tutorial that introduces the item.</summary>
     public abstract TutorialId TutorialId { get; }
 
-    /// <summary>Uses it on a cell in which something lies.</summary>
+    /// <summary>Applies the item to a cell, which must contain a tile.</summary>
     internal abstract BlastFieldChanges Apply(BlastLevel level, Vector2Int position);
 }
 
-/// <summary>Takes or hits a single piece.</summary>
+/// <summary>A rake. It removes a single tile or hits a single obstacle.</summary>
 public class BlastRakeExpendableItemData : BlastExpendableItemData
 {
     public override TutorialId TutorialId => TutorialId.BlastEventRakeExpendable;

@@ -4,13 +4,13 @@ using MongoDB.Bson.IO;
 
 namespace Corvane;
 
-/// <summary>A puzzle board. Columns count from the left, rows from the top, and pieces fall towards the higher rows.</summary>
+/// <summary>The board of the tile puzzle. Columns count from the left and rows from the top, so tiles fall towards higher row numbers.</summary>
 public sealed class BlastField : ISelfSerializer
 {
-    /// <summary>In the order in which all rules look at them.</summary>
+    /// <summary>The offsets to the four adjacent cells. All rules of the puzzle use them in this order.</summary>
     public static readonly Vector2Int[] neighbors = [new(0, 1), new(1, 0), new(0, -1), new(-1, 0)];
 
-    /// <summary>Before the cells come the width and the height.</summary>
+    /// <summary>The number of values in <see cref="_tiles"/> before the cells: the width and the height.</summary>
     const int Header = 2;
 
     static readonly short[] NoCells = [0, 0];
@@ -32,10 +32,10 @@ public sealed class BlastField : ISelfSerializer
     public short height => _tiles[1];
     public Vector2Int FieldSize => new(width, height);
 
-    /// <summary>There is no board: a single cell is none.</summary>
+    /// <summary>Whether there is no board. A real board has at least two cells.</summary>
     public bool IsEmpty => _tiles.Length < Header + 2;
 
-    /// <summary>Column by column, each from the bottom up.</summary>
+    /// <summary>All cells with their tiles, column by column, each from the bottom up.</summary>
     public IEnumerable<(BlastTile tile, Vector2Int position)> TilesAndPositions
     {
         get
@@ -46,7 +46,7 @@ public sealed class BlastField : ISelfSerializer
         }
     }
 
-    /// <summary>A cell of the board; outside of it use <see cref="GetTile(Vector2Int)"/>.</summary>
+    /// <summary>The tile in a cell. The position must be on the board. For other positions, use <see cref="GetTile(Vector2Int)"/>.</summary>
     public BlastTile this[int x, int y]
     {
         get => new(_tiles[Header + x + y * width]);
@@ -61,20 +61,23 @@ public sealed class BlastField : ISelfSerializer
 
     public bool InField(int x, int y) => x >= 0 && x < width && y >= 0 && y < height;
 
-    /// <summary>Nothing lies outside the board.</summary>
+    /// <summary>Returns the tile in a cell, or an empty tile for positions outside the board.</summary>
     public BlastTile GetTile(int x, int y) => InField(x, y) ? this[x, y] : BlastTile.Empty;
 
     public BlastTile GetTile(Vector2Int position) => GetTile(position.x, position.y);
 
-    /// <summary>The cells with that piece, in the order of <see cref="TilesAndPositions"/>.</summary>
+    /// <summary>Returns the positions of all tiles of one kind, in the order of <see cref="TilesAndPositions"/>.</summary>
     public IEnumerable<Vector2Int> GetTilePositions(FileId tileId) =>
         TilesAndPositions.Where(cell => cell.tile.Id == tileId).Select(cell => cell.position);
 
-    /// <inheritdoc cref="GetTilePositions"/>
+    /// <summary>Returns the positions of all cells with an effect, in the order of <see cref="TilesAndPositions"/>.</summary>
     public IEnumerable<Vector2Int> GetEffectPositions(FileId effectId) =>
         TilesAndPositions.Where(cell => cell.tile.EffectId == effectId).Select(cell => cell.position);
 
-    /// <summary>Adds the group of equal pieces that a cell belongs to, that cell first. Effects and states don't divide it.</summary>
+    /// <summary>Adds the positions of the block of equal tiles around a cell to a list. The cell itself comes first.</summary>
+    /// <param name="tileId">The kind of tile. Effects and states don't matter.</param>
+    /// <param name="position">The cell from which the search starts.</param>
+    /// <param name="collected">The list. Cells that it already contains are left out.</param>
     public void CollectSameNeighbors(FileId tileId, Vector2Int position, List<Vector2Int> collected)
     {
         bool[] known = new bool[width * height];
@@ -94,8 +97,8 @@ public sealed class BlastField : ISelfSerializer
         }
     }
 
-    /// <summary>Swaps pieces in pairs, and lays two equal ones side by side if it can.</summary>
-    /// <param name="movable">The cells whose pieces may move, at least two. They are used up.</param>
+    /// <summary>Swaps tiles in pairs. If possible, two equal tiles are adjacent afterwards, so that the player can remove them.</summary>
+    /// <param name="movable">The positions of at least two tiles that may move. The method removes positions from this list.</param>
     public List<ReshuffledItem> ReshuffleField(List<Vector2Int> movable)
     {
         int count = movable.Count / 2;
@@ -142,12 +145,12 @@ public sealed class BlastField : ISelfSerializer
     {
         short[] stored = MemoryMarshal.Cast<byte, short>(reader.ReadBytes()).ToArray();
         if (stored.Length < Header || stored[0] < 0 || stored[1] < 0 || stored.Length != stored[0] * stored[1] + Header)
-            stored = NoCells; // A board of the wrong size would fail at every tap.
+            stored = NoCells; // A board of the wrong size would cause an error at each click.
         changed |= !stored.AsSpan().SequenceEqual(_tiles);
         _tiles = stored;
     }
 
-    /// <summary>Two cells whose pieces changed places.</summary>
+    /// <summary>Two cells whose tiles were swapped.</summary>
     [SharedSerializable]
     public readonly record struct ReshuffledItem(Vector2Int from, Vector2Int to);
 }

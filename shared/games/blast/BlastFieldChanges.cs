@@ -1,25 +1,23 @@
 namespace Corvane;
 
-/// <summary>
-/// What a tap changed on a board, for those who show it. Pieces that fall, and new ones that come from above, follow from
-/// the board as it is afterwards.
-/// </summary>
+/// <summary>The changes of a puzzle board after a move, for the client's animations.</summary>
+/// <remarks>Falling tiles and new ones from above aren't listed, because they follow from the new state of the board.</remarks>
 [SharedSerializable(SharedSerializableMode.Public)]
 public sealed class BlastFieldChanges
 {
-    /// <summary>What left the board.</summary>
+    /// <summary>The tiles that were removed from the board.</summary>
     public BlastTilePosition[] removedTiles = [];
 
-    /// <summary>Beds that were harvested.</summary>
+    /// <summary>The garden beds that were harvested.</summary>
     public BlastTilePosition[] grownTiles = [];
 
-    /// <summary>Obstacles that were hit and stay, as they are now.</summary>
+    /// <summary>The obstacles that were hit but are still on the board, with their new states.</summary>
     public BlastTilePosition[] affectedTiles = [];
 
-    /// <summary>Holes below obstacles that were filled from the side, in that order.</summary>
+    /// <summary>The tiles that have moved from the side into gaps below obstacles, in this order.</summary>
     public List<BlastTileReplacedInfo> replaced = [];
 
-    /// <summary>Closes the holes that a hit leaves.</summary>
+    /// <summary>Applies a move to the board: changes the obstacles that were hit, removes tiles and fills the gaps.</summary>
     internal static BlastFieldChanges ReplaceTiles(BlastLevel level, BlastHits hits)
     {
         foreach (var position in hits.Affected)
@@ -37,22 +35,22 @@ public sealed class BlastFieldChanges
     }
 }
 
-/// <summary>A piece that came from the side.</summary>
-/// <param name="position">The hole that it fills.</param>
-/// <param name="pathPoints">The cells that it came through, the first one being where it was.</param>
-/// <param name="isCreated">It wasn't on the board before.</param>
+/// <summary>A tile that has moved from the side into a gap below an obstacle.</summary>
+/// <param name="position">The cell of the gap.</param>
+/// <param name="pathPoints">The cells through which the tile has moved. The first one is its old cell.</param>
+/// <param name="isCreated">Whether the tile is new on the board.</param>
 [SharedSerializable]
 public readonly record struct BlastTileReplacedInfo(Vector2Int position, List<Vector2Int> pathPoints, bool isCreated);
 
-/// <summary>Cells that a tap reaches.</summary>
+/// <summary>The cells that a move affects.</summary>
 sealed class BlastHits
 {
-    /// <summary>What lies there leaves the board.</summary>
+    /// <summary>The cells whose tiles leave the board.</summary>
     public readonly List<Vector2Int> Removed = [];
 
-    /// <summary>Beds that are harvested. They are affected, too.</summary>
+    /// <summary>The garden beds that are harvested. They are also listed in <see cref="Affected"/>.</summary>
     public readonly List<Vector2Int> Grown = [];
 
-    /// <summary>Obstacles that stay.</summary>
+    /// <summary>The obstacles that are hit but stay on the board.</summary>
     public readonly List<Vector2Int> Affected = [];
 }

@@ -2,9 +2,9 @@ using System.Globalization;
 
 namespace Corvane;
 
-/// <summary>What a level of the tile puzzle asks for.</summary>
-/// <param name="Id">The piece or the bed that is meant, if the type names one.</param>
-/// <param name="Type">What counts.</param>
+/// <summary>A goal of a puzzle level: what the player must collect.</summary>
+/// <param name="Id">The kind of tile or garden bed, for types of goals that refer to a certain one.</param>
+/// <param name="Type">The type of the goal.</param>
 [SharedSerializable]
 public readonly record struct BlastGoal(FileId Id, BlastGoalType Type)
 {
@@ -13,15 +13,15 @@ public readonly record struct BlastGoal(FileId Id, BlastGoalType Type)
 
     public static readonly BlastGoal AnyTile;
 
-    /// <summary>Effects count for it, and pieces don't.</summary>
+    /// <summary>Whether the goal counts effects, such as bubbles, instead of tiles.</summary>
     public bool IsEffectGoal => Type == BlastGoalType.ClearAnyEffect;
 
-    /// <summary>Four bits each, the type in the high ones. Goals that are equal so share their score.</summary>
+    /// <summary>Packs the goal into a byte, which is the key of its score. The type is in the upper four bits, the id in the lower four.</summary>
     public byte ToByte() => (byte)(((int)Type << TypeOffset) | ((int)Id & IdMask));
 
     public static BlastGoal FromByte(byte packed) => new((FileId)(packed & IdMask), (BlastGoalType)(packed >> TypeOffset));
 
-    /// <summary>Taking that piece counts for the goal.</summary>
+    /// <summary>Returns whether the goal counts this kind of tile.</summary>
     public bool Is(BlastTileData? tile) => !IsEffectGoal && tile switch
     {
         BlastGardenBedTileData => Type == BlastGoalType.GrowRandomItem && Id == tile.fileId,
@@ -29,7 +29,7 @@ public readonly record struct BlastGoal(FileId Id, BlastGoalType Type)
         _ => Type == BlastGoalType.AnyTile || tile != null && Id == tile.fileId,
     };
 
-    /// <summary>Clearing that effect counts for the goal.</summary>
+    /// <summary>Returns whether the goal counts this effect.</summary>
     public bool Is(BlastTileEffectData? effect) => IsEffectGoal && effect != null;
 }
 
@@ -37,21 +37,21 @@ public enum BlastGoalType
 {
     AnyTile = 0,
 
-    /// <summary>One kind of piece, drawn when the level is chosen.</summary>
+    /// <summary>Tiles of one kind, which is chosen at random for each level.</summary>
     RandomTile = 1,
 
     EliminateAnyObstacle = 2,
     ClearAnyEffect = 3,
 
-    /// <summary>The harvest of one kind of bed, drawn as well.</summary>
+    /// <summary>Harvests from one kind of garden bed, which is chosen at random for each level.</summary>
     GrowRandomItem = 4,
 }
 
-/// <summary>What was reached for each goal, by the goal's packed form.</summary>
+/// <summary>The player's score for each goal, by <see cref="BlastGoal.ToByte"/>.</summary>
 public sealed class BlastScoreCollection : Collection<byte, int>
 {
     protected override string KeyToString(byte key) => key.ToString(CultureInfo.InvariantCulture);
 
-    /// <remarks>No goal has the last number. What can't be read lands there, and keeps nobody out of the yard.</remarks>
+    /// <remarks>Unreadable names get the highest key, which no goal uses. So a damaged profile can still be loaded.</remarks>
     protected override byte StringToKey(string name) => byte.TryParse(name, NumberStyles.None, CultureInfo.InvariantCulture, out byte key) ? key : byte.MaxValue;
 }

@@ -2,14 +2,14 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Draws the goals of a level. No two of them name the same piece or bed, as long as there are others.</summary>
+/// <summary>Chooses the goals of a level at random. Each goal asks for another kind of tile or bed. If there are too few, the goal accepts any tile.</summary>
 sealed class BlastGoalChoice(BlastLevel level)
 {
     readonly List<FileId> _tiles = [.. level.tiles];
     readonly List<BlastObstacleTileData> _obstacles = [.. level.data.GetObstacles()];
     readonly bool _hasEffects = level.data.GetEffects().Any();
 
-    /// <summary>Keeps the goals that fit, and draws the others. Without others nothing is drawn.</summary>
+    /// <summary>Replaces the goals that don't fit the level's configuration. If all of them fit, no random number is used.</summary>
     public void Renew()
     {
         var wanted = level.data.goals;

@@ -1,9 +1,9 @@
 namespace Corvane;
 
-// Which tap serves the goals best, for developers and for those who measure levels.
+// Finds the best move, for developers and for simulations that measure the difficulty of levels.
 public abstract partial class BlastLevel
 {
-    /// <summary>One of the best cells to tap. If none helps, it is the first that takes anything; none when there is none.</summary>
+    /// <summary>Returns the position of a tile whose removal helps the goals most. Null if no tile can be removed.</summary>
     public Vector2Int? GetBestToRemove()
     {
         var needed = NeedGoals.ToArray();
@@ -36,7 +36,7 @@ public abstract partial class BlastLevel
         int CellOf(Vector2Int position) => position.x + position.y * field.width;
     }
 
-    /// <summary>What taking the group adds to the goals that are still open.</summary>
+    /// <summary>Returns how much the removal of a block would add to the goals that aren't reached yet.</summary>
     int Rate(List<Vector2Int> group, BlastGoal[] needed)
     {
         var piece = GetTileData(group[0]);

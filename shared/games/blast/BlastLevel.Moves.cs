@@ -2,13 +2,13 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-// What a tap does.
+// The player's moves.
 public abstract partial class BlastLevel
 {
-    /// <summary>Some tap takes something.</summary>
+    /// <summary>Whether any tile can be removed.</summary>
     public bool CanRemoveAny => IsStarted && @field.TilesAndPositions.Any(cell => CanRemove(cell.tile, cell.position));
 
-    /// <summary>A tap there takes something, as long as there are moves.</summary>
+    /// <summary>Returns whether a click would remove this tile. Doesn't check whether the player has moves left.</summary>
     public bool CanRemove(BlastTile tile, Vector2Int position)
     {
         if (GetTileBehavior(tile) is not { CanRemove: true })
@@ -21,8 +21,8 @@ public abstract partial class BlastLevel
         return false;
     }
 
-    /// <summary>The player taps a cell. A bonus costs no move.</summary>
-    /// <returns>None when nothing happened.</returns>
+    /// <summary>Removes the block of equal tiles, or the bonus tile, that the player has clicked. Only a block costs a move.</summary>
+    /// <returns>Null if nothing was removed.</returns>
     public BlastFieldChanges? RemoveTile(int x, int y, TransactionSource source)
     {
         var tapped = GetTileData(new Vector2Int(x, y));
@@ -39,8 +39,8 @@ public abstract partial class BlastLevel
         return changes;
     }
 
-    /// <summary>Swaps the pieces about.</summary>
-    /// <param name="force">Even if there is something to take.</param>
+    /// <summary>Shuffles the tiles on the board.</summary>
+    /// <param name="force">Whether to shuffle even if tiles can be removed.</param>
     public List<BlastField.ReshuffledItem> ReshuffleField(bool force = false)
     {
         if (!IsStarted)
@@ -53,8 +53,8 @@ public abstract partial class BlastLevel
         return field.ReshuffleField(movable);
     }
 
-    /// <summary>Uses something on a cell. It costs no move.</summary>
-    /// <returns>None when nothing is there; then nothing is used up.</returns>
+    /// <summary>Uses an item, such as a rake, on a cell. This doesn't cost a move.</summary>
+    /// <returns>Null if the cell is empty. The player then keeps the item.</returns>
     public BlastFieldChanges? ApplyExpendable(BlastExpendableItemData expendable, int x, int y, LocationType location, int levelIndex, string? minieventGuid)
     {
         if (!IsStarted)
@@ -67,7 +67,7 @@ public abstract partial class BlastLevel
         return expendable.Apply(this, position);
     }
 
-    /// <summary>One piece is taken or hit by itself.</summary>
+    /// <summary>Removes a single tile, or hits a single obstacle.</summary>
     internal BlastFieldChanges HitTile(Vector2Int position)
     {
         var hits = new BlastHits();
@@ -103,7 +103,7 @@ public abstract partial class BlastLevel
         foreach (var cell in group)
             CountEffect(cell);
 
-        // The tapped piece stays, and carries the booster.
+        // The clicked tile stays and gets the booster.
         if (data.GetBoosters().Where(booster => booster.tilesCount <= group.Count).MaxBy(booster => booster.tilesCount) is { } booster)
         {
             field![tapped] = field[tapped].WithEffect(booster).WithState(0);
@@ -135,7 +135,7 @@ public abstract partial class BlastLevel
         AddScore(goal => goal.Is(tile), behavior.GetScoreCount());
     }
 
-    /// <summary>Each once, however many of the cells it touches.</summary>
+    /// <summary>Returns the obstacles next to the given cells. Each obstacle is returned only once.</summary>
     OrderedHashSet<Vector2Int> FindObstaclesBeside(List<Vector2Int> cells)
     {
         var obstacles = new OrderedHashSet<Vector2Int>();
@@ -146,7 +146,7 @@ public abstract partial class BlastLevel
         return obstacles;
     }
 
-    /// <summary>The best of the group counts.</summary>
+    /// <summary>Returns the highest multiplier among the boosters of a block, or 1 if it has none.</summary>
     int GetMultiplier(List<Vector2Int> group)
     {
         int multiplier = 1;
@@ -162,7 +162,8 @@ public abstract partial class BlastLevel
             AddScore(goal => goal.Is(effect), 1);
     }
 
-    /// <summary>Equal goals add to the same score, each for itself.</summary>
+    /// <summary>Adds an amount to the score of each goal that counts it.</summary>
+    /// <remarks>Equal goals share one score. If a level has the same goal twice, the score therefore grows twice as fast.</remarks>
     void AddScore(Func<BlastGoal, bool> counts, int amount)
     {
         foreach (var goal in goals)

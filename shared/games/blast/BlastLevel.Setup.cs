@@ -2,10 +2,10 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-// What a round is played with: its kinds of pieces, its goals and its board.
+// Chooses the tiles and goals of a level, and creates its board.
 public abstract partial class BlastLevel
 {
-    /// <summary>The configuration has changed, so that the pieces or goals don't fit it any more.</summary>
+    /// <summary>Returns whether the level's tiles or goals no longer fit its configuration.</summary>
     public bool NeedValidate()
     {
         var available = GetScoreTiles();
@@ -13,7 +13,7 @@ public abstract partial class BlastLevel
             || !goals.Select(goal => goal.Type).SequenceEqual(data.goals.Select(goal => goal.type));
     }
 
-    /// <summary>Draws the pieces and goals, and keeps those that fit.</summary>
+    /// <summary>Chooses the kinds of tiles and the goals of the level at random. Those that already fit the configuration are kept.</summary>
     public void Validate()
     {
         var available = GetScoreTiles();
@@ -25,9 +25,8 @@ public abstract partial class BlastLevel
         new BlastGoalChoice(this).Renew();
     }
 
-    /// <summary>
-    /// Lays the board. Pieces that don't belong to this round give way to random ones; effects stay over those.
-    /// </summary>
+    /// <summary>Creates the board. Tiles that don't belong to this level are replaced by random ones. Effects stay in their cells.</summary>
+    /// <param name="predefinedField">The tiles of a special board, or null for the level's own board.</param>
     public void CreateFiled(BlastTile[,]? predefinedField)
     {
         var size = data.field.fieldSize;
@@ -48,7 +47,7 @@ public abstract partial class BlastLevel
             : BlastTile.Empty;
     }
 
-    /// <summary>An ordinary piece of this round, or now and then a bonus. Always two draws.</summary>
+    /// <summary>Returns a random tile: one of the level's ordinary kinds or, rarely, a bonus tile. Always uses exactly two random numbers.</summary>
     public BlastTile CreateRandomTile()
     {
         int draw = RNG.Instance.To(100);
@@ -68,8 +67,8 @@ public abstract partial class BlastLevel
         return new(candidates[RNG.Instance.To(candidates.Count)], FileId.None, 0);
     }
 
-    /// <summary>The board of a lesson.</summary>
-    /// <param name="tutorialField">By column and row: 3 is the piece to collect, 1 and 2 are others, 0 is any.</param>
+    /// <summary>Creates the board for a tutorial.</summary>
+    /// <param name="tutorialField">The cells by column and row. 3 is the kind of tile to collect, 1 and 2 are other kinds, and 0 is a random tile.</param>
     public BlastTile[,] CreateTutorialField(int[,] tutorialField)
     {
         var goal = goals[0].Type == BlastGoalType.RandomTile ? goals[0].Id : tiles[0];

@@ -1,12 +1,12 @@
 namespace Corvane;
 
-// What lies on the board, and how it behaves.
+// The tiles on the board, and how they behave.
 public abstract partial class BlastLevel
 {
-    /// <summary>By the numbers of the pieces; those that this level doesn't use have none.</summary>
+    /// <summary>The behaviour of each kind of tile, by its id. Null for kinds that this level doesn't use.</summary>
     ITileBehavior?[] _tileBehaviors = [];
 
-    /// <summary>A patch can bring another configuration.</summary>
+    /// <summary>The record for which <see cref="_tileBehaviors"/> was created. A patch from the server can change the level's record.</summary>
     BlastLevelData? _behaviorsOf;
 
     public bool AnyBoosters => data.GetBoosters().Any();
@@ -19,15 +19,15 @@ public abstract partial class BlastLevel
 
     public BlastTileEffectData? GetTileEffectData(Vector2Int position) => GetTileEffectData(GetTile(position));
 
-    /// <summary>Where pieces of the first such kind lie.</summary>
+    /// <summary>Returns the positions of all tiles of the first kind whose record has the class <typeparamref name="T"/>.</summary>
     public Vector2Int[] GetTilePositions<T>() where T : BlastTileData =>
         data.tiles!.elements.OfType<T>().FirstOrDefault() is { } tile && field != null ? [.. field.GetTilePositions(tile)] : [];
 
-    /// <summary>Where the first such effect lies.</summary>
+    /// <summary>Returns the positions of all cells with the first effect whose record has the class <typeparamref name="T"/>.</summary>
     public Vector2Int[] GetEffectPositions<T>() where T : BlastTileEffectData =>
         data.effects!.elements.OfType<T>().FirstOrDefault() is { } effect && field != null ? [.. field.GetEffectPositions(effect)] : [];
 
-    /// <summary>None for a piece that doesn't belong to this level.</summary>
+    /// <summary>Returns the behaviour of a tile. Null for an empty cell, or for a tile that doesn't belong to this level.</summary>
     public ITileBehavior? GetTileBehavior(BlastTile tile)
     {
         if (_behaviorsOf != data)
@@ -37,7 +37,7 @@ public abstract partial class BlastLevel
 
     public ITileBehavior? GetTileBehavior(Vector2Int position) => GetTileBehavior(GetTile(position));
 
-    /// <summary>Also true for an empty cell.</summary>
+    /// <summary>Returns whether the tile in a cell can move. Also returns true for an empty cell.</summary>
     public bool CanMoveTile(Vector2Int position) => GetTileBehavior(position)?.CanMove ?? true;
 
     BlastTile GetTile(Vector2Int position) => field?.GetTile(position) ?? BlastTile.Empty;

@@ -3,44 +3,42 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>
-/// A level of the tile puzzle as a player has it. It is ready from the start; a round begins when its board is laid, and ends
-/// when its goals are reached or it is given up.
-/// </summary>
+/// <summary>The player's state in a level of the tile puzzle. A level can be played in several rounds.</summary>
+/// <remarks>A round starts when the board is created, and ends when the player has reached all goals or gives up.</remarks>
 [SharedSerializable]
 public abstract partial class BlastLevel
 {
     public BlastLevelData data { get; internal set; } = null!;
 
-    /// <summary>What is left of them.</summary>
+    /// <summary>The number of moves that the player has left.</summary>
     public int moves { get; internal set; }
 
-    /// <summary>How often moves were bought in this round.</summary>
+    /// <summary>How often the player has bought moves in this round.</summary>
     public int buyMoves { get; internal set; }
 
-    /// <summary>How often a video gave moves in this round.</summary>
+    /// <summary>How often the player has got moves for a rewarded video in this round.</summary>
     public int AdsRedeemIndex { get; internal set; }
 
-    /// <summary>None between rounds.</summary>
+    /// <summary>The board, or null between two rounds.</summary>
     public BlastField? field { get; internal set; }
 
-    /// <summary>The kinds of ordinary pieces that come.</summary>
+    /// <summary>The kinds of ordinary tiles that appear on the board.</summary>
     public List<FileId> tiles { get; internal set; } = [];
 
-    /// <summary>One for each of the configuration, in its order.</summary>
+    /// <summary>The level's goals, in the same order as in its configuration.</summary>
     public List<BlastGoal> goals { get; internal set; } = [];
 
     public BlastScoreCollection score { get; internal set; } = new();
 
-    /// <summary>What a round costs.</summary>
+    /// <summary>The price of one round.</summary>
     public abstract ItemStack LevelCost { get; }
 
-    /// <summary>Moves that one purchase gives.</summary>
+    /// <summary>The number of moves that one purchase gives.</summary>
     public abstract int MovesBuyAmount { get; }
 
     public ItemStack MovesBuyStack => ItemStack.BlastMoves(MovesBuyAmount, data.tiles);
 
-    /// <summary>A round has begun.</summary>
+    /// <summary>Whether a round is running.</summary>
     [MemberNotNullWhen(true, nameof(field))]
     public bool IsStarted => @field is { IsEmpty: false };
 
@@ -48,10 +46,10 @@ public abstract partial class BlastLevel
 
     public bool CanComplete => !NeedGoals.Any();
 
-    /// <summary>All is sorted, and the round only has to be ended. The game may have been closed before that.</summary>
+    /// <summary>Whether the player has reached all goals, but the round hasn't been ended yet, for example because the game was closed.</summary>
     public bool IsWon => IsStarted && CanComplete;
 
-    /// <summary>What the next purchase of moves costs; nothing when it is free.</summary>
+    /// <summary>Returns the price for the next purchase of moves. Empty if the moves are free.</summary>
     public abstract ItemStack[] GetMovesCost();
 
     public static T Create<T>(BlastLevelData data) where T : BlastLevel, new()
@@ -61,11 +59,11 @@ public abstract partial class BlastLevel
         return level;
     }
 
-    /// <summary>The level as it is now, for those who still show it when the profile has gone on to the next.</summary>
+    /// <summary>Returns a copy of the level, which the client can still show when the profile already contains the next level.</summary>
     public BlastLevel Copy() => (BlastLevel)Serialization.Deserialize(Serialization.Serialize(this), GetType())!;
 
-    /// <summary>Begins a round.</summary>
-    /// <param name="fieldPreset">By column and row; none for the level's own board.</param>
+    /// <summary>Starts a round.</summary>
+    /// <param name="fieldPreset">The tiles of a special board by column and row, or null for the level's own board.</param>
     public void Start(BlastTile[,]? fieldPreset = null)
     {
         Reset();
@@ -82,15 +80,16 @@ public abstract partial class BlastLevel
         field = null;
     }
 
-    /// <remarks>Designers may have taken goals away since the round began. Those don't count any more.</remarks>
+    /// <summary>Returns the level's goals, each with the required and the current score.</summary>
+    /// <remarks>Goals that were removed from the configuration since the start of the round are left out.</remarks>
     public IEnumerable<(BlastGoal goal, int limit, int score)> GetProgress() =>
         goals.Zip(data.goals, (goal, wanted) => (goal, wanted.scoreLimit, score[goal.ToByte()]));
 
     public (int limit, int score) GetProgress(BlastGoal goal) =>
         (data.goals.ElementAtOrDefault(goals.IndexOf(goal))?.scoreLimit ?? 0, score[goal.ToByte()]);
 
-    /// <summary>Ends the round. A lost one leaves the level as it was before.</summary>
-    /// <returns>Whether it was won.</returns>
+    /// <summary>Ends the round. If the player has lost, the level is reset so that it can be played again.</summary>
+    /// <returns>Whether the player has won.</returns>
     public bool CompleteLevel()
     {
         if (CanComplete)
@@ -99,16 +98,16 @@ public abstract partial class BlastLevel
         return false;
     }
 
-    /// <summary>Reaches all goals at once, for developers.</summary>
+    /// <summary>Sets all goals to their required scores. For developers.</summary>
     public void ForceComplete()
     {
         foreach (var (goal, limit, _) in GetProgress().ToArray())
             score[goal.ToByte()] = limit;
     }
 
-    /// <summary>Gives moves to a player who has none left.</summary>
-    /// <param name="movesCount">How many.</param>
-    /// <param name="addCount">This counts as a purchase.</param>
+    /// <summary>Gives the player more moves. Allowed only if there are none left.</summary>
+    /// <param name="movesCount">The number of moves.</param>
+    /// <param name="addCount">Whether this counts as a purchase.</param>
     public void AddMoves(int movesCount, bool addCount)
     {
         CheckCanAddMoves();
@@ -117,9 +116,9 @@ public abstract partial class BlastLevel
             buyMoves++;
     }
 
-    /// <summary>Sells moves to a player who has none left.</summary>
-    /// <param name="movesCost">Nothing when they are free.</param>
-    /// <param name="transaction">Says what is paid for.</param>
+    /// <summary>Sells moves to the player. Allowed only if there are none left.</summary>
+    /// <param name="movesCost">The price. Empty if the moves are free.</param>
+    /// <param name="transaction">The reason for the payment, for analytics.</param>
     public void BuyMoves(ItemStack[] movesCost, TransactionInfo transaction)
     {
         CheckCanAddMoves();
@@ -135,8 +134,8 @@ public abstract partial class BlastLevel
         AdsRedeemIndex++;
     }
 
-    /// <summary>Mends what an older save or older content has left.</summary>
-    /// <returns>False when the level is no more.</returns>
+    /// <summary>Adds data that older versions of the game didn't store.</summary>
+    /// <returns>False if the level no longer exists in the configuration.</returns>
     internal bool Repair()
     {
         score ??= new();

@@ -1,20 +1,20 @@
 namespace Corvane;
 
-/// <summary>A level of the tile puzzle.</summary>
+/// <summary>The configuration of one level of the tile puzzle.</summary>
 public class BlastLevelData : GameItem
 {
     public BlastTilesData? tiles;
 
-    /// <summary>The pieces that may come, by the bits of their numbers.</summary>
+    /// <summary>A bit mask of the tiles that can appear in this level.</summary>
     public int tilesMask = -1;
 
-    /// <summary>The obstacles that may stand here. Others that are drawn on the board become ordinary pieces.</summary>
+    /// <summary>A bit mask of the obstacles allowed in this level. Others in <see cref="field"/> are replaced by random tiles.</summary>
     public int obstaclesMask;
 
     public BlastEffectsData? effects;
     public int effectsMask = -1;
 
-    /// <summary>How many kinds of ordinary pieces a round has.</summary>
+    /// <summary>The number of different kinds of ordinary tiles in a round.</summary>
     public int tilesCount;
 
     public int movesLimit;
@@ -64,10 +64,10 @@ public class BlastLevelData : GameItem
         }
     }
 
-    /// <summary>The board as it is drawn.</summary>
+    /// <summary>The board as drawn by a game designer.</summary>
     public class FieldPreset
     {
-        /// <summary>Packed pieces, row by row from the top. 0 is a piece by chance, and without cells all are.</summary>
+        /// <summary>The <see cref="BlastTile.value"/> of each cell, row by row from the top. 0 and missing values mean a random tile.</summary>
         public short[] cells = [];
 
         public Vector2Int fieldSize;
@@ -80,16 +80,16 @@ public class BlastGoalData
 {
     public BlastGoalType type;
 
-    /// <summary>How much of it has to be collected.</summary>
+    /// <summary>The amount that the player must collect.</summary>
     public int scoreLimit;
 }
 
-/// <summary>A level of a pool, and how often it comes in each pass.</summary>
+/// <summary>A level in a pool. When the pool is used up, it is refilled with <see cref="repeat"/> copies of each level.</summary>
 public class BlastLevelPoolItem
 {
     public BlastLevelData? levelData;
     public int repeat;
 
-    /// <summary>As the current player's experiments make it.</summary>
+    /// <summary>The level, with the values that the current player's A/B tests set.</summary>
     public BlastLevelData? LevelData => levelData.ToVariant();
 }

@@ -1,9 +1,10 @@
 namespace Corvane;
 
-/// <summary>
-/// What lies in one cell of a puzzle board, packed: four bits for the piece, four for the effect on the cell, eight for the
-/// state. So the ids of pieces and effects go up to 15, and 0 is none.
-/// </summary>
+/// <summary>The contents of one cell of a puzzle board: a tile with its state, and an effect. Both can be missing.</summary>
+/// <remarks>
+/// The contents are packed into 16 bits: four for the tile's id, four for the effect's id and eight for the state. So ids go up
+/// to 15, and 0 means that there is none.
+/// </remarks>
 public readonly record struct BlastTile(short value)
 {
     public const int EffectOffset = 4;
@@ -22,7 +23,7 @@ public readonly record struct BlastTile(short value)
 
     public FileId EffectId => (FileId)((value >> EffectOffset) & IdMask);
 
-    /// <summary>How strong a box is, or how far a bed has grown.</summary>
+    /// <summary>The remaining strength of a box, or how far a garden bed has grown.</summary>
     public byte State => (byte)(value >> StateOffset);
 
     public bool IsEmpty => Id == FileId.None;
@@ -33,11 +34,11 @@ public readonly record struct BlastTile(short value)
 
     public BlastTile WithState(byte state) => new(Id, EffectId, state);
 
-    /// <summary>Another piece in the same cell: the effect belongs to the cell.</summary>
+    /// <summary>Returns the cell's contents with another tile. The effect stays, because it belongs to the cell.</summary>
     public BlastTile WithPiece(BlastTile piece) => new(piece.Id, EffectId, piece.State);
 }
 
-/// <summary>A cell, and what lay in it at some moment.</summary>
+/// <summary>A cell of a puzzle board, with its contents at a certain moment.</summary>
 [SharedSerializable]
 public readonly record struct BlastTilePosition(Vector2Int position, short tileValue)
 {

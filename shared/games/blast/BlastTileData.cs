@@ -1,32 +1,32 @@
 namespace Corvane;
 
-/// <summary>A kind of piece on a puzzle board.</summary>
+/// <summary>A kind of tile on a puzzle board.</summary>
 public abstract class BlastTileData : GameItemComponent
 {
-    /// <summary>A short name for those who edit levels.</summary>
+    /// <summary>A short name for game designers who edit levels.</summary>
     public string alias = "";
 
     public Icon icon = new();
 
-    /// <summary>It is gone once it is collected.</summary>
+    /// <summary>Whether the tile leaves the board when it is collected.</summary>
     public virtual bool Destroyable => true;
 
     public virtual Icon GetIcon(int state) => icon;
 }
 
-/// <summary>An ordinary piece: equal ones that touch are taken together.</summary>
+/// <summary>An ordinary tile. A click removes the whole block of equal tiles that touch each other.</summary>
 public class BlastScoreTileData : BlastTileData;
 
-/// <summary>A piece that is taken alone and gives something.</summary>
+/// <summary>A bonus tile. A click removes only this tile, and the player gets something for it.</summary>
 public abstract class BlastBonusTileData : BlastTileData
 {
-    /// <summary>In how many of a hundred new pieces it comes, and in one more. 0 for never.</summary>
+    /// <summary>The chance that a new tile is this bonus, in percent. The real chance is 1 percent higher, except that 0 means never.</summary>
     public int probability;
 
     public abstract int Amount { get; }
 }
 
-/// <summary>Gives moves.</summary>
+/// <summary>A bonus tile that gives the player more moves.</summary>
 public class BlastMovesBonusTileData : BlastBonusTileData
 {
     public int amount;
@@ -34,28 +34,28 @@ public class BlastMovesBonusTileData : BlastBonusTileData
     public override int Amount => amount;
 }
 
-/// <summary>Stays where it is, and notices what is taken beside it.</summary>
+/// <summary>An obstacle. It can't move, and it is hit when the player removes tiles next to it.</summary>
 public abstract class BlastObstacleTileData : BlastTileData
 {
-    /// <summary>One picture for each state.</summary>
+    /// <summary>The icons of the obstacle, one for each state.</summary>
     public Icon[] states = [];
 
-    /// <summary>The goals that it counts for.</summary>
+    /// <summary>The type of goal that counts this obstacle.</summary>
     public abstract BlastGoalType GetGoalType { get; }
 
     public override Icon GetIcon(int state) => state >= 0 && state < states.Length ? states[state] : icon;
 }
 
-/// <summary>Loses a band with each hit, and breaks without one.</summary>
+/// <summary>A box with several bands. Each hit removes a band. A hit without any bands left destroys the box.</summary>
 public class BlastBoxObstacleTileData : BlastObstacleTileData
 {
     public override BlastGoalType GetGoalType => BlastGoalType.EliminateAnyObstacle;
 }
 
-/// <summary>Grows with each hit, is harvested when it is ripe, and grows again.</summary>
+/// <summary>A garden bed that grows with each hit. When it is ripe, the next hit harvests it, and it starts to grow again.</summary>
 public class BlastGardenBedTileData : BlastObstacleTileData
 {
-    /// <summary>What a harvest counts.</summary>
+    /// <summary>The amount that one harvest adds to the goals.</summary>
     public int scoreCount;
 
     public override bool Destroyable => false;

@@ -1,22 +1,22 @@
 namespace Corvane;
 
-/// <summary>
-/// Closes the holes of a board after pieces were taken. What lies above them falls. Holes below an obstacle are filled from
-/// the sides, and what is still free comes from above.
-/// </summary>
+/// <summary>Fills the gaps on a puzzle board after tiles were removed.</summary>
+/// <remarks>
+/// Tiles above a gap fall down. Gaps below an obstacle are filled from the side, and new tiles from above fill the rest.
+/// </remarks>
 sealed class BlastTileReplaceFinder
 {
     readonly BlastLevel _level;
     readonly BlastField _field;
     readonly List<BlastTileReplacedInfo> _replaced = [];
 
-    /// <summary>The holes below obstacles, by row.</summary>
+    /// <summary>The gaps below obstacles, by row.</summary>
     readonly OrderedHashSet<Vector2Int>?[] _holes;
 
-    /// <summary>The row of the topmost obstacle of each column; below all rows where there is none.</summary>
+    /// <summary>The row of the topmost obstacle in each column. For columns without obstacles, the height of the board.</summary>
     readonly int[] _roofs;
 
-    /// <summary>What was found for each cell on the way to the hole that is looked at.</summary>
+    /// <summary>The paths that were found for the current gap, by the cell to which they lead. Null if no tile can reach the cell.</summary>
     readonly Dictionary<Vector2Int, PathData?> _known = [];
 
     BlastTileReplaceFinder(BlastLevel level)
@@ -27,8 +27,8 @@ sealed class BlastTileReplaceFinder
         _roofs = [.. Enumerable.Range(0, _field.width).Select(FindRoof)];
     }
 
-    /// <summary>Empties the cells and fills the board again.</summary>
-    /// <returns>What came from the side.</returns>
+    /// <summary>Removes tiles from the board and fills the gaps.</summary>
+    /// <returns>The tiles that have moved from the side into gaps below obstacles.</returns>
     public static List<BlastTileReplacedInfo> ReplaceRemoved(BlastLevel level, List<Vector2Int> removed)
     {
         var columns = new OrderedHashSet<int>();
@@ -45,7 +45,7 @@ sealed class BlastTileReplaceFinder
         return finder._replaced;
     }
 
-    /// <summary>Lets a column fall. Nothing passes an obstacle.</summary>
+    /// <summary>Lets the tiles in a column fall down. Tiles can't fall past an obstacle.</summary>
     static void FallTiles(BlastLevel level, int column)
     {
         var field = level.field!;
@@ -63,7 +63,7 @@ sealed class BlastTileReplaceFinder
         }
     }
 
-    /// <summary>Effects stay where they are.</summary>
+    /// <summary>Moves a tile into another cell. The effects stay in their cells.</summary>
     static void Move(BlastField field, Vector2Int from, Vector2Int to)
     {
         field[to] = field[to].WithPiece(field[from]);
@@ -85,7 +85,7 @@ sealed class BlastTileReplaceFinder
                 if (_field[x, y].IsEmpty)
                     AddHole(new(x, y));
 
-        // A hole that opens on the way lies higher up.
+        // The lowest rows come first, because filling a gap can only open new gaps further up.
         for (int row = _field.height - 1; row >= 0; row--)
             foreach (var hole in _holes[row] ?? [])
                 if (_field[hole].IsEmpty)
@@ -126,7 +126,8 @@ sealed class BlastTileReplaceFinder
         return null;
     }
 
-    /// <summary>The shorter way. Of two equal ones it is the right one, unless that needs a new piece.</summary>
+    /// <summary>Returns the shorter path by which a tile can reach a cell, or null if there is none.</summary>
+    /// <remarks>If the paths from both sides are equally long, returns the one from the right, unless it needs a new tile.</remarks>
     PathData? FindPath(Vector2Int position)
     {
         if (_known.TryGetValue(position, out var known))
@@ -138,7 +139,9 @@ sealed class BlastTileReplaceFinder
             : right.NeedCreateTile ? left : right;
     }
 
-    /// <summary>From the cell above on that side, or from straight above past an obstacle.</summary>
+    /// <summary>Returns the path that comes from the cell diagonally above, on one side. If an obstacle is there, the path comes from directly above.</summary>
+    /// <param name="position">The cell to which the path leads.</param>
+    /// <param name="direction">1 for the right side, -1 for the left.</param>
     PathData? FindPath(Vector2Int position, int direction)
     {
         int above = position.y - 1, column = position.x + direction;
@@ -156,15 +159,15 @@ sealed class BlastTileReplaceFinder
         return FindPath(next) is { } before ? new(next, before, before.NeedCreateTile) : null;
     }
 
-    /// <summary>A way into a hole, from its end.</summary>
-    /// <param name="Last">The cell next to the hole.</param>
-    /// <param name="Before">The way to that cell; none when the piece comes from there.</param>
-    /// <param name="NeedCreateTile">There is no piece at its start yet.</param>
+    /// <summary>The path of a tile into a gap, as a linked list that begins at the gap.</summary>
+    /// <param name="Last">The last cell before the gap.</param>
+    /// <param name="Before">The path to that cell, or null if the tile starts there.</param>
+    /// <param name="NeedCreateTile">Whether a new tile must be created at the start of the path.</param>
     sealed record PathData(Vector2Int Last, PathData? Before, bool NeedCreateTile)
     {
         public int Length { get; } = 1 + (Before?.Length ?? 0);
 
-        /// <summary>From the start on.</summary>
+        /// <summary>The cells of the path, from its start to the last cell before the gap.</summary>
         public List<Vector2Int> Points
         {
             get

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>The kinds of pieces that lie on a puzzle board. Their numbers go up to 15.</summary>
+/// <summary>The kinds of tiles that a puzzle board can contain. Their ids go up to 15.</summary>
 public class BlastTilesData : GameItemContainer<BlastTileData>
 {
     public Icon anyTileIcon = new();

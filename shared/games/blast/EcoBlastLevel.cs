@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>A level of the sorting yard, which is open every day.</summary>
+/// <summary>A level of the sorting yard, where players can always play.</summary>
 public sealed class EcoBlastLevel : BlastLevel
 {
     public override ItemStack LevelCost => BlastData.Instance.LevelCost;

@@ -1,26 +1,26 @@
 namespace Corvane;
 
-/// <summary>A level of an event.</summary>
+/// <summary>A level of an event with the tile puzzle.</summary>
 public sealed class EventBlastLevel : BlastLevel
 {
-    /// <summary>Of a level that comes before all pools.</summary>
+    /// <summary>The <see cref="complexity"/> of a level that doesn't come from a pool.</summary>
     public const int NoComplexity = -1;
 
-    /// <summary>What winning it is worth.</summary>
+    /// <summary>The points for winning the level.</summary>
     public int levelScore { get; internal set; }
 
-    /// <summary>The event.</summary>
+    /// <summary>The id of the event's record.</summary>
     public ItemId eventData { get; internal set; }
 
-    /// <summary>The pool that it came from.</summary>
+    /// <summary>The index of the pool from which the level comes.</summary>
     public int complexity { get; internal set; }
 
-    /// <summary>The first time that this round goes on is free.</summary>
+    /// <summary>Whether the player could still continue a lost round for free when this round started.</summary>
     public bool hasFreeRedeemOnStart { get; internal set; }
 
     public BlastEventData Data => GameData.As<BlastEventData>(eventData, throwOnNotFound: true)!;
 
-    /// <summary>Which price comes next; below 0 while it is free.</summary>
+    /// <summary>The index of the price for the next continuation. Negative if it is free.</summary>
     public int RedeemIndex => Math.Max(buyMoves, 0) - (hasFreeRedeemOnStart ? 1 : 0);
 
     public override ItemStack LevelCost => Data.eventCurrencyCost;
@@ -29,7 +29,8 @@ public sealed class EventBlastLevel : BlastLevel
 
     public override ItemStack[] GetMovesCost() => RedeemIndex < 0 ? [] : GetMovesCost(RedeemIndex);
 
-    /// <param name="redeemIndex">Which price. The last one stays.</param>
+    /// <summary>Returns a price for continuing the round.</summary>
+    /// <param name="redeemIndex">The index of the price in <see cref="TLEEventData.redeemData"/>. The last price also applies to higher indices.</param>
     public ItemStack[] GetMovesCost(int redeemIndex) =>
         Data.redeemData is { Length: > 0 } prices ? [.. prices[Math.Min(redeemIndex, prices.Length - 1)].items] : [];
 
@@ -38,7 +39,7 @@ public sealed class EventBlastLevel : BlastLevel
         : "Unknown";
 }
 
-/// <summary>Levels of a pool that are still to come, as positions in it.</summary>
+/// <summary>The next levels of a pool, as indices in <see cref="BlastEventLevelPoolData.LevelPoolSettings.levels"/>.</summary>
 [SharedSerializable]
 public sealed class EventBlastLevelPool
 {

@@ -1,25 +1,25 @@
 namespace Corvane;
 
-/// <summary>What the rules of the puzzle do with a kind of piece.</summary>
+/// <summary>Defines how a kind of tile behaves on a puzzle board.</summary>
 public interface ITileBehavior
 {
-    /// <summary>It falls, slides and is shuffled.</summary>
+    /// <summary>Whether the tile can fall, slide to the side and be shuffled.</summary>
     bool CanMove { get; }
 
-    /// <summary>A tap can take it.</summary>
+    /// <summary>Whether a click can remove the tile.</summary>
     bool CanRemove { get; }
 
-    /// <summary>The next hit collects it.</summary>
+    /// <summary>Returns whether the next hit collects the tile.</summary>
     bool CanCollect(BlastLevel level, Vector2Int tilePosition);
 
-    /// <summary>It was hit.</summary>
+    /// <summary>Changes the tile's state after a hit.</summary>
     void ChangeState(BlastLevel level, Vector2Int tilePosition);
 
-    /// <summary>What collecting it counts for the goals.</summary>
+    /// <summary>Returns the amount that collecting the tile adds to the goals.</summary>
     int GetScoreCount();
 }
 
-/// <summary>Ordinary pieces and bonuses.</summary>
+/// <summary>The behaviour of ordinary tiles and bonus tiles.</summary>
 sealed class TileBehavior : ITileBehavior
 {
     public bool CanMove => true;

@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>A video that gives expedition energy.</summary>
+/// <summary>A rewarded video that gives expedition energy.</summary>
 public class ExpeditionAdvertisementData : AdvertisementData
 {
     public override Type ProgressType => typeof(ExpeditionAdvertisementProgress);
@@ -10,8 +10,8 @@ public class ExpeditionAdvertisementData : AdvertisementData
 
 public sealed class ExpeditionAdvertisementProgress : AdvertisementProgress<ExpeditionAdvertisementData>
 {
-    /// <param name="rewardParams">A <see cref="RewardData"/>.</param>
-    /// <param name="details">For analytics.</param>
+    /// <param name="rewardParams">The <see cref="RewardData"/> of the video.</param>
+    /// <param name="details">Further data for analytics.</param>
     public override void ReceiveAward(AnyObjectWrapper rewardParams, AnalyticsEvent.DetailsContainer details)
     {
         var from = rewardParams.Get<RewardData>();
@@ -25,13 +25,13 @@ public sealed class ExpeditionAdvertisementProgress : AdvertisementProgress<Expe
             new TransactionInfo(TransactionSource.AdsReceivingAward, dataId, (FileId)showCount, LocationType.Expedition, details.ToString()));
     }
 
-    /// <summary>Where the player asked for the video.</summary>
+    /// <summary>The expedition and the window in which the player has started the video, for analytics.</summary>
     [SharedSerializable(SharedSerializableMode.Public)]
     public sealed class RewardData
     {
         public ItemId expedition;
 
-        /// <summary>At the energy counter, not in the shop.</summary>
+        /// <summary>Whether the video was started from the tooltip of the energy counter. Otherwise, it was started in the energy shop.</summary>
         public bool fromTooltip;
     }
 }

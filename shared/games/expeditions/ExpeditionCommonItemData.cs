@@ -1,5 +1,5 @@
 namespace Corvane;
 
-/// <summary>Found on any expedition.</summary>
+/// <summary>An item that players can find and use only on expeditions.</summary>
 [ItemStackType(StackType.ExpeditionCommonItem, ResourceType.ExpeditionCommonItem)]
 public class ExpeditionCommonItemData : UsedItemData;

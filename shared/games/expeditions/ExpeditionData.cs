@@ -1,41 +1,41 @@
 namespace Corvane;
 
-/// <summary>A journey whose goals form a graph.</summary>
+/// <summary>An expedition. Its goals form a graph, in which each goal becomes available when its parents are completed.</summary>
 public class ExpeditionData : GraphContainer<ExpeditionNode>, IHasPrerequisites
 {
-    /// <summary>The game follows it at all.</summary>
+    /// <summary>Whether the expedition is part of the game. The client ignores disabled ones.</summary>
     public bool enabled;
 
     public ObjectAccessibility accessibility;
 
-    /// <summary>Of an expedition that starts by itself. Zero: it has no end.</summary>
+    /// <summary>The duration of an expedition that starts automatically. Zero if it has no end.</summary>
     public Duration duration = Duration.Days(1);
 
-    /// <summary>Who walks the map for the player.</summary>
+    /// <summary>The character who represents the player on the map.</summary>
     public CharacterData? avatarCharacter;
 
-    /// <summary>Of the player, for an expedition that starts by itself.</summary>
+    /// <summary>The minimum player level for an expedition that starts automatically.</summary>
     public int level;
 
-    /// <summary>The ways to its maps.</summary>
+    /// <summary>The goals that give the player access to the expedition's maps.</summary>
     public IEnumerable<ENodeSceneAccess> AllSceneNodes => elements.OfType<ENodeSceneAccess>().Where(node => node.scene is not null);
 
     public IEnumerable<ExpeditionSceneData> AllScenes => AllSceneNodes.Select(node => node.scene!);
 
     public override bool DrawElements => false;
 
-    /// <summary>The map on which a scene is played. None for a scene of the farm and the town.</summary>
+    /// <summary>Returns the expedition's map on which a scenario plays, or null if the scenario plays on the farm or in the town.</summary>
     public static ExpeditionSceneData? FindMap(ScenarioData scene) => GameData.All<ExpeditionData>()
         .FirstOrDefault(data => data.elements.OfType<ENodeQuest>().Any(quest => quest.startCutscene == scene || quest.completeCutscene == scene))?.AllScenes.FirstOrDefault();
 
     public Requirement? GetRequirement() => Requirement.Level(level, CompareType.GreaterOrEqual);
 }
 
-/// <summary>How an expedition starts.</summary>
+/// <summary>The way in which an expedition starts.</summary>
 public enum ObjectAccessibility
 {
     AutoStart = 0,
 
-    /// <summary>Only together with its event.</summary>
+    /// <summary>The expedition starts and ends together with its event.</summary>
     SpecialEvent = 1,
 }

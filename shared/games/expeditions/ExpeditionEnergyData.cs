@@ -1,18 +1,18 @@
 namespace Corvane;
 
-/// <summary>How expedition energy grows and what it costs.</summary>
+/// <summary>The price of expedition energy, and how it refills over time.</summary>
 public class ExpeditionEnergyData : ItemShopData
 {
     public ItemStockExchange exchange = new();
 
     public override IStockExchangeInfo Exchange => exchange;
 
-    /// <summary>Energy in each piece that flies to the counter.</summary>
+    /// <summary>The amount of energy that each icon represents when energy flies to the counter.</summary>
     public int energyDropStack = 2;
 
     public int energyPerCash = 7;
 
-    /// <summary>The smallest offer that fills the counter up.</summary>
+    /// <summary>The minimum amount of energy in the offer that fills the player's energy up to the limit.</summary>
     public int dynamicOfferMinEnergy = 10;
 
     public int dynamicOfferMinCashCost = 2;
@@ -21,7 +21,7 @@ public class ExpeditionEnergyData : ItemShopData
 
     public (int energy, int cash) GetDefaultOfferData() => (tooltipPackEnergy, tooltipPackCashCost);
 
-    /// <summary>As much as is missing to the limit, but never less than the smallest offer.</summary>
+    /// <summary>Returns the offer that fills the player's energy up to the limit. If too little is missing, returns the smallest offer.</summary>
     public (int energy, int cash) GetDynamicOfferData(int currentEnergy)
     {
         int missing = exchange.limit - currentEnergy;

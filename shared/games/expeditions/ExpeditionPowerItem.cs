@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Turns into expedition energy.</summary>
+/// <summary>An item that the player can exchange for expedition energy.</summary>
 [ItemStackType(StackType.ExpeditionPowerItem, ResourceType.ExpeditionPowerItem)]
 public class ExpeditionPowerItem : UsedItemData
 {

@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>The player's way through an expedition that runs. A goal that is completed has a bit and no record.</summary>
+/// <summary>The player's progress in a running expedition. Goals move from <see cref="progress"/> to <see cref="completed"/> when they are reached.</summary>
 [SharedSerializable]
 public sealed class ExpeditionProgress
 {
@@ -10,7 +10,7 @@ public sealed class ExpeditionProgress
 
     public Timestamp started { get; internal set; }
 
-    /// <summary>None: it has no end.</summary>
+    /// <summary>The time at which the expedition ends, or null if it has no end.</summary>
     [Deadline] public Timestamp endTime { get; internal set; }
 
     public FileIdBitArray completed { get; internal set; } = new();
@@ -21,7 +21,7 @@ public sealed class ExpeditionProgress
 
     public IEnumerable<ExpeditionNodeProgress> ActiveNodes => progress.Values;
 
-    /// <summary>It has an end, and that has come.</summary>
+    /// <summary>Whether the expedition's time is up.</summary>
     public bool IsOver => !endTime.IsNull && endTime.Passed;
 
     public static ExpeditionProgress Create(ExpeditionData data, Timestamp endTime)
@@ -33,8 +33,9 @@ public sealed class ExpeditionProgress
         return run;
     }
 
-    /// <param name="node">One of this expedition.</param>
-    /// <param name="nodeProgress">Its record while it is in progress.</param>
+    /// <summary>Returns the state of a goal.</summary>
+    /// <param name="node">A goal of this expedition.</param>
+    /// <param name="nodeProgress">The goal's progress, or null if the goal isn't in progress.</param>
     public NodeState GetNodeState(ExpeditionNode node, out ExpeditionNodeProgress? nodeProgress)
     {
         nodeProgress = null;
@@ -43,7 +44,9 @@ public sealed class ExpeditionProgress
         return progress.TryGetValue(node.fileId, out nodeProgress) ? NodeState.InProgress : NodeState.NotStarted;
     }
 
-    /// <summary>The player may work on it, or has done so.</summary>
+    /// <summary>Returns whether a goal is available or already completed.</summary>
+    /// <param name="node">A goal of this expedition.</param>
+    /// <param name="nodeProgress">The goal's progress, or null if the goal isn't in progress.</param>
     public bool IsNodeUnlocked(ExpeditionNode node, out ExpeditionNodeProgress? nodeProgress) =>
         progress.TryGetValue(node.fileId, out nodeProgress) || AllParentsCompleted(node);
 
@@ -69,14 +72,14 @@ public sealed class ExpeditionProgress
         completed[node.fileId] = true;
     }
 
-    /// <summary>For the statistics. Quests are told when the player has met them.</summary>
+    /// <summary>Sends the analytics event that a goal has become available. Quests send their own event when the player starts them.</summary>
     internal static void TrackNodeStart(ExpeditionNode node)
     {
         if (node is not ENodeQuest)
             AnalyticsEvent.ExpeditionNodeStart(node, node.ParentQuest, Inventory.InstanceReadonly.expeditionEnergy, Expeditions.GetEventDetails(node.owner)).ServerTrack();
     }
 
-    /// <summary>Leaves out goals that the content no longer has.</summary>
+    /// <summary>Removes the progress of goals that no longer exist in the configuration.</summary>
     internal void Repair()
     {
         completed ??= new();
@@ -87,13 +90,13 @@ public sealed class ExpeditionProgress
     }
 }
 
-/// <summary>An expedition that is over.</summary>
+/// <summary>The result of an expedition that has ended.</summary>
 [SharedSerializable]
 public sealed class ExpeditionResult
 {
     public ItemId dataId { get; internal set; }
 
-    /// <summary>When it ended.</summary>
+    /// <summary>The time at which the expedition ended.</summary>
     public Timestamp completed { get; internal set; }
 
     public static ExpeditionResult Create(ExpeditionProgress run) => new() { dataId = run.dataId, completed = Timestamp.Now };

@@ -2,8 +2,11 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Counts and spends what the goals of an expedition yield.</summary>
-/// <remarks>Nothing is stored but what was used. Of a goal that is reached, there is always as much left as the others still need.</remarks>
+/// <summary>Counts and spends the items that one goal of an expedition yields for others.</summary>
+/// <remarks>
+/// Profiles store only how many of these items were used, not how many there are. When the goal is completed, the player always
+/// has exactly as many as the other goals still need.
+/// </remarks>
 public static class ExpeditionUtils
 {
     public static int CountExpeditionItem(ItemStack stack) => CountExpeditionItem(stack.expeditionItemNode);

@@ -1,13 +1,12 @@
 namespace Corvane.Modules;
 
-// What players do on the way to their goals.
 public sealed partial class Expeditions
 {
     public sealed class StartExpedition : Request
     {
         public ExpeditionData? id;
 
-        /// <summary>For an expedition that belongs to an event.</summary>
+        /// <summary>The event to which the expedition belongs. Null for an expedition without an event.</summary>
         public ExpeditionEventData? eventData;
 
         protected override void Process(Expeditions expeditions)
@@ -32,7 +31,7 @@ public sealed partial class Expeditions
         }
     }
 
-    /// <summary>Its time is over. Before that it goes on, or it could be begun anew for its first rewards.</summary>
+    /// <summary>Ends an expedition whose time is up. Does nothing earlier: the player could otherwise restart it for its first rewards.</summary>
     public sealed class CompleteExpedition : Request
     {
         public ExpeditionData? id;
@@ -44,7 +43,7 @@ public sealed partial class Expeditions
         }
     }
 
-    /// <summary>Something is done for a goal. Its record begins with the first request.</summary>
+    /// <summary>The base class of requests that start, advance or complete a goal of an expedition. The first one creates the goal's progress.</summary>
     public abstract class ExpeditionNodeRequest : Request<Inventory.RewardsResponse>
     {
         public ExpeditionNode? node;
@@ -85,7 +84,7 @@ public sealed partial class Expeditions
         }
     }
 
-    /// <summary>The player has met it.</summary>
+    /// <summary>Starts a goal because the player has seen it.</summary>
     public sealed class StartNode : ExpeditionNodeRequest
     {
         protected override void DoNodeAction(ExpeditionNodeProgress progress, ref bool completed)
@@ -95,7 +94,7 @@ public sealed partial class Expeditions
 
     public class CompleteNode : ExpeditionNodeRequest
     {
-        /// <remarks>Quests and conditions give all they have at once, so the client's word isn't enough for them.</remarks>
+        /// <remarks>For quests and conditions, the server checks that they are really done, because their whole reward is given at once.</remarks>
         protected override void DoNodeAction(ExpeditionNodeProgress progress, ref bool completed)
         {
             if (progress.Data is ENodeQuest or ENodeCondition && !progress.Data.CanComplete(progress))
@@ -114,13 +113,13 @@ public sealed partial class Expeditions
         }
     }
 
-    /// <summary>Pays for a step of building or crafting, or takes what is finished.</summary>
+    /// <summary>Pays for the next step of building or crafting, or collects steps that are finished.</summary>
     public sealed class CompleteNeedResourcesNode : CompleteNode
     {
-        /// <summary>For what isn't finished yet; negative: it is left running.</summary>
+        /// <summary>The diamonds that the player pays to finish the running step at once. Negative to let it continue.</summary>
         public int cash;
 
-        /// <summary>Takes, instead of paying.</summary>
+        /// <summary>Whether to collect finished steps. Otherwise, the request pays for the next step.</summary>
         public bool needFinishTimer;
 
         protected override void DoNodeAction(ExpeditionNodeProgress progress, ref bool completed)
@@ -132,10 +131,10 @@ public sealed partial class Expeditions
         }
     }
 
-    /// <summary>The clouds have set things free.</summary>
+    /// <summary>Reports that objects on the map are no longer covered by clouds.</summary>
     public sealed class UpdateUncoverObjectNode : CompleteNode
     {
-        /// <summary>One bit for each thing.</summary>
+        /// <summary>A bit mask of the uncovered objects, in the order of <see cref="ENodeUncoverObject.targets"/>.</summary>
         public int mask;
 
         protected override void DoNodeAction(ExpeditionNodeProgress progress, ref bool completed)

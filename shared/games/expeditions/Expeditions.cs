@@ -1,13 +1,13 @@
 namespace Corvane.Modules;
 
-/// <summary>The expeditions that the player is on, and those that are over.</summary>
+/// <summary>The player's running expeditions, and the results of those that have ended.</summary>
 public sealed partial class Expeditions : Module<Expeditions>, IModuleValidate
 {
     public ItemCollection<ExpeditionData, ExpeditionProgress> progress { get; internal set; } = new();
 
     public ItemCollection<ExpeditionData, ExpeditionResult> completed { get; internal set; } = new();
 
-    /// <summary>An expedition runs whose event is gone.</summary>
+    /// <summary>Whether an expedition is still running although its event no longer is.</summary>
     public bool NeedValidate
     {
         get
@@ -19,10 +19,10 @@ public sealed partial class Expeditions : Module<Expeditions>, IModuleValidate
         }
     }
 
-    /// <summary>What statistics want to know of the expedition's event, as JSON. None without one.</summary>
+    /// <summary>Returns the analytics data of the expedition's event as JSON, or null if no such event is running.</summary>
     public static string? GetEventDetails(ExpeditionData expedition) => Promotions.InstanceReadonly.GetExpeditionEventProgress(expedition)?.AnalyticsGuidJson;
 
-    /// <summary>An expedition that was completed can run again.</summary>
+    /// <summary>Returns the state of an expedition. If a completed one is running again, it counts as active.</summary>
     public ExpeditionState GetExpeditionState(ExpeditionData? data) =>
         data is null ? ExpeditionState.NotStarted
         : progress.ContainsKey(data) ? ExpeditionState.Active
@@ -36,8 +36,9 @@ public sealed partial class Expeditions : Module<Expeditions>, IModuleValidate
 
     public NodeState GetNodeState(ExpeditionNode? node) => GetNodeState(node, out _);
 
-    /// <param name="node">None has never started.</param>
-    /// <param name="nodeProgress">Its record while it is in progress.</param>
+    /// <summary>Returns the state of a goal.</summary>
+    /// <param name="node">The goal. Null counts as not started.</param>
+    /// <param name="nodeProgress">The goal's progress, or null if the goal isn't in progress.</param>
     public NodeState GetNodeState(ExpeditionNode? node, out ExpeditionNodeProgress? nodeProgress)
     {
         nodeProgress = null;
@@ -59,7 +60,7 @@ public sealed partial class Expeditions : Module<Expeditions>, IModuleValidate
 
     public bool IsNodeCompleted(ExpeditionNode? node) => GetNodeState(node) >= NodeState.Completed;
 
-    /// <summary>So many of the things that the node yields are still needed somewhere.</summary>
+    /// <summary>Returns how many of the items that a goal yields are still needed by other goals.</summary>
     public int CountRemainExpeditionItemConsumers(ExpeditionNode producer)
     {
         var stack = ItemStack.ExpeditionItem(producer, 1);
@@ -70,8 +71,9 @@ public sealed partial class Expeditions : Module<Expeditions>, IModuleValidate
         return count;
     }
 
-    /// <param name="expedition">Must not run already.</param>
-    /// <param name="endTime">None: it has no end.</param>
+    /// <summary>Starts an expedition.</summary>
+    /// <param name="expedition">The expedition. It must not be running already.</param>
+    /// <param name="endTime">The time at which the expedition ends, or null if it has no end.</param>
     public void TryStartExpedition(ExpeditionData expedition, Timestamp endTime)
     {
         if (progress.ContainsKey(expedition))
@@ -81,14 +83,14 @@ public sealed partial class Expeditions : Module<Expeditions>, IModuleValidate
         progress[expedition] = ExpeditionProgress.Create(expedition, endTime);
     }
 
-    /// <summary>The schedule of its event has moved.</summary>
+    /// <summary>Changes the end of a running expedition because the end of its event has changed.</summary>
     public void UpdateEndTime(ExpeditionData data, Timestamp endTime)
     {
         if (progress.TryGetValue(data, out var run))
             run.endTime = endTime;
     }
 
-    /// <summary>Ends an expedition that runs. Quests that are done are rewarded, all others are lost.</summary>
+    /// <summary>Ends a running expedition. Quests that are done give their rewards. All other progress is lost.</summary>
     public void TryCompleteExpedition(ExpeditionData data)
     {
         if (!progress.TryGetValue(data, out var run))
@@ -107,7 +109,7 @@ public sealed partial class Expeditions : Module<Expeditions>, IModuleValidate
         ResetScenes(data);
     }
 
-    /// <summary>Counts a goal as reached without asking for anything.</summary>
+    /// <summary>Completes a goal without checking whether it is done.</summary>
     public void ForceCompleteNode(ExpeditionNode node)
     {
         if (!progress.TryGetValue(node.owner, out var run) || run.IsNodeCompleted(node))
@@ -117,7 +119,7 @@ public sealed partial class Expeditions : Module<Expeditions>, IModuleValidate
         run.RemoveCompletedNode(node);
     }
 
-    /// <summary>The record of a goal that is unlocked. What it counts may have begun before the player has met it.</summary>
+    /// <summary>Returns the progress of an available goal. Creates it if the player hasn't started the goal yet.</summary>
     internal ExpeditionNodeProgress GetOrCreateRecord(ExpeditionNode node)
     {
         var run = progress[node.owner]!;
@@ -152,6 +154,6 @@ public sealed partial class Expeditions : Module<Expeditions>, IModuleValidate
             ExpeditionScenes.Instance.ResetProgress(scene);
     }
 
-    /// <summary>A goal was reached.</summary>
+    /// <summary>Raised when a goal of an expedition is completed.</summary>
     public readonly record struct ENodeComplete(ExpeditionNode node) : IServerEvent;
 }

@@ -2,15 +2,15 @@ using System.Numerics;
 
 namespace Corvane;
 
-/// <summary>The field of a dig: which places it has, and what lies below them.</summary>
+/// <summary>The field in which the player digs: its cells, and the rewards below them.</summary>
 public class FieldSettings : IDataValidate
 {
     public const int MAX_ROW_LENGTH = 16;
 
-    /// <summary>A row each, the lowest first. Bit x is the place in column x.</summary>
+    /// <summary>The cells of each row, beginning with the lowest row. Bit x is set if the row has a cell in column x.</summary>
     public int[] rowMasks = [];
 
-    /// <summary>What is found first comes from the first pool. Together they hold one thing for each place.</summary>
+    /// <summary>The rewards below the cells. The player gets those of the first pool first. All pools together must contain one reward for each cell.</summary>
     public RewardsPool[] pools = [];
 
     public int AllRewardsCount => pools.Sum(pool => pool.rewards.Sum(entry => entry.repeat));
@@ -33,12 +33,12 @@ public class FieldSettings : IDataValidate
     }
 }
 
-/// <summary>Things that lie below a part of the places, each as often as it is there.</summary>
+/// <summary>Rewards that the player finds in random order.</summary>
 public class RewardsPool
 {
     public PoolItemStack[] rewards = [];
 
-    /// <summary>The positions of the rewards, in the order in which they will be found.</summary>
+    /// <summary>Returns the indices of the rewards in the order in which the player will find them.</summary>
     public List<int> GetPool()
     {
         List<int> pool = [.. PoolItemUtils.GetPool(rewards)];

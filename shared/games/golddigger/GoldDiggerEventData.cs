@@ -1,22 +1,22 @@
 namespace Corvane;
 
-/// <summary>An event in which players dig a field.</summary>
+/// <summary>An event in which the player digs in a field to find rewards.</summary>
 public class GoldDiggerEventData : ScheduledEventData, IEventWithShopData, IEventWithLifeShopData, IEventWithMainRewardData
 {
-    /// <summary>Never changed while the event runs: players' fields are stored by it.</summary>
+    /// <summary>The field in which the player digs. It must not be changed while the event is running, because profiles refer to its cells.</summary>
     public FieldSettings field = new();
 
-    /// <summary>What digs a place.</summary>
+    /// <summary>The price of digging one cell, usually a shovel.</summary>
     public ItemStack eventCurrencyCost;
 
     public EventCurrencyShopData? eventCostShop;
     public EventMainRewardData mainReward = new();
     public EventShopData eventShop = new();
 
-    /// <summary>Speaks in the event's lessons.</summary>
+    /// <summary>The character who speaks in the event's tutorials.</summary>
     public CharacterData? tutorialCharacter;
 
-    /// <summary>The first gifts of shovels that come without a wait.</summary>
+    /// <summary>The number of free gifts of shovels at the start of the event for which the player doesn't have to wait.</summary>
     public int freeScoopNoCooldownCount = 1;
 
     public override Type ProgressType => typeof(GoldDiggerEventProgress);

@@ -2,10 +2,10 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-// The great finds.
+// The main rewards of the event. Each field has one.
 public sealed partial class GoldDiggerEventProgress
 {
-    /// <summary>Of this run, in their order.</summary>
+    /// <summary>The main rewards of the current run, in the order of the fields.</summary>
     public IEnumerable<EventMainRewardData.RewardItem> MainRewards => mainRewardsIndexes.Select(GetMainReward).OfType<EventMainRewardData.RewardItem>();
 
     public bool HasAvailableMainRewards => receivedMainRewards.Count < mainRewardsIndexes.Length;
@@ -42,14 +42,14 @@ public sealed partial class GoldDiggerEventProgress
         return true;
     }
 
-    /// <summary>What lies below the current field, and whether it was taken.</summary>
+    /// <summary>Returns the main reward of the current field, and whether the player has received it.</summary>
     public (EventMainRewardData.RewardItem? Item, bool Received) GetCurrentMainRewardInfo() => fieldResetCount < mainRewardsIndexes.Length
         ? (GetMainReward(mainRewardsIndexes[fieldResetCount]), finishedField)
         : (mainRewardsIndexes is [.., var last] ? GetMainReward(last) : null, true);
 
     EventMainRewardData.RewardItem? GetMainReward(int index) => Data.mainReward.AllRewards.ElementAtOrDefault(index);
 
-    /// <summary>What the player has isn't there again, and what was there long ago comes before what was there of late.</summary>
+    /// <summary>Chooses the main rewards of a run. Leaves out what the player owns, and prefers rewards that weren't offered for a long time.</summary>
     void CalculateMainRewards()
     {
         var history = GoldDiggerEventResult.MainRewardsInfo;

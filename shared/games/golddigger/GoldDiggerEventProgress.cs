@@ -3,36 +3,37 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>
-/// Progress with a dig. Each place costs a shovel and holds something, drawn from the field's pools in their order. Whoever
-/// has found enough keys gets the great find, and may go on to the next field.
-/// </summary>
+/// <summary>The player's progress in an event with digging.</summary>
+/// <remarks>
+/// Each cell costs a shovel and contains a reward from the field's pools. For enough of the event's currency, the player gets
+/// the field's main reward and can go on to the next field.
+/// </remarks>
 public sealed partial class GoldDiggerEventProgress : ScheduledEventPromoProgress<GoldDiggerEventData>, IEventWithShopProgress,
     IEventAccumulatableCurrencyProgress, IEventWithMainRewardProgress
 {
-    /// <summary>The great finds of this run: positions among all that the event has, 0 for the one that never ends.</summary>
+    /// <summary>The main rewards of this run, as indices in <see cref="EventMainRewardData.AllRewards"/>. 0 is the default reward.</summary>
     public int[] mainRewardsIndexes { get; internal set; } = [];
 
     public int openedCellsThisField { get; internal set; }
 
-    /// <summary>After so many places the field's great find was taken; 0 before that.</summary>
+    /// <summary>The number of cells that the player had opened when the field's main reward was received. 0 before that.</summary>
     public int mainRewardReceivedMove { get; internal set; }
 
-    /// <summary>-1 before the first.</summary>
+    /// <summary>The index of the pool from which the next rewards come, or -1 before the first pool.</summary>
     public int currentPoolIndex { get; internal set; }
 
-    /// <summary>Fields before this one.</summary>
+    /// <summary>The number of fields in this run before the current one.</summary>
     public int fieldResetCount { get; internal set; }
 
     public int openedCellsAllFields { get; internal set; }
 
-    /// <summary>Its great find was taken.</summary>
+    /// <summary>Whether the player has received the main reward of the current field.</summary>
     public bool finishedField { get; internal set; }
 
-    /// <summary>What the current pool still holds, the next one first.</summary>
+    /// <summary>The indices of the rewards that are left in the current pool. The next find comes first.</summary>
     public List<int> rewardsPool { get; internal set; } = [];
 
-    /// <summary>What was left was exchanged.</summary>
+    /// <summary>Whether the player's remaining currencies were exchanged after the event's end.</summary>
     public bool isFinished { get; internal set; }
 
     public GoldDiggerFieldProgress field { get; internal set; } = new();
@@ -41,7 +42,7 @@ public sealed partial class GoldDiggerEventProgress : ScheduledEventPromoProgres
 
     public EventLifeShopProgress eventLifeShop { get; internal set; } = new();
 
-    /// <summary>Positions in <see cref="mainRewardsIndexes"/>.</summary>
+    /// <summary>The main rewards that the player has received, as indices in <see cref="mainRewardsIndexes"/>.</summary>
     public OrderedHashSet<int> receivedMainRewards { get; internal set; } = new();
 
     public bool NeedFinalize => EndTime.Passed && !isFinished;
@@ -96,7 +97,7 @@ public sealed partial class GoldDiggerEventProgress : ScheduledEventPromoProgres
 
     public (int Lines, int Corners) GetNeighborsMask(int x, int y) => field.GetNeighborsMask(Data.field, x, y);
 
-    /// <summary>Digs a place.</summary>
+    /// <summary>Digs a cell and gives the player the reward below it.</summary>
     public CellReward OpenCell(int x, int y)
     {
         openedCellsAllFields++;
@@ -115,7 +116,7 @@ public sealed partial class GoldDiggerEventProgress : ScheduledEventPromoProgres
         ResetField();
     }
 
-    /// <summary>Exchanges what is left when the event is over.</summary>
+    /// <summary>Exchanges the player's remaining event currencies for rewards. Allowed only after the event's end.</summary>
     public void Finalize(Promotions.GoldDiggerFinalizeResponse response)
     {
         if (!NeedFinalize)
@@ -124,7 +125,7 @@ public sealed partial class GoldDiggerEventProgress : ScheduledEventPromoProgres
         isFinished = true;
     }
 
-    /// <summary>The gift of shovels.</summary>
+    /// <summary>Gives the player the free shovels that are available now.</summary>
     public void CollectCurrency()
     {
         int amount = eventLifeShop.Collect(Data.CurrencyShopData);
@@ -132,7 +133,7 @@ public sealed partial class GoldDiggerEventProgress : ScheduledEventPromoProgres
             new TransactionInfo(TransactionSource.MiniGameLifeAccumulate, customLocation: LocationType.Main, details: AnalyticsGuidJson));
     }
 
-    /// <summary>For developers: the run begins anew, with the same great finds.</summary>
+    /// <summary>Starts the run again with the same main rewards. For developers.</summary>
     public void ResetProgress()
     {
         Inventory.Instance.SpendAll(Data.mainReward.Currency.CurrencyStack, TransactionSource.MiniGameClearLife);
@@ -140,7 +141,7 @@ public sealed partial class GoldDiggerEventProgress : ScheduledEventPromoProgres
         ResetAll(isNew: false);
     }
 
-    /// <summary>What was found in this field, and how much of it there is.</summary>
+    /// <summary>Returns for each reward how much the player has found in the current field, and how much the field contains.</summary>
     public IEnumerable<(ItemStack Received, int Total)> GetRewardsCount()
     {
         for (int i = 0; i < Data.field.pools.Length; i++)
@@ -157,10 +158,10 @@ public sealed partial class GoldDiggerEventProgress : ScheduledEventPromoProgres
     internal override void Repair()
     {
         base.Repair();
-        // The finds may have become fewer.
+        // The configuration may now contain fewer main rewards.
         mainRewardsIndexes = [.. (mainRewardsIndexes ?? []).Select(index => GetMainReward(index) is null ? 0 : index)];
         rewardsPool ??= [];
-        // Else nothing could be dug any more.
+        // If the stored pool doesn't fit the configuration, the player couldn't dig any more. So the pools start again with the first one.
         if (rewardsPool.Count > 0 && (Data.field.pools.ElementAtOrDefault(currentPoolIndex) is not { } pool || rewardsPool.Exists(drawn => drawn < 0 || drawn >= pool.rewards.Length)))
         {
             rewardsPool.Clear();
@@ -181,11 +182,11 @@ public sealed partial class GoldDiggerEventProgress : ScheduledEventPromoProgres
         receivedMainRewards.Clear();
         eventShop = CreateShop();
         eventLifeShop = new(Data.freeScoopNoCooldownCount);
-        // The first field isn't one begun anew.
+        // ResetField counts the previous field, but a new run has none.
         (fieldResetCount, openedCellsAllFields) = (0, 0);
     }
 
-    /// <summary>The player leaves the field.</summary>
+    /// <summary>Sends the analytics event that the player leaves the current field.</summary>
     void TrackField() =>
         AnalyticsEvent.GoldDiggerResetField(fieldResetCount + 1, openedCellsThisField, mainRewardReceivedMove, AnalyticsGuidJson).ServerTrack();
 
@@ -215,7 +216,8 @@ public sealed partial class GoldDiggerEventProgress : ScheduledEventPromoProgres
             : new(found, drawn, isMainReward: false);
     }
 
-    /// <summary>Pools without anything in them are passed over.</summary>
+    /// <summary>Goes on to the next pool that contains rewards.</summary>
+    /// <returns>False if there is none.</returns>
     bool CreateNextPool()
     {
         while (HasNextPool)
@@ -228,22 +230,22 @@ public sealed partial class GoldDiggerEventProgress : ScheduledEventPromoProgres
         return false;
     }
 
-    /// <summary>The content has given the field more places since the first ones were dug.</summary>
+    /// <summary>Goes back to the first pool. Necessary only if cells were added to the field while the event was running.</summary>
     bool BeginPoolsAnew()
     {
         currentPoolIndex = -1;
         return CreateNextPool();
     }
 
-    /// <summary>What lay below a place.</summary>
+    /// <summary>The result of digging one cell.</summary>
     public readonly struct CellReward(ItemStack[] reward, int simpleRewardIndex, bool isMainReward)
     {
         public readonly ItemStack[] reward = reward;
 
-        /// <summary>In the current pool.</summary>
+        /// <summary>The index of the find in the current pool.</summary>
         public readonly int simpleRewardIndex = simpleRewardIndex;
 
-        /// <summary>With it the great find was reached, and <see cref="reward"/> is that.</summary>
+        /// <summary>Whether the player has also received the field's main reward. In that case, <see cref="reward"/> contains only the main reward.</summary>
         public readonly bool isMainReward = isMainReward;
     }
 }

@@ -2,17 +2,17 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>What a dig has offered, so that the next ones offer something else.</summary>
+/// <summary>The result of an event with digging. It stores what the event has offered, so that later events can offer something else.</summary>
 public sealed class GoldDiggerEventResult : EventPromoResult
 {
     public ItemId[] mainRewards { get; internal set; } = [];
 
     public ItemId[] shopCalculatedItems { get; internal set; } = [];
 
-    /// <summary>When each great find was last there.</summary>
+    /// <summary>The time at which each main reward was last offered.</summary>
     public static Dictionary<ItemId, Timestamp> MainRewardsInfo => GetItemsInfo(result => result.mainRewards);
 
-    /// <summary>When each thing was last on sale.</summary>
+    /// <summary>The time at which each item was last for sale in an event's shop.</summary>
     public static Dictionary<ItemId, Timestamp> ShopItemsInfo => GetItemsInfo(result => result.shopCalculatedItems);
 
     public override void Init(PromoProgress progress, PromoCompleteMode mode)

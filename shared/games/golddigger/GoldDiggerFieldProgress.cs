@@ -4,16 +4,17 @@ using MongoDB.Bson.IO;
 
 namespace Corvane;
 
-/// <summary>Which places of a field were dug. Whoever asks brings the settings along.</summary>
+/// <summary>The cells that the player has opened in a field. The field's settings aren't stored here, so callers pass them to each method.</summary>
 public sealed class GoldDiggerFieldProgress : ISelfSerializer
 {
-    /// <summary>Up, right, down, left.</summary>
+    /// <summary>The offsets to the adjacent cells: up, right, down, left.</summary>
     public static readonly Vector2Int[] Lines = [new(0, 1), new(1, 0), new(0, -1), new(-1, 0)];
 
-    /// <summary>Beginning with up and left, clockwise.</summary>
+    /// <summary>The offsets to the diagonal neighbours, clockwise from the upper left.</summary>
     public static readonly Vector2Int[] Corners = [new(-1, 1), new(1, 1), new(1, -1), new(-1, -1)];
 
-    /// <summary>A row each, the lowest first. Bit x says that column x was dug. Rows that the field got later are missing until they are dug.</summary>
+    /// <summary>The open cells of each row, beginning with the lowest row. Bit x is set if the cell in column x is open.</summary>
+    /// <remarks>Rows that were added to the field later are missing until the player opens a cell there.</remarks>
     ushort[] _cells = [];
 
     public GoldDiggerFieldProgress()
@@ -24,7 +25,7 @@ public sealed class GoldDiggerFieldProgress : ISelfSerializer
 
     public enum CellState
     {
-        /// <summary>The field has no such place.</summary>
+        /// <summary>The field has no cell at this position.</summary>
         Empty = 0,
         Closed = 1,
         Open = 2,
@@ -65,7 +66,11 @@ public sealed class GoldDiggerFieldProgress : ISelfSerializer
         }
     }
 
-    /// <summary>Which neighbours are open: a bit for each of <see cref="Lines"/>, and two for each of <see cref="Corners"/>, the first ones highest: 10 for an open one, 01 for others.</summary>
+    /// <summary>Returns which neighbours of a cell are open, as two bit masks.</summary>
+    /// <returns>
+    /// Lines: one bit for each of <see cref="Lines"/>, beginning with the lowest. Corners: two bits for each of <see cref="Corners"/>,
+    /// beginning with the highest; 10 is an open cell, 01 any other.
+    /// </returns>
     public (int Lines, int Corners) GetNeighborsMask(FieldSettings settings, int x, int y)
     {
         int lines = 0, corners = 0;

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Tracks in a fixed order. Chance chooses their pieces.</summary>
+/// <summary>Generates the tracks of the plane race in a fixed order. The segments of each track are chosen at random.</summary>
 public sealed class ChainLevelGenerator : PlaneLevelGenerator
 {
     public LevelSettings[] levels = [];
@@ -17,7 +17,7 @@ public sealed class ChainLevelGenerator : PlaneLevelGenerator
         var sectors = new List<LevelSector>();
         foreach (var group in level.levelConfig.groups)
         {
-            // Whoever changes the order of the draws changes all tracks.
+            // The order of these random numbers must not change, because that would change all tracks.
             float speed = random.Range(group.Speed.min, group.Speed.max);
             if (!used.TryGetValue(group, out var places))
                 used[group] = places = [];
@@ -29,7 +29,7 @@ public sealed class ChainLevelGenerator : PlaneLevelGenerator
         return sectors;
     }
 
-    /// <summary>The next one that the player's stage allows.</summary>
+    /// <summary>Returns the next track that the player's stage allows.</summary>
     LevelSettings ChooseLevel(int start, int playerStage, bool disableRequirements)
     {
         start = Math.Max(0, start);
@@ -52,7 +52,7 @@ public sealed class ChainLevelGenerator : PlaneLevelGenerator
     {
         public RunnerLevelConfig levelConfig = null!;
 
-        /// <summary>All of them hold for whoever gets the track.</summary>
+        /// <summary>The conditions for the player's stage. The track is left out if one of them isn't met.</summary>
         public StageRequirementInfo[] requirements = [];
     }
 }

@@ -1,17 +1,18 @@
 namespace Corvane;
 
-/// <summary>Random numbers that are the same everywhere for the same seed. The profile's own are no use here: what is drawn for a track must not change what a player finds next.</summary>
+/// <summary>Generates random numbers that are the same on all devices for the same seed.</summary>
+/// <remarks>The profile's own generator can't be used for tracks, because that would change the player's next random rewards.</remarks>
 public sealed class MiniGameRng
 {
-    // The "minimal standard" generator of Park and Miller, by Schrage's way of computing it without an overflow.
+    // The "minimal standard" generator by Park and Miller, computed with Schrage's method to avoid an overflow.
     const int a = 16807, m = 2147483647, q = 127773, r = 2836;
 
-    /// <summary>Fractions have two digits.</summary>
+    /// <summary>The factor by which fractions are converted to whole numbers. 100 keeps two decimal places.</summary>
     const float randomFloatDigits = 100;
 
     int seed;
 
-    /// <param name="seed">From 1 to 2147483646.</param>
+    /// <param name="seed">A number from 1 to 2147483646.</param>
     public MiniGameRng(int seed)
     {
         if (seed is < 1 or m)
@@ -38,8 +39,7 @@ public sealed class MiniGameRng
 
     public int To(int maxExclusive) => Range(0, maxExclusive);
 
-    /// <param name="maxExclusive">The end of the range.</param>
-    /// <param name="excludeValues">Numbers of the range that can't come.</param>
+    /// <summary>Returns a number from 0 to below <paramref name="maxExclusive"/>, except for those in <paramref name="excludeValues"/>.</summary>
     public int To(int maxExclusive, ICollection<int> excludeValues)
     {
         if (excludeValues.Count >= maxExclusive)

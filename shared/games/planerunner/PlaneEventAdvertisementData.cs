@@ -1,11 +1,11 @@
 namespace Corvane;
 
-/// <summary>The video that continues a race after a crash.</summary>
+/// <summary>The rewarded video that lets the player continue a plane race after a crash.</summary>
 public class PlaneEventAdvertisementData : TLEEventAdvertisementData
 {
     public class PlaneRewardAdsData : RewardAdsDataBase
     {
-        /// <summary>To fly on is the reward, so there is nothing to award.</summary>
+        /// <summary>A single empty stack, because the player gets no items for the video. The reward is that the race continues.</summary>
         public override IEnumerable<ItemStack> Rewards => [ItemStack.None];
     }
 

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>An event of plane races.</summary>
+/// <summary>An event in which players compete in plane races.</summary>
 public class PlaneEventData : TLEEventData
 {
     public override Type ProgressType => typeof(PlaneEventPromoProgress);

@@ -3,13 +3,17 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Progress with plane races. After a crash the player may fly on: once in the event for free, then at prices that rise within a race, or for a video.</summary>
+/// <summary>The player's progress in an event with plane races.</summary>
+/// <remarks>
+/// The player can continue a race after a crash: once per event for free, then for a price that rises during the race, or for a
+/// rewarded video.
+/// </remarks>
 public sealed class PlaneEventPromoProgress : TLEEventPromoProgress
 {
-    /// <summary>The price of the next continuation; -1 while it is free.</summary>
+    /// <summary>The index of the price for the next continuation, or -1 if it is free.</summary>
     public int RedeemIndex { get; internal set; } = -1;
 
-    /// <summary>Videos seen in this race.</summary>
+    /// <summary>How often the player has continued the current race for a rewarded video.</summary>
     public int AdsRedeemIndex { get; internal set; }
 
     public override void OnCreate()
@@ -23,15 +27,13 @@ public sealed class PlaneEventPromoProgress : TLEEventPromoProgress
 
     public override int GetRedeemIndex() => RedeemIndex;
 
-    /// <summary>A free continuation that wasn't used stays.</summary>
+    /// <summary>Resets the prices for continuing when a new race starts. A free continuation that wasn't used is kept.</summary>
     public override void ResetRedeemIndex()
     {
         AdsRedeemIndex = 0;
         RedeemIndex = Math.Min(RedeemIndex, 0);
     }
 
-    /// <param name="passedPercentage">Of the track.</param>
-    /// <param name="count">The price that the player was shown.</param>
     public override void SkipFail(int passedPercentage, int count)
     {
         if (IsFreeRedeem)
@@ -58,7 +60,7 @@ public sealed class PlaneEventPromoProgress : TLEEventPromoProgress
     internal override void Repair()
     {
         base.Repair();
-        // No track can be made of others, and only a race that was won brings the next seed.
+        // Tracks can't be generated from other seeds. The seed changes only after a victory, so the player could never race again.
         if (Seed is < 1 or int.MaxValue)
             Seed = 1;
     }

@@ -9,22 +9,23 @@ public enum PlaneLevelGeneratorType
     Tutorial = 4,
 }
 
-/// <summary>Makes tracks of what the content has. The same seed always gives the same track.</summary>
+/// <summary>Generates tracks for the plane race from segments in the configuration. The same seed always gives the same track.</summary>
 public abstract class PlaneLevelGenerator
 {
-    /// <summary>Rows of the track that was made last.</summary>
+    /// <summary>The number of rows in the track that was generated last.</summary>
     public virtual int cellsCount { get; protected set; }
 
-    /// <summary>Which track that was. It goes on growing when the tracks begin anew.</summary>
+    /// <summary>The index of the track that was generated last. After the last track, the tracks repeat, but the index keeps growing.</summary>
     public int CurrentLevelIndex { get; protected set; }
 
     public abstract PlaneLevelGeneratorType Type { get; }
 
-    /// <param name="seed">Of the event's progress.</param>
-    /// <param name="currentLevelIndex">Tracks that the player has flown.</param>
-    /// <param name="playerStage">Awards that the player has reached.</param>
-    /// <param name="disableRequirements">Takes exactly that track.</param>
-    /// <returns>The rows. The track is made when the first one is asked for.</returns>
+    /// <summary>Generates a track.</summary>
+    /// <param name="seed">The seed from the player's progress in the event.</param>
+    /// <param name="currentLevelIndex">The number of tracks that the player has completed.</param>
+    /// <param name="playerStage">The number of award stages that the player has reached.</param>
+    /// <param name="disableRequirements">Whether to ignore the player's stage, so that no track is left out.</param>
+    /// <returns>The rows of the track. The track is generated when the first row is requested.</returns>
     public IEnumerator<LevelSector> GenerateLevel(int seed, int currentLevelIndex, int playerStage, bool disableRequirements)
     {
         var sectors = CreateSectors(seed, currentLevelIndex, playerStage, disableRequirements);
@@ -41,10 +42,10 @@ public abstract class PlaneLevelGenerator
             yield return new(name, fileId, segment.Data[start..(start + segment.LineCount)], speed);
     }
 
-    /// <summary>A row of the track.</summary>
-    /// <param name="sectorConfigName">Where it comes from.</param>
-    /// <param name="sectorFileId">The piece that it belongs to.</param>
-    /// <param name="data">What is on each lane.</param>
-    /// <param name="speed">How fast it is flown.</param>
+    /// <summary>One row of a track.</summary>
+    /// <param name="sectorConfigName">The name of the segment or of its group.</param>
+    /// <param name="sectorFileId">A number that is different for neighbouring segments.</param>
+    /// <param name="data">The object on each lane, or null for an empty lane.</param>
+    /// <param name="speed">The speed of the plane in this row. 1 is the normal speed.</param>
     public sealed record LevelSector(string sectorConfigName, int sectorFileId, RunnerCellConfig?[] data, float speed);
 }

@@ -1,10 +1,10 @@
 namespace Corvane;
 
-/// <summary>The tracks of the plane race.</summary>
+/// <summary>The configuration of the tracks for the plane race.</summary>
 public class PlaneMiniGameConfig : GameItemSingleton<PlaneMiniGameConfig>
 {
     public ChainLevelGenerator chainLevelGenerator = new();
 
-    /// <summary>For tracks without a fixed order. The race doesn't use it.</summary>
+    /// <summary>Generates tracks without a fixed order. Not used by the plane race.</summary>
     public SegmentLevelGenerator segmentGenerator = new();
 }

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>What can be met on the track.</summary>
+/// <summary>An object on a track of the plane race, such as a booster or an obstacle.</summary>
 public abstract class RunnerCellConfig : GameItemComponent
 {
     public enum LevelCellType
@@ -14,7 +14,7 @@ public abstract class RunnerCellConfig : GameItemComponent
 
     public SizeVector size = SizeVector.one;
 
-    /// <summary>Its model.</summary>
+    /// <summary>The model of the object.</summary>
     public AssetReferenceGameObject prefab = new();
 
     public virtual LevelCellType CellType => LevelCellType.None;
@@ -22,7 +22,7 @@ public abstract class RunnerCellConfig : GameItemComponent
     public virtual Icon GetIcon() => new();
 }
 
-/// <summary>Points to collect.</summary>
+/// <summary>Points that the player collects by flying through them.</summary>
 public sealed class GamePointsRunnerCellConfig : RunnerCellConfig
 {
     public Icon CollectedIcon = new();
@@ -33,7 +33,7 @@ public sealed class GamePointsRunnerCellConfig : RunnerCellConfig
     public override Icon GetIcon() => CollectedIcon;
 }
 
-/// <summary>Goods to collect. They are only looks.</summary>
+/// <summary>Goods on the track. They are only decoration and give the player nothing.</summary>
 public sealed class FarmGoodsRunnerCellConfig : RunnerCellConfig
 {
     public ItemStack[] CollectedItems = [];
@@ -43,7 +43,7 @@ public sealed class FarmGoodsRunnerCellConfig : RunnerCellConfig
     public override Icon GetIcon() => CollectedItems[0].item!.icon;
 }
 
-/// <summary>Ends the race of whoever hits it.</summary>
+/// <summary>An obstacle. The race ends when the plane hits it.</summary>
 public sealed class BarrierRunnerCellConfig : RunnerCellConfig
 {
     public Icon BarrierIcon = new();
@@ -53,7 +53,7 @@ public sealed class BarrierRunnerCellConfig : RunnerCellConfig
     public override Icon GetIcon() => BarrierIcon;
 }
 
-/// <summary>Helps for a while.</summary>
+/// <summary>A booster that helps the player for a limited time.</summary>
 public abstract class BoosterRunnerCellConfig : RunnerCellConfig
 {
     public enum BoosterType
@@ -73,7 +73,7 @@ public abstract class BoosterRunnerCellConfig : RunnerCellConfig
     public override Icon GetIcon() => BoosterIcon;
 }
 
-/// <summary>Can be picked up, and does nothing else yet.</summary>
+/// <summary>A magnet. The player can collect it, but it has no effect yet.</summary>
 public sealed class MagnetBoosterConfig : BoosterRunnerCellConfig
 {
     public float MagnetRadius = 5;
@@ -81,7 +81,7 @@ public sealed class MagnetBoosterConfig : BoosterRunnerCellConfig
     public override BoosterType Booster => BoosterType.Magnet;
 }
 
-/// <summary>Can be picked up, and does nothing else yet.</summary>
+/// <summary>A shield. The player can collect it, but it has no effect yet.</summary>
 public sealed class ShieldBoosterConfig : BoosterRunnerCellConfig
 {
     public int ShieldPoints = 1;
@@ -89,7 +89,7 @@ public sealed class ShieldBoosterConfig : BoosterRunnerCellConfig
     public override BoosterType Booster => BoosterType.Shield;
 }
 
-/// <summary>Points count several times.</summary>
+/// <summary>A booster that multiplies the points that the player collects.</summary>
 public sealed class MultiplierBoosterConfig : BoosterRunnerCellConfig
 {
     public int MultiplyValue = 5;
@@ -97,5 +97,5 @@ public sealed class MultiplierBoosterConfig : BoosterRunnerCellConfig
     public override BoosterType Booster => BoosterType.Multiplier;
 }
 
-/// <summary>Everything that the tracks may have on them.</summary>
+/// <summary>All objects that the tracks can contain.</summary>
 public class RunnerCellsDataConfig : GameItemContainer<RunnerCellConfig>;

@@ -1,16 +1,16 @@
 namespace Corvane;
 
-/// <summary>A track.</summary>
+/// <summary>A track of the plane race.</summary>
 public class RunnerLevelConfig : GameItem
 {
-    /// <summary>In the order in which they are flown. The same group may come again.</summary>
+    /// <summary>The groups from which the track's segments are chosen, in order. The same group can appear several times.</summary>
     public RunnerSegmentGroupConfig[] groups = [];
 }
 
-/// <summary>Pieces of track that can stand for each other.</summary>
+/// <summary>A group of interchangeable segments. Where a track contains the group, one of them is chosen at random.</summary>
 public class RunnerSegmentGroupConfig : GameItemContainer<PlaneLevelSegmentConfig>
 {
-    /// <summary>1 is the speed of the race.</summary>
+    /// <summary>The range from which the speed for a segment is chosen at random. 1 is the normal speed of the race.</summary>
     public Range Speed;
 
     public override void Validate(Validation.Context context, Validation.Result result)
@@ -24,12 +24,12 @@ public class RunnerSegmentGroupConfig : GameItemContainer<PlaneLevelSegmentConfi
     }
 }
 
-/// <summary>A piece of track.</summary>
+/// <summary>A segment from which tracks are built.</summary>
 public class PlaneLevelSegmentConfig : GameItemComponent
 {
-    /// <summary>One row of lanes after the other, from the top lane on. An entry may be empty.</summary>
+    /// <summary>The objects on the segment, row by row. Each row begins with the top lane and contains null for an empty lane.</summary>
     public RunnerCellConfig?[] Data = [];
 
-    /// <summary>Lanes.</summary>
+    /// <summary>The number of lanes.</summary>
     public int LineCount;
 }

@@ -1,14 +1,14 @@
 namespace Corvane;
 
-/// <summary>Tracks whose pieces follow one another at random.</summary>
+/// <summary>Generates tracks whose segments follow one another at random.</summary>
 public sealed class SegmentLevelGenerator : PlaneLevelGenerator
 {
-    /// <summary>Chance also chooses how many pieces there are.</summary>
+    /// <summary>Whether the number of segments is chosen at random from <see cref="segmentsRange"/>.</summary>
     public bool isSegmentsRange;
 
     public int segmentsCount = 10;
 
-    /// <summary>The end doesn't belong to it.</summary>
+    /// <summary>The range for a random number of segments. The upper limit is exclusive.</summary>
     public RangeInt segmentsRange;
 
     public SegmentWeightedSettings segmentSettings = new();
@@ -24,7 +24,7 @@ public sealed class SegmentLevelGenerator : PlaneLevelGenerator
         var sectors = new List<LevelSector>();
         for (int position = 0; position < segmentsCount; position++)
         {
-            // Whoever changes the order of the draws changes all tracks.
+            // The order of these random numbers must not change, because that would change all tracks.
             var group = segmentSettings.GetFromIndex(position, random)!;
             var segment = group.elements[random.To(group.elements.Length)];
             float speed = random.Range(group.Speed.min, group.Speed.max);
@@ -34,7 +34,7 @@ public sealed class SegmentLevelGenerator : PlaneLevelGenerator
     }
 }
 
-/// <summary>How often pieces come, and where.</summary>
+/// <summary>Determines how likely each group of segments is, and where on the track it can appear.</summary>
 public sealed class SegmentWeightedSettings
 {
     public SegmentSettings[] segments = [];
@@ -51,8 +51,9 @@ public sealed class SegmentWeightedSettings
         weightedSegments = [.. segments.Where(entry => !entry.useOrders)];
     }
 
-    /// <param name="index">The position on the track, from 0 on.</param>
-    /// <param name="random">Is asked once.</param>
+    /// <summary>Chooses the group of segments for one position of the track.</summary>
+    /// <param name="index">The position, counted from 0.</param>
+    /// <param name="random">The random number generator, from which exactly one number is taken.</param>
     public RunnerSegmentGroupConfig? GetFromIndex(int index, MiniGameRng random)
     {
         IReadOnlyList<SegmentSettings> list = cachedIndexSegments.TryGetValue(index, out var preferred) ? preferred : weightedSegments;
@@ -70,7 +71,7 @@ public sealed class SegmentWeightedSettings
     {
         public RunnerSegmentGroupConfig segment = null!;
 
-        /// <summary>It comes only at certain positions, and nothing else does there.</summary>
+        /// <summary>Whether the group appears only at the positions in <see cref="priorityOrders"/>, where no other group can appear.</summary>
         public bool useOrders;
 
         public int weight;

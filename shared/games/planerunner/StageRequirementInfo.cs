@@ -1,9 +1,9 @@
 namespace Corvane;
 
-/// <summary>Asks for a stage of the plane race.</summary>
+/// <summary>A condition for the number of award stages that the player has reached in the plane race.</summary>
 public class StageRequirementInfo
 {
-    /// <summary>Not the game's other comparison type: its numbers differ.</summary>
+    /// <summary>The kind of comparison. The values differ from those of <see cref="Corvane.CompareType"/>.</summary>
     public enum CompareType
     {
         Less = 0,

@@ -1,30 +1,30 @@
 namespace Corvane;
 
-/// <summary>An event that is played on an expedition.</summary>
+/// <summary>An event that takes place on an expedition.</summary>
 public class ExpeditionEventData : ScheduledEventData
 {
     public ExpeditionData? expedition;
 
-    /// <summary>Expedition energy that the event gives from time to time.</summary>
+    /// <summary>The amount of expedition energy that the player regularly gets for free during the event.</summary>
     public int energyBonusCount;
 
     public Duration energyBonusAccumulation = Duration.Days(1);
 
-    /// <summary>Of a quest.</summary>
+    /// <summary>The points for completing a quest of the expedition.</summary>
     public int defaultQuestScore;
 
-    /// <summary>Of an obstacle that costs energy.</summary>
+    /// <summary>The points for clearing an obstacle that costs energy.</summary>
     public int defaultObstacleScore;
 
     public EventStageAwardData awardData = new();
 
-    /// <summary>Who explains the event.</summary>
+    /// <summary>The character who explains the event.</summary>
     public CharacterData? tutorialCharacter;
 
-    /// <summary>Once it is completed, the player hears of another game when the event is over.</summary>
+    /// <summary>If the player has completed this quest, another game is advertised after the end of the event.</summary>
     public ENodeQuest? neededQuestOnFinish;
 
-    /// <summary>When it is completed, the player hears of another game.</summary>
+    /// <summary>When the player completes this quest, another game is advertised at once.</summary>
     public ENodeQuest? neededQuestOnInstant;
 
     public override Type ProgressType => typeof(ExpeditionEventPromoProgress);

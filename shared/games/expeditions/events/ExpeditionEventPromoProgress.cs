@@ -3,17 +3,17 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Progress with an event that is played on an expedition. The expedition runs as long as the event does.</summary>
+/// <summary>The player's progress in an event that takes place on an expedition. The expedition starts and ends with the event.</summary>
 public sealed class ExpeditionEventPromoProgress : ScheduledEventPromoProgress<ExpeditionEventData>, IExpeditionEventProgress, IEventStageAwardsProgress,
     IEventAccumulatableCurrencyProgress, IServerEventObserver<Expeditions.ENodeComplete>, IServerEventObserver<ExpeditionScenes.ObstacleCleared>
 {
-    /// <summary>The score when awards were last given.</summary>
+    /// <summary>The score at which awards were last given.</summary>
     public int lastAwardScore { get; internal set; }
 
-    /// <summary>None before the player has taken any.</summary>
+    /// <summary>The time at which the player last collected free energy. Null if that hasn't happened yet.</summary>
     public Timestamp lastEnergyBonusTime { get; internal set; }
 
-    /// <summary>It is over, and all was given.</summary>
+    /// <summary>Whether the event's time is up and its last awards have been given.</summary>
     public bool isFinished { get; internal set; }
 
     public ExpeditionData? Expedition => Data.expedition;
@@ -22,7 +22,7 @@ public sealed class ExpeditionEventPromoProgress : ScheduledEventPromoProgress<E
 
     public EventStageAwardData AwardData => Data.awardData;
 
-    /// <summary>The score has reached a stage whose award the player hasn't taken.</summary>
+    /// <summary>Whether the player has reached a stage whose award wasn't collected yet.</summary>
     public bool HasAvailableStageAwards => EventAwardsUtils.HasPersonalAward(lastAwardScore, Score, this);
 
     public Timestamp AccumulationTime => lastEnergyBonusTime.IsNull ? Timestamp.Null : lastEnergyBonusTime + Data.energyBonusAccumulation;
@@ -30,7 +30,7 @@ public sealed class ExpeditionEventPromoProgress : ScheduledEventPromoProgress<E
 
     public override bool CanComplete => EndTime.Passed && isFinished;
 
-    /// <summary>It is over, but not all was given.</summary>
+    /// <summary>Whether the event's time is up, but its last awards haven't been given yet.</summary>
     public bool NeedFinalize => EndTime.Passed && !isFinished;
 
     public bool CanStartExpedition => (IsEmbed || !Data.IsAnnounceTime(ScheduleId)) && !FinishTime.Passed;
@@ -53,7 +53,7 @@ public sealed class ExpeditionEventPromoProgress : ScheduledEventPromoProgress<E
         set => CurrentStage = value;
     }
 
-    // Its stages give their whole blocks, so nothing is drawn.
+    // Each stage of this event gives its whole block of awards, so there are no rounds and no drawn awards.
     int IEventStageAwardsProgress.AwardsChainIteration
     {
         get => 0;
@@ -76,7 +76,7 @@ public sealed class ExpeditionEventPromoProgress : ScheduledEventPromoProgress<E
         LeadExpedition();
     }
 
-    /// <summary>The expedition follows when operators have moved the event.</summary>
+    /// <summary>Updates the event and its expedition at the start of a session, because operators may have moved the event.</summary>
     public override async Task<bool> Event(Status.NewSessionEvent data)
     {
         bool changed = await base.Event(data);
@@ -109,7 +109,7 @@ public sealed class ExpeditionEventPromoProgress : ScheduledEventPromoProgress<E
             new TransactionInfo(TransactionSource.ExpeditionEnergyCollectBonus, Expedition, customLocation: LocationType.Main, details: AnalyticsGuidJson));
     }
 
-    /// <summary>Gives what the event still owes and takes back what only it could use.</summary>
+    /// <summary>Ends the expedition, gives the remaining awards, and removes items that are useful only on expeditions.</summary>
     public void Finalize(Inventory inventory)
     {
         if (!NeedFinalize)
@@ -128,7 +128,7 @@ public sealed class ExpeditionEventPromoProgress : ScheduledEventPromoProgress<E
         base.Complete(mode);
     }
 
-    /// <summary>Starts the expedition, or lets it end with the event.</summary>
+    /// <summary>Starts the event's expedition. If it is already running, sets its end to the end of the event.</summary>
     void LeadExpedition()
     {
         if (!Expeditions.InstanceReadonly.TryGetExpeditionProgress(Expedition!, out var run))

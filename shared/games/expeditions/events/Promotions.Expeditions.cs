@@ -1,9 +1,9 @@
 namespace Corvane.Modules;
 
-// Events that are played on an expedition.
+// Requests for events that take place on an expedition.
 public sealed partial class Promotions
 {
-    /// <summary>Gives the awards of the stages that the score has reached.</summary>
+    /// <summary>Gives the awards of all stages that the player has reached.</summary>
     public sealed class ExpeditionClaimStageReward : Request<Inventory.RewardsResponse>
     {
         public ExpeditionEventData? data;
@@ -17,7 +17,7 @@ public sealed partial class Promotions
         }
     }
 
-    /// <summary>Gives what an event still owes when it is over. Then it can end.</summary>
+    /// <summary>Gives the last awards of an event whose time is up. Only then can the event be completed.</summary>
     public sealed class ExpeditionFinalize : Request<Inventory.RewardsResponse>
     {
         public ExpeditionEventData? data;

@@ -2,15 +2,15 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Obstacles to be cleared, which may yield things.</summary>
+/// <summary>A goal that is reached when the player has cleared certain obstacles. The obstacles can yield items for other goals.</summary>
 public class ENodeClearObstacle : ENodeCondition, IExpeditionItemProducer
 {
     public SceneIdRef[] obstacles = [];
 
-    /// <summary>Any so many of them; 0 for all.</summary>
+    /// <summary>The number of obstacles that the player must clear, or 0 for all of them.</summary>
     public int requireCount;
 
-    /// <summary>So many things are yielded by all clearings together; 0 for one by each.</summary>
+    /// <summary>The number of items that all obstacles yield together, or 0 if each obstacle yields one item.</summary>
     public int spreadCount;
 
     public ExpeditionItem? item;
@@ -22,7 +22,7 @@ public class ENodeClearObstacle : ENodeCondition, IExpeditionItemProducer
 
     public IEnumerable<SceneIdRef> GetHintTargets() => obstacles;
 
-    /// <summary>Never more than are needed.</summary>
+    /// <summary>Returns how many of the obstacles are cleared. The result is at most the required number.</summary>
     public int GetClearedCount()
     {
         var scenes = ExpeditionScenes.InstanceReadonly;
@@ -33,10 +33,10 @@ public class ENodeClearObstacle : ENodeCondition, IExpeditionItemProducer
         return count;
     }
 
-    /// <summary>What so many clearings have yielded.</summary>
+    /// <summary>Returns the number of items that the player has got after clearing a number of obstacles.</summary>
     public int GetSpreadCount(int clearedCount) => (int)((long)clearedCount * spreadCount / ActualCount);
 
-    /// <summary>What the last clearing has yielded.</summary>
+    /// <summary>Returns the number of items that the last cleared obstacle has yielded.</summary>
     public int GetDropAmount()
     {
         if (spreadCount < 1)

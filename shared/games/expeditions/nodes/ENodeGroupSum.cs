@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Several goals whose progress counts together.</summary>
+/// <summary>A goal whose progress is the sum of the progress of several other goals.</summary>
 public class ENodeGroupSum : ENodeCondition, IExpeditionItemProducer
 {
     public ExpeditionNode[] subNodes = [];

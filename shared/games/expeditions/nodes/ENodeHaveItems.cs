@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Something that the player must own.</summary>
+/// <summary>A goal that is reached when the player owns a certain number of an item.</summary>
 public class ENodeHaveItems : ENodeCondition
 {
     public ItemStack items;

@@ -1,23 +1,23 @@
 namespace Corvane;
 
-/// <summary>Something on the map that asks for goods: a building, or a workshop that makes things.</summary>
+/// <summary>A goal for which the player pays items at an object on the map: to build it, or to produce something in it.</summary>
 public class ENodeNeedResources : ExpeditionNode, IExpeditionItemProducer, IExpeditionItemConsumer
 {
     public static readonly LkeyCollection<NeedResourcesLogic> buildKeys = new() { { NeedResourcesLogic.Build, "Build" }, { NeedResourcesLogic.Craft, "Craft" } };
 
-    /// <summary>What it is about.</summary>
+    /// <summary>The object on the map at which the player pays.</summary>
     public SceneIdRef sceneRef;
 
     public ExpeditionItem? item;
     public ENodeResourceStep[] steps = [];
 
-    /// <summary>The last step is repeated until there are so many.</summary>
+    /// <summary>The total number of steps if the last one is repeated, otherwise 0.</summary>
     public int repeatCount;
 
     public NeedResourcesLogic logic;
     public NeedResourcesSkin skin;
 
-    /// <summary>One thing is being made, the others wait.</summary>
+    /// <summary>The maximum number of paid steps at the same time. One is running, and the others wait.</summary>
     public int craftSlotCount = 1;
 
     public int StepCount => Math.Max(steps.Length, repeatCount);
@@ -54,7 +54,7 @@ public class ENodeResourceStep
     public ItemStack[] resources = [];
     public ItemStack[] rewards = [];
 
-    /// <summary>Zero: it is finished when it is paid.</summary>
+    /// <summary>The time that the step takes after the player has paid. Zero if it is finished at once.</summary>
     public Duration duration;
 }
 
@@ -64,7 +64,7 @@ public enum NeedResourcesLogic
     Craft = 1,
 }
 
-/// <summary>What a tap opens.</summary>
+/// <summary>The kind of window that opens when the player clicks the object on the map.</summary>
 public enum NeedResourcesSkin
 {
     DefaultScreen = 0,

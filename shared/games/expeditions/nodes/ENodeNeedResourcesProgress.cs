@@ -3,22 +3,23 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Its progress counts the steps that are finished. One more may run, and others wait behind it.</summary>
+/// <summary>The progress of an <see cref="ENodeNeedResources"/> goal, counted in finished steps. Another step can be running, and more can wait for it.</summary>
 public sealed class ENodeNeedResourcesProgress : ExpeditionNodeProgress<ENodeNeedResources>
 {
-    /// <summary>Paid steps that wait for the one that runs.</summary>
+    /// <summary>The number of paid steps that wait for the running one.</summary>
     public int craftQueueLength { get; internal set; }
 
-    /// <summary>Of the step that runs; none when none does.</summary>
+    /// <summary>The time at which the running step will be finished, or null if no step is running.</summary>
     public Timestamp finishTime { get; internal set; }
 
-    /// <summary>All that are paid for.</summary>
+    /// <summary>The number of steps that the player has paid for, including finished ones.</summary>
     public int ConsumedSteps => progress + (finishTime.IsNull ? 0 : craftQueueLength + 1);
 
     public override void Complete(ref bool completed) => completed = progress >= Data.StepCount;
 
-    /// <param name="finishTimer">Takes what is finished, instead of paying for a step.</param>
-    /// <param name="cash">For what isn't finished yet; negative: it is left running.</param>
+    /// <summary>Collects finished steps, or pays for the next one.</summary>
+    /// <param name="finishTimer">Whether to collect finished steps. Otherwise, the player pays for the next step.</param>
+    /// <param name="cash">The diamonds that the player pays to finish the running step at once. Negative to let it continue.</param>
     internal void UpdateProgress(bool finishTimer, int cash)
     {
         var step = Data.GetStep(progress);
@@ -53,7 +54,7 @@ public sealed class ENodeNeedResourcesProgress : ExpeditionNodeProgress<ENodeNee
     {
         if (ConsumedSteps >= Data.StepCount || craftQueueLength >= Data.craftSlotCount - 1)
             RequestBase.Fail("Cannot add more in craft queue", Data.ItemId, Data.fileId);
-        // If all before it is finished, the step begins now, not in the past.
+        // If all earlier steps are already finished, the new step starts now, not at the time when the last one was finished.
         var waiting = step.duration * craftQueueLength;
         if ((finishTime + waiting).Passed)
             finishTime = Timestamp.Now - waiting;
@@ -87,7 +88,7 @@ public sealed class ENodeNeedResourcesProgress : ExpeditionNodeProgress<ENodeNee
         AnalyticsEvent.ExpeditionCraftComplete(Data, finished, Expeditions.GetEventDetails(Data.owner)).ServerTrack();
     }
 
-    /// <summary>The next one in the queue begins at once.</summary>
+    /// <summary>Finishes the running step for diamonds. The next waiting step starts at once.</summary>
     void Speedup(ENodeResourceStep step, int cash)
     {
         if (!SharedUtils.TrySpeedup(finishTime, cash, Info(TransactionSource.ExpeditionCraftSpeedUp, CostDetails), SpeedupType.Expedition))

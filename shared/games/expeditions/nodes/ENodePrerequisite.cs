@@ -2,13 +2,13 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Waits until another goal has come so far.</summary>
+/// <summary>A goal that is reached when another goal has a certain state or progress.</summary>
 public class ENodePrerequisite : ENodeCondition, IENodeWithHint
 {
     public ExpeditionNode? targetNode;
     public NodeState targetNodeState = NodeState.Completed;
 
-    /// <summary>Of a goal that must be in progress.</summary>
+    /// <summary>The progress that the other goal must have. Used only if <see cref="targetNodeState"/> is <see cref="NodeState.InProgress"/>.</summary>
     public int targetNodeStep;
 
     public override int Total => targetNodeState == NodeState.InProgress ? targetNodeStep : 1;

@@ -3,13 +3,13 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Somebody's wish: several goals with a reward.</summary>
+/// <summary>A quest of an expedition. It consists of several goals and gives a reward when all of them are completed.</summary>
 public class ENodeQuest : ExpeditionNode, IExpeditionItemProducer
 {
     public ItemStack[] rewards = [];
     public ExpeditionNode[] subNodes = [];
 
-    /// <summary>Who asks for it.</summary>
+    /// <summary>The character who gives the quest to the player.</summary>
     public CharacterData? character;
 
     public ScenarioData? startCutscene;
@@ -28,7 +28,7 @@ public class ENodeQuest : ExpeditionNode, IExpeditionItemProducer
     public override AnalyticsEvent CreateCompleteEvent(Timestamp nodeStartTime) => AnalyticsEvent.ExpeditionQuestComplete(
         this, NextNumber, GetDuration(nodeStartTime), Inventory.InstanceReadonly.expeditionEnergy, Expeditions.GetEventDetails(owner));
 
-    /// <summary>Counts the quests of the run that are completed, and this one.</summary>
+    /// <summary>The number of completed quests in the expedition after this one is completed, for analytics.</summary>
     internal int NextNumber => (Expeditions.InstanceReadonly.progress[owner]?.CountCompletedQuests() ?? 0) + 1;
 }
 

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>The way to a map. Only going there completes it.</summary>
+/// <summary>A goal that gives the player access to a map. It is completed only by going there.</summary>
 public class ENodeSceneAccess : ExpeditionNode, IENodeHidden
 {
     public ExpeditionSceneData? scene;

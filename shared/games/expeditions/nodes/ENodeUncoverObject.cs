@@ -2,26 +2,26 @@ using System.Numerics;
 
 namespace Corvane;
 
-/// <summary>Things that the clouds must set free.</summary>
+/// <summary>A goal that is reached when objects on the map are no longer covered by clouds.</summary>
 public class ENodeUncoverObject : ExpeditionNode, IENodeWithHint
 {
-    /// <summary>A profile keeps one bit for each.</summary>
+    /// <summary>The maximum number of objects. Profiles store one bit for each of them in an int.</summary>
     const int MostTargets = 31;
 
     public SceneIdRef[] targets = [];
 
-    /// <summary>All of them, not just any.</summary>
+    /// <summary>Whether all objects must be uncovered. Otherwise, one of them is enough.</summary>
     public bool needUncoverEverything;
 
     public ScenarioData? onCompleteScenario;
 
-    /// <summary>One bit for each target.</summary>
+    /// <summary>A bit mask in which the bits of all objects are set.</summary>
     public int AllTargetsMask => (int)((1L << targets.Length) - 1);
 
     public override Type ProgressType => typeof(ENodeUncoverObjectProgress);
     public override int Total => needUncoverEverything ? targets.Length : 1;
 
-    /// <summary>Those that are still covered.</summary>
+    /// <summary>Returns the objects that are still covered by clouds.</summary>
     public IEnumerable<SceneIdRef> GetHintTargets()
     {
         Modules.Expeditions.InstanceReadonly.GetNodeState(this, out var progress);
@@ -36,7 +36,7 @@ public class ENodeUncoverObject : ExpeditionNode, IENodeWithHint
         : base.Validate(out error);
 }
 
-/// <summary>Its progress is a mask: one bit for each target that is uncovered.</summary>
+/// <summary>The progress of an <see cref="ENodeUncoverObject"/> goal, stored as a bit mask of the uncovered objects.</summary>
 public sealed class ENodeUncoverObjectProgress : ExpeditionNodeProgress<ENodeUncoverObject>
 {
     public override int GetProgress() => BitOperations.PopCount((uint)(progress & Data.AllTargetsMask));

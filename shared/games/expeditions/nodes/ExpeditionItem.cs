@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>What a goal yields for others, such as driftwood for a bridge. It exists on its expedition only.</summary>
+/// <summary>An item that one goal yields and other goals need, such as driftwood for a bridge. It exists only on its expedition.</summary>
 public class ExpeditionItem
 {
     public Icon icon = new();
@@ -11,7 +11,7 @@ public class ExpeditionItem
     [KeyGeneration("[rootType].[rootName].X[fileid].item.desc")]
     public Lkey description = new();
 
-    /// <summary>Nothing is yielded.</summary>
+    /// <summary>Whether there is no item, because the goal doesn't yield any.</summary>
     public bool Empty => icon.IsNull();
 
     public bool Validate(out string? error)

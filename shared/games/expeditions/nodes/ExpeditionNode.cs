@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>A goal of an expedition.</summary>
+/// <summary>A goal of an expedition. It becomes available when all its parents are completed.</summary>
 public abstract class ExpeditionNode : NodeComponent<ExpeditionNode>
 {
     [KeyGeneration("[rootType].[rootName].X[fileid]")]
@@ -10,7 +10,7 @@ public abstract class ExpeditionNode : NodeComponent<ExpeditionNode>
 
     public Icon icon = new();
 
-    /// <summary>It begins as soon as all its parents are completed. Others begin together with the goal whose part they are.</summary>
+    /// <summary>Whether the goal starts as soon as it is available. Otherwise, it starts together with the goal of which it is a part.</summary>
     public bool autoStart = true;
 
     public new ExpeditionData owner => (ExpeditionData)base.owner!;
@@ -19,30 +19,30 @@ public abstract class ExpeditionNode : NodeComponent<ExpeditionNode>
 
     public virtual string AnalyticsCaption => caption.ToString();
 
-    /// <summary>The class of its record in a profile.</summary>
+    /// <summary>The class that stores the goal's progress in profiles.</summary>
     public virtual Type ProgressType => typeof(ExpeditionNodeProgress);
 
-    /// <summary>It is done at this progress.</summary>
+    /// <summary>The progress at which the goal is complete.</summary>
     public abstract int Total { get; }
 
-    /// <summary>Players see the numbers.</summary>
+    /// <summary>Whether the player sees the goal's progress as a number.</summary>
     public virtual bool ShowProgress => true;
 
-    /// <summary>A node that it waits for without being its child.</summary>
+    /// <summary>A goal that must be reached before this one although it isn't one of its parents, or null.</summary>
     public virtual ExpeditionNode? VirtualDependency => null;
 
-    /// <summary>The first quest that it is a part of.</summary>
+    /// <summary>The quest of which this goal is a part, or null.</summary>
     public ENodeQuest? ParentQuest => owner.elements.OfType<ENodeQuest>().FirstOrDefault(quest => quest.subNodes.Contains(this));
 
-    /// <param name="progress">None before the node has begun.</param>
+    /// <param name="progress">The goal's stored progress, or null if the goal hasn't started.</param>
     public virtual int GetProgress(ExpeditionNodeProgress? progress) => progress?.GetProgress() ?? 0;
 
     public virtual bool CanComplete(ExpeditionNodeProgress? progress) => GetProgress(progress) >= Total;
 
-    /// <summary>The goals that it consists of.</summary>
+    /// <summary>Returns the goals that are parts of this one.</summary>
     public virtual ExpeditionNode[] GetSubtasks() => [];
 
-    /// <summary>Adds the modules that its progress depends on.</summary>
+    /// <summary>Adds the modules whose changes can advance the goal to a subscriber.</summary>
     public virtual IModulesSubscriber AddSubscribers(IModulesSubscriber subscriber) => subscriber;
 
     public virtual AnalyticsEvent CreateCompleteEvent(Timestamp nodeStartTime) => AnalyticsEvent.ExpeditionNodeComplete(

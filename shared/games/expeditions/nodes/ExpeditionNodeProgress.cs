@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>A goal that has begun and isn't completed. Its configuration names the class.</summary>
+/// <summary>The progress of an expedition goal that has begun. <see cref="ExpeditionNode.ProgressType"/> selects the class.</summary>
 [SharedSerializable, InitializeType]
 public class ExpeditionNodeProgress
 {
@@ -9,7 +9,7 @@ public class ExpeditionNodeProgress
 
     public int progress { get; internal set; }
 
-    /// <summary>So many of the things that it yields are used up.</summary>
+    /// <summary>How many of the items that this goal yields were already used for other goals.</summary>
     public int consumed { get; internal set; }
 
     public ExpeditionNode data { get; internal set; } = null!;
@@ -28,7 +28,7 @@ public class ExpeditionNodeProgress
 
     public virtual int GetProgress() => progress;
 
-    /// <param name="completed">Whether the goal is reached now. A kind may say no, or refuse the request.</param>
+    /// <param name="completed">Whether the goal is completed now. Subclasses can set it to false, or refuse the request.</param>
     public virtual void Complete(ref bool completed) => completed = true;
 }
 
@@ -41,7 +41,7 @@ public abstract class ExpeditionNodeProgress<TNode> : ExpeditionNodeProgress whe
     }
 }
 
-/// <summary>How far the player has come with a goal. Later states have higher numbers.</summary>
+/// <summary>The state of a goal. Later states have higher values.</summary>
 [Flags]
 public enum NodeState : byte
 {
@@ -49,6 +49,6 @@ public enum NodeState : byte
     InProgress = 2,
     Completed = 4,
 
-    /// <summary>Its expedition is over.</summary>
+    /// <summary>The expedition to which the goal belongs has ended.</summary>
     Closed = 8,
 }

@@ -1,28 +1,28 @@
 namespace Corvane;
 
-/// <summary>A goal to which the game can show the way.</summary>
+/// <summary>A goal whose objects on the map can be pointed out to the player.</summary>
 public interface IENodeWithHint
 {
     IEnumerable<SceneIdRef> GetHintTargets();
 }
 
-/// <summary>A goal that yields things for others.</summary>
+/// <summary>A goal that yields items for other goals.</summary>
 public interface IExpeditionItemProducer : IENodeWithHint
 {
     ExpeditionItem? ExpeditionItem { get; }
 }
 
-/// <summary>A goal that uses up what others yield.</summary>
+/// <summary>A goal that uses items from other goals.</summary>
 public interface IExpeditionItemConsumer
 {
-    /// <summary>So many of the stack it still needs.</summary>
+    /// <summary>Returns how many more of an item the goal needs.</summary>
     int GetRemainingCount(ExpeditionNodeProgress? progress, ItemStack stack);
 
-    /// <summary>All that it uses.</summary>
+    /// <summary>Returns all items that the goal uses, including those that were already paid.</summary>
     IEnumerable<ItemStack> GetAllItems();
 }
 
-/// <summary>A goal that players may not see among the parts of another.</summary>
+/// <summary>A goal that can be hidden in the list of a quest's tasks.</summary>
 public interface IENodeHidden
 {
     bool HideIfSubtask { get; }

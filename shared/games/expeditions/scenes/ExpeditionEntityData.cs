@@ -2,22 +2,22 @@ using System.Numerics;
 
 namespace Corvane;
 
-/// <summary>A thing that stands on the map of an expedition.</summary>
+/// <summary>An object on the map of an expedition.</summary>
 public abstract class ExpeditionEntityData : GameItem
 {
-    /// <summary>In cells.</summary>
+    /// <summary>The size of the object, in cells.</summary>
     public Vector2Int size = Vector2Int.one;
 
     [NamedAfterRecord]
     public AssetReferenceGameObject view = new();
 
-    /// <summary>Where signs over it stand.</summary>
+    /// <summary>The position of signs above the object, relative to the object. If it is zero, the signs are at the top of the model.</summary>
     public Vector3 uiOffset;
 
-    /// <summary>Of several things that a task asks for, the player is led to the nearest. Above 1, this one counts as farther away.</summary>
+    /// <summary>A factor for the distance to the object when the player is led to the nearest of several objects. Above 1, the object counts as farther away.</summary>
     public float distanceCoef = 1;
 
-    /// <summary>All that it may look like.</summary>
+    /// <summary>Returns all models that the object can have.</summary>
     public virtual IEnumerable<AssetReferenceGameObject> GetAllViews() => [view];
 
     public override void Validate(Validation.Context context, Validation.Result result)
@@ -30,42 +30,42 @@ public abstract class ExpeditionEntityData : GameItem
     }
 }
 
-/// <summary>It looks different with each step that is built.</summary>
+/// <summary>A building on the map of an expedition. Its model changes with each step that the player has finished.</summary>
 public class ExpeditionBuildingData : ExpeditionEntityData
 {
     public AssetReferenceGameObject[] states = [];
 
-    /// <summary>A bridge or stairs: once they are built one can walk there.</summary>
+    /// <summary>Whether characters can walk across the finished building, such as a bridge or stairs.</summary>
     public bool passableOnBuilt;
 
-    /// <summary>Looks that other goals than its own give it. The last that fits counts.</summary>
+    /// <summary>Views that depend on the state of other goals. If several of them apply, the last one is shown.</summary>
     public ExpeditionViewState[] viewStates = [];
 
-    /// <summary>Scenes that show the building themselves, such as a boat that leaves.</summary>
+    /// <summary>Scenarios during which the building is hidden, because they show it themselves, such as a boat that leaves.</summary>
     public ScenarioData[] hideOnScenario = [];
 
     public override IEnumerable<AssetReferenceGameObject> GetAllViews() => [view, .. states];
 }
 
-/// <summary>How a building looks while a goal has come so far.</summary>
+/// <summary>The view that a building shows while a goal is in one of the given states.</summary>
 public class ExpeditionViewState
 {
-    /// <summary>0 is its first view, 1 the first of its states.</summary>
+    /// <summary>The index of the view to show: 0 is the building's <c>view</c>, 1 the first of its <c>states</c>.</summary>
     public int stateIndex;
 
     public ExpeditionNode expeditionNode = null!;
 
-    /// <summary>Any of them.</summary>
+    /// <summary>The states of the goal in which the view is shown.</summary>
     public NodeState nodeStateMask;
 }
 
-/// <summary>It is in the way until it is cleared.</summary>
+/// <summary>An object that blocks the path until the player clears it.</summary>
 public class ExpeditionObstacleData : ExpeditionEntityData
 {
     public ItemStack[] cost = [];
     public ItemStack[] reward = [];
 
-    /// <summary>In seconds.</summary>
+    /// <summary>The time that it takes to clear the obstacle, in seconds.</summary>
     public float demolishTime = 1;
 
     public string AnalyticsCaption => name;
@@ -74,7 +74,7 @@ public class ExpeditionObstacleData : ExpeditionEntityData
 
     public IEnumerable<ItemStack> CostExceptEnergy => cost.Where(stack => stack.exists && !IsEnergy(stack));
 
-    /// <summary>What is left to pay.</summary>
+    /// <summary>Returns the rest of the price after the player has already spent some energy.</summary>
     public IEnumerable<ItemStack> GetCost(int energySpent) => cost.Where(stack => stack.exists)
         .Select(stack => IsEnergy(stack) ? stack.WithAmount(Math.Max(stack.amount - energySpent, 0)) : stack);
 

@@ -1,6 +1,7 @@
 namespace Corvane.Modules;
 
-/// <summary>What the player has cleared from the maps of the expeditions, but for the latest obstacles.</summary>
+/// <summary>The obstacles that the player has cleared on the maps of expeditions, except for the latest ones.</summary>
+/// <remarks>The latest ones are in <see cref="ExpeditionSceneProgress.cleared"/>, so that this larger module changes less often.</remarks>
 public sealed partial class ExpeditionObstacles : Module<ExpeditionObstacles>
 {
     public ItemCollection<ExpeditionSceneData, SceneIdBitArray> progress { get; internal set; } = new();
@@ -19,7 +20,7 @@ public sealed partial class ExpeditionObstacles : Module<ExpeditionObstacles>
             cleared[id] = true;
     }
 
-    /// <summary>As many as there is room for: enough to tell one time from another.</summary>
+    /// <summary>Returns a rough number of cleared obstacles, for analytics. It is the length of the bit array, not the number of set bits.</summary>
     public int CountClearedObstacles(ExpeditionSceneData scene) => progress[scene]?.Length ?? 0;
 
     public override void Deserialize(SerializeMode mode) => progress ??= new();

@@ -2,66 +2,66 @@ using System.Numerics;
 
 namespace Corvane;
 
-/// <summary>The map of an expedition: a grid of cells, and what stands on it.</summary>
-/// <remarks>What is marked so is made by the content build out of the letters of the map.</remarks>
+/// <summary>The map of an expedition: a grid of cells, and the objects and characters on it.</summary>
+/// <remarks>Members marked as generated are filled in by the content build, which reads the map from a drawing made of letters.</remarks>
 public class ExpeditionSceneData : SceneData
 {
-    /// <summary>Of a square of the map, along its edge.</summary>
+    /// <summary>The length of a square's edge, in cells. Each letter in the drawing of the map is one square.</summary>
     public const int SquareCells = 2;
 
-    /// <summary>Squares in a row, as the things on a map are numbered. No map is wider.</summary>
+    /// <summary>The maximum width of a map in squares. Scene ids are numbered with this row length.</summary>
     public const int MostSquares = 128;
 
-    /// <summary>Where the player lands. Made by the build.</summary>
+    /// <summary>The cell on which the player arrives. Generated.</summary>
     public Vector2Int avatarSpawn;
 
-    /// <summary>So many cleared obstacles are kept at hand before they move into the large set.</summary>
+    /// <summary>The number of cleared obstacles after which they move from the map's progress to <see cref="Modules.ExpeditionObstacles"/>.</summary>
     public int clearedBufferCapacity = 100;
 
-    /// <summary>All cells. Made by the build.</summary>
+    /// <summary>The area of the map, in cells. Generated.</summary>
     public RectInt gridRect;
 
-    /// <summary>In the world.</summary>
+    /// <summary>The length of a cell's edge, in world units.</summary>
     public float cellSize = 0.5f;
 
-    /// <summary>In cells.</summary>
+    /// <summary>The size of a zone, in cells. The server checks the player's movements by zones.</summary>
     public Vector2Int gridZoneSize = Vector2Int.one;
 
-    /// <summary>How many obstacles stand in each zone. Made by the build.</summary>
+    /// <summary>The number of obstacles in each zone, for each kind of obstacle. Generated.</summary>
     public ObstacleZoneData[] obstaclesByZone = [];
 
-    /// <summary>A zone whose obstacles have changed is counted anew. Made by the build.</summary>
+    /// <summary>A hash of the obstacles in each zone. If it changes, the cleared obstacles of the zone are counted again from 0. Generated.</summary>
     public int[] zoneObstacleHashes = [];
 
-    /// <summary>The width of a way, in cells, that the clouds open and the hints point along.</summary>
+    /// <summary>The minimum width of a passage, in cells. The clouds don't open narrower passages, and hints don't lead through them.</summary>
     public int passSize = 2;
 
-    /// <summary>The width of the clouds' edge around cleared land, in cells.</summary>
+    /// <summary>The width of the thin clouds around the visible land, in cells.</summary>
     public int frontierSize = 1;
 
-    /// <summary>Longer walks are cut short.</summary>
+    /// <summary>The longest path that the player's character walks completely, in cells. On longer paths, the middle part is skipped.</summary>
     public int maxPathCellsSize = 20;
 
-    /// <summary>Cells that are walked on either side of such a cut.</summary>
+    /// <summary>The number of cells that the character walks at the start and at the end of a path whose middle part is skipped.</summary>
     public int afterTeleportCells = 6;
 
-    /// <summary>A sign for each square, row by row: a point where people can walk, if nothing stands there. Made by the build.</summary>
+    /// <summary>The ground of the map, row by row, with one character for each square. A point means that characters can walk there. Generated.</summary>
     public string[] ground = [];
 
-    /// <summary>What stands on the map. Made by the build.</summary>
+    /// <summary>The objects on the map, grouped by kind. Generated.</summary>
     public ExpeditionPlaces[] places = [];
 
-    /// <summary>Those of them that stand above the clouds until they are reached. Made by the build.</summary>
+    /// <summary>The ids of objects that are visible above the clouds until the player reaches them. Generated.</summary>
     public SceneId[] landmarks = [];
 
-    /// <summary>Who waits on the map. Made by the build.</summary>
+    /// <summary>The characters who wait on the map. Generated.</summary>
     public ExpeditionPersonData[] people = [];
 
-    /// <summary>Neither water nor rock nor thick wood. Things that stand there don't count.</summary>
+    /// <summary>Returns whether characters can walk on the ground of a cell. Objects that may stand there aren't considered.</summary>
     public bool IsPassable(Vector2Int cell) =>
         gridRect.Contains(cell) && ground[(cell.y - gridRect.y) / SquareCells][(cell.x - gridRect.x) / SquareCells] == '.';
 
-    /// <summary>Columns and rows.</summary>
+    /// <summary>Returns the number of zones in each direction: x is the number of columns, y the number of rows.</summary>
     public Vector2Int GetZonesArraySize() =>
         new((int)MathF.Ceiling((float)gridRect.width / gridZoneSize.x), (int)MathF.Ceiling((float)gridRect.height / gridZoneSize.y));
 
@@ -71,17 +71,17 @@ public class ExpeditionSceneData : SceneData
         return size.x * size.y;
     }
 
-    /// <summary>Column by column.</summary>
+    /// <summary>Returns the index of the zone to which a cell belongs. Zones are numbered column by column.</summary>
     public int GetZoneIndex(Vector2Int cell) =>
         (int)MathF.Floor((float)(cell.x - gridRect.x) / gridZoneSize.x) * GetZonesArraySize().y + (int)MathF.Floor((float)(cell.y - gridRect.y) / gridZoneSize.y);
 
     public ObstacleZoneData? GetObstacleZoneData(ExpeditionObstacleData obstacle) => Array.Find(obstaclesByZone, zones => obstacle.Equals(zones.obstacle));
 
-    /// <summary>That thing stands there.</summary>
+    /// <summary>Returns whether the map has this object, with this id, at this position.</summary>
     public bool Has(ExpeditionEntityData thing, SceneId id, Vector2Int position) =>
         position == GetPosition(id) && Array.Find(places, kind => thing.Equals(kind.entity)) is { } kind && Array.IndexOf(kind.ids, id) >= 0;
 
-    /// <summary>The first cell of a thing. Things are numbered by the squares where they begin, so whatever is moved counts as new.</summary>
+    /// <summary>Returns the first cell of an object. The id is the number of the square there, so an object that is moved on the map gets a new id.</summary>
     public static Vector2Int GetPosition(SceneId id) => new(((int)id - 1) % MostSquares * SquareCells, ((int)id - 1) / MostSquares * SquareCells);
 
     public override void Validate(Validation.Context context, Validation.Result result)
@@ -92,7 +92,7 @@ public class ExpeditionSceneData : SceneData
     }
 }
 
-/// <summary>How many obstacles of a kind stand in each zone.</summary>
+/// <summary>The number of obstacles of one kind in each zone of a map.</summary>
 public class ObstacleZoneData
 {
     public ExpeditionObstacleData? obstacle;
@@ -101,23 +101,23 @@ public class ObstacleZoneData
     public int GetCountInZone(int zoneIndex) => zoneIndex >= 0 && zoneIndex < zones.Length ? zones[zoneIndex] : 0;
 }
 
-/// <summary>Where all things of a kind stand.</summary>
+/// <summary>All objects of one kind on a map.</summary>
 public class ExpeditionPlaces
 {
     public ExpeditionEntityData entity = null!;
     public SceneId[] ids = [];
 }
 
-/// <summary>Somebody who waits on the map, from the beginning of one goal until another is reached.</summary>
+/// <summary>A character who waits on the map, from the start of one goal until another goal is completed.</summary>
 public class ExpeditionPersonData
 {
     public CharacterData character = null!;
 
-    /// <summary>In squares.</summary>
+    /// <summary>The character's position, in squares.</summary>
     public Vector2 at;
 
     public ExpeditionNode? from;
 
-    /// <summary>None: to the end.</summary>
+    /// <summary>The goal after which the character leaves. Null if the character stays until the expedition ends.</summary>
     public ExpeditionNode? until;
 }

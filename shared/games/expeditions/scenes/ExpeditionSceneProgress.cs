@@ -2,25 +2,25 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>A map as the player left it.</summary>
+/// <summary>The player's progress on one map of an expedition.</summary>
 [SharedSerializable]
 public sealed class ExpeditionSceneProgress : ICollectionKey<ExpeditionSceneData>
 {
     public Vector2Int avatarPosition { get; internal set; }
 
-    /// <summary>How the player came here.</summary>
+    /// <summary>The goal that has given the player access to the map.</summary>
     public ENodeSceneAccess? access { get; internal set; }
 
-    /// <summary>As they were when the obstacles were counted.</summary>
+    /// <summary>The value of <see cref="ExpeditionSceneData.zoneObstacleHashes"/> to which <see cref="clearedObstacleCount"/> refers.</summary>
     public int[] zoneObstacleHashes { get; internal set; } = [];
 
-    /// <summary>Where the player has been.</summary>
+    /// <summary>The indices of the zones that the player has entered.</summary>
     public OrderedHashSet<int> openZones { get; internal set; } = new();
 
-    /// <summary>So many of a kind were cleared in each zone.</summary>
+    /// <summary>The number of cleared obstacles in each zone, for each kind of obstacle.</summary>
     public ItemCollection<ExpeditionObstacleData, int[]> clearedObstacleCount { get; internal set; } = new();
 
-    /// <summary>The latest ones. All before them are in <see cref="ExpeditionObstacles"/>, which changes less often.</summary>
+    /// <summary>The ids of the latest cleared obstacles. Earlier ones are in <see cref="ExpeditionObstacles"/>, which changes less often.</summary>
     public List<SceneId> cleared { get; internal set; } = [];
 
     public SceneIdCollection<PartialObstacle> partialCleared { get; internal set; } = new();
@@ -29,7 +29,7 @@ public sealed class ExpeditionSceneProgress : ICollectionKey<ExpeditionSceneData
 
     internal bool IsValid => access is not null && SceneData.Equals(access.scene) && access.CanAccessScene();
 
-    /// <summary>Designers have changed them since they were counted.</summary>
+    /// <summary>Whether obstacles on the map have changed since the cleared ones were counted.</summary>
     internal bool HasNewObstacles
     {
         get
@@ -54,7 +54,9 @@ public sealed class ExpeditionSceneProgress : ICollectionKey<ExpeditionSceneData
         return entered;
     }
 
-    /// <summary>The player can have come there, and an obstacle of the kind can still stand there.</summary>
+    /// <summary>Returns whether the player can get to a position.</summary>
+    /// <param name="position">A cell of the map.</param>
+    /// <param name="obstacle">If not null, an obstacle of this kind must also be left in the cell's zone.</param>
     internal bool CanAccess(Vector2Int position, ExpeditionObstacleData? obstacle)
     {
         if (!SceneData.gridRect.Contains(position))
@@ -89,7 +91,7 @@ public sealed class ExpeditionSceneProgress : ICollectionKey<ExpeditionSceneData
         cleared.Clear();
     }
 
-    /// <summary>Where obstacles have changed, none counts as cleared. Those that were stay so.</summary>
+    /// <summary>Sets the number of cleared obstacles to 0 in each zone whose obstacles have changed. Cleared obstacles don't come back.</summary>
     internal void CountObstaclesAnew()
     {
         int[] now = SceneData.zoneObstacleHashes;
@@ -107,7 +109,7 @@ public sealed class ExpeditionSceneProgress : ICollectionKey<ExpeditionSceneData
         zoneObstacleHashes = [.. now];
     }
 
-    /// <summary>Makes what an older build hasn't stored, and leads the player back onto a map that has become smaller.</summary>
+    /// <summary>Adds data that older versions of the game didn't store. Moves the player back onto the map if it has become smaller.</summary>
     internal void Repair()
     {
         zoneObstacleHashes ??= [];
@@ -117,7 +119,7 @@ public sealed class ExpeditionSceneProgress : ICollectionKey<ExpeditionSceneData
         partialCleared ??= new();
         foreach (var part in partialCleared.Values)
             part.Repair();
-        // Zones have other numbers on a map of another size.
+        // If the size of the map has changed, its zones have other indices.
         if (!SceneData.gridRect.Contains(avatarPosition) || openZones.Count > 0 && !openZones.Contains(SceneData.GetZoneIndex(avatarPosition)))
             avatarPosition = SceneData.avatarSpawn;
         openZones.Add(SceneData.GetZoneIndex(avatarPosition));
@@ -135,13 +137,13 @@ public sealed class ExpeditionSceneProgress : ICollectionKey<ExpeditionSceneData
     }
 }
 
-/// <summary>An obstacle that is paid for in part.</summary>
+/// <summary>An obstacle that isn't cleared yet because the player has paid only a part of its price.</summary>
 [SharedSerializable]
 public sealed class PartialObstacle
 {
     public int energySpent { get; internal set; }
 
-    /// <summary>What the player got for it.</summary>
+    /// <summary>The part of the obstacle's reward that the player has already received.</summary>
     public List<ItemStack> awardsTaken { get; internal set; } = [];
 
     internal void Repair() => awardsTaken ??= [];
@@ -149,7 +151,7 @@ public sealed class PartialObstacle
 
 public static class SceneAccessExtensions
 {
-    /// <summary>The player may go there now.</summary>
+    /// <summary>Returns whether the player can go to the map now.</summary>
     public static bool CanAccessScene(this ENodeSceneAccess node) =>
         Expeditions.InstanceReadonly.GetExpeditionState(node.owner) == ExpeditionState.Active && Expeditions.InstanceReadonly.IsNodeUnlocked(node, out _);
 }

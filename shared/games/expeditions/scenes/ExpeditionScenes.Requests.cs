@@ -2,12 +2,11 @@ using System.Text.Json;
 
 namespace Corvane.Modules;
 
-// What the player does on a map.
 public sealed partial class ExpeditionScenes
 {
     public class ClearObstacleResponse : Inventory.RewardsResponse
     {
-        /// <summary>The obstacle is gone. Otherwise there wasn't energy enough, and a part of it is paid.</summary>
+        /// <summary>Whether the obstacle is cleared. False if the player had too little energy and has paid only a part of the price.</summary>
         public bool fullClear;
     }
 
@@ -25,10 +24,10 @@ public sealed partial class ExpeditionScenes
         }
     }
 
-    /// <summary>Goes to a map, or home.</summary>
+    /// <summary>Takes the player to a map, or back home.</summary>
     public sealed class Warp : Request
     {
-        /// <summary>None leads home.</summary>
+        /// <summary>The goal that gives access to the map. Null takes the player home.</summary>
         public ENodeSceneAccess? access;
 
         protected override void Process(ExpeditionScenes scenes)
@@ -39,14 +38,14 @@ public sealed partial class ExpeditionScenes
         }
     }
 
-    /// <summary>Pays for an obstacle, with as much energy as there is.</summary>
+    /// <summary>Clears an obstacle. If the player has too little energy, all of it is spent, and the obstacle stays until the rest is paid.</summary>
     public sealed class ClearObstacle : Request<ClearObstacleResponse>
     {
         public ExpeditionSceneData? scene;
         public SceneId sceneId;
         public ExpeditionObstacleData? obstacle;
 
-        /// <summary>The cell of the obstacle.</summary>
+        /// <summary>The first cell of the obstacle.</summary>
         public Vector2Int position;
 
         protected override void Process(ExpeditionScenes scenes, ClearObstacleResponse response)
@@ -77,7 +76,7 @@ public sealed partial class ExpeditionScenes
             DispatchServerEvent(new ObstacleCleared(scene!, obstacle));
         }
 
-        /// <summary>Gives a share of the reward. It never completes it: that comes with the rest of the energy.</summary>
+        /// <summary>Pays a part of the price and gives a share of the reward. At least one piece of each item is kept for the last payment.</summary>
         void PayPart(ExpeditionSceneProgress map, int energy, int cost)
         {
             if (!map.partialCleared.TryGetValue(sceneId, out var part))
@@ -139,7 +138,7 @@ public sealed partial class ExpeditionScenes
         progress[access.scene] = ExpeditionSceneProgress.Create(access);
     }
 
-    /// <summary>The player can only do something where they are.</summary>
+    /// <summary>Returns the progress on the current map. Requests for other maps are refused.</summary>
     ExpeditionSceneProgress GetCurrent(ExpeditionSceneData? requested)
     {
         if (requested is null || !requested.Equals(scene))

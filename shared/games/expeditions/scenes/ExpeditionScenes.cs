@@ -1,16 +1,16 @@
 namespace Corvane.Modules;
 
-/// <summary>The maps of the expeditions as the player left them.</summary>
+/// <summary>The player's progress on the maps of expeditions.</summary>
 /// <remarks>
-/// A map is divided into zones. The player may step into a zone beside one that they have been in, and may clear there
-/// as many obstacles of a kind as stand in it. The way between is the client's matter.
+/// A map is divided into zones. The server lets the player enter a zone only if they have been in an adjacent one, and clear
+/// only as many obstacles there as the zone contains. The exact path is checked only by the client.
 /// </remarks>
 public sealed partial class ExpeditionScenes : Module<ExpeditionScenes>, IModuleValidate
 {
-    /// <summary>Where the player is. None at home.</summary>
+    /// <summary>The map on which the player is now, or null if the player is at home.</summary>
     public ExpeditionSceneData? scene { get; internal set; }
 
-    /// <summary>All maps that were entered.</summary>
+    /// <summary>The player's progress on all maps that they have entered.</summary>
     public ItemCollection<ExpeditionSceneData, ExpeditionSceneProgress> progress { get; internal set; } = new();
 
     public bool NeedValidate
@@ -31,15 +31,15 @@ public sealed partial class ExpeditionScenes : Module<ExpeditionScenes>, IModule
     public bool IsCleared(ExpeditionSceneData map, SceneId sceneId) =>
         progress.TryGetValue(map, out var entered) && (entered.cleared.Contains(sceneId) || ExpeditionObstacles.InstanceReadonly.IsCleared(map, sceneId));
 
-    /// <summary>What was paid already for an obstacle that still stands.</summary>
+    /// <summary>Returns the energy that the player has already paid for an obstacle that isn't cleared yet.</summary>
     public int GetEnergySpent(ExpeditionSceneData map, SceneId sceneId) => progress[map]?.partialCleared[sceneId]?.energySpent ?? 0;
 
     public Vector2Int GetAvatarPosition(ExpeditionSceneData map) => progress[map]?.avatarPosition ?? map.avatarSpawn;
 
-    /// <summary>The one on which the player came there.</summary>
+    /// <summary>Returns the expedition on which the player has entered a map, or null if they haven't entered it.</summary>
     public ExpeditionData? GetExpedition(ExpeditionSceneData map) => progress[map]?.access?.owner;
 
-    /// <summary>The map becomes as if nobody had been there.</summary>
+    /// <summary>Deletes the player's progress on a map.</summary>
     public void ResetProgress(ExpeditionSceneData map)
     {
         progress.Remove(map);
@@ -66,6 +66,6 @@ public sealed partial class ExpeditionScenes : Module<ExpeditionScenes>, IModule
             map.Repair();
     }
 
-    /// <summary>The player has cleared an obstacle out of the way.</summary>
+    /// <summary>Raised when the player has cleared an obstacle on a map.</summary>
     public readonly record struct ObstacleCleared(ExpeditionSceneData scene, ExpeditionObstacleData obstacle) : IServerEvent;
 }
