@@ -85,9 +85,9 @@ public sealed class ClientConnection : GameConnection
             AnalyticsEvent.Error(errorCode, tryReconnect, methodName).ClientTrack();
             return;
         }
-        Count(ReconnectCounter);
+        Increment(ReconnectCounter);
         if (!tryReconnect)
-            Count(DialogCounter);
+            Increment(DialogCounter);
     }
 
     protected override Task OnCriticalError(ErrorType errorType, SharedLogicException? error, Exception failure)
@@ -112,7 +112,7 @@ public sealed class ClientConnection : GameConnection
         LockNativeMessage = true;
         // The built-in server doesn't need the internet, so a message about a lost connection would be wrong.
         if (LocalServerControllerBinding.Failure is { } cause && StorageFailure.Is(cause))
-            await AskAndRestart(() => StorageFailure.Tell(cause), resetProfile: true);
+            await AskAndRestart(() => StorageFailure.Explain(cause), resetProfile: true);
         else
             await AskAndRestart(GlobalKeys.DisconnectTitle, GlobalKeys.DisconnectMessage, resetProfile: true);
         AutoReconnect = false;
@@ -189,5 +189,5 @@ public sealed class ClientConnection : GameConnection
         AnalyticsEvent.UnstableConnection(requests, reconnect, reachability, hasInternet).ClientTrack();
     }
 
-    static void Count(string counter) => App.Platform.Settings.Set(counter, App.Platform.Settings.GetInt(counter) + 1);
+    static void Increment(string counter) => App.Platform.Settings.Set(counter, App.Platform.Settings.GetInt(counter) + 1);
 }

@@ -64,14 +64,14 @@ public static partial class Connection
     /// <param name="resetProfile">Whether the next start chooses the server and the player again.</param>
     public static async Task Disconnect(bool resetProfile = false)
     {
-        await LetGo();
+        await DisconnectKeepingProfile();
         Profile.current = null;
         if (resetProfile)
             (s_profileConfig, ServerVersion, LocalStorage.Player) = (null, null, null);
     }
 
     /// <summary>Closes the connection, so that all pending requests fail. The profile stays loaded, so the game can still display it.</summary>
-    public static async Task LetGo()
+    public static async Task DisconnectKeepingProfile()
     {
         var connection = Current;
         // Reset this first, so that code that handles a failed request can't send another one.

@@ -42,7 +42,7 @@ public sealed class ApprovePurchaseScreen : UIScreen<bool>, IScreenSetup<Approve
         DontAskButton.Rect.Position = new(-74, 174);
         _popup.Content.Add(stage, ask, DontAskButton, _wait, SpendButton);
         // She runs the bakery, and looks over the edge of the board.
-        Children = [new Panel { With = [new SoftPart()], Rect = { Position = new(0, 300), Size = new(440) }, Children = [Icons.Image("lisa", 440)] }, _popup];
+        Children = [new Panel { With = [new FadingPart()], Rect = { Position = new(0, 300), Size = new(440) }, Children = [Icons.Image("lisa", 440)] }, _popup];
     }
 
     /// <param name="cashValue">What was asked for.</param>

@@ -279,7 +279,7 @@ public sealed partial class WorldController : UIComponent, IPointerDown, IPointe
         var gesture = _currentGestureControl;
         _currentGestureControl = null;
         // While the game takes the player to another screen, a release no longer counts as a click.
-        gesture?.StopGestureControl(LastTapPoint, GestureSeconds, touchUp && !ScreenController.Instance.IsUnderWay);
+        gesture?.StopGestureControl(LastTapPoint, GestureSeconds, touchUp && !ScreenController.Instance.IsNavigating);
     }
 
     /// <summary>Whether a drag may move the camera: no gesture needs the press for itself, and no tutorial forbids it.</summary>

@@ -62,7 +62,7 @@ public abstract class EditEntityToolBase<TResult, TData> : ObjectStateController
         ExpansionZonesLineWorldComponent.Get()?.ShowZones();
         SlideTray(Opened);
         _clickDelay.Begin();
-        ScreenController.Instance.Arrive();
+        ScreenController.Instance.AcceptClicks();
         OnStartEditing(data);
         return result.Task;
     }

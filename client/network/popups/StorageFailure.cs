@@ -22,7 +22,7 @@ static class StorageFailure
     public static bool Is(Exception? failure) => Find(failure) != null;
 
     /// <summary>Shows the message for a failure. Completes when the game should restart.</summary>
-    public static async Task Tell(Exception failure)
+    public static async Task Explain(Exception failure)
     {
         Log.Warning($"The farm can't be read or saved: {failure.Message}");
         if (Find(failure) is ProfileLostException lost)

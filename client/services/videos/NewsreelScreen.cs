@@ -75,7 +75,7 @@ public sealed class NewsreelScreen : UIScreen<bool>, IScreenSetup<AdvertisementD
     void Show(float progress)
     {
         _ring.Value = progress;
-        _photo.Glide = progress;
+        _photo.PanProgress = progress;
     }
 
     /// <summary>What else is news.</summary>

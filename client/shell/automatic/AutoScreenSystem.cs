@@ -56,7 +56,7 @@ public static partial class AutoScreenSystem
         if (turn.IsTaken || IsPlayerBusy)
             return;
         // What needs no screen can be told on the way.
-        if (turn.Locked || ScreenController.Instance.IsUnderWay)
+        if (turn.Locked || ScreenController.Instance.IsNavigating)
             EventManager.Instance.Dispatch(new Complete());
         if (turn.Locked)
             return;
@@ -84,7 +84,7 @@ public static partial class AutoScreenSystem
     public static async Task TryShowOnly(Func<GameRun, Task<bool>> show)
     {
         var (run, turn) = (GameRun.Current, Run.Value);
-        if (turn.IsTaken || turn.Locked || ScreenController.Instance.IsUnderWay || IsPlayerBusy || !IsMainScreen)
+        if (turn.IsTaken || turn.Locked || ScreenController.Instance.IsNavigating || IsPlayerBusy || !IsMainScreen)
             return;
         (turn.IsTaken, turn.IsAsked) = (true, false);
         bool wasShown;
@@ -153,7 +153,7 @@ public static partial class AutoScreenSystem
     {
         do
             await 0f;
-        while (ScreenController.Instance is { InTransition: true } or { IsUnderWay: true } || DropSystem.Active || WorldController.Touch != null || Connection.Current is { CurrentState: not GameConnection.State.Ready });
+        while (ScreenController.Instance is { InTransition: true } or { IsNavigating: true } || DropSystem.Active || WorldController.Touch != null || Connection.Current is { CurrentState: not GameConnection.State.Ready });
         return !run.IsOver && !Locked && !IsPlayerBusy;
     }
 

@@ -232,7 +232,7 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
         return base.OnDeactivate(pop);
     }
 
-    protected override bool AnswersAtOnce => true;
+    protected override bool AcceptsClicksAtOnce => true;
 
     protected override void OnCreate() => s_instance = this;
 
@@ -276,6 +276,6 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
     static Panel Area(LayoutGroup layout, Anchor anchor, params ReadOnlySpan<SceneObject> parts)
     {
         (layout.FitsWidth, layout.FitsHeight) = (true, true);
-        return new() { With = [layout, new SoftPart()], Rect = { Anchor = anchor }, Children = [.. parts] };
+        return new() { With = [layout, new FadingPart()], Rect = { Anchor = anchor }, Children = [.. parts] };
     }
 }

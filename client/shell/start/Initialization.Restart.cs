@@ -59,7 +59,7 @@ public static partial class Initialization
     {
         Initialized = false;
         GameRun.End();
-        LoadingScreen.Instance.Cover();
+        LoadingScreen.Instance.ShowForRestart();
         // From the next frame on nothing of the last run is seen, and a start that has asked for this one has ended.
         await Wait.NextFrame;
         // A question of the last run: whoever asked hears that nobody answered, and may ask for a restart, too.
@@ -99,7 +99,7 @@ public static partial class Initialization
         {
             // What it asks of a server that is lost, also only now, would wait for the next login.
             if (Connection.Current is { CurrentState: not GameConnection.State.Ready })
-                await Connection.LetGo();
+                await Connection.DisconnectKeepingProfile();
             await Wait.NextFrame;
         }
         await ending;

@@ -51,7 +51,7 @@ static class StartFailure
     static async Task TellOfStorage(Exception failure)
     {
         FirebaseWrapper.Exception(failure);
-        await StorageFailure.Tell(failure);
+        await StorageFailure.Explain(failure);
         Initialization.RestartGame(resetProfile: true).Forget();
     }
 

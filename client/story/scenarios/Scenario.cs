@@ -294,7 +294,7 @@ public sealed class Scenario
         foreach (var step in _stepByData.Values)
             step.OnScenarioStart();
         _observer?.OnScenarioStart();
-        ScreenController.Instance.Arrive();
+        ScreenController.Instance.AcceptClicks();
         try
         {
             await PlayGraph();

@@ -59,7 +59,7 @@ public static partial class TutorialSystem
         while (IsActiveOrLock(excluded))
         {
             // The running tutorial may be waiting for a click, so the player must be able to click.
-            ScreenController.Instance.Arrive();
+            ScreenController.Instance.AcceptClicks();
             await 0f;
         }
     }
@@ -125,7 +125,7 @@ public static partial class TutorialSystem
             return;
         }
         currentStep = step;
-        ScreenController.Instance.Arrive();
+        ScreenController.Instance.AcceptClicks();
     }
 
     internal static void DeactivateStep(TutorialStep step)

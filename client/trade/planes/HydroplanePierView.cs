@@ -22,8 +22,8 @@ public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierVi
     static readonly Lkey Unload = "Unload";
 
     readonly HydroplanScreen _screen;
-    readonly UIPrefabView _plane = new() { Swims = true, Rect = { Anchor = Anchor.Bottom, Position = new(0, Shore), Size = new(290, 216) } };
-    readonly UIPrefabView _buoy = new() { Swims = true, Rect = { Anchor = Anchor.Bottom, Position = new(0, Shore + 16), Size = new(76, 110) } };
+    readonly UIPrefabView _plane = new() { IsOnWater = true, Rect = { Anchor = Anchor.Bottom, Position = new(0, Shore), Size = new(290, 216) } };
+    readonly UIPrefabView _buoy = new() { IsOnWater = true, Rect = { Anchor = Anchor.Bottom, Position = new(0, Shore + 16), Size = new(76, 110) } };
     readonly ShapeImage _route = new() { TakesPointers = false };
     readonly UIPrefabView _flying = new() { Rect = { Anchor = Anchor.BottomLeft with { Pivot = new(.5f) }, Size = new(200, 160) } };
     readonly Panel _sign = new() { With = [new Row { Gap = 14, Align = new(.5f), Padding = new(22, 0, 22, 8), FitsWidth = true }], Rect = { Anchor = Anchor.Bottom, Position = new(0, 28), Size = new(370, 112), MinWidth = 340 } };

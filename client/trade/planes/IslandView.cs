@@ -16,7 +16,7 @@ public sealed class IslandView : UIComponent
     static readonly Lkey ExploreIsland = "Explore";
 
     readonly HydroplanScreen _screen;
-    readonly UIPrefabView _picture = new() { Swims = true, Rect = { Anchor = Anchor.Top, Size = new(Width, PictureHeight) } };
+    readonly UIPrefabView _picture = new() { IsOnWater = true, Rect = { Anchor = Anchor.Top, Size = new(Width, PictureHeight) } };
     readonly Image _lockMark = Icons.Image("lock", 96);
     readonly Bubble _hint;
     readonly Panel _place = new() { Rect = { Anchor = Anchor.Top, Position = new(0, -PictureHeight + 6), Size = new(Width, 130) } };

@@ -30,7 +30,7 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
     readonly Panel _berth = new() { Rect = { Anchor = Anchor.Bottom, Position = new(0, WaterLine), Size = new(560, 430) } };
     readonly CargoportSkinGroupShipView _look = new();
     readonly Panel _ship;
-    readonly UIPrefabView _buoy = new() { Swims = true, Rect = { Anchor = Anchor.Bottom, Position = new(0, WaterLine + 60), Size = new(90, 130) } };
+    readonly UIPrefabView _buoy = new() { IsOnWater = true, Rect = { Anchor = Anchor.Bottom, Position = new(0, WaterLine + 60), Size = new(90, 130) } };
     readonly SimpleList<CargoNeedItemView, CargoportItem> _requiredList;
     readonly SimpleList<CargoRewardItem, CargoRewardItem.Data> _awardList = new(() => new CargoRewardItem()) { container = Whole() };
     readonly Bar _time = new(Tone.Sky) { Rect = { Size = new(150, 42) } };

@@ -22,7 +22,7 @@ sealed class CargoportSkinGroupShipView : SkinGroupUIView<CargoportShipView.Data
         SetData(data);
     }
 
-    protected override UIPrefabView CreatePicture() => new Picture { Swims = true };
+    protected override UIPrefabView CreatePicture() => new Picture { IsOnWater = true };
 
     sealed class Picture : UIPrefabView, IDataView<CargoportShipView.Data>
     {

@@ -55,30 +55,30 @@ public abstract class CustomList(bool isVertical) : UIComponent, IPointerDragBeg
     {
         var data = items.ToArray();
         curCollection = data;
-        _setData = (element, place) =>
+        _setData = (element, itemIndex) =>
         {
-            element.Active = place >= 0 && place < data.Length;
+            element.Active = itemIndex >= 0 && itemIndex < data.Length;
             if (element.Active)
-                element.Get<IDataView<T>>()?.SetData(data[place]);
+                element.Get<IDataView<T>>()?.SetData(data[itemIndex]);
         };
         SetIndex(Math.Clamp(index, 0, Last));
     }
 
     /// <summary>Scrolls to the item without animation.</summary>
-    public virtual void SetIndex(int place)
+    public virtual void SetIndex(int itemIndex)
     {
-        index = place;
-        smoothIndex = place;
+        index = itemIndex;
+        smoothIndex = itemIndex;
         Refresh();
     }
 
     /// <summary>Scrolls to an item without animation, at most to the last one. Negative indices are ignored.</summary>
     /// <returns>The given index, unchanged.</returns>
-    public int ScrollTo(int place)
+    public int ScrollTo(int itemIndex)
     {
-        if (place >= 0)
-            SetIndex(Math.Min(place, Last));
-        return place;
+        if (itemIndex >= 0)
+            SetIndex(Math.Min(itemIndex, Last));
+        return itemIndex;
     }
 
     /// <summary>Scrolls to an item without animation.</summary>
@@ -86,10 +86,10 @@ public abstract class CustomList(bool isVertical) : UIComponent, IPointerDragBeg
     public int ScrollTo(object item) => ScrollTo(curCollection.IndexOf(item));
 
     /// <summary>Scrolls to an item with an animation. Negative indices count from the end: -1 is the last item.</summary>
-    public void SmoothScrollTo(int place)
+    public void SmoothScrollTo(int itemIndex)
     {
         StartUpdating();
-        Snap(Math.Clamp(place < 0 ? place + Last + 1 : place, 0, Last), 0);
+        Snap(Math.Clamp(itemIndex < 0 ? itemIndex + Last + 1 : itemIndex, 0, Last), 0);
     }
 
     /// <summary>Scrolls to the previous item. Returns false if the current item is the first one.</summary>
@@ -155,7 +155,7 @@ public abstract class CustomList(bool isVertical) : UIComponent, IPointerDragBeg
         return sensitivity * mainElementCount * (isVertical ? movement.Y : -movement.X) / scale / length;
     }
 
-    protected void SetData(SceneObject element, int place) => _setData?.Invoke(element, place);
+    protected void SetData(SceneObject element, int itemIndex) => _setData?.Invoke(element, itemIndex);
 
     /// <summary>Called when the list starts to move.</summary>
     protected virtual void StartUpdating() { }
@@ -187,7 +187,7 @@ public abstract class CustomList(bool isVertical) : UIComponent, IPointerDragBeg
             else
                 smoothIndex = low + 1;
         }
-        Place();
+        PlaceElements();
     }
 
     /// <summary>Moves the element that has left the view to the other end of the list and shows the next item in it.</summary>
@@ -195,7 +195,7 @@ public abstract class CustomList(bool isVertical) : UIComponent, IPointerDragBeg
     protected abstract void Rotate(int direction);
 
     /// <summary>Moves all elements to their positions for the current <see cref="smoothIndex"/>.</summary>
-    protected abstract void Place();
+    protected abstract void PlaceElements();
 
     void MoveBy(float delta)
     {

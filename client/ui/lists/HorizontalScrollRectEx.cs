@@ -119,10 +119,10 @@ public class HorizontalScrollRectEx : ScrollView, IPointerDown, IPointerUp
     {
         if (!Content!.FromScreen(e.Position, out var point))
             return;
-        var way = point - Content.Local.Min - pressPoint;
-        if (way.Length() < dragOffset)
+        var drag = point - Content.Local.Min - pressPoint;
+        if (drag.Length() < dragOffset)
             return;
-        if (MathF.Abs(way.X) > way.Y && Horizontal && !ScrollLocked())
+        if (MathF.Abs(drag.X) > drag.Y && Horizontal && !ScrollLocked())
         {
             _dragType = DragType.Scroll;
             Grab(e);

@@ -53,13 +53,13 @@ public sealed class SwipeList : CustomList
         _ => Between(1 - bounce, 1 - edge, progress - 2),
     };
 
-    public override void SetIndex(int place)
+    public override void SetIndex(int itemIndex)
     {
-        _scrollbar?.SetParameters(count, Math.Clamp(place, 0, Math.Max(0, count - 1)));
+        _scrollbar?.SetParameters(count, Math.Clamp(itemIndex, 0, Math.Max(0, count - 1)));
         for (int i = 0; i < _elements.Length; i++)
-            SetData(_elements[i], place + i - 1);
+            SetData(_elements[i], itemIndex + i - 1);
         noElements?.Active = count == 0;
-        base.SetIndex(place);
+        base.SetIndex(itemIndex);
     }
 
     protected override void Rotate(int direction)
@@ -71,15 +71,15 @@ public sealed class SwipeList : CustomList
         _scrollbar?.SetParameters(count, index);
     }
 
-    protected override void Place()
+    protected override void PlaceElements()
     {
         float progress = -2 * (smoothIndex - index);
         for (int i = 0; i < _elements.Length; i++)
         {
             float own = progress + 2 * (i - 1);
-            float place = _elements[i].Get<ISwipeView>()?.UpdateSwipeProperties(own, index + i - 1, count)
+            float position = _elements[i].Get<ISwipeView>()?.UpdateSwipeProperties(own, index + i - 1, count)
                 ?? i switch { 0 => 0, 1 => DefaultPosition(own), _ => 1 };
-            PlaceAt(_elements[i].Rect, place / 2);
+            PlaceAt(_elements[i].Rect, position / 2);
         }
     }
 

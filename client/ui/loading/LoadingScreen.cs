@@ -124,7 +124,7 @@ public sealed class LoadingScreen : UIComponent, IUpdate, ILockable, IScreenSetu
     }
 
     /// <summary>Shows the screen during a restart, until the next start shows its own progress. All existing locks lose their effect.</summary>
-    public void Cover()
+    public void ShowForRestart()
     {
         _tokens.Clear();
         Setup((new LoadingProgress(0), useDefaultLoader: true));

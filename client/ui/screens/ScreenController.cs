@@ -104,7 +104,7 @@ public sealed partial class ScreenController : UIComponent, ILockable
     public bool HasCountersBehind(UIScreen screen) => !HasFullScreenBehind(screen) && !_stack.Exists(other => other != screen && other.fade != null);
 
     /// <summary>Returns whether a screen above this one blocks clicks on it.</summary>
-    public bool IsCovered(UIScreen screen) => _stack.IndexOf(screen) is >= 0 and var place && _stack.FindIndex(place + 1, above => above.screenControlMode != UIScreen.ScreenControlMode.None) >= 0;
+    public bool IsCovered(UIScreen screen) => _stack.IndexOf(screen) is >= 0 and var index && _stack.FindIndex(index + 1, above => above.screenControlMode != UIScreen.ScreenControlMode.None) >= 0;
 
     /// <summary>Returns whether a screen of this type is open.</summary>
     public bool HasInStack<T>() where T : class => _stack.Exists(screen => screen is T);
@@ -166,7 +166,7 @@ public sealed partial class ScreenController : UIComponent, ILockable
             return false;
         if (top is IBackButtonCustomHandler custom)
             return custom.HandleBackClick();
-        if (FindCross(top) is not { } close)
+        if (FindCloseAction(top) is not { } close)
             return top.popupHider.TryClose();
         SoundConfig.C.defaultButtonClick.PlayOnceInUI();
         close();
@@ -178,7 +178,7 @@ public sealed partial class ScreenController : UIComponent, ILockable
         Own(App.Pointers.Clicked.Follow(PlayClick));
     }
 
-    static Action? FindCross(UIScreen screen)
+    static Action? FindCloseAction(UIScreen screen)
     {
         if (screen.Object.GetBelow<CloseScreenButton>() is { IsRunning: true })
             return screen.Close;
@@ -217,7 +217,7 @@ public sealed partial class ScreenController : UIComponent, ILockable
     }
 
     /// <summary>Whether the game has restarted. Screens then lose their data before they are destroyed, so exceptions aren't errors.</summary>
-    bool HasNothingToShow => _run.IsOver;
+    bool HasRestarted => _run.IsOver;
 
     async Task<T> Run<T>(Func<Task<T>> operation)
     {
@@ -226,7 +226,7 @@ public sealed partial class ScreenController : UIComponent, ILockable
         {
             return await operation();
         }
-        catch (Exception failure) when (HasNothingToShow && failure is not OperationCanceledException)
+        catch (Exception failure) when (HasRestarted && failure is not OperationCanceledException)
         {
             throw new OperationCanceledException("What the screens show is gone.", failure);
         }
@@ -250,7 +250,7 @@ public sealed partial class ScreenController : UIComponent, ILockable
                 var same = (T)before!;
                 await Setup(same, setup);
                 same.DelayClicks();
-                Arrive();
+                AcceptClicks();
                 return same;
             }
             try
@@ -273,7 +273,7 @@ public sealed partial class ScreenController : UIComponent, ILockable
             CheckAlive();
             _backdrop.CreateFadeTexture(screen);
         }
-        Arrive();
+        AcceptClicks();
         try
         {
             await screen.OnOpen();
@@ -298,7 +298,7 @@ public sealed partial class ScreenController : UIComponent, ILockable
         {
             await setup(screen);
         }
-        catch (Exception failure) when (!HasNothingToShow)
+        catch (Exception failure) when (!HasRestarted)
         {
             Log.Exception(failure, screen);
         }

@@ -9,6 +9,6 @@ public sealed class ScreenVeil : UIComponent
     {
         Rect.Anchor = Anchor.Fill;
         Rect.Margins = 0;
-        With = [new Image { Color = Palette.Dim.Fade(.35f), TakesPointers = false }, new SoftPart()];
+        With = [new Image { Color = Palette.Dim.Fade(.35f), TakesPointers = false }, new FadingPart()];
     }
 }

@@ -153,7 +153,7 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
     internal virtual bool KeepsEarlyPresses => false;
 
     /// <summary>Whether clicks work as soon as the screen appears. By default, they are ignored for a moment, because the player must see the screen first.</summary>
-    protected virtual bool AnswersAtOnce => false;
+    protected virtual bool AcceptsClicksAtOnce => false;
 
     /// <summary>Adapts the screen to the size of the window. Called before the screen opens and whenever the size changes.</summary>
     protected virtual void Arrange() { }
@@ -245,7 +245,7 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
     /// <summary>Ignores clicks for a moment, because the player sees something new.</summary>
     internal void DelayClicks()
     {
-        if (!AnswersAtOnce)
+        if (!AcceptsClicksAtOnce)
             clickDelay.Begin();
     }
 

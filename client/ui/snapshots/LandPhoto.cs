@@ -5,8 +5,8 @@ namespace Corvane.Gui;
 /// <summary>A framed picture of a part of the land. It shows the current state and is deleted when the screen closes.</summary>
 public sealed class LandPhoto : UIComponent
 {
-    /// <summary>The fraction of the picture that is visible while <see cref="Glide"/> is used.</summary>
-    const float Closer = .8f;
+    /// <summary>The fraction of the picture that is visible while <see cref="PanProgress"/> is used.</summary>
+    const float VisibleShare = .8f;
 
     readonly Picture _picture = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
     (Vector3 Center, float Height, Func<Action>? Change)? _view;
@@ -39,7 +39,7 @@ public sealed class LandPhoto : UIComponent
     }
 
     /// <summary>Zooms in and moves the visible part from one corner of the picture (0) to the opposite one (1). Null shows the whole picture.</summary>
-    public float? Glide
+    public float? PanProgress
     {
         private get;
         set
@@ -71,12 +71,12 @@ public sealed class LandPhoto : UIComponent
 
     void Frame()
     {
-        if (Glide is not { } progress)
+        if (PanProgress is not { } progress)
         {
             _picture.Part = _framed;
             return;
         }
-        var (corner, size) = (_framed.Min + _framed.Size * ((1 - Closer) * progress), _framed.Size * Closer);
+        var (corner, size) = (_framed.Min + _framed.Size * ((1 - VisibleShare) * progress), _framed.Size * VisibleShare);
         _picture.Part = new(corner.X, corner.Y, size.X, size.Y);
     }
 

@@ -43,14 +43,14 @@ static class ScreenPose
         return copy;
     }
 
-    static Bounds Around(ReadOnlySpan<Vector3> positions, in Matrix4x4 place)
+    static Bounds Around(ReadOnlySpan<Vector3> positions, in Matrix4x4 toPicture)
     {
         if (positions.IsEmpty)
             return Bounds.Empty;
         Vector3 min = new(float.PositiveInfinity), max = new(float.NegativeInfinity);
         foreach (var position in positions)
         {
-            var point = Vector3.Transform(position, place);
+            var point = Vector3.Transform(position, toPicture);
             min = Vector3.Min(min, point);
             max = Vector3.Max(max, point);
         }

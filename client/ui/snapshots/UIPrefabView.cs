@@ -12,7 +12,7 @@ public class UIPrefabView : WorldObjectView
     public Bounds bound => _bound;
 
     /// <summary>Whether the object casts a shadow on the water around it.</summary>
-    public bool Swims { get; init; }
+    public bool IsOnWater { get; init; }
 
     /// <summary>The number of UI units per world unit.</summary>
     public float Scale
@@ -65,7 +65,7 @@ public class UIPrefabView : WorldObjectView
     {
         base.SetView(instance);
         ScreenPose.HideShadows(instance);
-        if (Swims)
+        if (IsOnWater)
             instance.AddChild(new ThrownShadow(ShadowOnWater)).Object.SiblingIndex = 0;
     }
 

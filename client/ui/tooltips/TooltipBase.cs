@@ -97,20 +97,20 @@ public abstract class TooltipBase : UIComponent, ISelectable, IPointerDrag, IUpd
         SetSide(side);
         // The size depends on the content, which may have just been set.
         Rect.LayoutNow();
-        var place = GetPlace(side, target) + offset;
-        var wanted = place;
+        var point = GetPosition(side, target) + offset;
+        var wanted = point;
         var room = parent.Local.Grow(-Margin);
         if (side != TooltipPosition.Fixed && useClamp)
-            place = new(Clamp(place.X, Rect.Local.X, Rect.Local.Right, room.X, room.Right), Clamp(place.Y, Rect.Local.Y, Rect.Local.Top, room.Y, room.Top));
-        Object.Position = new(place, Object.Position.Z);
-        PointTail(side, wanted - place);
+            point = new(Clamp(point.X, Rect.Local.X, Rect.Local.Right, room.X, room.Right), Clamp(point.Y, Rect.Local.Y, Rect.Local.Top, room.Y, room.Top));
+        Object.Position = new(point, Object.Position.Z);
+        PointTail(side, wanted - point);
     }
 
     /// <summary>Moves a coordinate so that the tooltip stays inside its parent. A tooltip that is too large is aligned with the right or the upper edge.</summary>
-    static float Clamp(float place, float min, float max, float parentMin, float parentMax) =>
-        place + max > parentMax ? parentMax - max : place + min < parentMin ? parentMin - min : place;
+    static float Clamp(float value, float min, float max, float parentMin, float parentMax) =>
+        value + max > parentMax ? parentMax - max : value + min < parentMin ? parentMin - min : value;
 
-    Vector2 GetPlace(TooltipPosition side, RectF target) => side switch
+    Vector2 GetPosition(TooltipPosition side, RectF target) => side switch
     {
         TooltipPosition.Left => new(target.X - Tail - Distance, target.Center.Y),
         TooltipPosition.Right => new(target.Right + Tail + Distance, target.Center.Y),

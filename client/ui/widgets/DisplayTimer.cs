@@ -4,7 +4,7 @@ namespace Corvane.Gui;
 public sealed class DisplayTimer : UIComponent
 {
     TimeRange _range;
-    bool _disableTick, _playExpiringAnimation, _isTelling;
+    bool _disableTick, _playExpiringAnimation, _isCallingHandler;
 
     public required ProgressBar progressBar { get; init; }
 
@@ -67,7 +67,7 @@ public sealed class DisplayTimer : UIComponent
     {
         Stop();
         // A handler can set a range that has already ended. It is then called again a second later, because calling it now could continue forever.
-        if (_isTelling)
+        if (_isCallingHandler)
             progressBar.SetProgress(_range);
         else if (UpdateView())
             return;
@@ -101,14 +101,14 @@ public sealed class DisplayTimer : UIComponent
         _range = default;
         _disableTick = true;
         IsActive = false;
-        _isTelling = true;
+        _isCallingHandler = true;
         try
         {
             onTimer?.Invoke();
         }
         finally
         {
-            _isTelling = false;
+            _isCallingHandler = false;
         }
         return true;
     }

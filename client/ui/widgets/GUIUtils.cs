@@ -65,17 +65,17 @@ public static class GUIUtils
     /// <summary>Scrolls until an item is at the left and the upper edge of the view, or as far as possible.</summary>
     public static void ScrollTo(ScrollView scroll, UIRect item)
     {
-        var (place, content) = PlaceOf(scroll, item);
+        var (rect, content) = GetItemRect(scroll, item);
         scroll.Value = new(
-            scroll.Horizontal ? Share(place.X, content.X - scroll.Rect.Width) : scroll.Value.X,
-            scroll.Vertical ? 1 - Share(content.Y - place.Top, content.Y - scroll.Rect.Height) : scroll.Value.Y);
+            scroll.Horizontal ? Share(rect.X, content.X - scroll.Rect.Width) : scroll.Value.X,
+            scroll.Vertical ? 1 - Share(content.Y - rect.Top, content.Y - scroll.Rect.Height) : scroll.Value.Y);
     }
 
     /// <summary>Returns the horizontal scroll position at which an item is in the centre of the view, from 0 to 1.</summary>
     public static float GetCenterScrollPosition(ScrollView scroll, UIRect item)
     {
-        var (place, content) = PlaceOf(scroll, item);
-        return Share(place.Center.X - scroll.Rect.Width / 2, content.X - scroll.Rect.Width);
+        var (rect, content) = GetItemRect(scroll, item);
+        return Share(rect.Center.X - scroll.Rect.Width / 2, content.X - scroll.Rect.Width);
     }
 
     /// <summary>Scrolls horizontally until an item is in the centre of the view.</summary>
@@ -88,8 +88,8 @@ public static class GUIUtils
     /// <summary>Scrolls horizontally with an animation until an item is at the left edge of the view.</summary>
     public static Tween DoScrollTo(ScrollView scroll, UIRect item, float time = 1, Ease ease = Ease.InOutQuad)
     {
-        var (place, content) = PlaceOf(scroll, item);
-        return DoScrollTo(scroll, Share(place.X, content.X - scroll.Rect.Width), time, ease);
+        var (rect, content) = GetItemRect(scroll, item);
+        return DoScrollTo(scroll, Share(rect.X, content.X - scroll.Rect.Width), time, ease);
     }
 
     /// <summary>Scrolls horizontally to a relative position with an animation.</summary>
@@ -108,16 +108,16 @@ public static class GUIUtils
     }
 
     /// <summary>Returns the rectangle of an item, measured from the bottom left of the content, and the size of the content.</summary>
-    static (RectF Place, Vector2 Content) PlaceOf(ScrollView scroll, UIRect item)
+    static (RectF Item, Vector2 Content) GetItemRect(ScrollView scroll, UIRect item)
     {
         scroll.Rect.LayoutNow();
         var content = scroll.Content!;
-        var place = item.In(content);
-        return (place with { X = place.X - content.Local.X, Y = place.Y - content.Local.Y }, content.Local.Size);
+        var rect = item.In(content);
+        return (rect with { X = rect.X - content.Local.X, Y = rect.Y - content.Local.Y }, content.Local.Size);
     }
 
     /// <summary>Converts a scroll distance to a fraction of the scroll range. Returns 0 if the content fits into the view.</summary>
-    static float Share(float way, float range) => range > 0 ? Math.Clamp(way / range, 0, 1) : 0;
+    static float Share(float distance, float range) => range > 0 ? Math.Clamp(distance / range, 0, 1) : 0;
 
     static void SetX(ScrollView scroll, float x) => scroll.Value = scroll.Value with { X = x };
 }

@@ -75,7 +75,7 @@ sealed class Hud : TestScreen
     public override ScreenControlMode screenControlMode => ScreenControlMode.None;
     public override bool Releasable => false;
 
-    protected override bool AnswersAtOnce => true;
+    protected override bool AcceptsClicksAtOnce => true;
 }
 
 sealed class BluePopup : TestScreen;

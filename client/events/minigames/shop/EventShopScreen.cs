@@ -22,7 +22,7 @@ public abstract class EventShopScreen<T> : StallScreen, IScreenSetup<T> where T 
         _life.Rect.Position = new(-PurseWidth - 24, -10);
         var currencies = _shopRenderer.PlayerShopCurrencies.container;
         (currencies.Rect.Anchor, currencies.Rect.Position) = (Anchor.TopRight, new(-PurseWidth - 240, -14));
-        Body.Add(new Panel { With = [new SoftPart()], Rect = { Anchor = Anchor.Fill, Margins = 0 }, Children = [_life, currencies] });
+        Body.Add(new Panel { With = [new FadingPart()], Rect = { Anchor = Anchor.Fill, Margins = 0 }, Children = [_life, currencies] });
     }
 
     public EventShopRenderer Shop => _shopRenderer;

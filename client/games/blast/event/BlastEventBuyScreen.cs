@@ -26,7 +26,7 @@ public sealed class BlastEventBuyScreen : UIScreen<bool>, IScreenSetup<(IEventPr
         _popup.Content.Add(
             CreateBoard().Around(Inner / 2, 262), _itemView.Around(Inner / 2 + 116, 340), _count.Around(Inner / 2 + 196, 460),
             _descriptionText.Around(Inner / 2, 600, 430, 150), BuyButton.At(56, 712, Inner - 112, 112));
-        Children = [_popup, new CashCount { With = [new SoftPart()], Rect = { Anchor = Anchor.TopRight, Position = new(-122, -12) } }];
+        Children = [_popup, new CashCount { With = [new FadingPart()], Rect = { Anchor = Anchor.TopRight, Position = new(-122, -12) } }];
     }
 
     public BlockButton BuyButton { get; } = new BlockButton(Tone.Plum, radius: 28) { FontSize = 42 }.Localized(GlobalKeys.Buy);

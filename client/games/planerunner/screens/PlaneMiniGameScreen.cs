@@ -159,7 +159,7 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
         ShowHints().Forget();
     }
 
-    protected override bool AnswersAtOnce => true;
+    protected override bool AcceptsClicksAtOnce => true;
 
     protected override void OnPlaySound(SoundEvent sound)
     {

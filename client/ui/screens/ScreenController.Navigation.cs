@@ -3,10 +3,10 @@ namespace Corvane.Gui;
 // Takes the player from one screen to another. The main screen is visible in between, so clicks are ignored: they could open something else.
 public sealed partial class ScreenController
 {
-    readonly List<Passage> _passages = [];
+    readonly List<NavigationLock> _navigationLocks = [];
 
     /// <summary>Whether the game is taking the player to another screen. Nothing else may open in the meantime.</summary>
-    public bool IsUnderWay => _passages.Exists(passage => passage.Locked);
+    public bool IsNavigating => _navigationLocks.Exists(navigation => navigation.Locked);
 
     /// <inheritdoc cref="LeaveFor{T}"/>
     public static Task LeaveFor(Func<Task> next) => LeaveFor(async () =>
@@ -20,10 +20,10 @@ public sealed partial class ScreenController
     public static async Task<T> LeaveFor<T>(Func<Task<T>> next)
     {
         var screens = Instance;
-        using var passage = new Passage(screens);
-        await screens.CloseAbove(null, [.. screens._stack], passage);
+        using var navigation = new NavigationLock(screens);
+        await screens.CloseAbove(null, [.. screens._stack], navigation);
         screens.CheckAlive();
-        passage.Begin();
+        navigation.Begin();
         return await next();
     }
 
@@ -33,26 +33,26 @@ public sealed partial class ScreenController
     {
         while (HasInStack(screen))
         {
-            using var passage = new Passage(this);
-            await CloseAbove(screen, [.. _stack[..(_stack.IndexOf(screen) + 1)]], passage);
+            using var navigation = new NavigationLock(this);
+            await CloseAbove(screen, [.. _stack[..(_stack.IndexOf(screen) + 1)]], navigation);
             await PopScreen(screen);
         }
     }
 
     /// <summary>Stops ignoring clicks during <see cref="LeaveFor{T}"/>. Call this when something waits for the player.</summary>
-    public void Arrive() => _passages.ForEach(passage => passage.Pause());
+    public void AcceptClicks() => _navigationLocks.ForEach(navigation => navigation.Pause());
 
     /// <summary>Closes all screens above one of them. Waits until the player has closed those with rewards.</summary>
     /// <param name="screen">The screen that stays open. Null keeps the lowest one.</param>
     /// <param name="known">Screens that may be closed even if they show rewards.</param>
-    /// <param name="passage">Paused while the player looks at rewards.</param>
-    async Task CloseAbove(UIScreen? screen, UIScreen[] known, Passage passage)
+    /// <param name="navigation">Paused while the player looks at rewards.</param>
+    async Task CloseAbove(UIScreen? screen, UIScreen[] known, NavigationLock navigation)
     {
         while (await Queue(TryClose) is { } gift)
         {
-            passage.Pause();
+            navigation.Pause();
             await gift;
-            passage.Begin();
+            navigation.Begin();
         }
 
         async Task<UIScreen?> TryClose()
@@ -64,15 +64,15 @@ public sealed partial class ScreenController
         }
     }
 
-    sealed class Passage : IDisposable
+    sealed class NavigationLock : IDisposable
     {
         readonly ScreenController _screens;
         LockInstance? _lock;
 
-        public Passage(ScreenController screens)
+        public NavigationLock(ScreenController screens)
         {
             _screens = screens;
-            _screens._passages.Add(this);
+            _screens._navigationLocks.Add(this);
             Begin();
         }
 
@@ -88,7 +88,7 @@ public sealed partial class ScreenController
 
         public void Dispose()
         {
-            _screens._passages.Remove(this);
+            _screens._navigationLocks.Remove(this);
             Pause();
         }
     }

@@ -1,7 +1,7 @@
 namespace Corvane.Gui;
 
 /// <summary>Fades its object in and out when its screen opens or closes, and when a state of the screen shows or hides the object.</summary>
-public sealed class SoftPart : Component, IAnimationProvider
+public sealed class FadingPart : Component, IAnimationProvider
 {
     const float Seconds = .15f;
 
