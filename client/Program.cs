@@ -10,7 +10,7 @@ if (once)
     // Message boxes would wait for an answer forever.
     MobileNative.Script = (title, _) =>
     {
-        Log.Error($"The start ended with a question: {title}");
+        Log.Error($"A message box appeared during the start: {title}");
         App.Quit(1);
         return MobileNative.ButtonCode.Dismiss;
     };

@@ -60,7 +60,7 @@ public class SimpleConnection(ITransportProtocol transport)
         }
         catch (Exception failure)
         {
-            LogException(failure, "What is broken may not close properly");
+            LogException(failure, "The transport could not be closed");
         }
     }
 

@@ -45,7 +45,7 @@ static class StorageFailure
         MobileNative.Confirm(LostTitle.ToString(), LostMessage.ToString(), GlobalKeys.Tryagain.ToString(), NewFarm.ToString(), answer.Callback);
         if (await answer != ButtonCode.No)
             return;
-        Log.Warning($"The player begins anew. What is left of the old farm lies in {LocalServerControllerBinding.SetProfileAside(lost.PlayerId)}");
+        Log.Warning($"The player starts a new farm. The files of the old one are in {LocalServerControllerBinding.SetProfileAside(lost.PlayerId)}");
     }
 
     static Exception? Find(Exception? failure) => failure switch

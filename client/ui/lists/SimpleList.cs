@@ -138,7 +138,7 @@ public class SimpleList : UIComponent
 
     protected virtual SceneObject Instantiate(int index)
     {
-        var element = (prefab ?? throw new InvalidOperationException($"{Object.Name} has no template for its elements."))();
+        var element = (prefab ?? throw new InvalidOperationException($"{Object.Name} needs a {nameof(prefab)} to create elements."))();
         element.Name = nameFormat == "" ? $"{element.Name} #{index}" : string.Format(nameFormat, index);
         return Object.AddChild(element);
     }
@@ -168,7 +168,7 @@ public class SimpleList : UIComponent
         {
             if (count++ == capacity)
             {
-                Log.Warning($"There is room for {capacity} elements only.", this);
+                Log.Warning($"The list has only {capacity} elements, so further items aren't shown.", this);
                 yield break;
             }
             yield return item;

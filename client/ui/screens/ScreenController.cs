@@ -228,7 +228,7 @@ public sealed partial class ScreenController : UIComponent, ILockable
         }
         catch (Exception failure) when (HasRestarted && failure is not OperationCanceledException)
         {
-            throw new OperationCanceledException("What the screens show is gone.", failure);
+            throw new OperationCanceledException("The game has restarted, so the screen has lost its data.", failure);
         }
     }
 
@@ -236,7 +236,7 @@ public sealed partial class ScreenController : UIComponent, ILockable
     void CheckAlive()
     {
         if (IsDestroyed)
-            throw new OperationCanceledException("The screens are gone.");
+            throw new OperationCanceledException("The game has restarted, so its screens no longer exist.");
     }
 
     async Task<T> ShowRaw<T>(Type type, Func<T, Task> setup) where T : UIScreen
