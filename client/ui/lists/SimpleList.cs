@@ -133,7 +133,7 @@ public class SimpleList : UIComponent
 
     protected virtual IDataViewAsync<T>? GetDataViewAsync<T>(SceneObject element) => element.Get<IDataViewAsync<T>>();
 
-    /// <summary>Called once, before the first element is created.</summary>
+    /// <summary>Called once, before the list shows data for the first time.</summary>
     protected virtual void OnInit() { }
 
     protected virtual SceneObject Instantiate(int index)

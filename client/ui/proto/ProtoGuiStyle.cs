@@ -42,7 +42,7 @@ public sealed class ProtoGuiStyle
     public Func<SceneObject> panelBackground { get; init; } = () =>
         new ShapeImage { Shape = new BlockShape(Tone.Milk, 28, 7), Rect = { IgnoresLayout = true, Anchor = Anchor.Fill, Margins = 0 } };
 
-    /// <summary>A panel with a wooden frame that fills its screen. It is drawn behind parts that are added later.</summary>
+    /// <summary>A panel with a wooden frame that fills its group. It is drawn behind parts that are added later.</summary>
     public Func<SceneObject> windowBackground { get; init; } = () =>
         new ShapeImage { Shape = new WoodPanelShape(48), Rect = { IgnoresLayout = true, Anchor = Anchor.Fill, Margins = 0 } };
 
