@@ -2,7 +2,7 @@ using Corvane.World;
 
 namespace Corvane.Streets;
 
-/// <summary>The scooter that brings orders to their people.</summary>
+/// <summary>Registers the scooter that delivers completed orders.</summary>
 public sealed class DeliveryFeature : Feature
 {
     public override IEnumerable<IFeaturePart> Parts => [new HomeComponent(() => new GameSceneDelivery())];

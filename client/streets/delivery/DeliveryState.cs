@@ -2,12 +2,12 @@ namespace Corvane.Streets;
 
 public enum DeliveryState
 {
-    /// <summary>The scooter stands at the order board.</summary>
+    /// <summary>The scooter is at the order board.</summary>
     Waiting,
 
     MoveTo,
 
-    /// <summary>The goods are handed over.</summary>
+    /// <summary>The scooter is at the customer's building, where the rider hands over the goods.</summary>
     Delivered,
 
     MoveBack,

@@ -4,10 +4,10 @@ using Corvane.World;
 
 namespace Corvane.Streets;
 
-/// <summary>Sends the scooter from the order board to whoever gets an order, so that it is back before the next one.</summary>
+/// <summary>Sends the scooter with each completed order from the order board to the customer and back.</summary>
 public sealed class GameSceneDelivery : WorldComponent<GameSceneDelivery>
 {
-    /// <summary>To each side of where the scooter comes out.</summary>
+    /// <summary>Half the width of the area in which the scooter enters the street, in world units.</summary>
     const float DriveWidth = .5f;
 
     readonly Drive _drive = new();
@@ -16,34 +16,34 @@ public sealed class GameSceneDelivery : WorldComponent<GameSceneDelivery>
     Vector3 _orderboardPosition, _street;
     bool _isGettingOff;
 
-    /// <summary>The rider goes from before his house: he can't stand there and ride at the same time.</summary>
+    /// <summary>The animation that hides the rider in front of his house when he leaves with the scooter.</summary>
     Tween? _leaving;
 
-    /// <summary>The last trip, and when the scooter has to be back from it.</summary>
+    /// <summary>The last trip. Completes when the scooter has returned.</summary>
     Task _deliveryCompletionTask = Task.CompletedTask;
 
     Timestamp _deliveryEndTime = Timestamp.Null;
 
-    /// <summary>None before the scene has loaded.</summary>
+    /// <summary>The scooter. Null before the scene has loaded.</summary>
     public VespaBehaviour? Vespa { get; private set; }
 
     public DeliveryState DeliveryState => Vespa?.State ?? DeliveryState.Waiting;
 
-    /// <summary>The scooter waits for an order, and its rider has come home.</summary>
+    /// <summary>Whether the scooter is waiting for an order and its rider is at home.</summary>
     public bool IsAtRest => Vespa.Alive() is { State: DeliveryState.Waiting, IsGreeting: false } && !_isGettingOff;
 
-    /// <summary>Between the scooter and the order board, where its rider gets off.</summary>
+    /// <summary>The position at which the rider gets off, between the scooter and the order board.</summary>
     public Vector3 RiderPlace => Vector3.Lerp(_orderboardPosition, _orderboard!.Object.WorldPosition, .2f);
 
-    /// <summary>Nobody stands or drives where the scooter comes out onto the street.</summary>
+    /// <summary>Whether no vehicle is where the scooter enters the street.</summary>
     internal bool IsStreetFree => App.Picking.Overlap(_street, new(2 * DriveWidth, 1, .6f), Quaternion.Identity, _onStreet, GameSceneTraffic.ColliderMask) == 0;
 
-    /// <summary>As he usually stands before his house.</summary>
+    /// <summary>The character who rides the scooter. Between the trips, he stands in front of his house.</summary>
     MovableEntityBehaviour? Rider => GameSceneMovables.Get(Scene)!.GetEntity(GlobalConfigs.Instance.characters.ted);
 
-    /// <summary>Others let the scooter out onto the street, and home again.</summary>
-    /// <param name="vehicle">Somebody on that street.</param>
-    /// <returns>What they have to wait for.</returns>
+    /// <summary>Returns an obstacle that stops other vehicles while the scooter enters or leaves the street in front of them.</summary>
+    /// <param name="vehicle">A vehicle on the street.</param>
+    /// <returns>The obstacle, or null if the vehicle may continue.</returns>
     internal ITrafficObstacle? GetDrive(TrafficBehaviour vehicle)
     {
         const float Distance = .5f;
@@ -55,9 +55,10 @@ public sealed class GameSceneDelivery : WorldComponent<GameSceneDelivery>
         return isBefore && Vector3.Dot(vehicle.Object.Forward, way) > 0 ? _drive : null;
     }
 
-    /// <param name="entity">A building of the town.</param>
-    /// <param name="time">When the scooter has to be back. On long ways it leaves out the middle.</param>
-    /// <param name="forceFullPath">It may take longer.</param>
+    /// <summary>Sends the scooter to a building in the town. Completes when it has returned.</summary>
+    /// <param name="entity">The building.</param>
+    /// <param name="time">When the scooter must be back. If there isn't enough time for the whole path, it leaves out the middle.</param>
+    /// <param name="forceFullPath">Whether the scooter drives along the whole path even if that takes longer.</param>
     public async Task DeliverTo(CitySlotBehaviour entity, Timestamp time, bool forceFullPath = false)
     {
         if (!_deliveryCompletionTask.IsCompleted)
@@ -69,7 +70,7 @@ public sealed class GameSceneDelivery : WorldComponent<GameSceneDelivery>
             }
             ForceCompleteDelivery();
             await _deliveryCompletionTask;
-            // Somebody else may have waited, too.
+            // Another delivery may have started in the meantime.
             if (!_deliveryCompletionTask.IsCompleted || IsDestroyed)
                 return;
         }
@@ -83,7 +84,7 @@ public sealed class GameSceneDelivery : WorldComponent<GameSceneDelivery>
             Vespa.Object.WorldPosition = _orderboardPosition;
     }
 
-    /// <summary>The rider waits on the scooter for the first order, and waves.</summary>
+    /// <summary>Shows the rider waving on the scooter, for the tutorial about the first order.</summary>
     public void Greet()
     {
         if (!IsAtRest)
@@ -92,7 +93,7 @@ public sealed class GameSceneDelivery : WorldComponent<GameSceneDelivery>
         Vespa!.PlayGreeting().Forget();
     }
 
-    /// <summary>He gets off again, unless he has driven off meanwhile.</summary>
+    /// <summary>Lets the rider get off the scooter after <see cref="Greet"/>, unless he has already left with an order.</summary>
     public void EndGreeting()
     {
         if (Vespa.Alive() is not { IsGreeting: true } vespa)
@@ -116,7 +117,7 @@ public sealed class GameSceneDelivery : WorldComponent<GameSceneDelivery>
 
     async Task Deliver(CitySlotBehaviour entity, Timestamp time, bool forceFullPath)
     {
-        // Nobody rides it while the player is choosing its looks.
+        // The scooter stays at the order board while the player chooses skins there.
         if (Vespa.Alive() is not { } vespa || _orderboard!.state == SlotState.ChooseSkin)
             return;
         Vector3[] to = [_orderboardPosition, .. await GetVespaPath(vespa, _orderboard!, entity)], back = [.. await GetVespaPath(vespa, entity, _orderboard!), _orderboardPosition];
@@ -141,7 +142,7 @@ public sealed class GameSceneDelivery : WorldComponent<GameSceneDelivery>
                 isBack = await vespa.Deliver(to, durationTo, back, durationBack);
             else
             {
-                // Each way has half of the time. What a short one doesn't need, the other one gets.
+                // Each direction gets half of the time. If one of them needs less, the other one gets the rest.
                 float half = left / 2;
                 float timeTo = durationTo <= half ? durationTo : MathF.Max(half, left - durationBack);
                 float timeBack = durationBack <= half ? durationBack : MathF.Max(half, left - durationTo);
@@ -178,7 +179,7 @@ public sealed class GameSceneDelivery : WorldComponent<GameSceneDelivery>
         }
     }
 
-    /// <summary>He jumps off, and looks what else hangs on the board. A moment later he stands before his house.</summary>
+    /// <summary>Lets the rider jump off and walk to the order board. Then he appears in front of his house again.</summary>
     async Task GetOff(MovableEntityBehaviour ted, VespaBehaviour vespa)
     {
         const float SeatHeight = .2f, JumpHeight = .3f;
@@ -189,7 +190,7 @@ public sealed class GameSceneDelivery : WorldComponent<GameSceneDelivery>
         await ted.Animate(0, 1, .35f, way =>
         {
             ted.Object.WorldPosition = Vector3.Lerp(seat, ground, way) + new Vector3(0, JumpHeight * MathF.Sin(way * MathF.PI), 0);
-            // Whoever sits on a vehicle is as small as that.
+            // On the scooter, the rider has the scooter's scale, which is smaller.
             ted.Object.Scale = Vector3.Lerp(vespa.Object.Scale, size, way);
         }, Ease.Linear).Ended;
         if (!ted.IsDestroyed)
@@ -198,7 +199,7 @@ public sealed class GameSceneDelivery : WorldComponent<GameSceneDelivery>
             return;
         ted.Object.WorldPosition = home;
         (ted as CitizenBehaviour)?.LookAtViewer();
-        // The next order may have called him already.
+        // He stays hidden if he is already on the next trip.
         if (_deliveryCompletionTask.IsCompleted)
             ted.PlayFadeAnim(fadeOut: false);
     }
@@ -206,7 +207,7 @@ public sealed class GameSceneDelivery : WorldComponent<GameSceneDelivery>
     static Task<IReadOnlyList<Vector3>> GetVespaPath(VespaBehaviour vespa, CitySlotBehaviour from, CitySlotBehaviour to) =>
         GameSceneMovables.GetProvider(vespa.MoveType).GetPath(vespa.MoveType, from, to);
 
-    /// <summary>The way between the order board and the street, while the scooter is on it.</summary>
+    /// <summary>The obstacle where the scooter enters the street.</summary>
     sealed class Drive : ITrafficObstacle
     {
         public int InJamIndex => 0;

@@ -1,17 +1,17 @@
 namespace Corvane.Streets;
 
-/// <summary>A way for which there may not be enough time: then its beginning and its end are driven, and what lies between is left out.</summary>
+/// <summary>A path for which there may not be enough time. Then the scooter drives along its start and its end, and leaves out the middle.</summary>
 public sealed class ShortPath
 {
-    /// <summary>Seconds in which the scooter rushes off where the first stretch ends, and in before the last one.</summary>
+    /// <summary>The time in which the scooter disappears before the missing part, and the time in which it appears after it. In seconds.</summary>
     public const float RushDuration = .5f;
 
-    /// <summary>How far it gets in that time.</summary>
+    /// <summary>The distance that the scooter covers in <see cref="RushDuration"/>, in world units.</summary>
     const float RushLength = 3;
 
-    /// <param name="path">The whole way.</param>
-    /// <param name="speed">Units a second.</param>
-    /// <param name="maxDuration">Seconds for all of it.</param>
+    /// <param name="path">The points of the whole path.</param>
+    /// <param name="speed">The speed in world units per second.</param>
+    /// <param name="maxDuration">The available time in seconds.</param>
     public ShortPath(IReadOnlyList<Vector3> path, float speed, float maxDuration)
     {
         float whole = Utils.GetMoveDuration(path, speed);
@@ -25,33 +25,33 @@ public sealed class ShortPath
         (StartPath, StartDuration) = CutPath(path, speed, stretch);
         (var end, EndDuration) = CutPath(back, speed, stretch);
         EndPath = [.. end.Reverse()];
-        // It doesn't come back behind where it vanished.
+        // Limits the distance, so that the scooter doesn't appear behind the point where it has disappeared.
         float rush = MathF.Min(RushLength, (whole - StartDuration - EndDuration) * speed / 2);
         RushOff = Rush(path, StartPath.Length - 1, rush);
         RushIn = [.. Rush(back, EndPath.Length - 1, rush).Reverse()];
         Delay = MathF.Max(0, maxDuration - StartDuration - EndDuration - 2 * RushDuration);
     }
 
-    /// <summary>All of it, when there is time for that.</summary>
+    /// <summary>The first part of the path, or the whole path if there is enough time.</summary>
     public Vector3[] StartPath { get; }
 
-    /// <summary>Empty when nothing is left out.</summary>
+    /// <summary>The last part of the path. Empty if nothing is left out.</summary>
     public Vector3[] EndPath { get; } = [];
 
-    /// <summary>Where the scooter vanishes, from the end of <see cref="StartPath"/> on.</summary>
+    /// <summary>The points along which the scooter disappears, starting at the end of <see cref="StartPath"/>.</summary>
     public Vector3[] RushOff { get; } = [];
 
-    /// <summary>Where it comes back, up to the first point of <see cref="EndPath"/>.</summary>
+    /// <summary>The points along which the scooter appears again, up to the start of <see cref="EndPath"/>.</summary>
     public Vector3[] RushIn { get; } = [];
 
     public float StartDuration { get; }
 
     public float EndDuration { get; }
 
-    /// <summary>Seconds during which nobody sees the scooter.</summary>
+    /// <summary>How long the scooter is invisible, in seconds.</summary>
     public float Delay { get; }
 
-    /// <summary>The points that are reached in time. The last one never is: there the other end begins.</summary>
+    /// <summary>Returns the points that can be reached in time. The last point of the path is never included, because the other part begins there.</summary>
     static (Vector3[] Path, float Duration) CutPath(IReadOnlyList<Vector3> path, float speed, float maxDuration)
     {
         var points = new List<Vector3>();

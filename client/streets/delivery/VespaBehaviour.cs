@@ -5,30 +5,30 @@ using Corvane.World;
 
 namespace Corvane.Streets;
 
-/// <summary>The scooter that brings orders to those who wrote them. Others make way for it, and a tap on it opens the order board.</summary>
+/// <summary>The scooter that delivers completed orders. Other vehicles give way to it. A click on it opens the order board.</summary>
 public sealed class VespaBehaviour : TrafficBehaviour
 {
-    /// <summary>What the rider does, and the balloons with him.</summary>
+    /// <summary>The animations of the rider, and of the balloons on the package.</summary>
     public enum AnimType
     {
         Wave,
         Drive,
         LookBack,
 
-        /// <summary>He hands over the goods.</summary>
+        /// <summary>The rider hands over the goods.</summary>
         Delivered,
 
-        /// <summary>He gets off.</summary>
+        /// <summary>The rider gets off the scooter.</summary>
         Stop,
     }
 
-    /// <summary>Seconds for handing over the goods.</summary>
+    /// <summary>The time for handing over the goods, in seconds.</summary>
     public const float DropDuration = 2;
 
-    /// <summary>Seconds for which the rider looks after his load.</summary>
+    /// <summary>The time for which the rider looks back at the package, in seconds.</summary>
     const float LookBackDuration = 1.2f;
 
-    /// <summary>Seconds for which the rider lets others pass before he sets out. Each trip has one to spare.</summary>
+    /// <summary>The maximum time for which the rider waits for a free street at the start, in seconds. Each trip includes that much spare time.</summary>
     const float LongestStay = 1;
 
     static readonly Quaternion IdleRotation = Rotation.FromDegrees(0, -135, 0);
@@ -38,7 +38,7 @@ public sealed class VespaBehaviour : TrafficBehaviour
 
     public DeliveryState State { get; private set; }
 
-    /// <summary>The rider sits on it, though there is nothing to deliver yet.</summary>
+    /// <summary>Whether the rider is waving on the scooter, without an order to deliver.</summary>
     public bool IsGreeting { get; private set; }
 
     public override int tapPriority => 0;
@@ -53,15 +53,15 @@ public sealed class VespaBehaviour : TrafficBehaviour
 
     protected override bool SkipTrafficJams => true;
 
-    /// <summary>All the way there and back.</summary>
-    /// <returns>False when the trip was ended early.</returns>
+    /// <summary>Drives to a customer, hands over the goods and returns.</summary>
+    /// <returns>False if the trip was ended early.</returns>
     public Task<bool> Deliver(IReadOnlyList<Vector3> pathTo, float durationTo, IReadOnlyList<Vector3> pathBack, float durationBack) =>
         Deliver(() => MovePath(pathTo, durationTo), () => MovePath(pathBack, durationBack));
 
     /// <inheritdoc cref="Deliver(IReadOnlyList{Vector3}, float, IReadOnlyList{Vector3}, float)"/>
     public Task<bool> Deliver(ShortPath pathTo, ShortPath pathBack) => Deliver(() => MovePath(pathTo), () => MovePath(pathBack));
 
-    /// <summary>The rider sits up and waves, until he drives off or gets off.</summary>
+    /// <summary>Shows the rider waving on the scooter, until he leaves with an order or gets off.</summary>
     public async Task PlayGreeting()
     {
         IsGreeting = true;
@@ -78,8 +78,8 @@ public sealed class VespaBehaviour : TrafficBehaviour
         PlayAnim(AnimType.Stop);
     }
 
-    /// <summary>Ends the trip at once. Who asks puts it back to its place.</summary>
-    /// <returns>False when it is at home.</returns>
+    /// <summary>Ends the trip immediately. The caller must then move the scooter to the order board.</summary>
+    /// <returns>False if the scooter is already at the order board.</returns>
     public bool TryForceCompleteDelivery()
     {
         if (State == DeliveryState.Waiting)
@@ -92,7 +92,7 @@ public sealed class VespaBehaviour : TrafficBehaviour
         return true;
     }
 
-    /// <summary>Nobody has to make way for a cloud of dust.</summary>
+    /// <summary>Follows the traffic rules, except during <see cref="Rush"/>, when the scooter is above the other vehicles.</summary>
     public override void Update()
     {
         if (!_isRushing)
@@ -125,7 +125,7 @@ public sealed class VespaBehaviour : TrafficBehaviour
         return base.OnTap();
     }
 
-    /// <summary>It vanishes before the jam and comes back where the way ends.</summary>
+    /// <summary>Hides the scooter in front of a blocked road, and shows it again at the end of its path.</summary>
     protected override void SkipJam()
     {
         if (state != MoveState.Stopped && MoveSequence is { } move)
@@ -143,7 +143,7 @@ public sealed class VespaBehaviour : TrafficBehaviour
         }
     }
 
-    /// <summary>Its rider can't play in a scene and be on his way.</summary>
+    /// <summary>Hides the scooter during scenarios in which its rider appears.</summary>
     void OnScenarioChanged(Scenario scene)
     {
         if (scene.HasCharacter(GlobalConfigs.Instance.characters.ted))
@@ -192,7 +192,7 @@ public sealed class VespaBehaviour : TrafficBehaviour
             return true;
         if (!await Rush(path.RushOff, isOff: true))
             return false;
-        // Whoever stands where it comes down is gone by then.
+        // Just before the scooter appears, removes the vehicles that are in its place.
         float last = MathF.Min(FADE_DURATION / 2, path.Delay);
         await Hide(path.Delay - last);
         if (await CanGoOn() && path.EndPath.Length > 1)
@@ -207,7 +207,9 @@ public sealed class VespaBehaviour : TrafficBehaviour
         return await Rush(path.RushIn, isOff: false) && await MovePath(path.EndPath, path.EndDuration);
     }
 
-    /// <summary>It takes a leap in a cloud of dust, over whoever drives there, and is gone; or it comes out of one.</summary>
+    /// <summary>Makes the scooter disappear or appear with a jump over the other vehicles, in a cloud of dust.</summary>
+    /// <param name="path">The points of the jump on the ground.</param>
+    /// <param name="isOff">True to disappear, false to appear.</param>
     async Task<bool> Rush(Vector3[] path, bool isOff)
     {
         const int PointsForEachCloud = 4;
@@ -232,8 +234,8 @@ public sealed class VespaBehaviour : TrafficBehaviour
         }
     }
 
-    /// <summary>Nobody drives through the picture of a story: the rider waits until it is told.</summary>
-    /// <returns>False when the trip is over.</returns>
+    /// <summary>Waits while a scenario is running, because the scooter would drive through the scene.</summary>
+    /// <returns>False if the trip has ended.</returns>
     async Task<bool> CanGoOn()
     {
         while (!IsTripOver && Scenario.IsBetweenBars)
@@ -250,7 +252,7 @@ public sealed class VespaBehaviour : TrafficBehaviour
         _shortPathDelayAwaitable = null;
     }
 
-    /// <summary>Whole again, whatever the trip was doing to it. The rider stays on it until it stands as it should.</summary>
+    /// <summary>Ends the trip: makes the scooter visible again, turns it to its usual direction and then lets the rider get off.</summary>
     async Task SetStopAnim()
     {
         State = DeliveryState.Waiting;
@@ -277,7 +279,7 @@ public sealed class VespaBehaviour : TrafficBehaviour
             PlayRider(type switch { AnimType.Drive => "ride", AnimType.LookBack => "lookBack", _ => "greeting" });
     }
 
-    /// <summary>The package hops off the rack, turns once on the ground, and is taken in.</summary>
+    /// <summary>Plays the animation in which the package falls off the rack, turns around once and disappears.</summary>
     async Task PlayPackageAnim()
     {
         if (VespaView?.TakeBox() is not { } package || package.GetBelow<FBXAnimationController>() is not { } balloons)

@@ -2,12 +2,12 @@ using Corvane.World;
 
 namespace Corvane.Streets;
 
-/// <summary>The scooter as it looks. What it delivers stands on its rack, under balloons that nobody overlooks.</summary>
+/// <summary>The model of the scooter. During a delivery, it has a package with balloons on its rack.</summary>
 public sealed class VespaEntityView(SceneObject model) : EntityView(model)
 {
     SceneObject? _box;
 
-    /// <summary>Puts a package on the rack, or takes it away.</summary>
+    /// <summary>Adds a package to the rack, or removes it.</summary>
     public async Task SetBoxActive(bool value)
     {
         TakeBox()?.Destroy();
@@ -18,7 +18,7 @@ public sealed class VespaEntityView(SceneObject model) : EntityView(model)
         }
     }
 
-    /// <summary>Hands the package over; from now on it belongs to somebody else.</summary>
+    /// <summary>Returns the package, which no longer belongs to the scooter then. Null if there is none.</summary>
     public SceneObject? TakeBox()
     {
         var box = _box.Alive();
@@ -26,7 +26,7 @@ public sealed class VespaEntityView(SceneObject model) : EntityView(model)
         return box;
     }
 
-    /// <summary>The balloons lie in the wind of the ride, and dance when the package is handed over.</summary>
+    /// <summary>Plays the animation of the balloons that fits the rider's animation.</summary>
     public void PlayBalloonsAnim(VespaBehaviour.AnimType type)
     {
         if (_box.Alive()?.GetBelow<IAnimation>() is not { } balloons)

@@ -3,30 +3,30 @@ using Corvane.World;
 
 namespace Corvane.Streets;
 
-/// <summary>Something with a surface of its own: a paved area, or a part of the road graph.</summary>
+/// <summary>A part of the ground with a surface: a paved area, or a node of the road graph.</summary>
 public class AreaNode : IArea
 {
     [JsonInclude, JsonPropertyName("surf")] string? SurfaceName { get; init; }
 
     public Node.NodeFlags flags;
 
-    /// <summary>What it is made of. It decides its kind, its size and its look, and what leads away from it.</summary>
+    /// <summary>The surface. It determines the type of the node, its size and material, and the roads that connect it to others.</summary>
     [JsonIgnore] public SurfaceDescription? surf { get => field ??= CityBuilderConfig.instance!.Find(SurfaceName); set; }
 
-    /// <summary>The outline of an area, in triples of a corner and the tangent points before and after it. A road has the tangents of its two ends here.</summary>
+    /// <summary>The outline of an area: three points for each corner, the corner itself between two control points. For a road, the tangents at its two ends.</summary>
     public Vector3[] points = [];
 
     [JsonIgnore] public CityPolygon? Polygon { get; private protected set; }
 
     [JsonIgnore] public Node.NodeType type => surf?.type ?? Node.NodeType.AreaNode;
 
-    /// <summary>Half the width of its road.</summary>
+    /// <summary>The radius of a crossroads in world units, which is also half the width of its roads.</summary>
     [JsonIgnore] public float size => surf?.size ?? 0;
 
-    /// <summary>Any of them.</summary>
+    /// <summary>Returns whether at least one of these flags is set.</summary>
     public bool HasFlag(Node.NodeFlags flag) => (flags & flag) != 0;
 
-    /// <summary>None when it is made of something else.</summary>
+    /// <summary>Returns the surface, or null if it isn't of this type.</summary>
     public T? Desc<T>() where T : SurfaceDescription => surf as T;
 
     public virtual AreaNode Copy() => new() { surf = surf, flags = flags, points = [.. points] };
@@ -35,6 +35,6 @@ public class AreaNode : IArea
 
     public virtual void SetDirty() => Polygon?.Dirty = true;
 
-    /// <summary>A new one at each call; who asks for it has to free it.</summary>
+    /// <summary>Returns the polygon that draws the node. For single areas, this creates a new one at each call, which the caller must free.</summary>
     public virtual CityPolygon? GetPolygon() => new AreaCityPolygon(this);
 }

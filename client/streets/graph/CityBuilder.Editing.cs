@@ -1,17 +1,18 @@
 namespace Corvane.Streets;
 
-// Changes the graph and keeps it whole. What changed is drawn at the next rebuild.
+// Changes the graph and keeps it consistent. Changes become visible when the streets are rebuilt.
 public sealed partial class CityBuilder
 {
     static readonly Color CellColor = Color.Hex(0x2E6FA8).Fade(.6f);
 
-    /// <summary>Shows the cells to which nodes snap, around each of them.</summary>
+    /// <summary>Whether the editing grid is drawn around each crossroads.</summary>
     public bool showCell { get; set; }
 
-    /// <param name="position">Where it stands.</param>
-    /// <param name="description">What it is made of.</param>
-    /// <param name="reset">Gives it its first shape, for which it needs its neighbours.</param>
-    /// <returns>Its number.</returns>
+    /// <summary>Adds a node to the graph.</summary>
+    /// <param name="position">The position, relative to this object.</param>
+    /// <param name="description">The surface of the node.</param>
+    /// <param name="reset">Whether the node gets its initial shape. A road needs its neighbours for that.</param>
+    /// <returns>The index of the node.</returns>
     public int AddNode(Vector3 position, SurfaceDescription description, bool reset)
     {
         var node = description.CreateNode(position);
@@ -22,8 +23,8 @@ public sealed partial class CityBuilder
         return Nodes.Count - 1;
     }
 
-    /// <summary>Joins two nodes. Between two crossroads a road is built.</summary>
-    /// <returns>The number of the road, or -1.</returns>
+    /// <summary>Connects two nodes. If they are crossroads, a road is created between them.</summary>
+    /// <returns>The index of the new road, or -1.</returns>
     public int AddConnection(int node1, int node2)
     {
         Node first = Nodes[node1], second = Nodes[node2];
@@ -49,8 +50,9 @@ public sealed partial class CityBuilder
         Nodes[node2].RemoveConnection(node1);
     }
 
-    /// <param name="index">Below 0 removes nothing.</param>
-    /// <param name="validate">Removes the roads, too, that have lost an end.</param>
+    /// <summary>Removes a node from the graph.</summary>
+    /// <param name="index">The index of the node. Negative values are ignored.</param>
+    /// <param name="validate">Whether roads are also removed that have lost an end.</param>
     public void RemoveNode(int index, bool validate)
     {
         if (index < 0)
@@ -76,7 +78,7 @@ public sealed partial class CityBuilder
     {
         const int Reach = 3;
         const float Cell = 1f / Node.PositionSnap, Length = 2 * Reach * Cell;
-        // The grid is turned by an eighth.
+        // The grid is rotated by 45 degrees.
         var (along, across) = (Vector3.Normalize(new(1, 0, 1)), Vector3.Normalize(new(1, 0, -1)));
         var corner = Object.WorldPosition + Node.snap(place.ToVector2()) - Reach * Cell * (along + across);
         for (int line = 0; line <= 2 * Reach; line++)
@@ -86,7 +88,7 @@ public sealed partial class CityBuilder
         }
     }
 
-    /// <summary>Removes everything.</summary>
+    /// <summary>Removes all nodes.</summary>
     public void Clear()
     {
         foreach (var node in Nodes)

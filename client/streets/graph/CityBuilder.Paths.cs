@@ -2,14 +2,14 @@ using Corvane.World;
 
 namespace Corvane.Streets;
 
-// Places on the streets, and ways between them. Places are counted in the world unless it says otherwise.
+// Finds positions on the streets, and paths between them. Positions are in the world unless a comment says otherwise.
 public sealed partial class CityBuilder
 {
     readonly Dictionary<(EntityBehaviour, MovableMoveType), CurvePoint> _curvePointsByEntity = [];
 
-    /// <summary>The nearest of those that pass the test.</summary>
-    /// <param name="position">Among the nodes.</param>
-    /// <param name="predicate">None lets every node pass.</param>
+    /// <summary>Returns the nearest node that passes a test, or null.</summary>
+    /// <param name="position">The position, relative to this object.</param>
+    /// <param name="predicate">The test. Null accepts every node.</param>
     public Node? FindNearNode(Vector3 position, Func<Node, bool>? predicate = null)
     {
         Node? nearest = null;
@@ -20,9 +20,10 @@ public sealed partial class CityBuilder
         return nearest;
     }
 
-    /// <param name="moveType">Who wants to use the road.</param>
-    /// <param name="position">Among the nodes.</param>
-    /// <returns>The road near the place, and the point of it that is nearest; none when nobody of that kind can get about here.</returns>
+    /// <summary>Finds the road that is nearest to a position.</summary>
+    /// <param name="moveType">The kind of movement that the road must allow.</param>
+    /// <param name="position">The position, relative to this object.</param>
+    /// <returns>The curve of the road and the parameter of its nearest point, or null if no road allows this kind of movement.</returns>
     public (ICurve curve, float t)? FindNearCurve(MovableMoveType moveType, Vector3 position)
     {
         var node = FindNearNode(position, node => CityBuilderPathUtils.Support(node, moveType));
@@ -42,8 +43,8 @@ public sealed partial class CityBuilder
         return nearest;
     }
 
-    /// <summary>The point of the streets that is nearest to a place.</summary>
-    /// <exception cref="InvalidOperationException">Nobody of that kind can get about here.</exception>
+    /// <summary>Returns the point of the streets that is nearest to a position.</summary>
+    /// <exception cref="InvalidOperationException">No road allows this kind of movement.</exception>
     public CurvePoint GetCurvePoint(MovableMoveType moveType, Vector3 position)
     {
         var place = position - Object.WorldPosition;
@@ -51,7 +52,8 @@ public sealed partial class CityBuilder
         return new(place, curve, t);
     }
 
-    /// <summary>Vehicles come to the entrance of a place of the town. All others come to where an entity stood when it was first asked for.</summary>
+    /// <summary>Returns the point of the streets that is nearest to an entity. For vehicles, it is the point in front of the entity's entrance, if it has one.</summary>
+    /// <remarks>Other points are cached. If an entity moves later, its point stays the same.</remarks>
     public CurvePoint GetCurvePoint(MovableMoveType moveType, EntityBehaviour entity)
     {
         if (moveType == MovableMoveType.Vehicle && entity is IHasEntrance place)
@@ -69,7 +71,7 @@ public sealed partial class CityBuilder
     public Task<IReadOnlyList<Vector3>> GetPath(MovableMoveType moveType, Vector3 from, Vector3 to) =>
         GetPath(moveType, GetCurvePoint(moveType, from), GetCurvePoint(moveType, to));
 
-    /// <summary>The points of the way, along the lane of who takes it. None when no way leads there.</summary>
+    /// <summary>Returns the points of the shortest path, on the correct lane. Empty if there is no path.</summary>
     public Task<IReadOnlyList<Vector3>> GetPath(MovableMoveType moveType, CurvePoint from, CurvePoint to)
     {
         var path = CityBuilderPathUtils.IteratePath(moveType, from, to);
@@ -88,7 +90,7 @@ public sealed partial class CityBuilder
 
     public Vector3 GetPathPosition(MovableMoveType moveType, Vector3 position) => GetPathPosition(moveType, GetCurvePoint(moveType, position));
 
-    /// <summary>Where one stands on the lane of that kind.</summary>
+    /// <summary>Returns the point's position on the lane for this kind of movement, in the world.</summary>
     public Vector3 GetPathPosition(MovableMoveType moveType, CurvePoint point) =>
         point.Offset(CityBuilderPathUtils.GetPathOffset(moveType, point.Curve)) + Object.WorldPosition;
 }

@@ -1,10 +1,10 @@
 namespace Corvane.Streets;
 
-/// <summary>Holds the graph of the town's streets, draws it, and finds ways through it.</summary>
-/// <remarks>Add it to a scene when <see cref="CityBuilderConfig.Init"/> is done. It may be moved, but not turned or scaled.</remarks>
+/// <summary>Contains the graph of the town's streets, draws them, and finds paths through them.</summary>
+/// <remarks>Add it to a scene only after <see cref="CityBuilderConfig.Init"/> has completed. The object can be moved, but not rotated or scaled.</remarks>
 public sealed partial class CityBuilder : Component, IPathProvider, IEditable
 {
-    /// <summary>What is drawn of it. The surfaces of areas always are.</summary>
+    /// <summary>The parts of the streets that are drawn. The surfaces of paved areas are always drawn.</summary>
     [Flags]
     public enum VisibleModes
     {
@@ -12,7 +12,7 @@ public sealed partial class CityBuilder : Component, IPathProvider, IEditable
         Curbside = 2,
         RoadMarking = 4,
 
-        /// <summary>Also ways for bicycles, which else are only ridden on.</summary>
+        /// <summary>Draws the bicycle paths, too. In the game they are invisible.</summary>
         ShowBycicle = 8,
 
         All = Road | Curbside | RoadMarking,
@@ -31,29 +31,29 @@ public sealed partial class CityBuilder : Component, IPathProvider, IEditable
         FixOwner();
     }
 
-    /// <summary>Crossroads stand before the roads that join them. Change the list through the methods only.</summary>
+    /// <summary>All nodes. Crossroads must come before the roads that connect them. Use only the methods of this class to change the list.</summary>
     public List<Node> Nodes { get; }
 
-    /// <summary>How it is drawn unless somebody asks for something else.</summary>
+    /// <summary>The parts that <see cref="Refresh"/> draws.</summary>
     public VisibleModes mode { get; set; } = VisibleModes.All;
 
     public IEnumerable<Mesh> Meshes => Nodes.Select(node => node.Polygon?.Mesh).OfType<Mesh>();
 
-    /// <summary>None when there is no such number.</summary>
+    /// <summary>Returns the node with this index, or null.</summary>
     public Node? this[int index] => (uint)index < (uint)Nodes.Count ? Nodes[index] : null;
 
-    /// <summary>The one of the scene that is shown; none when it has no streets.</summary>
-    /// <param name="onlyEditables">Leaves out the streets of a game that runs.</param>
+    /// <summary>Returns the streets of the current scene, or null if it has none.</summary>
+    /// <param name="onlyEditables">Whether only scenes count that are being edited, not the running game.</param>
     public static CityBuilder? GetBuilder(bool onlyEditables = false)
     {
-        // Asked in every frame: a closure would allocate.
+        // This method is called in every frame, and a lambda would allocate memory.
         foreach (var builder in BuildersList)
             if (!builder.IsDestroyed && !(onlyEditables && builder.Object.Scene is { IsPlaying: true }))
                 return builder;
         return null;
     }
 
-    /// <summary>Draws all of them anew in the next frame, however many ask for it.</summary>
+    /// <summary>Draws all streets again in the next frame. Further calls before that have no effect.</summary>
     public static async Task Rebuild()
     {
         if (s_needRebuild)
@@ -79,9 +79,9 @@ public sealed partial class CityBuilder : Component, IPathProvider, IEditable
 
     public void Refresh() => Rebuild(forceRebuild: true, mode);
 
-    /// <summary>Draws what has changed.</summary>
-    /// <param name="forceRebuild">Also all that hasn't.</param>
-    /// <param name="mode">What to draw of it.</param>
+    /// <summary>Draws the nodes that have changed.</summary>
+    /// <param name="forceRebuild">Whether to draw the unchanged nodes again, too.</param>
+    /// <param name="mode">The parts to draw.</param>
     public void Rebuild(bool forceRebuild, VisibleModes mode)
     {
         if (IsDestroyed)

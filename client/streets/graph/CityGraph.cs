@@ -1,12 +1,12 @@
 namespace Corvane.Streets;
 
-/// <summary>The streets of the town, as the content build lays them out from the plan of the land.</summary>
+/// <summary>The streets of the town. The content build creates them from <c>land.json</c>.</summary>
 public sealed class CityGraph : DataAsset
 {
     public const string Streets = "streets";
 
     public Node[] Nodes = [];
 
-    /// <summary>Where squares are paved in another way.</summary>
+    /// <summary>Areas inside the town's squares with a different paving.</summary>
     public SlicedAreaData[] Slices = [];
 }

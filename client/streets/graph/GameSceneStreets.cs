@@ -2,13 +2,13 @@ using Corvane.World;
 
 namespace Corvane.Streets;
 
-/// <summary>The streets of the town.</summary>
+/// <summary>Adds the streets of the town to the scene.</summary>
 public sealed class GameSceneStreets : WorldComponent<GameSceneStreets>
 {
-    /// <summary>They lie over the grass, the shore and the squares of the land.</summary>
+    /// <summary>The height of the streets above the ground, in world units. It puts them above grass, shores and squares.</summary>
     const float Height = .042f;
 
-    /// <summary>For every picture of the town: the streets as the content lays them out.</summary>
+    /// <summary>Builds the town's streets from the content, for the game and for previews.</summary>
     public static async Task<CityBuilder> Build()
     {
         await CityBuilderConfig.instance!.Init();

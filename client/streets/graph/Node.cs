@@ -3,8 +3,8 @@ using Corvane.World;
 
 namespace Corvane.Streets;
 
-/// <summary>A part of the town's road graph: a crossroads, the road between two of them, or a paved area.</summary>
-/// <remarks>Nodes know each other by their place in <see cref="CityBuilder.Nodes"/>.</remarks>
+/// <summary>A node of the town's road graph: a crossroads, the road between two of them, or a paved area.</summary>
+/// <remarks>Nodes refer to each other by their index in <see cref="CityBuilder.Nodes"/>.</remarks>
 public sealed class Node : AreaNode, ICurveNode
 {
     public enum NodeType
@@ -12,10 +12,10 @@ public sealed class Node : AreaNode, ICurveNode
         SimpleNode,
         AreaNode,
 
-        /// <summary>A crossroads, the end of a road, or a joint in it.</summary>
+        /// <summary>A crossroads, the end of a road, or a point that joins two parts of a road.</summary>
         RoadNode,
 
-        /// <summary>The road between two of them.</summary>
+        /// <summary>The road between two <see cref="RoadNode"/>s.</summary>
         RoadConnectionNode,
 
         CurbsideNode,
@@ -29,17 +29,17 @@ public sealed class Node : AreaNode, ICurveNode
         HideLeftCurbside = 1,
         HideRightCurbside = 2,
 
-        /// <summary>It has no surface.</summary>
+        /// <summary>The surface isn't drawn.</summary>
         HideNode = 4,
 
-        /// <summary>No crosswalk leads over it.</summary>
+        /// <summary>The crossroads has no crosswalk.</summary>
         HideDecorator = 8,
 
         HideCurbside = HideLeftCurbside | HideRightCurbside,
         HideAll = HideCurbside | HideNode,
     }
 
-    /// <summary>Cells of the grid for drawing, to one unit.</summary>
+    /// <summary>The number of cells of the editing grid per world unit.</summary>
     public const int PositionSnap = 5;
 
     CityBuilder? _owner;
@@ -47,25 +47,25 @@ public sealed class Node : AreaNode, ICurveNode
     [JsonConstructor]
     Node() { }
 
-    /// <param name="desc">What it is made of.</param>
-    /// <param name="position">Among the other nodes.</param>
-    /// <param name="connections">Its neighbours, which have to know it, too.</param>
+    /// <param name="desc">The surface.</param>
+    /// <param name="position">The position, relative to the <see cref="CityBuilder"/>.</param>
+    /// <param name="connections">The indices of the neighbours. Each of them must refer to this node, too.</param>
     public Node(SurfaceDescription desc, Vector3 position, params ReadOnlySpan<int> connections)
     {
         (surf, this.position) = (desc, position);
         this.connections = [.. connections];
     }
 
-    /// <summary>Numbers of its neighbours. Those of a road are its two ends.</summary>
+    /// <summary>The indices of the neighbours. A road has two: the crossroads at its ends.</summary>
     [JsonInclude] public List<int> connections { get; private set; } = [];
 
-    /// <summary>As it was set. A road lies between its ends, whatever stands here.</summary>
+    /// <summary>The position that was set. Roads ignore it, because they are always between their ends.</summary>
     [JsonInclude] public Vector3 position { get; private set; }
 
-    /// <summary>The last curve of a road, kept while its ends stay where they are.</summary>
+    /// <summary>The last computed curve of a road. It is used again while the ends of the road stay in place.</summary>
     [JsonIgnore] internal BezierCurve? CacheCurve { get; set; }
 
-    /// <summary>Moving a road moves both of its ends.</summary>
+    /// <summary>The position, relative to the <see cref="CityBuilder"/>. Setting the position of a road moves both of its ends.</summary>
     [JsonIgnore]
     public Vector3 Position
     {
@@ -87,13 +87,13 @@ public sealed class Node : AreaNode, ICurveNode
         }
     }
 
-    /// <summary>A road needs two ends.</summary>
+    /// <summary>Whether the node can be drawn. A road needs both of its ends.</summary>
     [JsonIgnore] public bool IsValid => type != NodeType.RoadConnectionNode || EnumerateConnections(NodeType.RoadNode).Count() == 2;
 
-    /// <summary>The number of a neighbour.</summary>
+    /// <summary>Returns the index of a neighbour in <see cref="CityBuilder.Nodes"/>.</summary>
     public int this[int index] => connections[index];
 
-    /// <summary>The nearest point of a grid that is turned by an eighth, to its lower side.</summary>
+    /// <summary>Rounds a position down to the editing grid, which is rotated by 45 degrees.</summary>
     public static Vector3 snap(Vector2 point)
     {
         const float Diagonal = .70710677f;
@@ -102,12 +102,12 @@ public sealed class Node : AreaNode, ICurveNode
         return new((a + b) * Diagonal, 0, (b - a) * Diagonal);
     }
 
-    /// <summary>The node behind one of the numbers.</summary>
+    /// <summary>Returns a neighbour by its position in <see cref="connections"/>.</summary>
     public Node? GetNeighbour(int index) => _owner?[connections[index]];
 
     public IEnumerable<Node?> EnumerateConnections() => connections.Select(id => _owner?[id]);
 
-    /// <summary>Neighbours of one kind, each with its place among all.</summary>
+    /// <summary>Returns the neighbours of one type, with their positions in <see cref="connections"/>.</summary>
     public IEnumerable<(Node node, int index)> EnumerateConnections(NodeType type)
     {
         for (int i = 0; i < connections.Count; i++)
@@ -134,7 +134,7 @@ public sealed class Node : AreaNode, ICurveNode
             SetDirty();
     }
 
-    /// <summary>Another node has left the list: those behind it have moved up.</summary>
+    /// <summary>Updates the indices of the neighbours after another node was removed from the list.</summary>
     internal void ForgetNode(int nodeId)
     {
         bool wasConnected = connections.Contains(nodeId);
@@ -143,7 +143,7 @@ public sealed class Node : AreaNode, ICurveNode
             SetDirty();
     }
 
-    /// <summary>Gives a new node its first shape: a straight road, a square.</summary>
+    /// <summary>Gives the node its initial shape: a straight line for a road, a square for an area.</summary>
     public void Reset(CityBuilder builder)
     {
         if (type == NodeType.RoadConnectionNode)
@@ -155,9 +155,9 @@ public sealed class Node : AreaNode, ICurveNode
             points = [new(-.5f, 0, -.5f), new(.5f, 0, -.5f), new(.5f, 0, .5f), new(-.5f, 0, .5f)];
     }
 
-    /// <summary>Where a road meets the crossroads at one of its ends, and in which direction it leaves it.</summary>
-    /// <param name="end">0 or 1.</param>
-    /// <returns>No node for anything that isn't a road between two others.</returns>
+    /// <summary>Returns one end of a road: its crossroads, the position at which the road leaves it, and the tangent there.</summary>
+    /// <param name="end">0 for the start of the road, 1 for its end.</param>
+    /// <returns>A null node if this isn't a road between two crossroads.</returns>
     public (Node? Node, Vector3 Position, Vector3 Tangent) GetRoadPosition(int end)
     {
         if (type != NodeType.RoadConnectionNode || end >= connections.Count || _owner?[connections[end]] is not { type: NodeType.RoadNode } node)
@@ -165,7 +165,7 @@ public sealed class Node : AreaNode, ICurveNode
         return (node, node.Position + points[end].Normalized() * node.size, points[end]);
     }
 
-    /// <summary>What its neighbours show depends on it, too.</summary>
+    /// <summary>Marks the node as changed, together with its neighbours, whose shape depends on it.</summary>
     public override void SetDirty()
     {
         foreach (var node in EnumerateConnections())
@@ -173,7 +173,7 @@ public sealed class Node : AreaNode, ICurveNode
         base.SetDirty();
     }
 
-    /// <summary>Kept until <see cref="DestroyPolygon"/>; none for what has no surface.</summary>
+    /// <summary>Returns the polygon that draws the node, or null if there is nothing to draw. It is kept until <see cref="DestroyPolygon"/>.</summary>
     public override CityPolygon? GetPolygon() => IsValid ? Polygon ??= CityPolygonCombiner.InstancePolygon(this) : null;
 
     public void DestroyPolygon()
@@ -182,7 +182,7 @@ public sealed class Node : AreaNode, ICurveNode
         Polygon = null;
     }
 
-    /// <summary>For another graph, in which its neighbours stand at the same places.</summary>
+    /// <summary>Creates a copy for another graph, in which the neighbours have the same indices.</summary>
     public override Node Copy() => new(surf!, position, [.. connections]) { flags = flags, points = [.. points] };
 
     public void SetOwner(CityBuilder builder) => _owner = builder;

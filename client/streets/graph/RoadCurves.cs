@@ -4,7 +4,7 @@ namespace Corvane.Streets;
 
 public static class RoadCurves
 {
-    /// <summary>A road between two crossroads; none for anything else.</summary>
+    /// <summary>Returns the curve of a road. Null if the node isn't a road between two crossroads.</summary>
     public static BezierCurve? ToCurve(this Node? node)
     {
         const float Moved = .02f;

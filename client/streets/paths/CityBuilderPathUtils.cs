@@ -2,20 +2,21 @@ using Corvane.World;
 
 namespace Corvane.Streets;
 
-/// <summary>Finds the shortest way along the streets. Nobody turns back or turns off on a crosswalk.</summary>
+/// <summary>Finds the shortest paths along the streets. Vehicles and people can't turn on a crosswalk.</summary>
 public static class CityBuilderPathUtils
 {
-    /// <summary>A road on the way, in the direction in which it is taken.</summary>
-    /// <param name="Node">The crossroads at its end.</param>
-    /// <param name="Road">None for the piece on which the way begins.</param>
-    /// <param name="Before">The road before it.</param>
-    /// <param name="Cost">Length of the way up to its end.</param>
+    /// <summary>A road on a path, in the direction of travel.</summary>
+    /// <param name="Node">The crossroads at the end of the road.</param>
+    /// <param name="Road">The node of the road. Null for the part on which the path begins.</param>
+    /// <param name="Curve">The curve of the road, in the direction of travel.</param>
+    /// <param name="Before">The previous road, or null.</param>
+    /// <param name="Cost">The length of the path up to the end of this road.</param>
     sealed record Step(Node Node, Node? Road, ICurve Curve, Step? Before, float Cost);
 
-    /// <summary>Used again by each search: many vehicles look for a way, and each of them soon again.</summary>
+    /// <summary>The collections of the last search. They are used again, because vehicles search for paths all the time.</summary>
     [ThreadStatic] static Search? s_search;
 
-    /// <summary>Somebody of that kind may use it. A crossroads is as good as the best of its roads.</summary>
+    /// <summary>Returns whether a node allows this kind of movement. A crossroads does if at least one of its roads does.</summary>
     public static bool Support(Node node, MovableMoveType moveType) => node.type switch
     {
         Node.NodeType.RoadConnectionNode => node.Desc<RoadConnectionDescription>()?.Support(moveType) == true,
@@ -23,11 +24,11 @@ public static class CityBuilderPathUtils
         _ => false,
     };
 
-    /// <summary>Both of its ends are open to that kind.</summary>
+    /// <summary>Returns whether both ends of a road allow this kind of movement.</summary>
     public static bool Support(ICurve curve, MovableMoveType moveType) =>
         curve is { StartNode: Node start, EndNode: Node end } && Support(start, moveType) && Support(end, moveType);
 
-    /// <summary>From the middle of a road to the lane of that kind, in half widths of the road. Everybody keeps to the right.</summary>
+    /// <summary>Returns the distance from the centre of a road to the lane, in half road widths. It is negative, because all lanes are on the right.</summary>
     public static float GetPathOffset(MovableMoveType moveType, ICurve curve) => !Support(curve, moveType) ? 0 : moveType switch
     {
         MovableMoveType.Vehicle or MovableMoveType.Bicycle => -.5f,
@@ -37,7 +38,7 @@ public static class CityBuilderPathUtils
 
     public static float GetHeuristic(Node a, Node b) => Vector3.Distance(a.Position, b.Position);
 
-    /// <summary>The roads from one point to the other; none when they aren't connected.</summary>
+    /// <summary>Returns the roads from one point to another. Empty if they aren't connected.</summary>
     public static IReadOnlyList<ICurve> FindPath(MovableMoveType moveType, CurvePoint fromPoint, CurvePoint toPoint)
     {
         if (fromPoint.Curve.Equals(toPoint.Curve) && fromPoint.T <= toPoint.T)
@@ -52,7 +53,7 @@ public static class CityBuilderPathUtils
         open.Enqueue(new(start, null, fromPoint.EndRange, null, 0), (0, order));
         while (open.TryDequeue(out var step, out _))
         {
-            // What counts is the road on which one arrives: it decides where one may go on.
+            // Each road to a crossroads counts separately, because the allowed turns depend on it.
             if (step.Road != null && !done.Add((step.Road, step.Node)))
                 continue;
             if (step.Node == target)
@@ -71,11 +72,11 @@ public static class CityBuilderPathUtils
                     open.Enqueue(new(neighbour, road, way, step, cost), (cost + GetHeuristic(neighbour, target), ++order));
                 }
         }
-        // The last turn isn't allowed, but no other way leads there.
+        // If every path ends with a forbidden turn, the first one is used nevertheless.
         return refused == null ? [] : GetChain(refused, toPoint);
     }
 
-    /// <summary>The points of the way among the nodes, with rounded corners; none when no way leads there.</summary>
+    /// <summary>Returns the points of the shortest path, relative to the <see cref="CityBuilder"/> and with rounded corners. Empty if there is no path.</summary>
     public static Vector3[] IteratePath(MovableMoveType moveType, CurvePoint from, CurvePoint to)
     {
         const float Step = .2f;
@@ -111,7 +112,7 @@ public static class CityBuilderPathUtils
         return chain;
     }
 
-    /// <summary>Leads over the crossroads between two roads.</summary>
+    /// <summary>Adds the points that lead over a crossroads from one road to the next.</summary>
     static void AddTurn(List<Vector3> points, MovableMoveType moveType, ICurve curve, ICurve next)
     {
         const float Straight = 30, Back = 130;
@@ -127,7 +128,7 @@ public static class CityBuilderPathUtils
                 points.Add(MathUtils.QuadraticBezier(from, to, corner, i * .1f));
     }
 
-    /// <summary>Half a circle around the middle of the crossroads.</summary>
+    /// <summary>Adds a half circle around the centre of a crossroads, on which vehicles turn back.</summary>
     static void AddTurnBack(List<Vector3> points, Vector3 from, Vector3 to, Vector3 comes, Node crossroads)
     {
         const float Step = .4f;
@@ -138,17 +139,17 @@ public static class CityBuilderPathUtils
             points.Add(middle + new Vector3(MathF.Cos(angle), 0, MathF.Sin(angle)) * radius);
     }
 
-    /// <summary>What a search needs while it runs.</summary>
+    /// <summary>The collections that a search needs. Disposing empties them for the next search.</summary>
     sealed class Search : IDisposable
     {
-        /// <summary>Equal priorities leave in the order in which they came.</summary>
+        /// <summary>The steps to examine, the most promising first. The second number keeps steps of equal priority in order.</summary>
         public PriorityQueue<Step, (float, int)> Open { get; } = new();
 
         public HashSet<(Node road, Node end)> Done { get; } = [];
 
         public List<Vector3> Points { get; } = [];
 
-        /// <summary>Keeps nothing of the streets.</summary>
+        /// <summary>Empties the collections, so that they don't keep old streets in memory.</summary>
         public void Dispose()
         {
             Open.Clear();

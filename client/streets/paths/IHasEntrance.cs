@@ -2,9 +2,9 @@ using Corvane.World;
 
 namespace Corvane.Streets;
 
-/// <summary>A place with a way in of its own.</summary>
+/// <summary>An entity that vehicles reach through an entrance.</summary>
 public interface IHasEntrance
 {
-    /// <summary>The point of the streets before the way in.</summary>
+    /// <summary>Returns the point of the streets in front of the entrance.</summary>
     CurvePoint GetCurvePoint(MovableMoveType moveType);
 }

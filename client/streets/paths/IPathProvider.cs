@@ -2,15 +2,15 @@ using Corvane.World;
 
 namespace Corvane.Streets;
 
-/// <summary>Knows the ways between the things of a scene.</summary>
+/// <summary>Finds paths between the entities of a scene.</summary>
 public interface IPathProvider
 {
-    /// <summary>The points of the way in the world; none when no way leads there.</summary>
+    /// <summary>Returns the points of a path, in the world. Empty if there is no path.</summary>
     Task<IReadOnlyList<Vector3>> GetPath(MovableMoveType moveType, EntityBehaviour from, EntityBehaviour to);
 
-    /// <summary>Where somebody of that kind stands who has come to the entity.</summary>
-    /// <param name="moveType">Who comes.</param>
-    /// <param name="entity">To whom.</param>
-    /// <param name="pathDir">The direction of the road there.</param>
+    /// <summary>Returns the position on the street at which paths to an entity end, in the world.</summary>
+    /// <param name="moveType">The kind of movement, which determines the lane.</param>
+    /// <param name="entity">The entity.</param>
+    /// <param name="pathDir">The direction of the road at this position.</param>
     Vector3 GetPathPosition(MovableMoveType moveType, EntityBehaviour entity, out Vector3 pathDir);
 }

@@ -8,26 +8,28 @@ public enum CharacterAnimType
     Rummage,
 }
 
-/// <summary>Somebody with a name. They greet whoever taps them.</summary>
+/// <summary>A character with a name and a voice, who waves when the player clicks.</summary>
 public class CharacterBehaviour : CitizenBehaviour
 {
-    /// <summary>At which the steps of the models fit the ground.</summary>
+    /// <summary>The speed at which the steps of the walking animation fit the ground, in world units per second.</summary>
     const float UsualSpeed = .5f;
 
-    /// <exception cref="InvalidCastException">It was made of something that is no character.</exception>
+    /// <summary>The record of the character.</summary>
+    /// <exception cref="InvalidCastException">The object was created from a record that isn't a character.</exception>
     public new CharacterData data => (CharacterData)base.data;
 
     public bool IsWalking { get; private set; }
 
-    /// <summary>Who walks faster moves their legs faster.</summary>
+    /// <summary>Plays an animation. The walk is as fast as the character moves.</summary>
     public void PlayAnim(CharacterAnimType type) => PlayAnim(type, type == CharacterAnimType.Walk ? data.speed / UsualSpeed : 1);
 
-    /// <param name="type">Goes on until another one begins.</param>
-    /// <param name="speed">Of the movement; 1 is as it was made.</param>
+    /// <summary>Plays an animation until another one is played.</summary>
+    /// <param name="type">The animation.</param>
+    /// <param name="speed">The speed of the animation, where 1 is normal.</param>
     public void PlayAnim(CharacterAnimType type, float speed) => View.Alive()?.Model.GetBelow<IAnimation>()?.Play(GetState(type), 0, null, speed);
 
-    /// <summary>Does something once, and then goes on. Who walks stands still meanwhile.</summary>
-    /// <param name="state">Of the model. Not everybody can do everything.</param>
+    /// <summary>Plays an animation once, then the usual one again. A walking character stops in the meantime.</summary>
+    /// <param name="state">The name of the animation state. Ignored if the character's model doesn't have it.</param>
     public void PlayOnce(string state)
     {
         if (View.Alive()?.Model.GetBelow<FBXAnimationController>() is not { } model || model.FindState(state) == null)

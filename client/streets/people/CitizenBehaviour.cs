@@ -1,12 +1,12 @@
 namespace Corvane.Streets;
 
-/// <summary>A person. Where they go, others decide.</summary>
+/// <summary>A person in the town. Other classes decide where the person goes.</summary>
 public abstract class CitizenBehaviour : MovableEntityBehaviour
 {
-    /// <summary>Along the ground.</summary>
+    /// <summary>Turns the person at once. The vertical part of the direction is ignored.</summary>
     public void SetLookDirection(Vector3 lookDirection) => Object.WorldRotation = Rotation.Look(lookDirection with { Y = 0 });
 
-    /// <summary>Takes a moment for it, as people do.</summary>
+    /// <summary>Turns the person with a short animation. The vertical part of the direction is ignored.</summary>
     public Tween TurnTo(Vector3 lookDirection) => Object.TurnTo(Rotation.Look(lookDirection with { Y = 0 }), .25f);
 
     public void LookAtViewer() => SetLookDirection(-Cameras.Instance!.TerrainCamera.Object.Forward);

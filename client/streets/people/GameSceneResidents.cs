@@ -4,23 +4,23 @@ using Corvane.World;
 
 namespace Corvane.Streets;
 
-/// <summary>The people of the town, each before the house in which they live or work.</summary>
+/// <summary>Shows the characters of the town, each in front of the building in which they live or work.</summary>
 public sealed class GameSceneResidents : WorldComponent<GameSceneResidents>
 {
-    /// <summary>Whenever the player comes back, they may be found at something else.</summary>
+    /// <summary>The animations of the residents, with their weights. A random one is chosen while a resident is outside the view.</summary>
     static readonly ScreenOffAnimator.ScreenOffAnimatorSettings Pastimes =
         new(ScreenOffAnimator.OffScreenAlgorithm.Random, new("idle", 5), new("talk", 2), new("greeting", 1), new("rummage", 1));
 
-    /// <summary>How far anybody goes from their place: neighbours don't meet.</summary>
+    /// <summary>How far residents walk from their usual position, in world units. It is short enough to keep neighbours apart.</summary>
     const float Stroll = .45f;
 
-    /// <summary>Houses whose people are there.</summary>
+    /// <summary>The buildings whose residents exist already.</summary>
     readonly HashSet<SceneId> _homes = [];
 
-    /// <summary>With the place before their house.</summary>
+    /// <summary>The residents, with their usual positions in front of their buildings.</summary>
     readonly List<(CharacterBehaviour Person, Vector3 Home)> _people = [];
 
-    /// <summary>Seconds until somebody does something.</summary>
+    /// <summary>The time until the next resident does something, in seconds.</summary>
     int _quiet = 4;
 
     protected override async Task OnLoadScene()
@@ -29,12 +29,12 @@ public sealed class GameSceneResidents : WorldComponent<GameSceneResidents>
         PlayerCity.OpenDistrictObserver.ChangedWithoutInvoke += OnDistrictOpened;
         Own(() => PlayerCity.OpenDistrictObserver.RemoveAction(OnDistrictOpened));
         Own(VornSchedule.EachSecond(Stir));
-        // They step back from the kerb.
+        // The positions of the residents depend on the streets.
         await GameSceneStreets.GetAsync(this, Scene);
         await MoveIn();
     }
 
-    /// <summary>Every few seconds, one of those whom the player sees waves, talks or takes some steps.</summary>
+    /// <summary>Lets a random visible resident wave, talk or take a few steps. Called every second, but acts only every few seconds.</summary>
     void Stir()
     {
         if (--_quiet > 0)
@@ -61,7 +61,7 @@ public sealed class GameSceneResidents : WorldComponent<GameSceneResidents>
             person.TurnTo(-Cameras.Instance!.TerrainCamera.Object.Forward);
     }
 
-    /// <summary>People come to each house that was built since they last came.</summary>
+    /// <summary>Creates the residents of all buildings that were finished since the last call.</summary>
     Task MoveIn() => Task.WhenAll(
         from place in GameData.All<CityBuildingInstanceData>()
         where place.DistrictId <= PlayerCity.InstanceReadonly.lastDistrict && PlayerCity.InstanceReadonly.slots[place.sceneId] is { IsBuilt: true } && _homes.Add(place.sceneId)
@@ -72,7 +72,9 @@ public sealed class GameSceneResidents : WorldComponent<GameSceneResidents>
 
     void OnDistrictOpened() => MoveIn().Forget();
 
-    /// <summary>Beside the door: seen before its step, a face would have a long nose. On the other side, if something stands there.</summary>
+    /// <summary>Returns the position of a resident: to the right of the door, or to the left if another building is too close.</summary>
+    /// <param name="place">The lot of the building.</param>
+    /// <param name="index">The index of the resident in this building.</param>
     static Vector2 StandBefore(CitySlotInstanceData place, int index)
     {
         var (middle, half) = (place.position.value, GetHalfWidth(place));
@@ -81,7 +83,7 @@ public sealed class GameSceneResidents : WorldComponent<GameSceneResidents>
         return (IsFree(right, place) ? right : left) - new Vector2(index * 1.3f, 0);
     }
 
-    /// <summary>From where vehicles would touch them, to behind where people walk along the street.</summary>
+    /// <summary>Moves a position away from the street if vehicles or passing people would touch a resident there.</summary>
     static Vector3 StepBack(Vector3 place)
     {
         const float Room = .3f;

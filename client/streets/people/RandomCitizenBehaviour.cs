@@ -2,11 +2,11 @@ using Corvane.Gui.World;
 
 namespace Corvane.Streets;
 
-/// <summary>Anybody from the town: who it is, chance decides.</summary>
+/// <summary>A person without a name, with a random model.</summary>
 public sealed class RandomCitizenBehaviour : CitizenBehaviour
 {
-    /// <param name="type">How they sound.</param>
-    /// <param name="view">Their model.</param>
+    /// <param name="type">The voice of the person.</param>
+    /// <param name="view">The name of the model.</param>
     public sealed record CitizenData(CitizenType type, string view);
 
     static readonly CitizenData[] CitizenViews =
@@ -20,8 +20,8 @@ public sealed class RandomCitizenBehaviour : CitizenBehaviour
 
     internal static CitizenData ChooseView() => CitizenViews.GetVornRandomElement();
 
-    /// <summary>They wave, and show what they feel.</summary>
-    /// <returns>The bubble, when it is open. Who asked for it closes it.</returns>
+    /// <summary>Lets the person wave, and shows an icon for a good mood above them.</summary>
+    /// <returns>The tooltip with the icon, when it has appeared. The caller must close it.</returns>
     public async Task<EmojiTooltip> PlayEmotionsAnim()
     {
         View.Alive()?.Model.PlayAnim("greeting");

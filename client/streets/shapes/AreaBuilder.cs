@@ -1,19 +1,19 @@
 namespace Corvane.Streets;
 
-/// <summary>A paved area that stands by itself, such as the yard of a house. Its points count from its own place.</summary>
+/// <summary>Draws a single paved area, such as the yard of a building. The points of the area are relative to this object.</summary>
 public class AreaBuilder : Component, IBuilder, IEditable
 {
     AreaCityPolygon? _polygon;
 
-    /// <summary>None is a small square.</summary>
+    /// <summary>The area. If it is null, a small square is drawn.</summary>
     public AreaNode? area { get; set; }
 
     public bool generateOnAwake { get; init; }
 
-    /// <summary>Points of the outline on ten units; 0 leaves it to the description.</summary>
+    /// <summary>How finely the outline is drawn. Higher values keep more points; 0 uses the setting of the surface.</summary>
     public float quality { get; init; }
 
-    /// <summary>It counts when the size of its parent is measured.</summary>
+    /// <summary>Whether the area is included when the size of its parent is computed.</summary>
     public bool ExpandBounds
     {
         get;
@@ -68,7 +68,7 @@ public class AreaBuilder : Component, IBuilder, IEditable
 
     protected override void OnDestroy() => Free();
 
-    /// <summary>The object stays: it is its own.</summary>
+    /// <summary>Frees the mesh, but keeps the object, which belongs to this component.</summary>
     void Free()
     {
         _polygon?.SceneObject = null;

@@ -2,7 +2,7 @@ using Corvane.World;
 
 namespace Corvane.Streets;
 
-/// <summary>Paving within a smooth outline, with an edge around it.</summary>
+/// <summary>Draws a paved area with a smooth outline and a raised edge.</summary>
 public sealed class AreaCityPolygon(AreaNode node) : CityPolygon
 {
     protected override void Generate(MeshBuilder meshBuilder, CityBuilder.VisibleModes mode)

@@ -2,10 +2,10 @@ using Corvane.World;
 
 namespace Corvane.Streets;
 
-/// <summary>The mesh of one part of the ground.</summary>
+/// <summary>Builds and shows the mesh of one part of the streets.</summary>
 public abstract class CityPolygon
 {
-    /// <summary>Keys of the submeshes.</summary>
+    /// <summary>The parts of a mesh that have different materials. The values are the keys of the submeshes.</summary>
     public enum CityPolygonMeshMaterial
     {
         Road,
@@ -16,15 +16,15 @@ public abstract class CityPolygon
     Mesh? _mesh;
     IReadOnlyList<Material> _materials = [];
 
-    /// <summary>It doesn't show how things are now.</summary>
+    /// <summary>Whether something has changed, so that the mesh must be built again.</summary>
     public bool Dirty { get; set; }
 
-    /// <summary>Points of an outline on ten units; 0 leaves it to the description.</summary>
+    /// <summary>How finely the outline is drawn. Higher values keep more points; 0 uses the setting of the surface.</summary>
     public float Quality { get; set; }
 
     public Mesh? Mesh => _mesh;
 
-    /// <summary>Shows the mesh.</summary>
+    /// <summary>The object that shows the mesh, or null.</summary>
     public SceneObject? SceneObject
     {
         get;
@@ -35,7 +35,7 @@ public abstract class CityPolygon
         }
     }
 
-    /// <summary>Finds out what others need to know of it before any of them is built.</summary>
+    /// <summary>Computes what the neighbours need to know. Call it for all polygons before building any of them.</summary>
     public void Prepare()
     {
         if (Dirty)
@@ -55,7 +55,7 @@ public abstract class CityPolygon
         Show();
     }
 
-    /// <summary>Frees the mesh and what shows it.</summary>
+    /// <summary>Frees the mesh, and destroys the object that shows it.</summary>
     public void DestroyPolygon()
     {
         SceneObject.Alive()?.Destroy();

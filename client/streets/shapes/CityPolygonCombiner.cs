@@ -1,12 +1,13 @@
 namespace Corvane.Streets;
 
-/// <summary>Builds the meshes of a graph in the order in which they need each other.</summary>
+/// <summary>Builds the meshes of a road graph in the right order, because they depend on each other.</summary>
 public sealed class CityPolygonCombiner
 {
-    /// <param name="nodes">Crossroads before the roads that join them: they tell the roads where to end.</param>
-    /// <param name="forceRebuild">Also those that haven't changed.</param>
-    /// <param name="mode">What to draw.</param>
-    /// <returns>All that have a surface.</returns>
+    /// <summary>Builds the meshes of all nodes that have changed.</summary>
+    /// <param name="nodes">The nodes. Crossroads must come before the roads between them, because they determine where the roads end.</param>
+    /// <param name="forceRebuild">Whether to build the meshes of unchanged nodes again, too.</param>
+    /// <param name="mode">The parts to draw.</param>
+    /// <returns>The polygons of all nodes that can be drawn.</returns>
     public IReadOnlyList<CityPolygon> Rebuild(IEnumerable<Node> nodes, bool forceRebuild, CityBuilder.VisibleModes mode)
     {
         CityPolygon[] polygons = [.. nodes.Select(node => node.GetPolygon()).OfType<CityPolygon>()];
@@ -20,7 +21,7 @@ public sealed class CityPolygonCombiner
         return polygons;
     }
 
-    /// <summary>None for what has no surface.</summary>
+    /// <summary>Creates the polygon that draws a node. Returns null if this type of node isn't drawn.</summary>
     public static CityPolygon? InstancePolygon(Node node) => node.type switch
     {
         Node.NodeType.AreaNode => new AreaCityPolygon(node),

@@ -1,14 +1,14 @@
 namespace Corvane.Streets;
 
-/// <summary>The ground around a building of the town, which changes with it.</summary>
+/// <summary>The paving around a building in the town, for each state of the building.</summary>
 public sealed class CitySlotAreaData : DataAsset
 {
     public AreaStateData[] states = [];
 
-    /// <summary>None when there is no such area.</summary>
+    /// <summary>Returns one area of a state, or null.</summary>
     public AreaData? GetArea(int areaIndex, int stateIndex) => states.At(stateIndex)?.areas.At(areaIndex);
 
-    /// <summary>Lays an area at the height of the streets.</summary>
+    /// <summary>Moves an area to the height of the streets.</summary>
     public static void FixAreaTransform(AreaBuilder area)
     {
         if (CityBuilder.GetBuilder() is not { } streets)
@@ -18,7 +18,7 @@ public sealed class CitySlotAreaData : DataAsset
     }
 }
 
-/// <summary>What lies there at one stage of the building.</summary>
+/// <summary>The paved areas for one state of a building, such as a level.</summary>
 public sealed class AreaStateData
 {
     public AreaData[] areas = [];
@@ -28,10 +28,10 @@ public sealed class AreaData
 {
     public AreaNode node = new();
 
-    /// <summary>From the building.</summary>
+    /// <summary>The position of the area, relative to the building.</summary>
     public Vector3 position;
 
-    /// <summary>Points of the outline on ten units; 0 leaves it to the description.</summary>
+    /// <summary>How finely the outline is drawn. Higher values keep more points; 0 uses the setting of the surface.</summary>
     public float quality;
 
     public AreaData Copy() => new() { node = node.Copy(), position = position, quality = quality };

@@ -2,27 +2,31 @@ using Corvane.World;
 
 namespace Corvane.Streets;
 
-/// <summary>Where roads meet, end, or bend: the paving between them, the corners, and a crosswalk where the road leads straight on.</summary>
+/// <summary>Draws a crossroads, the end of a road, or a bend. If the road goes straight on, it can have a crosswalk here.</summary>
 public sealed class CrossroadsCityPolygon(Node node) : CityPolygon
 {
-    /// <summary>A road that leaves, with both of its sides.</summary>
-    /// <remarks>What is cropped is counted from here.</remarks>
+    /// <summary>A road at the crossroads, with both of its sides.</summary>
+    /// <remarks>All parameters on the road start with 0 at the crossroads.</remarks>
     sealed record Leg(RoadCityPolygon Road, Vector3 Rim, Vector3 Direction, (Vector3 point, float t)[] Left, (Vector3 point, float t)[] Right)
     {
-        /// <summary>From 0 up to 360.</summary>
+        /// <summary>The direction in degrees, from 0 to 360.</summary>
         public float Heading { get; } = MathUtils.Mod(Direction.Angle(), 360);
 
-        /// <summary>Where its surface begins, and where its edges do.</summary>
+        /// <summary>The parameters at which the surface of the road and its two edges begin. Before that, they would overlap with other roads.</summary>
         public float Crop, LeftCrop, RightCrop;
     }
 
-    /// <summary>Points of the round middle.</summary>
+    /// <summary>The number of points of the circle in the centre.</summary>
     const int RoundPoints = 12;
 
-    /// <summary>Nobody turns back or off here.</summary>
+    /// <summary>Whether there is a crosswalk. Vehicles and people can't turn here then.</summary>
     public bool Crosswalk { get; private set; }
 
-    /// <summary>Where the first line of points meets the second one first.</summary>
+    /// <summary>Finds the first intersection of two lines.</summary>
+    /// <param name="owner">The points of the first line, with their parameters.</param>
+    /// <param name="points">The points of the second line.</param>
+    /// <param name="resultT">The parameter of the intersection on the first line, or 1.</param>
+    /// <returns>Whether the lines cross each other.</returns>
     public static bool FirstIntersection((Vector3 point, float t)[] owner, (Vector3 point, float t)[] points, out float resultT)
     {
         resultT = 1;
@@ -46,7 +50,7 @@ public sealed class CrossroadsCityPolygon(Node node) : CityPolygon
         Leg[] legs = [.. roads.Where(road => road.Curve != null).Select(CreateLeg).OrderByDescending(leg => leg.Heading)];
         if (!mode.HasFlag(CityBuilder.VisibleModes.ShowBycicle) && legs.All(leg => leg.Road.IsBicycleRoad))
         {
-            // Nobody sees it, but it holds for bicycles, too.
+            // Bicycle paths are invisible, but their crosswalks prevent turns nevertheless.
             Crosswalk = HasCrosswalk(desc) && legs.Length > 1 && GetAxis(legs) != null;
             return;
         }
@@ -69,7 +73,7 @@ public sealed class CrossroadsCityPolygon(Node node) : CityPolygon
             AddMarkings(meshBuilder, marking, legs);
     }
 
-    /// <summary>Paints the crosswalk, if this is the place for one.</summary>
+    /// <summary>Draws the crosswalk, if the crossroads should have one.</summary>
     void CrossroadDecorator(RoadSurfaceDescription desc, MeshBuilder meshBuilder, float averageAngle)
     {
         Crosswalk = HasCrosswalk(desc);
@@ -99,7 +103,7 @@ public sealed class CrossroadsCityPolygon(Node node) : CityPolygon
         return node.Position + new Vector3(cos, 0, -sin) * node.size;
     });
 
-    /// <summary>Roads that overlap each other begin where they part.</summary>
+    /// <summary>Shortens roads that overlap, so that each begins where they separate.</summary>
     void CropRoads(Leg[] legs)
     {
         foreach (var leg in legs)
@@ -122,7 +126,7 @@ public sealed class CrossroadsCityPolygon(Node node) : CityPolygon
         }
     }
 
-    /// <summary>Leads the edge from one road to the next.</summary>
+    /// <summary>Draws the raised edge between two neighbouring roads.</summary>
     void LinkCorner(Leg from, Leg to, List<Vector3> hull)
     {
         const float Touching = .1f, Same = .01f;
@@ -140,10 +144,10 @@ public sealed class CrossroadsCityPolygon(Node node) : CityPolygon
         to.Road.LinkRoad(node, [begin, .. between.Select(corner => corner.point), end], -beginDirection, endDirection);
     }
 
-    /// <summary>Both are cut on the slant between them, as a frame is.</summary>
+    /// <summary>Joins two edges at a corner. Both are cut at the same angle, like the corner of a picture frame.</summary>
     void JoinEdges(Leg from, Leg to, Vector3 corner, Vector3 fromDirection, Vector3 toDirection)
     {
-        // Sharp corners would else grow long tips.
+        // Limits how far sharp corners stick out.
         const float Sharpest = .4f;
         var middle = (toDirection - fromDirection).Normalized();
         middle /= MathF.Max(Vector3.Dot(middle, toDirection), Sharpest);
@@ -151,7 +155,7 @@ public sealed class CrossroadsCityPolygon(Node node) : CityPolygon
         to.Road.JoinCurbside(node, left: false, corner, middle);
     }
 
-    /// <summary>It reaches a hair below the roads: the grass would else shine through where they touch.</summary>
+    /// <summary>Adds the paving. It extends a little below the roads, because the grass would be visible through gaps.</summary>
     void AddSurface(MeshBuilder meshBuilder, RoadSurfaceDescription desc, List<Vector3> outline)
     {
         const float Overlap = 1.015f;
@@ -161,7 +165,7 @@ public sealed class CrossroadsCityPolygon(Node node) : CityPolygon
         meshBuilder.AddPoints(hull, indices, [.. RoadGenerator.GenerateUV(hull, desc)], Color.White);
     }
 
-    /// <summary>From the rim to a hair beyond where each road begins.</summary>
+    /// <summary>Paves the start of each road, up to slightly beyond the point where the road draws its own surface.</summary>
     void AddRoadEnds(MeshBuilder meshBuilder, RoadSurfaceDescription desc, Leg[] legs)
     {
         const float Overlap = .01f;
@@ -185,18 +189,18 @@ public sealed class CrossroadsCityPolygon(Node node) : CityPolygon
                         meshBuilder.AddMarking(new BezierCurve(null, null, legs[i].Rim, legs[j].Rim, node.Position, node.Position), marking);
     }
 
-    /// <summary>The direction in which all roads lead straight on, from 0 up to 180; none when they don't.</summary>
+    /// <summary>Returns the common direction of all roads, from 0 to 180 degrees. Null if they don't form a straight line.</summary>
     static float? GetAxis(Leg[] legs)
     {
         const float Straight = 20;
-        // 1 and 179 degrees are neighbours, so each is counted from the first one.
+        // Angles are relative to the first road, because 1 and 179 degrees are nearly the same direction.
         float first = legs[0].Heading % 180;
         float[] turns = [.. legs.Select(leg => MathUtils.Mod(leg.Heading - first + 90, 180) - 90)];
         float average = turns.Average();
         return turns.All(turn => MathF.Abs(turn - average) < Straight) ? MathUtils.Mod(first + average, 180) : null;
     }
 
-    /// <summary>As seen from above, from -180 to 180 degrees.</summary>
+    /// <summary>Returns the angle between two directions as seen from above, from -180 to 180 degrees.</summary>
     static float SignedAngle(Vector3 from, Vector3 to)
     {
         float angle = MathUtils.Rad2Deg(MathF.Acos(Math.Clamp(Vector3.Dot(from.Normalized(), to.Normalized()), -1, 1)));

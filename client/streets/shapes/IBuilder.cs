@@ -1,8 +1,8 @@
 namespace Corvane.Streets;
 
-/// <summary>Builds its own mesh, and is told by the streets when to do so.</summary>
+/// <summary>A component that builds its own mesh whenever the streets are rebuilt.</summary>
 public interface IBuilder
 {
-    /// <param name="forceRebuild">Also when nothing has changed.</param>
+    /// <param name="forceRebuild">Whether to build the mesh even if nothing has changed.</param>
     void Rebuild(bool forceRebuild);
 }

@@ -4,7 +4,11 @@ namespace Corvane.Streets;
 
 static class RoadBands
 {
-    /// <summary>A flat band; its picture runs along it.</summary>
+    /// <summary>Adds a flat band to the mesh, such as the surface of a road.</summary>
+    /// <param name="meshBuilder">The builder that receives the band.</param>
+    /// <param name="stripe">The points at both edges, with their distance from the start.</param>
+    /// <param name="uv">Returns the texture coordinates for a position across the band and one along it.</param>
+    /// <param name="lift">An offset that is added to all points.</param>
     public static void AddStripe(this MeshBuilder meshBuilder, IEnumerable<(Vector3 right, Vector3 left, float offset)> stripe, Func<float, float, Vector4> uv, Vector3 lift)
     {
         meshBuilder.StartPair();
@@ -12,7 +16,7 @@ static class RoadBands
             meshBuilder.AddPair(left + lift, right + lift, Vector3.UnitY, uv(1, offset), uv(0, offset), Color.White);
     }
 
-    /// <summary>Painted along the middle of a road. Its picture is stretched a little, so that no dash is cut off at the end.</summary>
+    /// <summary>Adds a marking along the centre of a road. Its texture is stretched a little, so that the last dash is complete.</summary>
     public static void AddMarking(this MeshBuilder meshBuilder, ICurve curve, RoadMarkingDescription marking)
     {
         (Vector3 right, Vector3 left, float offset)[] stripe = [.. curve.Stripe(marking.step, 0, 1, marking.size)];

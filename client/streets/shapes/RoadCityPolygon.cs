@@ -2,67 +2,69 @@ using Corvane.World;
 
 namespace Corvane.Streets;
 
-/// <summary>The road between two crossroads, which tell it where its surface and its edges end.</summary>
-/// <remarks>Left and right count from either end: there, 1 stands for the side of the curve's normal and -1 for the other.</remarks>
+/// <summary>Draws the road between two crossroads, which determine where its surface and its edges end.</summary>
+/// <remarks>Methods that receive a crossroads look at the road from there: left, right and curve parameters start at that end.</remarks>
 public sealed class RoadCityPolygon(Node node) : CityPolygon
 {
-    /// <summary>One of its edges.</summary>
+    /// <summary>One of the two raised edges of the road.</summary>
     public sealed class Porebrik
     {
-        /// <summary>The part that is drawn.</summary>
+        /// <summary>The parameters between which the edge is drawn.</summary>
         public float FromT, ToT = 1;
 
-        /// <summary>Ends that it shares with the edge of another road: where, and halfway between both.</summary>
+        /// <summary>The points at which the edge meets that of another road, with the mean direction of both. Null if it ends without a corner.</summary>
         public (Vector3 Point, Vector3 Direction)? CornerFrom, CornerTo;
 
-        /// <summary>The way on around the corner of a crossroads.</summary>
+        /// <summary>The points of an additional edge around the corner of a crossroads, or null.</summary>
         public Vector3[]? Points;
 
-        /// <summary>How the corner begins and ends.</summary>
+        /// <summary>The directions of <see cref="Points"/> at their start and at their end.</summary>
         public Vector3 DirFirst, DirLast;
     }
 
     public const float LeftSize = -1, RightSize = 1;
 
-    /// <summary>None when one of its ends is no crossroads. Then nothing of it is drawn.</summary>
+    /// <summary>The curve of the road. Null if one of its ends isn't a crossroads; then the road isn't drawn.</summary>
     public BezierCurve? Curve { get; private set; }
 
-    /// <summary>The same road from its other end.</summary>
+    /// <summary>The same curve in the opposite direction.</summary>
     public BezierCurve? Reverse { get; private set; }
 
     public (Vector3 point, float t)[] Points { get; private set; } = [];
 
-    /// <summary>Each also holds the corner at one end: the first one that at the start.</summary>
+    /// <summary>The left edge, with the corner at the start of the road.</summary>
     public Porebrik Left { get; private set; } = new();
 
-    /// <inheritdoc cref="Left"/>
+    /// <summary>The right edge, with the corner at the end of the road.</summary>
     public Porebrik Right { get; private set; } = new();
 
-    /// <summary>Half its width.</summary>
+    /// <summary>Half the width of the road, in world units.</summary>
     public float Size { get; private set; }
 
-    /// <summary>Where the road's own surface begins; what lies before belongs to the crossroads.</summary>
+    /// <summary>The parameter at which the road's own surface begins. The part before it is drawn by the crossroads.</summary>
     public float FromT { get; private set; }
 
-    /// <summary>Where it ends.</summary>
+    /// <summary>The parameter at which the road's own surface ends. The part after it is drawn by the crossroads.</summary>
     public float ToT { get; private set; } = 1;
 
     internal bool IsBicycleRoad => node.Desc<RoadConnectionDescription>()?.moveType == MovableMoveType.Bicycle;
 
     public BezierCurve CurveForNode(Node crossroads) => IsStart(crossroads) ? Curve! : Reverse!;
 
-    /// <summary>From that crossroads on.</summary>
+    /// <summary>Returns the points of the road, starting at a crossroads.</summary>
     public IEnumerable<(Vector3 point, float t)> GetPointsForNode(Node crossroads) =>
         IsStart(crossroads) ? Points : Points.AsEnumerable().Reverse().Select(sample => (sample.point, 1 - sample.t));
 
-    /// <summary>One side of the road, from that crossroads on.</summary>
+    /// <summary>Returns the points of one side of the road, starting at a crossroads.</summary>
+    /// <param name="crossroads">One end of the road.</param>
+    /// <param name="side"><see cref="LeftSize"/> or <see cref="RightSize"/>.</param>
     public IEnumerable<(Vector3 point, float t)> GetSideForNode(Node crossroads, float side)
     {
         var curve = CurveForNode(crossroads);
         return GetPointsForNode(crossroads).Select(sample => (sample.point + curve.Normalize(sample.t) * (side * Size), sample.t));
     }
 
-    /// <summary>The surface begins there, as seen from the crossroads.</summary>
+    /// <summary>Sets where the surface of the road begins, as seen from a crossroads.</summary>
     public void CropForNode(Node crossroads, float t)
     {
         if (IsStart(crossroads))
@@ -71,7 +73,7 @@ public sealed class RoadCityPolygon(Node node) : CityPolygon
             ToT = 1 - t;
     }
 
-    /// <summary>An edge begins there, as seen from the crossroads.</summary>
+    /// <summary>Sets where one edge of the road begins, as seen from a crossroads.</summary>
     public void SkipCurbside(Node crossroads, bool left, float crop)
     {
         if (IsStart(crossroads))
@@ -80,11 +82,11 @@ public sealed class RoadCityPolygon(Node node) : CityPolygon
             (left ? Right : Left).ToT = 1 - crop;
     }
 
-    /// <summary>An edge meets that of another road there, as seen from the crossroads.</summary>
-    /// <param name="crossroads">It tells.</param>
-    /// <param name="left">Which edge.</param>
-    /// <param name="point">Where they meet.</param>
-    /// <param name="direction">Away from the crossroads, halfway between both. As many times longer than 1 as the edge is wider on the slant.</param>
+    /// <summary>Sets the corner at which an edge meets that of another road.</summary>
+    /// <param name="crossroads">The crossroads with the corner.</param>
+    /// <param name="left">Whether it is the left edge, as seen from the crossroads.</param>
+    /// <param name="point">The position of the corner.</param>
+    /// <param name="direction">The mean direction of both edges, away from the crossroads. Its length is the factor by which the edge is wider at the corner.</param>
     public void JoinCurbside(Node crossroads, bool left, Vector3 point, Vector3 direction)
     {
         if (IsStart(crossroads))
@@ -93,7 +95,7 @@ public sealed class RoadCityPolygon(Node node) : CityPolygon
             (left ? Right : Left).CornerTo = (point, -direction);
     }
 
-    /// <summary>Takes an edge on around the corner of a crossroads.</summary>
+    /// <summary>Adds an edge around the corner of a crossroads, which the road draws together with its own edges.</summary>
     public void LinkRoad(Node crossroads, IEnumerable<Vector3> points, Vector3 dirFirst, Vector3 dirLast)
     {
         var edge = IsStart(crossroads) ? Left : Right;
@@ -101,7 +103,7 @@ public sealed class RoadCityPolygon(Node node) : CityPolygon
         Dirty = true;
     }
 
-    /// <summary>A band on the road, from that crossroads on.</summary>
+    /// <summary>Returns a band along the road, starting at a crossroads.</summary>
     public IEnumerable<(Vector3 right, Vector3 left, float offset, float t)> Stripe(Node crossroads, float fromT, float toT, float radius) =>
         CurveForNode(crossroads).Stripe(GetPointsForNode(crossroads).Crop(fromT, toT), radius);
 
@@ -121,7 +123,7 @@ public sealed class RoadCityPolygon(Node node) : CityPolygon
         if (Curve == null || node.Desc<RoadConnectionDescription>() is not { } desc || IsBicycleRoad && !mode.HasFlag(CityBuilder.VisibleModes.ShowBycicle))
             return;
         if (mode.HasFlag(CityBuilder.VisibleModes.Road) && !node.HasFlag(Node.NodeFlags.HideNode))
-            // By the same points as the ends that the crossroads pave, or a gap would stay between them.
+            // Uses the same points as the crossroads do for the ends of the road. Otherwise, there would be gaps.
             meshBuilder.AddStripe(Stripe((Node)Curve.StartNode!, FromT, ToT, Size).Select(edge => (edge.right, edge.left, edge.offset)), RoadGenerator.RoadUVGenerator(desc), default);
         if (mode.HasFlag(CityBuilder.VisibleModes.RoadMarking))
             RoadMarking(meshBuilder, desc);
@@ -129,7 +131,7 @@ public sealed class RoadCityPolygon(Node node) : CityPolygon
             Curbsides(meshBuilder, desc);
     }
 
-    /// <summary>Along all of it, also where the crossroads begin.</summary>
+    /// <summary>Draws the marking along the whole road, including its ends that belong to the crossroads.</summary>
     void RoadMarking(MeshBuilder meshBuilder, RoadConnectionDescription desc)
     {
         if (desc.roadMarking is not { } marking)

@@ -1,6 +1,6 @@
 namespace Corvane.Streets;
 
-/// <summary>A paved area that is one slice of a larger one, such as the round in the middle of a square.</summary>
+/// <summary>Draws a paved area inside a larger one, such as the circle in the centre of a square.</summary>
 public sealed class SlicedAreaBuilder : AreaBuilder
 {
     public SlicedAreaBuilder(SlicedAreaData data) => (area, quality, Object.Position, Object.Layer) = (data.node, data.quality, data.position, GlobalContent.TerrainLayer);
@@ -13,13 +13,13 @@ public sealed class SlicedAreaNode : AreaNode
     public override AreaNode Copy() => new SlicedAreaNode { surf = surf, flags = flags, points = [.. points] };
 }
 
-/// <summary>Where a slice lies among the streets.</summary>
+/// <summary>A paved area inside a larger one, with its position relative to the streets.</summary>
 public sealed class SlicedAreaData
 {
     public SlicedAreaNode node = new();
     public Vector3 position;
 
-    /// <inheritdoc cref="AreaData.quality"/>
+    /// <summary>How finely the outline is drawn. Higher values keep more points; 0 uses the setting of the surface.</summary>
     public float quality;
 
     public SlicedAreaData Copy() => new() { node = (SlicedAreaNode)node.Copy(), position = position, quality = quality };

@@ -2,26 +2,26 @@ using Corvane.World;
 
 namespace Corvane.Streets;
 
-/// <summary>Tries out the operations on curves: lay out two of them in a scene that is edited, and see where they meet and how the first one is cut there.</summary>
+/// <summary>Tests the operations on curves while a scene is edited: finds where two curves cross, and cuts the first one there.</summary>
 public sealed class BezierDebug : Component, IEditable
 {
-    /// <summary>Between two points of a line.</summary>
+    /// <summary>How coarsely the curves are drawn. Smaller values keep more points.</summary>
     public float step { get; set; } = .1f;
 
-    /// <summary>Start, the tangent points after it and before the end, end.</summary>
+    /// <summary>The first curve: its start, the control points after the start and before the end, and its end.</summary>
     public Vector3[] Points { get; set; } = [];
 
-    /// <summary>The curve that crosses the first one.</summary>
+    /// <summary>The curve that crosses the first one, as four points in the same order.</summary>
     public Vector3[] Points2 { get; set; } = new Vector3[4];
 
-    /// <summary>Where on the first curve <see cref="findValue"/> lies, from 0 to 1.</summary>
+    /// <summary>The parameter of <see cref="findValue"/> on the first curve, from 0 to 1.</summary>
     public float toT { get; set; }
 
     public Vector3[] cachePoints { get; private set; } = [];
 
     public Vector3[] cachePoints2 { get; private set; } = [];
 
-    /// <summary>The first curve as far as the second one, or all of it.</summary>
+    /// <summary>The points of the first curve up to the intersection, or all of them if the curves don't cross.</summary>
     public Vector3[] cropPoints { get; private set; } = [];
 
     public Vector3 findValue { get; private set; }

@@ -1,9 +1,9 @@
 namespace Corvane.Streets;
 
-/// <summary>A scooter on its way through a scene. It waits for nobody: whoever is before it vanishes.</summary>
+/// <summary>A scooter in a scenario. It doesn't wait for other vehicles: those ahead disappear.</summary>
 public sealed class CutsceneVespaBehaviour : TrafficBehaviour
 {
-    /// <summary>The scene may turn the model within its entity.</summary>
+    /// <summary>The object whose direction is used to find vehicles ahead. It is the view, because a scenario can turn that separately.</summary>
     protected override SceneObject RaycastTransform => View.Alive()?.Object ?? Object;
 
     protected override bool CanWait => false;

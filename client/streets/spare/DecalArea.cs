@@ -1,12 +1,12 @@
 namespace Corvane.Streets;
 
-/// <summary>Small pictures scattered over an area, such as grass, flowers and pebbles. All of one texture are drawn with one material.</summary>
-/// <remarks>They stand upright on the object's xy plane. Turned by <see cref="OnGround"/>, it is the ground.</remarks>
+/// <summary>Small pictures scattered over an area, such as grass, flowers and pebbles. Pictures from the same texture are drawn with one material.</summary>
+/// <remarks>The pictures stand on the xy plane of the object. Rotate the object by <see cref="OnGround"/> to put them on the ground.</remarks>
 public sealed class DecalArea : RuntimeGeneratedMesh
 {
     static readonly ShaderValueName MainTexture = "_MainTex";
 
-    /// <summary>Angles of an object whose pictures stand on the ground.</summary>
+    /// <summary>The rotation in degrees with which the pictures stand on the ground.</summary>
     public static readonly Vector3 OnGround = new(90, 0, 0);
 
     readonly List<Material> _copies = [];
@@ -15,7 +15,7 @@ public sealed class DecalArea : RuntimeGeneratedMesh
 
     public required Material material { get; init; }
 
-    /// <summary>How far from a point tools scatter them.</summary>
+    /// <summary>The radius of the circle in which editing tools scatter pictures, in world units.</summary>
     public float radius { get; set; } = 5;
 
     public override void DoValidate()
@@ -36,7 +36,7 @@ public sealed class DecalArea : RuntimeGeneratedMesh
         FreeCopies();
     }
 
-    /// <summary>Each group is a submesh, also when there is nothing in it.</summary>
+    /// <summary>Builds the mesh. Each group has a submesh, even if it is empty.</summary>
     protected override void Recalculate()
     {
         base.Recalculate();

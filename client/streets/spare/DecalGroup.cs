@@ -1,18 +1,18 @@
 namespace Corvane.Streets;
 
-/// <summary>One picture in many places.</summary>
+/// <summary>Copies of one picture at several positions.</summary>
 public sealed class DecalGroup
 {
-    /// <summary>None hides them all.</summary>
+    /// <summary>The picture. Null hides the whole group.</summary>
     public Sprite? sprite;
 
-    /// <summary>The middle of each foot, in the object's xy plane.</summary>
+    /// <summary>The centre of the lower edge of each copy, on the xy plane of the object.</summary>
     public Vector2[] positions = [];
 
     public int count => sprite == null ? 0 : positions.Length;
 
-    /// <summary>Adds a flat square for each place. Its top is on the side of -z.</summary>
-    /// <returns>The corners of its triangles.</returns>
+    /// <summary>Adds a flat rectangle for each copy. The pictures' upper edges point in the direction of -z.</summary>
+    /// <returns>The indices of the triangles.</returns>
     public int[] Generate(List<Vector3> vertices, List<Vector2> uvs)
     {
         if (sprite == null)

@@ -3,7 +3,7 @@ using Corvane.World;
 
 namespace Corvane.Streets;
 
-/// <summary>Leads everybody along the same plain graph, for scenes without streets.</summary>
+/// <summary>Finds paths in scenes without streets. All people and vehicles use the same simple graph.</summary>
 public sealed class PathGraphBehaviour : Component, IPathProvider
 {
     Dictionary<EntityBehaviour, List<PathNode>>? _nodesByEntity;
@@ -19,9 +19,9 @@ public sealed class PathGraphBehaviour : Component, IPathProvider
         return GetNode(entity)?.position ?? default;
     }
 
-    /// <summary>Any of the places from which the entity is reached.</summary>
-    /// <param name="entity">Where to.</param>
-    /// <param name="predicate">None lets all places pass.</param>
+    /// <summary>Returns a random node that is beside an entity, or null.</summary>
+    /// <param name="entity">The entity.</param>
+    /// <param name="predicate">A filter for the nodes. Null accepts all of them.</param>
     public PathNode? GetNode(EntityBehaviour entity, Func<PathNode, bool>? predicate = null)
     {
         Init();

@@ -1,9 +1,9 @@
 namespace Corvane.Streets;
 
-/// <summary>Finds ways through a plain graph.</summary>
+/// <summary>Finds paths through a simple graph.</summary>
 public static class PathGraphExt
 {
-    /// <summary>The places of the shortest way, both ends among them; none when no way leads there.</summary>
+    /// <summary>Returns the nodes of the shortest path, including both ends. Empty if there is no path.</summary>
     public static IReadOnlyList<PathNode> FindPath(this PathGraph graph, PathNode? from, PathNode? to)
     {
         if (from == null || to == null)
@@ -29,7 +29,7 @@ public static class PathGraphExt
         return [];
     }
 
-    /// <summary>One walks straight from place to place.</summary>
+    /// <summary>Returns the distance between two nodes in a straight line.</summary>
     public static float GetCost(PathNode a, PathNode b) => Vector3.Distance(a.position, b.position);
 
     static List<PathNode> GetWay(PathNode from, PathNode to, Dictionary<PathNode, PathNode> before)

@@ -1,11 +1,11 @@
 namespace Corvane.Streets;
 
-/// <summary>Builds its mesh when it comes into the scene, instead of bringing it along.</summary>
+/// <summary>The base class of components that build their mesh when they are created, instead of storing it with the scene.</summary>
 public abstract class RuntimeGeneratedMesh : Component, IEditable
 {
     protected Mesh? mesh { get; private set; }
 
-    /// <inheritdoc/>
+    /// <summary>Builds the mesh again. Call it after changing the component.</summary>
     public virtual void DoValidate() => Recalculate();
 
     protected override void OnCreate()
@@ -16,14 +16,14 @@ public abstract class RuntimeGeneratedMesh : Component, IEditable
 
     protected override void OnDestroy() => mesh?.Dispose();
 
-    /// <summary>Empties the mesh; who derives fills it then.</summary>
+    /// <summary>Empties the mesh. Derived classes override this to fill it again.</summary>
     protected virtual void Recalculate()
     {
         mesh ??= new Mesh(Object.Name);
         mesh.Clear();
     }
 
-    /// <summary>The first two points are one side, the others the side across from it.</summary>
+    /// <summary>Adds a quad. The first two points are one side; the other two are the opposite side, in the same order.</summary>
     protected static void AddQuad(List<Vector3> vertices, List<int> indices, Vector3 p0, Vector3 p1, Vector3 p2, Vector3 p3)
     {
         int first = vertices.Count;

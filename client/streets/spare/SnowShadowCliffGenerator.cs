@@ -2,17 +2,17 @@ using Corvane.World;
 
 namespace Corvane.Streets;
 
-/// <summary>A narrow band of snow along the edges of paved areas.</summary>
+/// <summary>Draws a narrow band of snow along the edges of paved areas.</summary>
 public sealed class SnowShadowCliffGenerator : TerrainCliffGenerator
 {
-    /// <summary>How far the band lies within the edge, and how wide it is.</summary>
+    /// <summary>The distance between the band and the edge, and the width of the band, in world units.</summary>
     const float Inset = .125f, Width = .2f;
 
     public AreaBuilder[] areas { get; init; } = [];
 
     public Material? snowMaterial { get; init; }
 
-    /// <summary>Takes all areas anew. <see cref="TerrainCliffGenerator.Rebuild"/> shows them.</summary>
+    /// <summary>Reads the outlines of all areas again. Call <see cref="TerrainCliffGenerator.Rebuild"/> afterwards to show them.</summary>
     public void RebuildAreas()
     {
         polygons.Clear();
@@ -23,7 +23,7 @@ public sealed class SnowShadowCliffGenerator : TerrainCliffGenerator
     public void AddArea(AreaBuilder area)
     {
         Vector3[] points = area.area?.points ?? [];
-        // Seen from this object, as if it lay on the ground.
+        // Converts points from the area's space to the space of this object, as if this object were on the ground.
         var ground = new Vector3(0, Object.WorldPosition.Y, 0);
         Vector3 Own(Vector3 point) => Object.ToLocal(area.Object.ToWorld(point) + ground);
         int corners = points.Length / 3;
@@ -37,7 +37,7 @@ public sealed class SnowShadowCliffGenerator : TerrainCliffGenerator
             {
                 var point = Own(points[3 * corner + 1]);
                 var inwards = (middle - point).Normalized() * Inset;
-                // Where a straight line leaves or arrives, its control point may lie on the corner and tells no direction.
+                // On straight lines, the control point can be at the corner itself. Then a point between both corners shows the direction.
                 Vector3 Control(int index, int neighbour) => Own(points[index]) is var control && control != point ? control : Vector3.Lerp(point, Own(points[(3 * neighbour + 1) % (3 * corners)]), 1 / 3f);
                 return new TerrainPolygonSegment
                 {

@@ -1,13 +1,13 @@
 namespace Corvane.Streets;
 
-/// <summary>What streets and squares are made of. It stands in <c>content/singletons/CityBuilderConfig.json</c>.</summary>
-/// <remarks>All pictures lie in one atlas. A texture coordinate holds the place in the picture and, last, the number of the picture.</remarks>
+/// <summary>The surfaces of the town's streets and squares, from <c>content/singletons/CityBuilderConfig.json</c>.</summary>
+/// <remarks>All pictures must be in one atlas. Texture coordinates contain a position in the picture, and the index of the picture as their last number.</remarks>
 public sealed class CityBuilderConfig : ScriptableSingleton<CityBuilderConfig>
 {
-    /// <summary>What the shader has room for.</summary>
+    /// <summary>The maximum number of pictures that the shader supports.</summary>
     const int MostSprites = 50;
 
-    /// <summary>Neighbours in the atlas would else shine through at the edges.</summary>
+    /// <summary>The width of the edge that isn't drawn, in pixels. Otherwise, parts of neighbouring pictures in the atlas would be visible.</summary>
     const float SpareEdge = 2;
 
     static readonly ShaderValueName AtlasProp = "_AtlasTex", SpritesProp = "_CityBuilderSprites";
@@ -18,26 +18,26 @@ public sealed class CityBuilderConfig : ScriptableSingleton<CityBuilderConfig>
 
     public SurfaceDescription[] elements = [];
 
-    /// <summary>For what has one kind of surface only.</summary>
+    /// <summary>The material of meshes that have only one kind of surface.</summary>
     public AssetReferenceMaterial material = new();
 
-    /// <summary>For the others, by <see cref="CityPolygon.CityPolygonMeshMaterial"/>.</summary>
+    /// <summary>The materials of all other meshes, indexed by <see cref="CityPolygon.CityPolygonMeshMaterial"/>.</summary>
     public AssetReferenceMaterial[] roadmaterials = [];
 
-    /// <summary>For squares and yards that stand by themselves.</summary>
+    /// <summary>The material of areas that <see cref="AreaBuilder"/> draws, such as yards.</summary>
     public AssetReferenceMaterial areaMaterial = new();
 
-    /// <summary>Loads the pictures and gives them to the shader. Before that, nothing can be built.</summary>
+    /// <summary>Loads the pictures and passes them to the shader. Must complete before any street is built.</summary>
     public Task Init() => _loading ??= Load();
 
-    /// <summary>None for no name.</summary>
-    /// <exception cref="KeyNotFoundException">There is no such surface.</exception>
+    /// <summary>Returns the surface with this name, or null if the name is null.</summary>
+    /// <exception cref="KeyNotFoundException">There is no surface with this name.</exception>
     public SurfaceDescription? Find(string? alias) => alias == null ? null
         : Array.Find(elements, element => element.alias == alias) ?? throw new KeyNotFoundException($"No surface of the town is called '{alias}'.");
 
     public IEnumerable<Sprite> EnumerateSprites() => elements.Select(element => element.view).OfType<Sprite>();
 
-    /// <summary>The number of a picture for the shader. What has none is drawn with the first.</summary>
+    /// <summary>Returns the index by which the shader knows a picture. If it doesn't know the picture, the first one is used.</summary>
     public int GetSpriteIndex(Sprite? sprite)
     {
         int index = 0;
@@ -65,7 +65,7 @@ public sealed class CityBuilderConfig : ScriptableSingleton<CityBuilderConfig>
         App.Graphics.Globals.Set(SpritesProp, _rects);
     }
 
-    /// <summary>The first plain paving.</summary>
+    /// <summary>Returns the first surface for nodes of this type, or null.</summary>
     public AreaSurfaceDescription? GetFirstAreaDesc(Node.NodeType type) => elements.OfType<AreaSurfaceDescription>().FirstOrDefault(element => element.type == type);
 
     async Task Load()

@@ -2,19 +2,19 @@ using Corvane.World;
 
 namespace Corvane.Streets;
 
-/// <summary>What all parts of the ground are built with: texture coordinates, and the raised edge.</summary>
+/// <summary>Creates the texture coordinates and the raised edges of streets and paved areas.</summary>
 public static class RoadGenerator
 {
     const float Degree = .017453292f;
 
-    /// <summary>For bands: how far across and along them, to the coordinate.</summary>
+    /// <summary>Returns a function for the texture coordinates of bands. Its arguments are the position across the band and the one along it.</summary>
     public static Func<float, float, Vector4> RoadUVGenerator(AreaSurfaceDescription desc)
     {
         int sprite = GetSprite(desc);
         return (across, along) => new(desc.scale.X * across + desc.offset.X, desc.scale.Y * along + desc.offset.Y, 0, sprite);
     }
 
-    /// <summary>For flat pieces: the picture lies on the ground, whatever is cut out of it.</summary>
+    /// <summary>Returns a function for the texture coordinates of flat areas. They depend only on the position, so neighbouring areas fit together.</summary>
     public static Func<Vector3, Vector4> GenerateUVFunc(AreaSurfaceDescription desc)
     {
         int sprite = GetSprite(desc);
@@ -30,18 +30,18 @@ public static class RoadGenerator
         return new(vector.X * cos - vector.Y * sin, vector.X * sin + vector.Y * cos);
     }
 
-    /// <summary>A point of a road; zero for anything else.</summary>
+    /// <summary>Returns the point of a road at this parameter. Zero if the node isn't a road.</summary>
     public static Vector3 RoadPosition(Node node, float T) => node.ToCurve()?[T] ?? default;
 
-    /// <summary>A raised band along a line of points.</summary>
-    /// <param name="meshBuilder">Takes it.</param>
-    /// <param name="polygons">The line, which is one edge of the band.</param>
-    /// <param name="curbside">Its shape.</param>
-    /// <param name="color">For all of it.</param>
-    /// <param name="loop">The last point leads to the first.</param>
-    /// <param name="invertUV">The band lies on the right of the line, as seen from above; else on its left.</param>
-    /// <param name="firstDir">Where the line leads at its first point, if that isn't to be seen from it. The band is as many times wider there as this is long.</param>
-    /// <param name="lastDir">The same for the last point.</param>
+    /// <summary>Adds a raised edge along a line of points.</summary>
+    /// <param name="meshBuilder">The builder that receives the edge.</param>
+    /// <param name="polygons">The points of the line.</param>
+    /// <param name="curbside">The surface and the size of the edge.</param>
+    /// <param name="color">The vertex colour.</param>
+    /// <param name="loop">Whether the last point is connected to the first one.</param>
+    /// <param name="invertUV">Whether the edge is to the right of the line, as seen from above. Otherwise, it is to the left.</param>
+    /// <param name="firstDir">The direction at the first point. Its length is the factor by which the edge is wider there. Null computes the direction from the points.</param>
+    /// <param name="lastDir">The direction at the last point, in the same way.</param>
     public static void GenerateCurbsideExt(
         MeshBuilder meshBuilder, IReadOnlyList<Vector3> polygons, CurbsideDescription curbside, Color color, bool loop, bool invertUV, Vector3? firstDir = null, Vector3? lastDir = null)
     {
@@ -54,7 +54,7 @@ public static class RoadGenerator
         float length = 0;
         for (int i = 0; i < count; i++)
             length += polygons.DistanceToNextPoint(i, loop);
-        // Backwards, so that its front looks up.
+        // Backwards, so that the front side of the triangles faces up.
         for (int i = count - 1; i >= 0; i--)
         {
             AddSection(i, length);

@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Corvane.Streets;
 
-/// <summary>What a part of the town's ground is made of. Others name it by its alias.</summary>
+/// <summary>A kind of surface for the town's ground, such as a road. Nodes and other surfaces refer to it by its alias.</summary>
 [JsonPolymorphic(TypeDiscriminatorPropertyName = "kind")]
 [JsonDerivedType(typeof(AreaSurfaceDescription), "Area")]
 [JsonDerivedType(typeof(RoadSurfaceDescription), "Crossroads")]
@@ -13,33 +13,33 @@ public abstract class SurfaceDescription
 {
     public string alias = "";
 
-    /// <summary>Its picture in the atlas of streets.</summary>
+    /// <summary>The name of the picture in the atlas of the streets.</summary>
     [JsonInclude, JsonPropertyName("view")] string? ViewName { get; init; }
 
-    /// <summary>Finer for smaller steps.</summary>
+    /// <summary>How coarsely curves are drawn, in world units. Smaller values keep more points.</summary>
     public float step = .2f;
 
-    /// <summary>How far it lies above the ground.</summary>
+    /// <summary>The height above the ground, in world units.</summary>
     public float y_offset;
 
     [JsonInclude, JsonPropertyName("connection")] string? ConnectionName { get; init; }
 
-    /// <summary>Radius of a crossroads. The narrower end gives a road half its width, and a marking is half as wide as this.</summary>
+    /// <summary>The radius of a crossroads, or half the width of a marking, in world units. A road is as wide as the smaller crossroads at its ends.</summary>
     public float size = .2f;
 
     [JsonIgnore] public Sprite? view { get; private set; }
 
-    /// <summary>What leads from a crossroads to the next, or lies along the edge of all others.</summary>
+    /// <summary>The surface of the roads that lead away from a crossroads, or the raised edge around any other surface. Null for none.</summary>
     [JsonIgnore] public SurfaceDescription? connection { get; set; }
 
-    /// <summary>It only ever belongs to others.</summary>
+    /// <summary>Whether the surface is only used as a part of others.</summary>
     [JsonIgnore] public abstract bool isSpecial { get; }
 
     [JsonIgnore] public abstract Node.NodeType type { get; }
 
     public Node CreateNode(Vector3 position) => new(this, position);
 
-    /// <summary>Finds what it names.</summary>
+    /// <summary>Loads the picture, and finds the other surfaces to which this one refers.</summary>
     internal virtual async Task Load(CityBuilderConfig config)
     {
         view = ViewName == null ? null : await App.Assets.LoadAsync<Sprite>(ViewName);
@@ -47,15 +47,15 @@ public abstract class SurfaceDescription
     }
 }
 
-/// <summary>Paving, also under all that has a texture.</summary>
+/// <summary>The surface of a paved area, and the base class of all other surfaces.</summary>
 public class AreaSurfaceDescription : SurfaceDescription
 {
-    /// <summary>How often the picture lies beside itself on one unit.</summary>
+    /// <summary>How often the picture is repeated per world unit.</summary>
     public Vector2 scale = Vector2.One;
 
     public Vector2 offset;
 
-    /// <summary>In degrees.</summary>
+    /// <summary>The rotation of the picture, in degrees.</summary>
     public float rotate;
 
     public override bool isSpecial => false;
@@ -67,7 +67,7 @@ public sealed class RoadSurfaceDescription : AreaSurfaceDescription
 {
     [JsonInclude, JsonPropertyName("crossDecorator")] string? CrossDecoratorName { get; init; }
 
-    /// <summary>Lies across a crossroads whose roads lead straight on, as a crosswalk does.</summary>
+    /// <summary>The crosswalk, or null. It is drawn on crossroads where the road goes straight on.</summary>
     [JsonIgnore] public AreaSurfaceDescription? crossDecorator { get; set; }
 
     public override Node.NodeType type => Node.NodeType.RoadNode;
@@ -83,17 +83,17 @@ public sealed class RoadConnectionDescription : AreaSurfaceDescription
 {
     [JsonInclude, JsonPropertyName("roadMarking")] string? RoadMarkingName { get; init; }
 
-    /// <summary>Along its middle.</summary>
+    /// <summary>The marking along the centre of the road, or null.</summary>
     [JsonIgnore] public RoadMarkingDescription? roadMarking { get; set; }
 
-    /// <summary>Who rides on it.</summary>
+    /// <summary>The kind of vehicle that can use the road.</summary>
     public MovableMoveType moveType;
 
     public override bool isSpecial => true;
 
     public override Node.NodeType type => Node.NodeType.RoadConnectionNode;
 
-    /// <summary>One can walk along every road.</summary>
+    /// <summary>Returns whether the road allows this kind of movement. Pedestrians can use every road.</summary>
     public bool Support(MovableMoveType moveType) => moveType == MovableMoveType.Pedestrian || moveType == this.moveType;
 
     internal override async Task Load(CityBuilderConfig config)
@@ -114,7 +114,7 @@ public sealed class CurbsideDescription : AreaSurfaceDescription
 {
     public float width, height;
 
-    /// <summary>The share of the picture that each of its sides takes.</summary>
+    /// <summary>The fraction of the picture that each side of the raised edge covers.</summary>
     public float uvshift;
 
     public override Node.NodeType type => Node.NodeType.CurbsideNode;

@@ -3,27 +3,28 @@ using Corvane.World;
 
 namespace Corvane.Streets;
 
-/// <summary>Makes everything that walks and drives in a scene, and knows the ways that it may take.</summary>
+/// <summary>Creates all people and vehicles of a scene, and finds paths for them.</summary>
 public sealed class GameSceneMovables : WorldComponent<GameSceneMovables>
 {
     readonly Dictionary<MovableEntityData, string> _movableSkins = [];
     readonly Dictionary<MovableEntityData, List<MovableEntityBehaviour>> _spawnedObjects = [];
 
-    /// <summary>Of all that have none of their own below.</summary>
+    /// <summary>The scale of all people and vehicles that aren't in <see cref="specialScales"/>.</summary>
     public float entityScale { get; init; } = 1;
 
     public IReadOnlyDictionary<ItemId, float> specialScales { get; init; } = new Dictionary<ItemId, float>();
 
-    /// <summary>The other kinds have none.</summary>
-    /// <exception cref="ArgumentOutOfRangeException">There is no such way to get about.</exception>
+    /// <summary>Returns the paths for this kind of movement.</summary>
+    /// <exception cref="InvalidOperationException">The scene has no streets.</exception>
     public static IPathProvider GetProvider(MovableMoveType moveType) => moveType switch
     {
         MovableMoveType.Vehicle or MovableMoveType.Pedestrian or MovableMoveType.Bicycle => CityBuilder.GetBuilder() ?? throw new InvalidOperationException("There are no streets here."),
         _ => throw new ArgumentOutOfRangeException(nameof(moveType), moveType, null),
     };
 
-    /// <param name="data">What to make.</param>
-    /// <param name="log">Times it.</param>
+    /// <summary>Creates a person or a vehicle, and adds it to the scene.</summary>
+    /// <param name="data">The record, which determines the class of the entity.</param>
+    /// <param name="log">Measures how long this takes. Null measures nothing.</param>
     public async Task<MovableEntityBehaviour> SpawnEntity(MovableEntityData data, LabeledLog? log = null)
     {
         using var time = log?.LogLabel(data.name);
@@ -47,21 +48,21 @@ public sealed class GameSceneMovables : WorldComponent<GameSceneMovables>
         }
     }
 
-    /// <returns>None when such a thing is made of something else.</returns>
+    /// <returns>The entity, or null if it has another class.</returns>
     /// <inheritdoc cref="SpawnEntity(MovableEntityData, LabeledLog?)"/>
     public async Task<T?> SpawnEntity<T>(MovableEntityData data, LabeledLog? log = null) where T : MovableEntityBehaviour => await SpawnEntity(data, log) as T;
 
-    /// <summary>Gives all of that kind another look, also those that come later.</summary>
+    /// <summary>Replaces the model of all entities with this record, including those that are created later.</summary>
     public Task RegisterEntityView(MovableEntityData data, AssetReferenceGameObject view)
     {
         _movableSkins[data] = view.guid;
         return Task.WhenAll(GetEntities(data).Select(entity => entity.ReplaceView(view.guid)).ToArray());
     }
 
-    /// <summary>Those who have come keep the look that they have.</summary>
+    /// <summary>Lets new entities have their usual model again. Existing ones keep the replaced model.</summary>
     public void UnregisterEntityView(MovableEntityData data) => _movableSkins.Remove(data);
 
-    /// <summary>The one that came first.</summary>
+    /// <summary>Returns the first entity that was created for this record, or null.</summary>
     public MovableEntityBehaviour? GetEntity(MovableEntityData data) => GetEntities(data).FirstOrDefault();
 
     public IReadOnlyList<MovableEntityBehaviour> GetEntities(MovableEntityData data) => _spawnedObjects.GetValueOrDefault(data) ?? [];

@@ -5,7 +5,7 @@ using Corvane.World;
 
 namespace Corvane.Streets;
 
-/// <summary>Sends cars, bicycles and school buses through the districts that are open. They never leave again.</summary>
+/// <summary>Controls the cars, bicycles and school buses in all unlocked districts.</summary>
 public sealed class GameSceneTraffic : WorldComponent<GameSceneTraffic>
 {
     public static readonly LayerMask ColliderMask = LayersUtils.TrafficColliderLayer;
@@ -33,17 +33,17 @@ public sealed class GameSceneTraffic : WorldComponent<GameSceneTraffic>
                 AddBicycle();
     }
 
-    /// <summary>Each decoration brings somebody who rides through the town to see it.</summary>
+    /// <summary>Adds a bicycle that rides through the town. There is one for each decoration.</summary>
     public void AddBicycle()
     {
         if (IsLoaded)
             AddVehicle(TrafficData.Instance.bicycles).Forget();
     }
 
-    /// <summary>Vehicles queue before crossroads, and hurry over them.</summary>
-    /// <param name="vehicle">Who drives.</param>
-    /// <param name="obstacle">What is before it.</param>
-    /// <returns>For whom it has to wait.</returns>
+    /// <summary>Applies the rules at crossroads. Vehicles wait in front of a crossroads until it is free, and those that are on it go first.</summary>
+    /// <param name="vehicle">The vehicle that wants to continue.</param>
+    /// <param name="obstacle">The obstacle directly ahead of the vehicle, or null.</param>
+    /// <returns>The obstacle for which the vehicle must wait, or null.</returns>
     internal ITrafficObstacle? RegulateCrossroads(TrafficBehaviour vehicle, ITrafficObstacle? obstacle)
     {
         foreach (var crossroads in _crossroads)
@@ -55,7 +55,7 @@ public sealed class GameSceneTraffic : WorldComponent<GameSceneTraffic>
         return obstacle ?? first ?? GameSceneDelivery.Get(Scene)?.GetDrive(vehicle);
     }
 
-    /// <summary>Whoever stands where the vehicle is about to appear vanishes, and whoever would get there until then.</summary>
+    /// <summary>Removes all vehicles from the place where another one is about to appear, including those that would reach it in the meantime.</summary>
     internal void MakeRoom(TrafficBehaviour vehicle, Vector3 position, Vector3 direction)
     {
         const float Around = .5f;
@@ -65,13 +65,13 @@ public sealed class GameSceneTraffic : WorldComponent<GameSceneTraffic>
                 other.StopMove().Forget();
     }
 
-    /// <summary>Whoever drives there vanishes: somebody comes who doesn't wait.</summary>
-    /// <param name="way">Points in the world.</param>
-    /// <param name="length">So far from its first one.</param>
+    /// <summary>Removes the vehicles on a path. Used for vehicles that don't wait for others.</summary>
+    /// <param name="way">The points of the path, in the world.</param>
+    /// <param name="length">The length of the part that must be free, from the start of the path, in world units.</param>
     public Task ClearWay(IReadOnlyList<Vector3> way, float length) => Task.WhenAll(
         _movables!.Object.AllBelow<TrafficBehaviour>().ToArray().Where(vehicle => IsOn(way, length, vehicle.Object.WorldPosition)).Select(vehicle => vehicle.StopMove()));
 
-    /// <summary>A car on its way from house to house, for as long as it is there.</summary>
+    /// <summary>Drives a car from building to building until it is removed from the scene.</summary>
     public async Task MoveCar(MovableEntityBehaviour car)
     {
         CitySlotBehaviour? from = null;
@@ -84,14 +84,14 @@ public sealed class GameSceneTraffic : WorldComponent<GameSceneTraffic>
             var (to, path) = await FindWay(car, from);
             if (to == null)
             {
-                // Nobody can get away from here, or all houses but this one are closed.
+                // No road leads away from here, or there is no other destination.
                 await 1f;
                 from = null;
                 continue;
             }
             if (appears)
             {
-                // While it looked for a way, somebody else may have come.
+                // Another vehicle may have arrived during the search for a path.
                 if (!await WaitForRoom(car, car.Object.WorldPosition, car.Object.Forward))
                     return;
                 car.PlayFadeAnim(fadeOut: false);
@@ -100,7 +100,7 @@ public sealed class GameSceneTraffic : WorldComponent<GameSceneTraffic>
         }
     }
 
-    /// <summary>The school bus takes the children of one district after another to school, and home again.</summary>
+    /// <summary>Drives a school bus through one district after another: first past all houses to the school, later from the school past all houses.</summary>
     public async Task MoveBus(MovableEntityBehaviour bus, CitySlotBehaviour school)
     {
         var routes = new Dictionary<(int District, bool IsFromSchool), IReadOnlyList<Vector3>>();
@@ -144,7 +144,7 @@ public sealed class GameSceneTraffic : WorldComponent<GameSceneTraffic>
         return false;
     }
 
-    /// <summary>With its scene it goes at once, but leaves it only at the end of the frame.</summary>
+    /// <summary>Returns whether a vehicle is still part of the scene. When the scene closes, vehicles leave it before they are destroyed.</summary>
     static bool IsThere(MovableEntityBehaviour vehicle) => vehicle.Spawned && !vehicle.IsDestroyed;
 
     void OnBuildComplete(CitySlotBehaviour.BuildComplete built)
@@ -175,7 +175,7 @@ public sealed class GameSceneTraffic : WorldComponent<GameSceneTraffic>
 
     async Task AddVehicle(MovableEntityData[] kinds) => MoveCar(await Spawn(kinds.GetVornRandomElement())).Forget();
 
-    /// <summary>Nobody sees it before it has found its place.</summary>
+    /// <summary>Creates a vehicle. It stays invisible until it has a position.</summary>
     async Task<MovableEntityBehaviour> Spawn(MovableEntityData data)
     {
         var vehicle = await _movables!.SpawnEntity(data);
@@ -183,8 +183,8 @@ public sealed class GameSceneTraffic : WorldComponent<GameSceneTraffic>
         return vehicle;
     }
 
-    /// <summary>Puts it before any house where there is room.</summary>
-    /// <returns>The house; none when the vehicle is gone meanwhile.</returns>
+    /// <summary>Puts a car in front of a random building where there is enough space.</summary>
+    /// <returns>The building, or null if the car was removed in the meantime.</returns>
     async Task<CitySlotBehaviour?> SetNewFrom(MovableEntityBehaviour car)
     {
         if (car is RandomTrafficBehaviour random)
@@ -225,14 +225,15 @@ public sealed class GameSceneTraffic : WorldComponent<GameSceneTraffic>
         return true;
     }
 
-    /// <param name="vehicle">Who needs the room.</param>
-    /// <param name="position">Where it will be.</param>
-    /// <param name="rotation">How it will stand there.</param>
-    /// <param name="around">How much more room it needs before it and behind it.</param>
+    /// <summary>Finds the vehicles in the space that another one needs, and returns their number.</summary>
+    /// <param name="vehicle">The vehicle that needs the space.</param>
+    /// <param name="position">The position where it will appear.</param>
+    /// <param name="rotation">The rotation that it will have.</param>
+    /// <param name="around">The additional space in front of it and behind it, in world units.</param>
     int FindOthers(MovableEntityBehaviour vehicle, Vector3 position, Quaternion rotation, float around = 0) =>
         App.Picking.Overlap(position + Vector3.Transform(vehicle.Bounds.Center, rotation), vehicle.Bounds.Size + new Vector3(0, 0, 2 * around), rotation, _inTheWay, ColliderMask);
 
-    /// <summary>Tries several houses: the streets may fall into parts.</summary>
+    /// <summary>Finds a path to a random building. Tries several buildings, because the streets can consist of unconnected parts.</summary>
     async Task<(CitySlotBehaviour? to, IReadOnlyList<Vector3> path)> FindWay(MovableEntityBehaviour car, CitySlotBehaviour from)
     {
         const int MostTries = 10;
@@ -247,7 +248,7 @@ public sealed class GameSceneTraffic : WorldComponent<GameSceneTraffic>
         return (null, []);
     }
 
-    /// <summary>Any open district with houses but the last one, if there is a choice.</summary>
+    /// <summary>Returns a random unlocked district with houses. It differs from the last one if possible. -1 if there is none.</summary>
     int ChooseDistrict(int last)
     {
         int[] districts = [.. Enumerable.Range(0, _districtsCount).Where(district => GetBuildings(CityBuildingType.House, district).Any())];
@@ -255,7 +256,7 @@ public sealed class GameSceneTraffic : WorldComponent<GameSceneTraffic>
         return others.Length > 0 ? others.GetVornRandomElement() : districts.FirstOrDefault(-1);
     }
 
-    /// <summary>Past all houses of a district, around its middle.</summary>
+    /// <summary>Returns a path that passes all houses of a district, in a circle around its centre. It starts or ends at the school.</summary>
     async Task<IReadOnlyList<Vector3>> FindRoute(MovableEntityBehaviour bus, CitySlotBehaviour school, int district, bool isFromSchool)
     {
         CityBuildingBehaviour[] houses = [.. GetBuildings(CityBuildingType.House, district)];
@@ -270,7 +271,7 @@ public sealed class GameSceneTraffic : WorldComponent<GameSceneTraffic>
         return route;
     }
 
-    /// <summary>None when the game restarts: the profile goes before the scene does.</summary>
+    /// <summary>Returns the buildings to which cars can drive. Empty during a restart, when there is no profile.</summary>
     IEnumerable<CityBuildingBehaviour> GetDestinations() => Profile.current == null ? [] :
         _city!.GetSlots<CityBuildingBehaviour>().Where(house => house.Interactable && !TrafficData.Instance.IsSkipSlot(house.sceneId));
 

@@ -1,11 +1,11 @@
 namespace Corvane.Streets;
 
-/// <summary>What vehicles queue behind.</summary>
+/// <summary>Something on the road for which vehicles wait.</summary>
 public interface ITrafficObstacle
 {
-    /// <summary>Its place in the queue; 0 at the head.</summary>
+    /// <summary>The position in the queue. 0 is the first one.</summary>
     int InJamIndex { get; }
 
-    /// <summary>One waits behind it however long it takes.</summary>
+    /// <summary>Whether vehicles wait here without a time limit. Otherwise, they disappear after some seconds.</summary>
     bool IsForceJam { get; }
 }

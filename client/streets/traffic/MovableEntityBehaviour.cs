@@ -2,11 +2,11 @@ using Corvane.World;
 
 namespace Corvane.Streets;
 
-/// <summary>Something that walks or drives. It belongs to <see cref="GameSceneMovables"/>, which makes it.</summary>
+/// <summary>A person or a vehicle. <see cref="GameSceneMovables"/> creates all of them.</summary>
 public class MovableEntityBehaviour : EntityBehaviour
 {
-    /// <summary>How somebody follows a path.</summary>
-    /// <param name="tweens">Run beside the move, from its start.</param>
+    /// <summary>How an entity moves along a path.</summary>
+    /// <param name="tweens">Animations that start together with the movement.</param>
     public sealed class MovePathOptions(params IEnumerable<Tween> tweens)
     {
         public PathKind pathType { get; init; }
@@ -15,23 +15,23 @@ public class MovableEntityBehaviour : EntityBehaviour
 
         public List<Tween> joinTweens { get; } = [.. tweens];
 
-        /// <summary>Which of its own axes looks along the path.</summary>
+        /// <summary>The axis of the entity that points in the direction of the path.</summary>
         public Vector3 forwardDirection { get; init; } = Vector3.UnitZ;
 
-        /// <summary>Called with the number of each point as it is passed.</summary>
+        /// <summary>Called with the index of each point when the entity reaches it.</summary>
         public Action<int>? OnWaypointCallback { get; init; }
     }
 
-    /// <summary>Seconds in which it comes or goes.</summary>
+    /// <summary>The time in which an entity appears or disappears, in seconds.</summary>
     public const float FADE_DURATION = .25f;
 
-    /// <summary>Of whoever has something to say. They come before all that stands behind them.</summary>
+    /// <summary>The click priority of people who have something to say. It is higher than that of the objects behind them.</summary>
     const int SpeakerPriority = 10;
 
-    /// <summary>Whoever looked farther ahead would turn on the lane of others already.</summary>
+    /// <summary>How far ahead on its path the entity looks, in world units. With a higher value, vehicles would turn so early that they leave their lane.</summary>
     const float LookAhead = .15f;
 
-    /// <summary>Models look towards the camera, which is backwards in the world.</summary>
+    /// <summary>The rotation of all models. They are made facing the camera, but an entity's front is on the other side.</summary>
     static readonly Quaternion ModelRotation = Rotation.FromDegrees(0, 180, 0);
 
     readonly ContactShadow _shadow = new();
@@ -43,25 +43,25 @@ public class MovableEntityBehaviour : EntityBehaviour
 
     public event Action? OnTapEvent;
 
-    /// <summary>It has left the scene. Told once.</summary>
+    /// <summary>Raised once, when the entity has left the scene.</summary>
     public event Action<MovableEntityBehaviour>? OnMovableDestroy;
 
     public override int tapPriority => OnTapEvent == null ? base.tapPriority : SpeakerPriority;
 
     public MovableEntityData data { get; private set; } = null!;
 
-    /// <summary>Units of the world a second.</summary>
+    /// <summary>The usual speed in world units per second.</summary>
     public float Speed => data.speed;
 
     public MovableMoveType MoveType => data.moveType;
 
-    /// <summary>The box around what is seen of it, as if it stood unturned at the origin.</summary>
+    /// <summary>The box around the model, as if the entity were at the origin without rotation.</summary>
     public Bounds Bounds { get; private set; }
 
-    /// <summary>The move that is under way; it can be paused.</summary>
+    /// <summary>The current or last movement, which can be paused. Null if there was none.</summary>
     protected Tween? MoveSequence => _moveSequence;
 
-    /// <summary>Tells it what it is. Once.</summary>
+    /// <summary>Sets the record of the entity. Must be called exactly once.</summary>
     public void Init(MovableEntityData data)
     {
         if (this.data != null)
@@ -70,26 +70,27 @@ public class MovableEntityBehaviour : EntityBehaviour
         Object.Name = data.name;
     }
 
-    /// <summary>Somebody else plays its part: it goes on with what it does, but isn't seen.</summary>
+    /// <summary>Shows or hides the entity. A hidden entity continues to move. Scenarios use this while a copy of a character plays its part.</summary>
     public void SetVisible(bool visible)
     {
         View.Alive()?.Object.Active = visible;
         _shadow.Enabled = visible;
     }
 
-    /// <param name="scale">0 and less count as 1.</param>
+    /// <param name="scale">The new scale. Values up to 0 count as 1.</param>
     public void SetScale(float scale) => Object.Scale = new(scale > 0 ? scale : 1);
 
     public float GetMoveDuration(IReadOnlyList<Vector3> path) => Utils.GetMoveDuration(path, Speed);
 
-    /// <summary>Follows the points at its own speed.</summary>
+    /// <summary>Moves along a path at the usual speed.</summary>
     /// <inheritdoc cref="MovePath(IReadOnlyList{Vector3}, float, MovePathOptions?)"/>
     public Task<bool> MovePath(IReadOnlyList<Vector3> path, MovePathOptions? opts = null) => MovePath(path, GetMoveDuration(path), opts);
 
-    /// <param name="path">Points in the world. It begins at the first one.</param>
-    /// <param name="duration">In seconds.</param>
-    /// <param name="opts">None: straight from point to point.</param>
-    /// <returns>False when it didn't reach the end, or there was no path at all.</returns>
+    /// <summary>Moves along a path in a given time.</summary>
+    /// <param name="path">The points of the path, in the world. The entity is moved to the first one at once.</param>
+    /// <param name="duration">The time in seconds.</param>
+    /// <param name="opts">Further settings. Null moves in straight lines between the points.</param>
+    /// <returns>False if the entity didn't reach the end, or if the path is empty.</returns>
     public async Task<bool> MovePath(IReadOnlyList<Vector3> path, float duration, MovePathOptions? opts = null)
     {
         if (path.Count == 0)
@@ -106,7 +107,7 @@ public class MovableEntityBehaviour : EntityBehaviour
         return arrived;
     }
 
-    /// <summary>The same, and it vanishes at the end.</summary>
+    /// <summary>Moves along a path at the usual speed, and disappears at its end.</summary>
     /// <inheritdoc cref="MovePath(IReadOnlyList{Vector3}, float, MovePathOptions?)"/>
     public Task<bool> MovePathFadeOut(IReadOnlyList<Vector3> path, MovePathOptions? opts = null)
     {
@@ -116,12 +117,12 @@ public class MovableEntityBehaviour : EntityBehaviour
         return MovePath(path, duration, opts);
     }
 
-    /// <summary>Stops where it is. Whoever awaits the move hears that it didn't arrive.</summary>
+    /// <summary>Stops the current movement. The task of <see cref="MovePath(IReadOnlyList{Vector3}, float, MovePathOptions?)"/> then returns false.</summary>
     public void InterruptMove() => _moveSequence?.Kill();
 
-    /// <summary>It grows from the ground, or shrinks away.</summary>
-    /// <param name="fadeOut">It is hidden afterwards.</param>
-    /// <param name="delay">Seconds before it begins.</param>
+    /// <summary>Lets the entity grow out of the ground, or shrink until it disappears.</summary>
+    /// <param name="fadeOut">True to disappear, false to appear.</param>
+    /// <param name="delay">The time until the animation starts, in seconds.</param>
     public Tween PlayFadeAnim(bool fadeOut, float delay = 0)
     {
         if (delay == 0)
@@ -142,7 +143,7 @@ public class MovableEntityBehaviour : EntityBehaviour
         }
     }
 
-    /// <summary>It looks different, so it may have another size.</summary>
+    /// <summary>Measures the entity and adapts its shadow. Called when the model was replaced.</summary>
     protected virtual void UpdateBounds()
     {
         Bounds = Object.CalculateBounds(local: true);
@@ -151,7 +152,7 @@ public class MovableEntityBehaviour : EntityBehaviour
 
     protected virtual void OnMoveStart() { }
 
-    /// <summary>Also when it didn't arrive.</summary>
+    /// <summary>Called when a movement has ended, even if the entity didn't reach the end of its path.</summary>
     protected virtual void OnMoveComplete() { }
 
     protected override Task OnSpawn() => ReplaceView(data.view.guid);
@@ -182,7 +183,7 @@ public class MovableEntityBehaviour : EntityBehaviour
 
     void Grow(float growth)
     {
-        // Nothing is so small that its matrices can't be turned round.
+        // A scale of 0 would make matrices that can't be inverted.
         var scale = new Vector3(MathF.Max(growth, .01f));
         _shadow.Object.Scale = scale;
         View.Alive()?.Model.Scale = scale;

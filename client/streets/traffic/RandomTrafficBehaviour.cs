@@ -1,6 +1,6 @@
 namespace Corvane.Streets;
 
-/// <summary>A vehicle that comes in several looks: models that differ only by a number at the end.</summary>
+/// <summary>A vehicle with several models, from which a random one is chosen. The names of the models differ only in the number at their end.</summary>
 public sealed class RandomTrafficBehaviour : TrafficBehaviour
 {
     string[] _variants = [];

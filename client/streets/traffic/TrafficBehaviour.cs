@@ -3,7 +3,7 @@ using Corvane.World;
 
 namespace Corvane.Streets;
 
-/// <summary>A vehicle that waits for what is before it, and gives up when that takes too long.</summary>
+/// <summary>A vehicle that waits for obstacles ahead. If it has to wait too long, it disappears.</summary>
 public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdate
 {
     public enum MoveState
@@ -13,13 +13,13 @@ public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdat
         Waiting,
     }
 
-    /// <summary>How far before it the ray reaches.</summary>
+    /// <summary>How far in front of the vehicle obstacles are detected, in world units.</summary>
     const float RAYCAST_DISTANCE = .25f;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>The waiting time after which the vehicle disappears, in seconds.</summary>
     const float MAX_WAITING = 4;
 
-    /// <summary>Seconds after which it makes itself heard.</summary>
+    /// <summary>The waiting time after which the vehicle uses its horn, in seconds.</summary>
     const float UntilHorn = 2.5f;
 
     const float RAYCAST_ORIGIN_OFFSET = .25f;
@@ -29,34 +29,34 @@ public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdat
     bool _madeWay;
     float _raycastDistance, _waitingDuration;
 
-    /// <summary>For whom it has waited long enough.</summary>
+    /// <summary>The vehicle for which this one has already waited as long as it can. It continues despite that vehicle.</summary>
     TrafficBehaviour? _passed;
 
     public MoveState state { get; protected set; }
 
-    /// <summary>None while it drives.</summary>
+    /// <summary>The obstacle for which the vehicle is waiting, or null.</summary>
     public ITrafficObstacle? waitingFor { get; private set; }
 
     public int InJamIndex { get; private set; }
 
     public bool IsForceJam { get; private set; }
 
-    /// <summary>A tap goes through it to what stands behind.</summary>
+    /// <summary>Makes vehicles ignore clicks, so that the player can click what is behind them.</summary>
     public override int tapPriority => IDefaultTapHandler.Untappable;
 
-    /// <summary>Where the ray begins. A model may swing out in bends.</summary>
+    /// <summary>The object whose position and direction are used to detect obstacles. It isn't the model, which can swing out in bends.</summary>
     protected virtual SceneObject RaycastTransform => Object;
 
-    /// <summary>One that can't removes what is before it.</summary>
+    /// <summary>Whether the vehicle waits for other vehicles. Otherwise, it makes those ahead disappear.</summary>
     protected virtual bool CanWait => true;
 
-    /// <summary>It bounces a little while it drives.</summary>
+    /// <summary>Whether the vehicle bounces a little while it moves.</summary>
     protected virtual bool PulseEnabled => true;
 
-    /// <summary>It drives through forced jams.</summary>
+    /// <summary>Whether the vehicle ignores obstacles with <see cref="ITrafficObstacle.IsForceJam"/>, for which others wait without a time limit.</summary>
     protected virtual bool SkipTrafficJams => false;
 
-    /// <summary>Behind the middle, on the right: there one sees what comes out of a side street.</summary>
+    /// <summary>The point from which obstacles are detected: behind the centre and on the right, to detect vehicles from side streets in time.</summary>
     Vector3 RaycastOrigin
     {
         get
@@ -66,7 +66,7 @@ public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdat
         }
     }
 
-    /// <summary>What is before it, if anything is.</summary>
+    /// <summary>Returns the obstacle directly ahead, or null.</summary>
     public ITrafficObstacle? GetObstacleOnPath()
     {
         int count = App.Picking.Raycast(new(RaycastOrigin, RaycastTransform.Forward), _raycastHits, GameSceneTraffic.ColliderMask, _raycastDistance);
@@ -81,7 +81,7 @@ public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdat
         if (state == MoveState.Stopped || _madeWay)
             return;
         var ahead = GetObstacleOnPath();
-        // Two never wait for each other.
+        // Two vehicles must never wait for each other.
         if (ahead is TrafficBehaviour before && before.waitingFor == this)
             ahead = null;
         var obstacle = GameSceneTraffic.Get(Scene) is { } traffic ? traffic.RegulateCrossroads(this, ahead) : ahead;
@@ -95,7 +95,7 @@ public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdat
             WaitFor(obstacle);
     }
 
-    /// <summary>Gives up: it vanishes in a cloud of dust, and its move ends.</summary>
+    /// <summary>Makes the vehicle disappear in a cloud of dust, and ends its movement.</summary>
     public async Task StopMove()
     {
         if (state == MoveState.Stopped)
@@ -109,8 +109,8 @@ public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdat
         move?.Kill();
     }
 
-    /// <summary>Puts somebody on the free seat of the model, if it has one.</summary>
-    /// <param name="person">Their model.</param>
+    /// <summary>Adds a rider, if the model has a free seat.</summary>
+    /// <param name="person">The name of the rider's model.</param>
     protected async Task SeatRider(string person)
     {
         if (FindPart("seat") is not { Children.Count: 0 } seat || await App.Assets.BuildAsync(person, seat) is not { } rider)
@@ -119,12 +119,13 @@ public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdat
         PlayRider("ride");
     }
 
-    /// <param name="state">Of the person's model.</param>
+    /// <summary>Plays an animation of the rider.</summary>
+    /// <param name="state">The name of the animation state.</param>
     protected void PlayRider(string state) => FindPart("seat")?.PlayAnim(state);
 
     protected void RemoveRider() => FindPart("seat")?.DestroyChildren();
 
-    /// <summary>Called in each frame in which it drives through a forced jam.</summary>
+    /// <summary>Called in each frame in which the vehicle ignores an obstacle because of <see cref="SkipTrafficJams"/>.</summary>
     protected virtual void SkipJam() { }
 
     protected override void OnCreate()
@@ -150,7 +151,7 @@ public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdat
         base.OnMoveStart();
         state = MoveState.Moving;
         View.Alive()?.Model.PlayAnim("drive");
-        // The view bounces, not the entity: that keeps its size.
+        // The animation changes the scale of the view, because the entity's own scale must stay the same.
         if (!PulseEnabled || View.Alive() is not { } view)
             return;
         view.Object.Scale = Vector3.One;
@@ -164,7 +165,7 @@ public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdat
         _pulseTween?.Kill();
     }
 
-    /// <summary>What the rays of others meet. Bicycles take up the lane, too: else others would try to pass them on it.</summary>
+    /// <summary>Sets the collider by which other vehicles detect this one. Bicycles are as wide as a lane, so that others don't try to pass them.</summary>
     void UpdateCollider()
     {
         const float LaneWidth = .5f;
@@ -174,7 +175,8 @@ public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdat
         collider.Box = new(collider.Box.Min with { X = -side }, collider.Box.Max with { X = side });
     }
 
-    /// <summary>Nobody drives through the picture of a story. When it is told, they go on from where they were.</summary>
+    /// <summary>Pauses and hides the vehicle during a scenario. Afterwards, it continues from the same position.</summary>
+    /// <param name="isTold">Whether a scenario is running.</param>
     void MakeWay(bool isTold)
     {
         if (isTold == _madeWay || isTold && state == MoveState.Stopped)
@@ -188,7 +190,7 @@ public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdat
         _makingWay = PlayFadeAnim(fadeOut: isTold);
     }
 
-    /// <summary>Who can't wait stands still for a moment only: until somebody before it has vanished, or has left the crossroads.</summary>
+    /// <summary>Clears the way for a vehicle that can't wait: removes the vehicle ahead, and stops for at most a second.</summary>
     void Push(TrafficBehaviour other, bool isAhead)
     {
         const float Patience = 1;
@@ -240,6 +242,6 @@ public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdat
         (waitingFor, _waitingDuration, state) = (obstacle, 0, obstacle == null ? MoveState.Moving : MoveState.Waiting);
     }
 
-    /// <summary>A place of its model on which something can be put.</summary>
+    /// <summary>Returns a part of the model by its name, or null.</summary>
     protected SceneObject? FindPart(string name) => View.Alive()?.FindPart(name);
 }

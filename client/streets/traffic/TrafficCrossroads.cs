@@ -1,17 +1,17 @@
 namespace Corvane.Streets;
 
-/// <summary>Lets vehicles onto a crossroads one after another: the way that each of them takes is free, even if it turns back.</summary>
+/// <summary>Lets vehicles onto a crossroads one at a time, so that each can go in any direction.</summary>
 sealed class TrafficCrossroads(Vector3 middle, float radius)
 {
-    /// <summary>From the crossroads to those who wait before it: a bus swings out.</summary>
+    /// <summary>The distance that waiting vehicles keep from the crossroads, in world units. Buses need this space when they turn.</summary>
     const float Distance = .5f;
 
     TrafficBehaviour? _crossing;
 
-    /// <summary>Lets the vehicle on when it comes to the crossroads and there is room.</summary>
-    /// <param name="vehicle">Who comes.</param>
-    /// <param name="blocked">It can't drive on anyway, so it leaves the crossroads to others.</param>
-    /// <returns>For whom it has to wait; none when it may drive on.</returns>
+    /// <summary>Lets a vehicle onto the crossroads if that is free. Does nothing for vehicles that are far away or leaving.</summary>
+    /// <param name="vehicle">The vehicle.</param>
+    /// <param name="blocked">Whether something else stops the vehicle. It doesn't occupy the crossroads then.</param>
+    /// <returns>The vehicle for which this one must wait, or null if it may continue.</returns>
     public TrafficBehaviour? Enter(TrafficBehaviour vehicle, bool blocked)
     {
         if (vehicle == _crossing)
@@ -29,17 +29,19 @@ sealed class TrafficCrossroads(Vector3 middle, float radius)
         return null;
     }
 
-    /// <summary>Who is on the crossroads needn't mind those who wait before it.</summary>
+    /// <summary>Returns whether the first vehicle is on the crossroads and the second one waits in front of it. The first can then ignore the second.</summary>
     public bool HasPriority(TrafficBehaviour vehicle, TrafficBehaviour other) => vehicle == _crossing && IsNear(other) && IsComing(other) && !IsBehind(vehicle, other);
 
-    /// <summary>Both come on the same road. The one before may have left a house only now, and can't be passed.</summary>
+    /// <summary>Returns whether a vehicle is on the same road behind another one, which it can't pass.</summary>
     bool IsBehind(TrafficBehaviour vehicle, TrafficBehaviour before) => IsComing(vehicle)
         && Vector3.Dot(vehicle.Object.Forward, before.Object.Forward) > .9f
         && Vector3.Dot(vehicle.Object.Forward, before.Object.WorldPosition - vehicle.Object.WorldPosition) > 0;
 
     bool IsComing(TrafficBehaviour vehicle) => Vector3.Dot(vehicle.Object.Forward, middle - vehicle.Object.WorldPosition) > 0;
 
-    /// <summary>Some part of it, or the road right before it, belongs to the crossroads.</summary>
+    /// <summary>Returns whether any part of a vehicle is on the crossroads, or close to it.</summary>
+    /// <param name="vehicle">The vehicle.</param>
+    /// <param name="before">The distance from the crossroads that still counts as close, in world units.</param>
     bool IsNear(TrafficBehaviour vehicle, float before = Distance) =>
         (vehicle.Object.WorldPosition - middle).Length() < radius + vehicle.Bounds.Size.Z / 2 + before;
 }

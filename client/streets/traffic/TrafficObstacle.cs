@@ -1,6 +1,6 @@
 namespace Corvane.Streets;
 
-/// <summary>Blocks the road for as long as it is there. It needs a collider.</summary>
+/// <summary>Blocks a road until it is removed. The object needs a <see cref="BoxCollider"/>.</summary>
 public sealed class TrafficObstacle : Component, ITrafficObstacle
 {
     public int InJamIndex => 0;
