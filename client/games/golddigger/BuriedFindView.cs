@@ -4,7 +4,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>One of the great finds in its shaft, with ropes around it. Where it was lifted out, its shape is left in the earth.</summary>
+/// <summary>A main reward of the digging event in its shaft, with a button that lifts it out. Afterwards, only its outline is left in the earth.</summary>
 public sealed class BuriedFindView : UIComponent, IDataView<EventMainRewardView.Data>
 {
     public const float Width = 384;

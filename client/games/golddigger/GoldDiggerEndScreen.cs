@@ -2,12 +2,12 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>The dig is over. What was left turns into something else while the player looks.</summary>
+/// <summary>Shows the end of the digging event, and what the player's leftover shovels and keys are converted to.</summary>
 public sealed class GoldDiggerEndScreen : UIScreen, IScreenSetup<ConversionInfo>
 {
     const float Width = 1160, Height = 460, conversionAnimDuration = .5f;
 
-    /// <summary>Where Ray's words begin, and what was left.</summary>
+    /// <summary>The left edges of the speech bubble and of the list of conversions, in UI units.</summary>
     const float Words = 276, Left = 560;
 
     const float Row = 156, Gap = 14;
@@ -47,7 +47,7 @@ public sealed class GoldDiggerEndScreen : UIScreen, IScreenSetup<ConversionInfo>
         CollectButton.At(button, 296 + more, width - 28 - button - 28, 96).Localized(isAnyLeft ? GlobalKeys.Collect : GlobalKeys.Continue);
     }
 
-    /// <summary>One after another is counted up.</summary>
+    /// <summary>Counts up the rewards of all conversions, one after another.</summary>
     protected internal override async Task OnActivate(bool push)
     {
         await base.OnActivate(push);
@@ -64,12 +64,12 @@ public sealed class GoldDiggerEndScreen : UIScreen, IScreenSetup<ConversionInfo>
         return base.OnClose();
     }
 
-    /// <summary>How many there were of something, and what becomes of them.</summary>
+    /// <summary>Shows how many items of one kind were left, and what the player gets for them.</summary>
     sealed class ConversionView : UIComponent, IDataView<ConversionView.Data>
     {
         public const float Width = GoldDiggerEndScreen.Width - 28 - Left - 28;
 
-        /// <summary>Beside it stand up to four digits.</summary>
+        /// <summary>The size of the icons, in UI units. It leaves room for four digits beside each of them.</summary>
         const float IconSize = 88;
 
         readonly ItemStackView _currency = new(IconSize);
@@ -93,7 +93,7 @@ public sealed class GoldDiggerEndScreen : UIScreen, IScreenSetup<ConversionInfo>
             ShowMoment(0);
         }
 
-        /// <param name="moment">From 0 to 1.</param>
+        /// <param name="moment">The progress of the animation, from 0 to 1.</param>
         public void ShowMoment(float moment)
         {
             foreach (var (view, reward) in _rewards.Elements.Zip(_data.Rewards))

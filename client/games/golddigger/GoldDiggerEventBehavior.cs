@@ -9,7 +9,7 @@ using Corvane.Tutorials;
 
 namespace Corvane.Games;
 
-/// <summary>A dig on the player's side.</summary>
+/// <summary>The client side of the digging event, in which the player digs up a field with shovels.</summary>
 public sealed class GoldDiggerEventBehavior(GoldDiggerEventData data) : ScheduledEventPromoBehavior<GoldDiggerEventData, GoldDiggerEventProgress>(data),
     IEventWithShopBehavior, IEventWithLifeShopBehaviour, IEventWithCostBehaviour, IEventWithAccumulatableItemBehaviour, IEventWithMainRewardBehavior
 {
@@ -28,13 +28,13 @@ public sealed class GoldDiggerEventBehavior(GoldDiggerEventData data) : Schedule
 
     public IEventWithMainRewardProgress? MainRewardProgress => Progress;
 
-    /// <summary>As many as the player has.</summary>
+    /// <summary>The keys that the player has. They pay for main rewards.</summary>
     public ItemStack MainRewardCurrency => Inventory.InstanceReadonly.CountItemStack(Data.mainReward.Currency.CurrencyStack);
 
     public IEventWithCost EventWithCost => Data;
     public ItemStack Life => Inventory.InstanceReadonly.CountItemStack(Data.eventCurrencyCost);
 
-    /// <summary>There is still something to dig.</summary>
+    /// <summary>Whether the player can get more shovels. False if nothing is left to dig up, or after the event.</summary>
     public bool CanAddLife => IsOpen && Progress is { HasClosedCells: true } or { HasAvailableMainRewards: true };
 
     public override TutorialId IntroTutorialId => TutorialId.GoldDiggerEventIntro;
@@ -43,11 +43,11 @@ public sealed class GoldDiggerEventBehavior(GoldDiggerEventData data) : Schedule
     public override bool NeedShowIconNotify => CanPlayEvent && (Inventory.InstanceReadonly.Enough(Data.eventCurrencyCost) || CanCollectFreeCurrency
         || HasVideo && GoldDiggerShovelsScreen.StorageData.Data.nextTimeShowAdvNofity.Passed);
 
-    /// <summary>When a shovel has grown, free ones are there again, or a video that the player may be called for.</summary>
+    /// <summary>The next time at which there may be something new: a refilled shovel, free shovels, or a rewarded video to announce.</summary>
     public override Timestamp UpdateIconTime => new[] { AccumulationTime, GoldDiggerShovelsScreen.StorageData.Data.nextTimeShowAdvNofity, CurrencyShopData.advertisementData.NextRewardTime() }
         .Where(time => !time.Passed).Aggregate(base.UpdateIconTime, Timestamp.Min);
 
-    /// <summary>A video gives shovels now.</summary>
+    /// <summary>Whether the player can watch a rewarded video for shovels now.</summary>
     public bool HasVideo => CurrencyShopData.advertisementData.CanGetReward();
 
     public Task<AwardsScreen> HandOver(IList<ItemStack> prize) => HandOver(prize, MainRewardScreen.Yours);
@@ -60,7 +60,7 @@ public sealed class GoldDiggerEventBehavior(GoldDiggerEventData data) : Schedule
 
     public override void ShowTipsScreen() => ScreenController.Screen<GoldDiggerTipScreen>().Show().Forget();
 
-    /// <summary>While something is being dug, that is shown first.</summary>
+    /// <summary>Opens the screen where the player can get shovels. If the player is digging, the rewards of that are shown first.</summary>
     public async Task<PurchaseResult?> ShowNeedLifeScreen()
     {
         if (ScreenController.Instance.GetTopScreen<GoldDiggerMainScreen>() is { } main)
@@ -71,7 +71,7 @@ public sealed class GoldDiggerEventBehavior(GoldDiggerEventData data) : Schedule
     public AnalyticsEvent CreateOnBuyLifeAnalyticsEvent(int amount) =>
         AnalyticsEvent.BlastMiniGameBuyLifeTicket(Progress!.CurrentLevelIndex, Progress.CurrentStage, Data.itemId, amount, Progress.AnalyticsGuidJson);
 
-    /// <summary>All digs take the same shovels: what is left of the last one is exchanged first.</summary>
+    /// <summary>Whether the event can start. It waits for the end of a previous one, whose leftover shovels must be converted first.</summary>
     protected override bool CheckRequirements() => base.CheckRequirements() && !PromoSystem.AllEvents.OfType<GoldDiggerEventBehavior>().Any(dig => dig.NeedFinalize);
 
     protected override Task StartIntroTutorial() => GoldDiggerEventTutorial.TryStartIntro();

@@ -8,10 +8,10 @@ using Corvane.Story;
 
 namespace Corvane.Tutorials;
 
-/// <summary>What Ray explains about a dig, each thing where the player first meets it.</summary>
+/// <summary>The tutorials of the digging event. Each of them starts when the player first needs it.</summary>
 public static class GoldDiggerEventTutorial
 {
-    /// <summary>Of the wider bubbles.</summary>
+    /// <summary>The relative width of the wider speech bubbles.</summary>
     const float widthPart = 1.2f;
 
     static readonly Lkey start_00 = new("Tutorial.EventDigger.6.Event.Intro", "Something lies under the meadow. Click here, I've got the camera."), start_01 = new("Tutorial.EventDigger.7", "Click the grass to dig. Anywhere, my readers aren't fussy."), start_02 = new("Tutorial.EventDigger.8", "Every place hides something. Here's the list of finds."), start_03 = new("Tutorial.EventDigger.9", "Three keys open what lies below. The headline needs only one.");
@@ -19,7 +19,7 @@ public static class GoldDiggerEventTutorial
     static readonly Lkey scoop_01 = new("Tutorial.EventDigger.Shovel.1", "No shovels left. Click here for more."), scoop_02 = new("Tutorial.EventDigger.Shovel.2", "Every three hours, three free shovels wait here.");
     static readonly Lkey pearl_01 = new("Tutorial.EventDigger.Pearl.1", "Three keys, and it's yours. Hold still for the photograph."), pearl_02 = new("Tutorial.EventDigger.Pearl.2", "Start a new meadow, or dig on here: a key is still below.");
 
-    /// <summary>The player knows where shovels come from.</summary>
+    /// <summary>Whether the player has completed the tutorial about getting shovels.</summary>
     public static bool FinishedScoopTutorial => Tutorial.InstanceReadonly.IsFinished(TutorialId.GoldDiggerScoop);
 
     public static Task TryStartIntro() => MiniGameTutorial.TryStartIntro<GoldDiggerEventData, GoldDiggerEventBehavior>(StepsIntro, TutorialGroup.GoldDigger);
@@ -27,11 +27,11 @@ public static class GoldDiggerEventTutorial
     public static Task StartGameTutorial(GoldDiggerEventData eventData, GoldDiggerMainScreen eventScreen) =>
         TutorialSystem.Start(TutorialId.GoldDiggerEventStart, () => StepsGame(eventData.tutorialCharacter!, eventScreen));
 
-    /// <summary>The last shovel was used.</summary>
+    /// <summary>Starts the tutorial about getting shovels. Called when the player has none left.</summary>
     public static Task StartScoopTutorial(GoldDiggerEventData eventData, GoldDiggerMainScreen eventScreen) =>
         TutorialSystem.Start(TutorialId.GoldDiggerScoop, () => StepsScoop(eventData.tutorialCharacter!, eventScreen));
 
-    /// <summary>The first great find was lifted out.</summary>
+    /// <summary>Starts the tutorial about main rewards. Called when the player has got the first one.</summary>
     public static Task StartMainRewardTutorial(GoldDiggerEventData eventData, GoldDiggerMainScreen eventScreen) =>
         TutorialSystem.Start(TutorialId.GoldDiggerMainReward, () => StepsAutoCollectMainReward(eventData.tutorialCharacter!, eventScreen));
 
@@ -57,7 +57,7 @@ public static class GoldDiggerEventTutorial
         var selling = TutorialSteps.AnyTap();
         foreach (var offer in shop.Shop.Items)
             selling = selling.Light(offer);
-        // Beside the shelves there is little room.
+        // The speech bubble is narrow, because there is little room beside the shelves.
         await selling.ShowText(start_06, ray, Pivot.bottomLeft, wpart: .7f);
         shop.Close();
         await TutorialHelpers.WaitForScreen<GoldDiggerMainScreen>(active: true);
@@ -82,14 +82,14 @@ public static class GoldDiggerEventTutorial
         if (ScreenController.Instance.GetTopScreen<AwardsScreen>() is { } awards)
             awards.Close();
         await TutorialHelpers.WaitForScreen<GoldDiggerMainScreen>(active: true);
-        // Whoever clicks what he points at gets it.
+        // The click also works as usual, so the player can use the button that the arrow points at.
         var step = TutorialSteps.AnyTap(allow: true).ShowText(pearl_02, ray, Pivot.topLeft);
         if (screen.NextFieldButton.Object.IsLive)
             step = step.AllowUIObject(screen.NextFieldButton, pivot: Pivot.middleTop);
         await step;
     }
 
-    /// <summary>The player digs any place, and sees what lies there.</summary>
+    /// <summary>Tells the player to dig anywhere, and completes when the digging has ended.</summary>
     static async Task Dig(GoldDiggerFieldView field, CharacterData ray, LString text)
     {
         var step = TutorialSteps.FilterUIClick(target => target.Get<GoldDiggerFieldTileView>() is { IsClosed: true }).ShowText(text, ray, Pivot.bottomRight, wpart: widthPart);

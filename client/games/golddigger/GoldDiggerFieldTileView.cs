@@ -2,10 +2,10 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>The grass over a place of the field. Where it was dug, what lies below is seen.</summary>
+/// <summary>One tile of the field: grass that hides what is below until the player digs there.</summary>
 public sealed class GoldDiggerFieldTileView : UIComponent, IPointerClick
 {
-    /// <summary>Of grass over each of its neighbours, so that nothing is seen between them where the edges lie between two pixels.</summary>
+    /// <summary>How far the grass reaches over each neighbouring tile, in UI units. Hides gaps where edges fall between two pixels.</summary>
     const float Overlap = 1;
 
     readonly ShapeImage _grass = new() { TakesPointers = false, Rect = { Anchor = Anchor.Fill } };
@@ -20,14 +20,16 @@ public sealed class GoldDiggerFieldTileView : UIComponent, IPointerClick
 
     public Action? Clicked { get; init; }
 
-    /// <summary>There is nothing left to dig where no grass is.</summary>
+    /// <summary>Handles a click. It is ignored if the player has already dug here.</summary>
     public void OnPointerClick(PointerEvent e)
     {
         if (IsClosed)
             Clicked?.Invoke();
     }
 
-    /// <summary>With the edges that it has between its neighbours.</summary>
+    /// <summary>Updates the tile.</summary>
+    /// <param name="isClosed">Whether there is still grass on the tile.</param>
+    /// <param name="shape">The shape of the grass, which joins that of neighbouring tiles.</param>
     public void Show(bool isClosed, PieceCellShape shape)
     {
         IsClosed = isClosed;

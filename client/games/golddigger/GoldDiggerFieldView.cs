@@ -6,12 +6,12 @@ using Corvane.Tutorials;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>The field of a dig. Several places can be dug at once, but each only once.</summary>
+/// <summary>The field of the digging event. The player can dig on several tiles at once.</summary>
 public sealed class GoldDiggerFieldView : UIComponent
 {
     const int MostIdleScoops = 5, Columns = FieldSettings.MAX_ROW_LENGTH;
 
-    /// <summary>Rewards that are called off in the middle have landed by then.</summary>
+    /// <summary>How long the rewards of interrupted digging take to appear, in seconds.</summary>
     const float DropTime = .7f;
 
     static readonly Vector2 Room = new(1296, 900);
@@ -38,7 +38,7 @@ public sealed class GoldDiggerFieldView : UIComponent
         this.Add(_earth, _below, _grass, _scoops);
     }
 
-    /// <summary>A great find was dug up and hasn't been shown yet. Until then the player stays.</summary>
+    /// <summary>Whether a main reward was dug up but hasn't been shown yet. The player can't leave the screen before that.</summary>
     public bool NeedShowMainRewardScreen { get; private set; }
 
     public bool DiggingInProgress => _activeScoops.Count > 0;
@@ -49,16 +49,16 @@ public sealed class GoldDiggerFieldView : UIComponent
 
     GoldDiggerEventProgress Progress => _promo.Progress!;
 
-    /// <summary>Nothing can be dug until the lock is released.</summary>
+    /// <summary>Prevents further digging until the lock is released.</summary>
     public LockInstance Lock() => _busy.Lock();
 
-    /// <summary>The tile of that place; none where the field has no such place.</summary>
+    /// <summary>Returns the tile of a cell, or null if the field doesn't have that cell.</summary>
     public GoldDiggerFieldTileView? GetTile(Vector2Int cell) =>
         cell.x is < 0 or >= Columns || cell.y < 0 || cell.y >= _rows ? null : _tiles[cell.y * Columns + cell.x];
 
     public IEnumerable<GoldDiggerFieldTileView> ClosedTiles => _tiles.OfType<GoldDiggerFieldTileView>().Where(tile => tile.IsClosed);
 
-    /// <summary>A place that can be dug, near the middle.</summary>
+    /// <summary>Returns the tile nearest to the middle of the field where the player can still dig, or null.</summary>
     public GoldDiggerFieldTileView? FindClosedTile() => ClosedTiles
         .MinBy(tile => Vector2.Distance(tile.Rect.ScreenAt(.5f, .5f), Rect.ScreenAt(.5f, .5f)));
 
@@ -72,7 +72,7 @@ public sealed class GoldDiggerFieldView : UIComponent
         ShowFind().Forget();
     }
 
-    /// <summary>Finishes all that is being dug at once.</summary>
+    /// <summary>Finishes all digging immediately, and waits until its rewards have appeared.</summary>
     public async Task DropDiggingRewards()
     {
         using var busy = Lock();
@@ -80,13 +80,13 @@ public sealed class GoldDiggerFieldView : UIComponent
         await DropTime;
     }
 
-    /// <summary>Makes a tile for each place, as large as the field allows. The lowest row is the first.</summary>
+    /// <summary>Creates the tiles of the field, as large as possible. The first row is at the bottom.</summary>
     void Lay()
     {
         _rows = Field.rowMasks.Length;
         var used = Enumerable.Range(0, Columns).Where(x => Enumerable.Range(0, _rows).Any(y => HasPlace(x, y))).ToList();
         _side = MathF.Min(Room.X / Columns, Room.Y / Math.Max(_rows, 1));
-        // Narrow fields stand in the middle.
+        // Narrow fields are centred.
         float left = (Room.X - (used[0] + used[^1] + 1) * _side) / 2, top = (Room.Y - _rows * _side) / 2;
         foreach (var layer in new UIComponent[] { _earth, _below, _grass, _scoops })
             layer.At(left, top, Columns * _side, _rows * _side);
@@ -106,7 +106,7 @@ public sealed class GoldDiggerFieldView : UIComponent
         }
     }
 
-    /// <summary>It fills the outline of the field, and is seen where the grass is gone.</summary>
+    /// <summary>Shows the main reward below the field. It becomes visible where the player has dug.</summary>
     async Task ShowFind()
     {
         var token = _loading.New();
@@ -140,7 +140,7 @@ public sealed class GoldDiggerFieldView : UIComponent
         {
             if (!Inventory.InstanceReadonly.Enough(_promo.Data.eventCurrencyCost))
             {
-                // Until the player knows where shovels come from, a lesson leads there.
+                // Until the player has completed the tutorial about getting shovels, it is started here.
                 if (GoldDiggerEventTutorial.FinishedScoopTutorial)
                     await _promo.ShowNeedLifeScreen();
                 else
@@ -170,7 +170,7 @@ public sealed class GoldDiggerFieldView : UIComponent
     async Task PlayOpenTileAnimation(Vector2Int cell, ItemStack[] rewards, bool isGreat)
     {
         _tilesInAnimation.Add(cell);
-        // Counters wait for what they get.
+        // Counters must not include the rewards before they have appeared.
         var flying = new FakeStack(rewards).Fly();
         var scoop = _scoopsPool.TryPop(out var idle) ? idle : new();
         if (scoop.Object.Parent == null)
@@ -222,11 +222,11 @@ public sealed class GoldDiggerFieldView : UIComponent
                 Draw(new(cell.x + x, cell.y + y));
     }
 
-    /// <summary>Grass that touches looks like one piece. Shapes count their rows from above.</summary>
+    /// <summary>Updates the tile of a cell, whose grass joins that of its neighbours. Shapes count rows from the top, the field from the bottom.</summary>
     void Draw(Vector2Int cell) => GetTile(cell)?.Show(IsClosed(cell.x, cell.y),
         PieceCellShape.At(PieceShape.Material.Grass, _side, cell.x, _rows - 1 - cell.y, (x, row) => IsClosed(x, _rows - 1 - row)));
 
-    /// <summary>Also while it is being dug.</summary>
+    /// <summary>Returns whether a cell is covered with grass. It still is while the player is digging there.</summary>
     bool IsClosed(int x, int y) => _tilesInAnimation.Contains(new(x, y)) || Progress.CanOpenCell(x, y);
 
     bool HasPlace(int x, int y) => (Field.rowMasks[y] >> x & 1) != 0;

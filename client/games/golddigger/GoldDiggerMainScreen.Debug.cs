@@ -3,7 +3,6 @@ using Corvane.Services;
 
 namespace Corvane.Gui.Games;
 
-// What developers see and do there.
 public sealed partial class GoldDiggerMainScreen : IDebugWidget
 {
     bool IDebugWidget.DebugEnabled => _promo?.Progress != null;

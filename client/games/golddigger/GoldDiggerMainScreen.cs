@@ -10,12 +10,12 @@ using Corvane.Tutorials;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>Ray's meadow: the field, what is looked for, and what else was found.</summary>
+/// <summary>The main screen of the digging event: the field, its main reward and a list of the other finds.</summary>
 public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDiggerEventBehavior>
 {
     const int OtherRewardsCount = 3;
 
-    /// <summary>The panel with the finds.</summary>
+    /// <summary>The left edge and the widths of the rewards panel and of the tip below it, in UI units.</summary>
     const float Left = 1370, Width = 510, Inner = Width - 28, TipWidth = 236;
 
     static readonly Lkey Shop = "Stall", NextField = "New meadow";
@@ -100,12 +100,12 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
         TryOpenMainRewardScreen().Forget();
     }
 
-    /// <summary>Whoever leaves in the middle of a dig gets what it brings. A great find is looked at first.</summary>
+    /// <summary>Closes the screen. If the player is still digging, that is finished first, and a main reward is shown.</summary>
     public override void Close() => Leave(base.Close).Forget();
 
-    /// <summary>After a place was dug.</summary>
-    /// <param name="response">What lay there.</param>
-    /// <param name="canGoOn">The next field can be begun.</param>
+    /// <summary>Shows what the player has dug up, then starts a tutorial if one is due.</summary>
+    /// <param name="response">The result of the request.</param>
+    /// <param name="canGoOn">Whether the player can start the next field.</param>
     public async Task ShowReceivedRewards(Promotions.GoldDiggerOpenFieldCellResponse response, bool canGoOn)
     {
         if (response.rewards.Length == 0)
@@ -131,17 +131,18 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
         UpdateRewardsView();
         if (canGoOn)
             UpdateView(redraw: false);
-        // Whoever turns to something else in the middle of a dig is taught when they come back.
+        // The player may have opened the shop for shovels in the meantime. The tutorial waits until it is closed.
         while (Field.Locked && !IsDestroyed)
             await 0f;
-        // When the dig is over, the shovels have become something else.
+        // At the end of the event, leftover shovels are converted. The player then has none, but doesn't need any either.
         if (active && !IsLeaving && _promo.IsOpen && !Inventory.InstanceReadonly.Enough(_promo.Data.eventCurrencyCost))
             GoldDiggerEventTutorial.StartScoopTutorial(_promo.Data, this).Forget();
     }
 
     public void UpdateReceivedRewardsCounter() => _received.Text = $"{Progress.openedCellsThisField}/{Progress.AllRewardsCount}";
 
-    /// <returns>Null when nothing was got.</returns>
+    /// <summary>Opens the screen where the player can get shovels. If the player is still digging, that is finished first.</summary>
+    /// <returns>The result of the purchase, or null if the player got nothing.</returns>
     public async Task<PurchaseResult?> TryOpenShovelsScreen()
     {
         PurchaseResult? result = null;
@@ -162,15 +163,15 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
     protected override void OnEnable()
     {
         base.OnEnable();
-        // Lessons are his, too, and he can't be there twice.
+        // Tutorials show the same character, who must not appear twice.
         OwnWhileEnabled(EventManager.Instance.AddHandler<TutorialSystem.Changed>(_ => ShowRay()));
         ShowRay();
     }
 
-    /// <summary>Narrow windows show it all smaller.</summary>
+    /// <summary>Scales the contents down in narrow windows.</summary>
     protected override void Arrange() => _sheet.Object.Scale = new(FitWidth(1920));
 
-    /// <summary>Trees and flowers around the field.</summary>
+    /// <summary>Adds trees and flowers around the field.</summary>
     void Plant()
     {
         foreach (var (model, x, y, height) in ((string, float, float, float)[])
@@ -201,7 +202,7 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
         });
     }
 
-    /// <summary>Ends what is being dug, and goes on unless that has brought a great find, or the player leaves.</summary>
+    /// <summary>Finishes all digging, then calls a method. Doesn't call it if that has brought a main reward, or if the screen is closing.</summary>
     async Task AfterDig(Func<Task> goOn)
     {
         if (Field.DiggingInProgress)
@@ -233,7 +234,7 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
             UpdateView(redraw: true);
     }
 
-    /// <summary>Where the player chooses what the keys open.</summary>
+    /// <summary>Opens the screen where the player chooses a main reward, if the player has enough keys for one.</summary>
     async Task TryOpenMainRewardScreen()
     {
         if (_promo.Data.mainReward.AutoCollect || !_promo.IsOpen || !Progress.CanGetMainReward)
@@ -249,7 +250,7 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
             await _shovels.Setup(_promo.CreateScreenData(autoShow: false));
     }
 
-    /// <summary>The meadow stays until the player has seen the end, which lies over it.</summary>
+    /// <summary>Shows the results of the event on top of this screen, then closes it.</summary>
     async Task ShowEnd()
     {
         using (Lock())
@@ -258,7 +259,7 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
                 return;
             if (Field.DiggingInProgress)
                 await Field.DropDiggingRewards();
-            // A great find that was just dug up is looked at first.
+            // A main reward that was just dug up is shown first.
             while (Field.NeedShowMainRewardScreen && !IsDestroyed)
                 await 0f;
             await (_promo.CheckPromoFinish() ?? Task.CompletedTask);
@@ -278,7 +279,8 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
         UpdateRewardsView();
     }
 
-    /// <param name="showMainRewards">What lies below the meadow. Else all else that can be found.</param>
+    /// <summary>Switches the rewards panel to the main reward or to the other finds.</summary>
+    /// <param name="showMainRewards">Whether to show the main reward.</param>
     public void ShowRewards(bool showMainRewards)
     {
         _showMainRewards = showMainRewards;
@@ -289,7 +291,7 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
         UpdateRewardsView();
     }
 
-    /// <summary>What is still being dug isn't counted yet.</summary>
+    /// <summary>Updates the rewards panel. Waits while the player is digging, so that it doesn't show the finds too early.</summary>
     void UpdateRewardsView()
     {
         if (Field.DiggingInProgress)

@@ -3,5 +3,5 @@ using Corvane.Gui.Events;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>Ray's stall.</summary>
+/// <summary>The shop of the digging event.</summary>
 public sealed class GoldDiggerShopScreen() : EventShopScreen<GoldDiggerEventBehavior>("ray");

@@ -5,13 +5,13 @@ using Corvane.Tutorials;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>Where shovels come from: bought, for a video, and as a gift that comes again and again.</summary>
+/// <summary>Offers shovels for the digging event: for diamonds, for a rewarded video, and regularly for free.</summary>
 public sealed class GoldDiggerShovelsScreen : AddEventLifeScreen, IScreenSetup<GoldDiggerEventBehavior>
 {
-    /// <summary>Where the turf begins, from above, and how high it is.</summary>
+    /// <summary>The upper edge and the height of the grass in which the shovels stand, in UI units.</summary>
     const float Ground = 256, Turf = 46;
 
-    /// <summary>The most shovels beside each other. More stand before them.</summary>
+    /// <summary>The maximum number of shovels in a row. Further shovels stand in front of them.</summary>
     const int MostInRow = 6;
 
     static readonly Lkey Header = "Shovels";
@@ -23,7 +23,7 @@ public sealed class GoldDiggerShovelsScreen : AddEventLifeScreen, IScreenSetup<G
     {
         Popup!.Rect.Size = new(0, 510);
         Popup.Content.Add(_ground.At(0, 0));
-        // The buttons lie over it.
+        // The buttons must be drawn in front of the ground.
         _ground.Object.SiblingIndex = 0;
     }
 
@@ -38,7 +38,7 @@ public sealed class GoldDiggerShovelsScreen : AddEventLifeScreen, IScreenSetup<G
     protected internal override Task OnOpen()
     {
         var opening = base.OnOpen();
-        // Whoever has seen the video here isn't called for it again for a while.
+        // The player sees the offer of a video here, so the event's icon doesn't announce it for a while.
         if (!_promo.HasVideo)
             StorageData.Data.nextTimeShowAdvNofity = default;
         else if (StorageData.Data.nextTimeShowAdvNofity.Passed)
@@ -54,7 +54,7 @@ public sealed class GoldDiggerShovelsScreen : AddEventLifeScreen, IScreenSetup<G
         new LifeAccumulationUIView.Data(this, _promo, _promo.EventWithCost.EventCurrencyCost),
     ];
 
-    /// <summary>They stand in the ground, as many as each way brings.</summary>
+    /// <summary>Shows the shovels of each offer, standing in the ground.</summary>
     void PlantShovels()
     {
         BaseItemUIState[] ways = [.. Rows.Select(row => row.CurrentState!)];
@@ -86,7 +86,7 @@ public sealed class GoldDiggerShovelsScreen : AddEventLifeScreen, IScreenSetup<G
     [SharedSerializable(SharedSerializableMode.Public)]
     public sealed class StorageData
     {
-        /// <summary>From then on the event's icon may call for a video again.</summary>
+        /// <summary>The time from which the event's icon may announce a rewarded video again.</summary>
         public Timestamp nextTimeShowAdvNofity;
 
         public static StorageData Data => Storage.Player();

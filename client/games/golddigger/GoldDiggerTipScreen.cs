@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>How a dig goes, in three pictures.</summary>
+/// <summary>Explains the rules of the digging event in three steps.</summary>
 public sealed class GoldDiggerTipScreen : UIScreen, IScreenSetup
 {
     const float Width = 640, Height = 942, Row = Width - 84;

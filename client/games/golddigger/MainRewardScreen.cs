@@ -5,15 +5,15 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>The great finds of a dig. Keys lift out the one that the player chooses.</summary>
+/// <summary>Shows all main rewards of the digging event. The player chooses one and pays for it with keys.</summary>
 public sealed class MainRewardScreen : UIScreen, IScreenSetup<IEventWithMainRewardBehavior>
 {
     const float Ground = 452, Side = 120, Gap = 56;
 
-    /// <summary>Of what stands on the meadow.</summary>
+    /// <summary>The maximum width of a model on the meadow, in UI units.</summary>
     const float MostWidth = 400;
 
-    /// <summary>Of earth: enough for high windows.</summary>
+    /// <summary>The number of rows of earth, which is enough for very high windows.</summary>
     const int Rows = 10;
 
     public static readonly Lkey Yours = "It's yours, Mayor. The photograph is mine.";
@@ -38,7 +38,7 @@ public sealed class MainRewardScreen : UIScreen, IScreenSetup<IEventWithMainRewa
 
     public IEnumerable<BuriedFindView> MainRewards => _mainRewards.Elements;
 
-    /// <summary>Only the cross closes it.</summary>
+    /// <summary>Does nothing. Only the close button closes the screen.</summary>
     public override void OutsideClick() { }
 
     public Task Setup(IEventWithMainRewardBehavior behavior)
@@ -52,7 +52,7 @@ public sealed class MainRewardScreen : UIScreen, IScreenSetup<IEventWithMainRewa
 
     protected override void Arrange() => _sheet.Object.Scale = new(FitWidth(1920));
 
-    /// <summary>Houses and trees behind the meadow, and those who look on.</summary>
+    /// <summary>Adds houses and trees behind the meadow, and characters who watch.</summary>
     async Task ShowTown()
     {
         foreach (var (model, x, y, height, movement) in ((string, float, float, float, string?)[])
@@ -64,7 +64,7 @@ public sealed class MainRewardScreen : UIScreen, IScreenSetup<IEventWithMainRewa
             await Stand(_town, model, x, y, height, movement);
     }
 
-    /// <summary>What was lifted out stands over the hollow that it has left.</summary>
+    /// <summary>Shows the rewards that the player has already lifted out. Each stands above its hole.</summary>
     async Task ShowLifted(IEventWithMainRewardProgress? prizes)
     {
         _lifted.Object.DestroyChildren();

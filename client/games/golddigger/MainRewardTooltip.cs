@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>A great find: how it looks, its name, and how many keys open it.</summary>
+/// <summary>Shows the picture, the name and the price of a main reward.</summary>
 public sealed class MainRewardTooltip : TooltipBase
 {
     readonly Image _image;
@@ -19,7 +19,7 @@ public sealed class MainRewardTooltip : TooltipBase
         position = TooltipPosition.Left;
     }
 
-    /// <summary>Once its picture is there. Of several, only the last is shown.</summary>
+    /// <summary>Shows the tooltip when its picture has loaded. If the method is called again before that, only the last call has an effect.</summary>
     public async Task Show(UIRect target, EventMainRewardData.RewardItem data, ItemStack cost)
     {
         var token = _process.New();

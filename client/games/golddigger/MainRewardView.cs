@@ -4,7 +4,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>What lies below the field, and the keys that open it.</summary>
+/// <summary>Shows the main reward of the current field, and how many of its keys the player has found.</summary>
 public sealed class MainRewardView : CounterWidget<Inventory>, IDataView<(EventMainRewardData.RewardItem Item, bool Received, ItemStack Cost)>, IPointerClick
 {
     readonly Image _image = new() { KeepsAspect = true, TakesPointers = false };
@@ -20,13 +20,13 @@ public sealed class MainRewardView : CounterWidget<Inventory>, IDataView<(EventM
         this.Add(_image.Around(241, 178, 300, 300), _receivedState.Around(390, 280), _keys.At(0, 346, 482, 112));
     }
 
-    /// <summary>Gets what was clicked, to explain it beside that.</summary>
+    /// <summary>Called when the player clicks the reward, with the area of its picture.</summary>
     public Action<UIRect, EventMainRewardData.RewardItem>? OnClick { get; init; }
 
-    /// <summary>The last key has paid for it, and all of them are shown until it is lifted out.</summary>
+    /// <summary>Returns whether the reward is already paid for. The view then shows all keys, although they are spent.</summary>
     public required Func<bool> IsPaid { get; init; }
 
-    /// <summary>The next key flies into its place.</summary>
+    /// <summary>The picture to which the next key flies.</summary>
     protected override Image Picture => _found.ElementAtOrDefault(FakeInventory.Item(_cost)) ?? _image;
 
     public override bool IsTarget(ItemStack stack) => _cost.exists && _cost.EqualsType(stack);

@@ -4,7 +4,7 @@ using Corvane.Services;
 
 namespace Corvane.Games;
 
-// What is known of a race when it is over.
+// Collects data about a race, for its result and for analytics.
 public sealed partial class AirPlaneMiniGame
 {
     public enum RaceResult
@@ -14,10 +14,10 @@ public sealed partial class AirPlaneMiniGame
         Quit = 2,
     }
 
-    /// <summary>Tells the statistics how it went.</summary>
-    /// <param name="currentScore">Of the event, with this race.</param>
-    /// <param name="raceResult">How it ended.</param>
-    /// <param name="raceIndex">Its place among the tracks.</param>
+    /// <summary>Sends the analytics event for the end of the race.</summary>
+    /// <param name="currentScore">The player's score in the event, including this race.</param>
+    /// <param name="raceResult">How the race has ended.</param>
+    /// <param name="raceIndex">The index of the track.</param>
     public void CreateEndGameAnalyticEvent(int currentScore, RaceResult raceResult, int raceIndex)
     {
         RaceData.performanceData.TrackFinishMemory();
@@ -50,39 +50,39 @@ public sealed partial class AirPlaneMiniGame
     {
         static readonly JsonSerializerOptions Json = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
-        /// <summary>Flags, those that counted several times included.</summary>
+        /// <summary>The points of the race. While a multiplier is active, a flag gives several points.</summary>
         public int score;
 
-        /// <summary>Flags.</summary>
+        /// <summary>The points of the race without multipliers.</summary>
         public int coins;
 
-        /// <summary>The race before was won, so this one counts double.</summary>
+        /// <summary>Whether the player had won the previous race. The points of this race are then doubled.</summary>
         public bool lastWon;
 
-        /// <summary>Each that was picked up, in that order.</summary>
+        /// <summary>The boosters that were picked up, in this order. Each of them is listed once.</summary>
         public readonly List<BoosterCellBehaviour> boosters = [];
 
-        /// <summary>How often the race went on after a crash.</summary>
+        /// <summary>How often the player has continued the race after a crash.</summary>
         public int boughtLives;
 
-        /// <summary>Seconds that were flown.</summary>
+        /// <summary>The time that the plane has flown, in seconds.</summary>
         public float raceDurations;
 
-        /// <summary>How often something was picked up that helps for a while.</summary>
+        /// <summary>How often a booster was picked up.</summary>
         public int gettedBoosters;
 
-        /// <summary>The last crash is on top.</summary>
+        /// <summary>All crashes of the race, the last one on top.</summary>
         public readonly Stack<CollisionData> collisionsData = [];
 
         public readonly PerformanceData performanceData = new();
 
-        /// <summary>Rows that were met, and the sum of their speeds.</summary>
+        /// <summary>The number of rows that have appeared, and the sum of their speeds.</summary>
         int _rows;
         float _speeds;
 
         public float AverageSpeed => _rows > 0 ? _speeds / _rows : 0;
 
-        /// <summary>The crash that has ended the race, if one has, and those after which it went on.</summary>
+        /// <summary>The crashes as JSON: the one that has ended the race, if there was one, and those after which the player continued.</summary>
         public string AnalyticsCollisionData
         {
             get
@@ -99,17 +99,17 @@ public sealed partial class AirPlaneMiniGame
             JsonSerializer.Serialize(new { boost = new { x2 = gettedBoosters }, performance = performanceData.AnalitycsData, minievent_guid = eventGuid }, Json);
     }
 
-    /// <param name="passedPercentage">Of the track.</param>
-    /// <param name="segmentName">The piece of track that was coming.</param>
-    /// <param name="obstacleName">What was hit.</param>
+    /// <param name="passedPercentage">How much of the track the plane had passed, in percent.</param>
+    /// <param name="segmentName">The name of the track section that had come into view last.</param>
+    /// <param name="obstacleName">The name of the obstacle's model.</param>
     public sealed record CollisionData(int passedPercentage, string segmentName, string obstacleName);
 
-    /// <summary>How well the player's device could show the race.</summary>
+    /// <summary>Measures the frame rate and the memory use during a race, for analytics.</summary>
     public sealed class PerformanceData
     {
         const float MbytesToBytesCoeff = 1048576;
 
-        // The longest races take less than two minutes.
+        // One value per second: the longest races take less than two minutes.
         readonly List<float> _fpsList = new(256);
         int _startMemory, _finishMemory;
 

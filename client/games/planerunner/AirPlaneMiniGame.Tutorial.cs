@@ -1,9 +1,9 @@
 namespace Corvane.Games;
 
-// What lessons want of a race.
+// Members for the tutorials of the race.
 public sealed partial class AirPlaneMiniGame
 {
-    /// <summary>Nothing new comes on the lanes.</summary>
+    /// <summary>Whether a tutorial keeps new cells from appearing on the lanes.</summary>
     public bool IsActiveTutorial { get; private set; }
 
     public void StartTutorial() => (IsActiveTutorial, IsChangeLine) = (true, false);
@@ -18,8 +18,8 @@ public sealed partial class AirPlaneMiniGame
                     view.Highlight(enabled);
     }
 
-    /// <summary>The nearest lane that is free beside something.</summary>
-    /// <returns>Its height on the course.</returns>
+    /// <summary>Finds the lane nearest to a cell that has no obstacle beside it.</summary>
+    /// <returns>The height of the lane on the course.</returns>
     public float NearestSafePositionAtSameColumn(CellView target) => _lines
         .OrderBy(line => IsBlocked(line, target.Place.X))
         .ThenBy(line => MathF.Abs(line.StartPositionY - target.Place.Y))

@@ -3,32 +3,32 @@ using Corvane.World;
 
 namespace Corvane.Games;
 
-/// <summary>A race of the plane along its lanes: rows of cells come from the right, flags are collected, and whoever hits a barrier is out.</summary>
-/// <remarks>It stands still until <see cref="Continue"/>. While it runs, it takes no memory.</remarks>
+/// <summary>A race along three lanes. Rows of cells come from the right. The plane collects flags, and hitting an obstacle ends the race.</summary>
+/// <remarks>The race is paused until <see cref="Continue"/> is called. It allocates no memory while it is running.</remarks>
 public sealed partial class AirPlaneMiniGame
 {
-    // The tracks of the content are proved fair for these figures and for the radii of plane and cells.
+    // Changing these values, or the collision radii of plane and cells, can make tracks of the content impossible to complete.
 
-    /// <summary>Units in a second, and between two rows.</summary>
+    /// <summary>The speed of the plane in UI units per second, and the distance between two rows in UI units.</summary>
     public const float Speed = 360, Space = 120;
 
     const float changeLineTime = .25f, changeSpeedSense = 7.5f;
 
     static readonly float[] Lanes = [218, 0, -218];
 
-    /// <summary>Seconds of a frame. A window that hung for longer has only made the race wait.</summary>
+    /// <summary>The longest time step of the race, in seconds. If a frame takes longer, the race only waits.</summary>
     const float LongestStep = .05f;
 
-    /// <summary>From the plane to the first row, when a race begins.</summary>
+    /// <summary>The distance from the plane to the first row at the start of the race, in UI units.</summary>
     const float Lead = 4 * Space;
 
-    /// <summary>From the last row to the finish.</summary>
+    /// <summary>The distance from the last row to the finish, in UI units.</summary>
     const float Home = 3 * Space;
 
-    /// <summary>Where it comes down: so far above the middle lane.</summary>
+    /// <summary>The height on the course at which the plane lands after the race, in UI units. 0 is the middle lane.</summary>
     const float Landing = -60;
 
-    /// <summary>Seconds in which the player sees what has happened.</summary>
+    /// <summary>How long the player sees a crash before the next screen opens, in seconds.</summary>
     const float afterCollideDelay = 1.1f;
 
     readonly PlaneEventPromoBehaviour _behaviour;
@@ -37,20 +37,20 @@ public sealed partial class AirPlaneMiniGame
     readonly Line[] _lines;
     readonly PlaneLevelFetcher _levelFetcher = new(PlaneMiniGameConfig.Instance!.chainLevelGenerator);
 
-    /// <summary>Where the next row lies.</summary>
+    /// <summary>The position of the next row on the course.</summary>
     float _nextRow = Lead;
 
     float _lastChangeLineTime = changeLineTime, _changeStart;
 
-    /// <summary>So far a crash has thrown the plane back from where the player looks. The view waits for it.</summary>
+    /// <summary>How far the last crash has thrown the plane back from the position that the camera follows. The camera waits for the plane.</summary>
     float _lag;
     int _currentLineIndex = 1;
     bool _levelDone;
 
-    /// <param name="behaviour">The event that it is flown for.</param>
-    /// <param name="race">As the server has begun it.</param>
-    /// <param name="course">With all models loaded.</param>
-    /// <param name="sounds">Loaded.</param>
+    /// <param name="behaviour">The event that the race belongs to.</param>
+    /// <param name="race">The server's response to the start of the race.</param>
+    /// <param name="course">The course, with all models loaded.</param>
+    /// <param name="sounds">The loaded sounds of the race.</param>
     public AirPlaneMiniGame(PlaneEventPromoBehaviour behaviour, Promotions.StartMinigameResponse race, RaceCourse course, RaceSounds sounds)
     {
         (_behaviour, Course, Race, Sounds) = (behaviour, course, race, sounds);
@@ -66,73 +66,73 @@ public sealed partial class AirPlaneMiniGame
         Plane.MoveTo(new(0, Lanes[_currentLineIndex]), 0);
     }
 
-    /// <summary>All that can lie on a track.</summary>
+    /// <summary>All kinds of cells that a track can contain, such as flags, obstacles and boosters.</summary>
     public static IEnumerable<RunnerCellConfig> Cells => GameData.All<RunnerCellsDataConfig>().SelectMany(container => container.elements);
 
-    /// <summary>Loads all that can be met in the air.</summary>
+    /// <summary>Loads the models of the plane and of all cells.</summary>
     public static Task Load() => Task.WhenAll(Cells
         .SelectMany(cell => cell is GamePointsRunnerCellConfig ? [cell.prefab.guid, CoinCellView.GetGolden(cell)] : (string[])[cell.prefab.guid])
         .Append(PlaneView.Model).Distinct().Select(App.Assets.LoadAsync<Model>));
 
-    /// <summary>The player has crashed, and has seen it.</summary>
+    /// <summary>Called when the player has crashed, after the crash has been shown.</summary>
     public Action? Failed { get; init; }
 
-    /// <summary>The plane is home.</summary>
+    /// <summary>Called when the plane has reached the finish.</summary>
     public Action? LineEnded { get; init; }
 
-    /// <summary>The player has got something.</summary>
+    /// <summary>Called when the plane has collected a flag or a booster.</summary>
     public Action<CellBehaviour>? Collected { get; init; }
 
-    /// <summary>The plane is about to meet something.</summary>
+    /// <summary>Called when the plane approaches an obstacle or a booster.</summary>
     public Action<CellView>? CellNear { get; init; }
 
-    /// <summary>All that there are, picked up or not.</summary>
+    /// <summary>All kinds of boosters, whether the plane has picked them up or not.</summary>
     public IEnumerable<BoosterCellBehaviour> Boosters => _cellByData.Values.OfType<BoosterCellBehaviour>();
 
     public Promotions.StartMinigameResponse Race { get; }
     public RaceCourse Course { get; }
     public RaceSounds Sounds { get; }
 
-    /// <summary>All that is in the air.</summary>
+    /// <summary>Contains the plane and all cells.</summary>
     public SceneObject Sky { get; } = new("Sky");
 
     public PlaneView Plane { get; }
     public RaceDataWrapper RaceData { get; }
     public PlaneLevelFetcher LevelFetcher => _levelFetcher;
 
-    /// <summary>The top one first.</summary>
+    /// <summary>The lanes, from top to bottom.</summary>
     public IReadOnlyList<Line> Lines => _lines;
 
-    /// <summary>The speed of the race at the moment; 1 is the usual one.</summary>
+    /// <summary>The current speed of the race, as a factor. 1 is the normal speed.</summary>
     public float SpeedGain { get; private set; } = 1;
 
-    /// <summary>The player has changed lanes since the lesson about that began.</summary>
+    /// <summary>Whether the player has changed lanes since the tutorial about steering started.</summary>
     public bool IsChangeLine { get; private set; }
 
     public bool IsPause { get; private set; }
 
-    /// <summary>Where the track ends, on the course.</summary>
+    /// <summary>The position of the finish on the course.</summary>
     public float Finish
     {
         get;
         private set => Course.GuestsPlace = field = value;
     }
 
-    /// <summary>Where the piece of the track begins, on the course, that came into sight last.</summary>
+    /// <summary>The start of the track section that came into view last, on the course.</summary>
     public float SectorStart { get; private set; }
 
     public float RemainingDistance => Finish - Plane.Place.X;
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>The share of the track that the plane has passed, from 0 to 1.</summary>
     public float RaceProgress => Math.Clamp(Plane.Place.X / Finish, 0, 1);
 
-    /// <summary>Rows appear beyond the edge of the screen.</summary>
+    /// <summary>The distance from the plane at which new rows appear, just outside the screen.</summary>
     float PlaneOffset => Course.Sight + CellView.Reach;
 
-    /// <summary>Flags count several times.</summary>
+    /// <summary>Whether a multiplier is active, so that flags give several points.</summary>
     bool IsMultiplied { get; set; }
 
-    /// <summary>Shows all that can be met before the player sees the river. The first time takes a moment, which would be felt in the middle of a race.</summary>
+    /// <summary>Draws everything once before the race becomes visible. Otherwise the race would stutter whenever something is drawn for the first time.</summary>
     public async Task Prepare()
     {
         int rowsInSight = (int)((PlaneOffset + Course.Behind + CellView.Reach) / Space) + 2;
@@ -156,7 +156,7 @@ public sealed partial class AirPlaneMiniGame
 
     public void Pause() => SetPaused(true);
 
-    /// <summary>One frame.</summary>
+    /// <summary>Advances the race by one frame.</summary>
     public void OnUpdate(float deltaTime)
     {
         if (IsPause || _levelDone)
@@ -179,9 +179,10 @@ public sealed partial class AirPlaneMiniGame
         LineEnded?.Invoke();
     }
 
-    /// <param name="stepDelta">-1 is one lane up.</param>
-    /// <param name="forceChange">Also while the plane still changes lanes.</param>
-    /// <returns>False while it does.</returns>
+    /// <summary>Steers the plane to another lane.</summary>
+    /// <param name="stepDelta">The number of lanes: -1 is one lane up, 1 is one lane down.</param>
+    /// <param name="forceChange">Whether to do so even if the previous change isn't finished.</param>
+    /// <returns>False if the previous change isn't finished yet.</returns>
     public bool ChangeLine(int stepDelta, bool forceChange = false)
     {
         if (_lastChangeLineTime < changeLineTime && !forceChange)
@@ -192,27 +193,27 @@ public sealed partial class AirPlaneMiniGame
         return true;
     }
 
-    /// <summary>The plane may fly on from where it has crashed. What is in its way vanishes.</summary>
+    /// <summary>Continues the race after a crash. All obstacles on the lanes disappear.</summary>
     public void Redeem(FailRedeemData redeemData)
     {
         RaceData.boughtLives++;
         if (redeemData.booster is BoosterRunnerCellConfig booster && _cellByData.TryGetValue(booster, out var behaviour))
             behaviour.Collide(RaceData);
         SpeedGain = 1;
-        // From where it was thrown it comes back into its lane.
+        // The plane returns to its lane from the position where the crash has thrown it.
         (_lag, _changeStart, _lastChangeLineTime) = (Course.Way - Plane.Place.X, Plane.Place.Y, 0);
         foreach (var line in _lines)
             line.RemoveBarriers();
     }
 
-    /// <summary>It falls into the river.</summary>
+    /// <summary>Lets the plane fall into the river after a lost race.</summary>
     public Task PlaneFall()
     {
         Plane.Trail.Object.Active = false;
         return Plane.PlayAnimation("Fall");
     }
 
-    /// <summary>It flies a loop for joy, and comes down in the middle of the river. Nothing else is left there.</summary>
+    /// <summary>Lets the plane fly a loop and land on the river after a won race. All cells disappear.</summary>
     public async Task PlaneLoop()
     {
         Plane.Trail.Leave();
@@ -230,7 +231,7 @@ public sealed partial class AirPlaneMiniGame
         var behaviour = _cellByData[view.Data];
         if (view.Data.CellType == RunnerCellConfig.LevelCellType.Barrier)
         {
-            // Between two lanes a plane can touch two of them at once.
+            // Between two lanes, the plane can touch two obstacles at once.
             if (!IsPause)
                 Crash(view).Forget();
         }
@@ -248,7 +249,7 @@ public sealed partial class AirPlaneMiniGame
 
     internal void Announce(CellView view)
     {
-        // A lesson that began after a crash would wait for a plane that can't be steered.
+        // After a crash the plane can't be steered, so a tutorial that starts now would never end.
         if (IsPause)
             return;
         view.IsAnnounced = true;
@@ -267,7 +268,7 @@ public sealed partial class AirPlaneMiniGame
             Failed?.Invoke();
     }
 
-    /// <summary>A cloud where they have met, and what has come off.</summary>
+    /// <summary>Shows a cloud of dust and flying pieces between the plane and the obstacle.</summary>
     void ShowCrash(Vector2 barrier)
     {
         var place = Course.Object.ToWorld(Course.At(Vector2.Lerp(Plane.Place, barrier, .5f), RaceCourse.Air) - Course.Forward * 2);
@@ -281,7 +282,7 @@ public sealed partial class AirPlaneMiniGame
     {
         while (_nextRow < Plane.Place.X + PlaneOffset)
         {
-            // Whoever still learns to steer has the river to themselves.
+            // During the tutorial about steering, no rows appear, and the finish moves on.
             if (IsActiveTutorial)
                 Finish += Space;
             else if (_levelFetcher.CurrentSector?.sectorFileId is var before && _levelFetcher.TryFetchSector() is { } sector)

@@ -1,6 +1,6 @@
 namespace Corvane.Games;
 
-/// <summary>What a kind of cell does to the plane. There is one for each record; it serves all cells of that kind.</summary>
+/// <summary>What happens when the plane touches a kind of cell. All cells of that kind share one instance.</summary>
 public class CellBehaviour(RunnerCellConfig data)
 {
     public RunnerCellConfig Data => data;
@@ -13,12 +13,12 @@ public class CellBehaviour(RunnerCellConfig data)
         _ => new(data),
     };
 
-    /// <summary>The plane has met it.</summary>
-    /// <returns>Whether the player has got something.</returns>
+    /// <summary>Called when the plane has touched a cell of this kind.</summary>
+    /// <returns>True if the player has collected something.</returns>
     public virtual bool Collide(AirPlaneMiniGame.RaceDataWrapper raceData) => false;
 }
 
-/// <summary>Points to collect.</summary>
+/// <summary>A flag, which gives points.</summary>
 public sealed class GamePointsCellBehaviour(GamePointsRunnerCellConfig data) : CellBehaviour(data)
 {
     public override bool Collide(AirPlaneMiniGame.RaceDataWrapper raceData)
@@ -29,10 +29,10 @@ public sealed class GamePointsCellBehaviour(GamePointsRunnerCellConfig data) : C
     }
 }
 
-/// <summary>Helps for a while. Whoever picks it up again gets its whole time anew.</summary>
+/// <summary>A booster, which helps for a limited time. If the plane picks it up again, the time starts from the beginning.</summary>
 public class BoosterCellBehaviour(BoosterRunnerCellConfig data) : CellBehaviour(data)
 {
-    /// <summary>Seconds since it was picked up; none before that. What was begun far below 0 never ends.</summary>
+    /// <summary>The time since the booster was picked up, in seconds. Null before that. Cheats start it far below 0, so that the booster never ends.</summary>
     float? _boosterTimer;
 
     public new BoosterRunnerCellConfig Data => data;
@@ -53,16 +53,16 @@ public class BoosterCellBehaviour(BoosterRunnerCellConfig data) : CellBehaviour(
         return true;
     }
 
-    /// <summary>For developers.</summary>
-    /// <param name="raceData">The race that gets it.</param>
-    /// <param name="startTime">Seconds that count as over.</param>
+    /// <summary>Activates the booster without picking it up. Used by cheats.</summary>
+    /// <param name="raceData">The data of the race.</param>
+    /// <param name="startTime">How much of the booster's time has already passed, in seconds. Can be negative.</param>
     public void Collide(AirPlaneMiniGame.RaceDataWrapper raceData, float startTime)
     {
         _boosterTimer = startTime;
         Collide(raceData);
     }
 
-    /// <summary>The plane has got something else while this runs.</summary>
+    /// <summary>Called when the plane has collected something else while the booster is active.</summary>
     public virtual void OnCollideBoost(AirPlaneMiniGame.RaceDataWrapper raceData, RunnerCellConfig cellConfig)
     {
     }
@@ -70,7 +70,7 @@ public class BoosterCellBehaviour(BoosterRunnerCellConfig data) : CellBehaviour(
     public void OnUpdateBoost(float deltaTime) => _boosterTimer += deltaTime;
 }
 
-/// <summary>Points count several times.</summary>
+/// <summary>A booster that multiplies the points of flags.</summary>
 public sealed class MultiplierCellBehaviour(MultiplierBoosterConfig data) : BoosterCellBehaviour(data)
 {
     public override void OnCollideBoost(AirPlaneMiniGame.RaceDataWrapper raceData, RunnerCellConfig cellConfig)

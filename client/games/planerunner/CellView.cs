@@ -1,14 +1,14 @@
 namespace Corvane.Games;
 
-/// <summary>A cell that lies on its lane.</summary>
+/// <summary>A cell on a lane, such as a flag or an obstacle.</summary>
 public class CellView : Component, IPoolableView
 {
     public const float ColliderRadius = 60;
 
-    /// <summary>So far it is seen beyond its place.</summary>
+    /// <summary>How far the model extends beyond the cell's position, in UI units.</summary>
     public const float Reach = 130;
 
-    /// <summary>Seconds in which a barrier goes when the race is continued.</summary>
+    /// <summary>How long a cell takes to disappear, in seconds.</summary>
     const float destroyAnimationDuration = .2f;
 
     static readonly Color Warning = Color.Hex(0xFF5A46);
@@ -26,16 +26,16 @@ public class CellView : Component, IPoolableView
 
     public RunnerCellConfig Data { get; }
 
-    /// <summary>On the course.</summary>
+    /// <summary>The position of the cell on the course.</summary>
     public Vector2 Place { get; private set; }
 
-    /// <summary>It is no longer in the way.</summary>
+    /// <summary>Whether the cell is disappearing. The plane can't hit it any more.</summary>
     public bool IsLeaving { get; private set; }
 
-    /// <summary>Somebody had a chance to explain it.</summary>
+    /// <summary>Whether <see cref="AirPlaneMiniGame.CellNear"/> was already called for this cell.</summary>
     public bool IsAnnounced { get; set; }
 
-    /// <param name="data">Its record. The model must be loaded.</param>
+    /// <param name="data">The record of the cell. Its model must be loaded.</param>
     public static CellView Create(RunnerCellConfig data) =>
         data is GamePointsRunnerCellConfig ? new CoinCellView(data) : new CellView(data);
 
@@ -54,19 +54,19 @@ public class CellView : Component, IPoolableView
         Object.Active = false;
     }
 
-    /// <summary>Points count several times, or no longer.</summary>
+    /// <summary>Shows whether flags give several points at the moment.</summary>
     public virtual void SetGlow(bool enabled)
     {
     }
 
-    /// <summary>Freezes it as it is.</summary>
+    /// <summary>Pauses or continues the animations of the cell.</summary>
     public void SetPaused(bool paused)
     {
         foreach (var clip in _clips)
             clip.Paused = paused;
     }
 
-    /// <summary>Has a red line around it, which swells again and again.</summary>
+    /// <summary>Shows or hides a pulsating red outline.</summary>
     public void Highlight(bool enabled)
     {
         if (!enabled && _highlighter == null)
@@ -77,7 +77,7 @@ public class CellView : Component, IPoolableView
             _outline.SetOutline(Warning, 0);
     }
 
-    /// <summary>Makes way.</summary>
+    /// <summary>Lets the cell shrink until it has disappeared.</summary>
     public async Task ObstacleDestroy()
     {
         IsLeaving = true;
@@ -92,14 +92,14 @@ public class CellView : Component, IPoolableView
         if (source.Clip("idle") is not { } clip)
             return model;
         var playing = model.Add(new ClipPlayer()).Add(clip);
-        // Else all gulls would beat their wings as one.
+        // Starts at a random time, so that the gulls don't all flap their wings in step.
         playing.Time = clip.Seconds * Random.Shared.NextSingle();
         _clips.Add(playing);
         return model;
     }
 }
 
-/// <summary>A flag. It is golden while it counts several times.</summary>
+/// <summary>A flag. It is golden while flags give several points.</summary>
 public sealed class CoinCellView : CellView
 {
     readonly SceneObject _icon, _iconMultiply;
@@ -110,7 +110,7 @@ public sealed class CoinCellView : CellView
         _iconMultiply = AddModel(GetGolden(data));
     }
 
-    /// <summary>Its model while it counts several times.</summary>
+    /// <summary>Returns the name of the golden model.</summary>
     public static string GetGolden(RunnerCellConfig data) => data.prefab.guid + "Double";
 
     public override void SetGlow(bool enabled) => (_icon.Active, _iconMultiply.Active) = (!enabled, enabled);

@@ -4,14 +4,14 @@ using Corvane.Modules;
 
 namespace Corvane.Games;
 
-/// <summary>A race that is home. The device keeps it until the server has counted it, so that neither a lost connection nor the end of the game takes its flags.</summary>
+/// <summary>A race that the player has won. The device stores it until the server has counted it, so that its points aren't lost with the connection.</summary>
 [SharedSerializable(SharedSerializableMode.Public)]
 public sealed class HomeRace
 {
-    /// <summary>What the server refuses ends the connection, and mustn't do so for ever.</summary>
+    /// <summary>The maximum number of attempts to send the result. If the server refuses the result, each attempt ends the connection.</summary>
     const int MostAttempts = 3;
 
-    /// <summary>The run of the event that it was flown in; null for no race.</summary>
+    /// <summary>The event run that the race belongs to, or null if no race is stored.</summary>
     public string? run;
 
     public int attempts;
@@ -19,10 +19,10 @@ public sealed class HomeRace
     public int levelIndex;
     public bool canRestoreExtraLife;
 
-    /// <summary>The race before was won, so this one counts double.</summary>
+    /// <summary>Whether the player had won the previous race, so that the points of this race are doubled.</summary>
     public bool lastWon;
 
-    /// <summary>The plane has come home.</summary>
+    /// <summary>Stores a race that the player has just won, and sends its result to the server.</summary>
     public static Task<Promotions.CompleteMinigameResponse> Count(PlaneEventPromoBehaviour promo, AirPlaneMiniGame game)
     {
         var race = Storage.Player();
@@ -32,18 +32,18 @@ public sealed class HomeRace
         return race.Send(promo);
     }
 
-    /// <summary>Shows what a race has brought that couldn't be counted when it ended.</summary>
-    /// <returns>Null when there is none.</returns>
+    /// <summary>Sends the result of a stored race that couldn't be counted when it ended, and shows what it has brought.</summary>
+    /// <returns>Null if there is no such race.</returns>
     public static Task? TryCountLater()
     {
-        // The player may be gone already when the game ends.
+        // When the game is being closed, no player may be logged in any more.
         if (LocalStorage.Player == null)
             return null;
         var race = Storage.Player();
         return PromoSystem.AllEvents.OfType<PlaneEventPromoBehaviour>().FirstOrDefault(race.IsOpen) is { } promo ? race.CountLater(promo) : null;
     }
 
-    /// <remarks>The answer may have been lost, but a race that has counted leads on to the next level.</remarks>
+    /// <summary>Returns whether the stored race can still be counted. If the event is already at the next level, only the server's response was lost.</summary>
     bool IsOpen(PlaneEventPromoBehaviour promo) => run != null && attempts < MostAttempts && promo is { CanCount: true, Progress: { } progress } && progress.guid == run && progress.CurrentLevelIndex <= levelIndex;
 
     async Task CountLater(PlaneEventPromoBehaviour promo) => await promo.ShowScreenWithGameResult(await Send(promo));
@@ -52,7 +52,7 @@ public sealed class HomeRace
     {
         attempts++;
         LocalStorage.Save();
-        // A restart has ended the streak that would have doubled it.
+        // A restart ends the winning streak, so the server wouldn't double the points any more.
         bool hasLostStreak = lastWon && !promo.Progress!.LastGameWon;
         var response = await new Promotions.CompleteMinigame
         {

@@ -1,23 +1,24 @@
 namespace Corvane.Games;
 
-/// <summary>A lane of the river, with all that lies on it.</summary>
-/// <param name="game">Whose plane flies there.</param>
-/// <param name="startPositionY">Its height on the course.</param>
+/// <summary>A lane of the river, with all cells on it.</summary>
+/// <param name="game">The race.</param>
+/// <param name="startPositionY">The height of the lane on the course.</param>
 public sealed class Line(AirPlaneMiniGame game, float startPositionY)
 {
-    /// <summary>Seen from the plane, so near is what it is about to meet, and what it can still fly to.</summary>
+    /// <summary>The distances from the plane at which an obstacle and a booster are announced, in UI units.</summary>
     const float Near = 260, Reachable = 420;
 
     readonly List<CellView> _cellViews = new(32);
 
     public float StartPositionY => startPositionY;
 
-    /// <summary>From left to right.</summary>
+    /// <summary>The cells, from left to right.</summary>
     public IReadOnlyList<CellView> CellViews => _cellViews;
 
-    /// <param name="view">What lies there from now on.</param>
-    /// <param name="x">On the course.</param>
-    /// <param name="glows">As <see cref="SetGlow"/>.</param>
+    /// <summary>Places a cell on the lane.</summary>
+    /// <param name="view">The cell.</param>
+    /// <param name="x">The position along the course.</param>
+    /// <param name="glows">Whether flags give several points at the moment.</param>
     public void Add(CellView view, float x, bool glows)
     {
         view.Spawn(game.Course, new(x, startPositionY));
@@ -25,7 +26,7 @@ public sealed class Line(AirPlaneMiniGame game, float startPositionY)
         _cellViews.Add(view);
     }
 
-    /// <summary>The plane meets what it touches. What has gone by is put away.</summary>
+    /// <summary>Checks which cells the plane touches, and removes those that it has passed.</summary>
     public void OnUpdate()
     {
         var plane = game.Plane.Place;
@@ -55,7 +56,7 @@ public sealed class Line(AirPlaneMiniGame game, float startPositionY)
         _ => false,
     };
 
-    /// <summary>The way is free.</summary>
+    /// <summary>Lets all obstacles disappear.</summary>
     public void RemoveBarriers()
     {
         foreach (var view in _cellViews)
@@ -63,14 +64,14 @@ public sealed class Line(AirPlaneMiniGame game, float startPositionY)
                 view.ObstacleDestroy().Forget();
     }
 
-    /// <summary>Nothing lies on it any more.</summary>
+    /// <summary>Lets all cells disappear.</summary>
     public void Clear()
     {
         foreach (var view in _cellViews)
             view.ObstacleDestroy().Forget();
     }
 
-    /// <summary>Flags count several times, or no longer.</summary>
+    /// <summary>Shows on all cells whether flags give several points at the moment.</summary>
     public void SetGlow(bool enabled)
     {
         foreach (var view in _cellViews)

@@ -7,7 +7,7 @@ using Corvane.Tutorials;
 
 namespace Corvane.Games;
 
-/// <summary>The event of plane races on the player's side.</summary>
+/// <summary>The client side of the event with river races.</summary>
 public sealed class PlaneEventPromoBehaviour(PlaneEventData data) : TLEEventPromoBehaviour(data)
 {
     static readonly Lkey LostRace = "The game closed during a race. The race and its can of fuel are lost.";
@@ -31,7 +31,7 @@ public sealed class PlaneEventPromoBehaviour(PlaneEventData data) : TLEEventProm
 
     public override Task TellOfLoss() => Storage.Player().TellOfLoss(Progress?.guid, LostRace, LostStreak);
 
-    /// <summary>It is dark until the river is there: else the farm would flash up. Who needs fuel first sees where to get it.</summary>
+    /// <summary>Makes the screen black until the race is loaded, so that the farm doesn't appear in between. Without fuel, the screen stays, because the player must get some first.</summary>
     public override Task LeaveMainScreen() => CanPlayEvent ? ScreenController.Fade.FadeOut() : Task.CompletedTask;
 
     public override async Task<bool> PlayMinigame()
@@ -43,13 +43,13 @@ public sealed class PlaneEventPromoBehaviour(PlaneEventData data) : TLEEventProm
         }
         finally
         {
-            // The event may have ended before the race could begin.
+            // If no race could start, for example because the event has ended, the black screen must disappear.
             if (!hasFlown)
                 await ScreenController.Fade.FadeIn();
         }
     }
 
-    /// <summary>While the player looks at the event, its river is loaded.</summary>
+    /// <summary>Opens the event's main screen, and loads the river in the meantime.</summary>
     public override Task<UIScreen?> ShowMainScreen(PromoView.Data? data)
     {
         ScreenController.Instance.PreloadScreens(typeof(PlaneMiniGameScreen)).Forget();
@@ -59,7 +59,7 @@ public sealed class PlaneEventPromoBehaviour(PlaneEventData data) : TLEEventProm
 
     protected override Task StartIntroTutorial() => PlaneMiniGameTutorial.TryStartIntro();
 
-    /// <summary>A race costs a life from its beginning on. One that can't be flown costs nothing.</summary>
+    /// <summary>Plays a race. Its life is spent at the start, but only if the race could be loaded.</summary>
     protected override async Task<bool> PlayLevel()
     {
         bool isReady = false;
@@ -80,10 +80,11 @@ public sealed class PlaneEventPromoBehaviour(PlaneEventData data) : TLEEventProm
         return true;
     }
 
-    /// <summary>The race is over: it can't get lost any more.</summary>
+    /// <summary>Marks the race as finished, so that the next start doesn't report it as lost.</summary>
     public static void EndRace() => Storage.Player().End();
 
-    /// <returns>Whether there is a track, and a river to fly over. Without the event, which may end meanwhile, nobody needs them.</returns>
+    /// <summary>Loads the river, and checks that the track can be generated.</summary>
+    /// <returns>False if one of them has failed.</returns>
     async Task<bool> Prepare()
     {
         try

@@ -2,27 +2,27 @@ using Corvane.Modules;
 
 namespace Corvane.Games;
 
-/// <summary>Hands out the rows of a track, one after the other.</summary>
+/// <summary>Generates the track of a race, and returns its rows one after another.</summary>
 public sealed class PlaneLevelFetcher(PlaneLevelGenerator generator)
 {
     readonly List<PlaneLevelGenerator.LevelSector> _sectors = [];
     int _next;
 
-    /// <summary>Rows of the track.</summary>
+    /// <summary>The number of rows on the track.</summary>
     public int CellsCount => _sectors.Count;
 
-    /// <summary>The track that was made.</summary>
+    /// <summary>The index of the generated track.</summary>
     public int CurrentLevelIndex { get; private set; }
 
-    /// <summary>The last row that was handed out.</summary>
+    /// <summary>The row that was returned last, or null before the first one.</summary>
     public PlaneLevelGenerator.LevelSector? CurrentSector => _next > 0 ? _sectors[_next - 1] : null;
 
     public float Speed => CurrentSector?.speed ?? 1;
 
-    /// <summary>There are no more rows.</summary>
+    /// <summary>Whether all rows have been returned.</summary>
     public bool IsLevelEnd => _next == _sectors.Count;
 
-    /// <summary>Makes the track.</summary>
+    /// <summary>Generates the track.</summary>
     public void Start(Promotions.StartMinigameResponse race)
     {
         _sectors.Clear();
@@ -35,7 +35,9 @@ public sealed class PlaneLevelFetcher(PlaneLevelGenerator generator)
 
     public PlaneLevelGenerator.LevelSector? TryFetchSector() => IsLevelEnd ? null : _sectors[_next++];
 
-    /// <summary>The most cells of a kind that so many rows in a row have.</summary>
+    /// <summary>Returns how many cells of one kind can be visible at once.</summary>
+    /// <param name="cell">The kind of cell.</param>
+    /// <param name="rows">The number of rows that are visible at once.</param>
     public int CountMost(RunnerCellConfig cell, int rows)
     {
         int most = 0, now = 0;

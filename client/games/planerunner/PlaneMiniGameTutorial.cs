@@ -7,7 +7,7 @@ using Corvane.Story;
 
 namespace Corvane.Tutorials;
 
-/// <summary>Ocean teaches the river race.</summary>
+/// <summary>The tutorials of the river race.</summary>
 public static class PlaneMiniGameTutorial
 {
     static readonly Lkey textIntro_1 = "We're one pilot short, Mayor. Three, two... click here.";
@@ -26,10 +26,10 @@ public static class PlaneMiniGameTutorial
 
     public static Task TryStartIntro() => MiniGameTutorial.TryStartIntro<PlaneEventData, PlaneEventPromoBehaviour>(StepsIntro, TutorialGroup.Plane);
 
-    /// <summary>The first race: how the plane changes lanes.</summary>
+    /// <summary>Starts the tutorial about steering, before the player's first race.</summary>
     public static Task StartControl(PlaneMiniGameScreen screen) => TutorialSystem.Start(TutorialId.PlaneMiniGameControlTutorial, () => StepsControl(screen, screen.Game));
 
-    /// <summary>The plane is about to meet something. The first of its kind is explained.</summary>
+    /// <summary>Explains an obstacle or a booster that the plane approaches, if it is the first of its kind.</summary>
     public static void StartCell(PlaneMiniGameScreen screen, CellView view)
     {
         if (view.Data is MultiplierBoosterConfig && !IsFinished(TutorialId.PlaneMiniGameMultiplyBooster))
@@ -38,21 +38,21 @@ public static class PlaneMiniGameTutorial
             StartBarrier(screen, view).Forget();
     }
 
-    /// <summary>The player's place among others, and the name that stands there.</summary>
+    /// <summary>Starts the tutorial about leaderboards. The Great Sort uses the same tutorial ID, so each player sees it only once.</summary>
     public static Task StartLeaderboard(MinigamesMainScreen.Data data) => TutorialSystem.Start(TutorialId.PlaneMiniGameLeaderboardTutorial, () => MiniGameTutorial.LeaderboardSteps(data, Ocean, textLeaderboard_1, textLeaderboard_2));
 
-    /// <summary>The first race that was won.</summary>
+    /// <summary>Starts the tutorial about points, when the player has won a race for the first time.</summary>
     public static Task StartRaceAward(PlaneMiniGameWinScreen screen) => TutorialSystem.Start(TutorialId.PlaneMiniGameRaceAwardTutorial, () => StepsRaceAward(screen));
 
     public static Task StartStageAward() =>
         TutorialSystem.Start(TutorialId.PlaneMiniGameStageAwardTutorial, () => MiniGameTutorial.StageAwardSteps(Ocean, textStageAward_1, Pivot.middleLeft));
 
-    /// <summary>Whoever has won is told what that means for the next race.</summary>
+    /// <summary>Starts the tutorial about double points, if the player has won the last race.</summary>
     public static async Task TryStartDoubleScore(PlaneEventPromoBehaviour promo)
     {
         if (promo.Progress is not { LastGameWon: true } || IsFinished(TutorialId.PlaneMiniGameDoubleScoreTutorial) || ScreenController.Instance.GetTopScreen<MinigamesMainScreen>() is not { } screen)
             return;
-        // Its awards come first: a lesson would keep the player from taking them.
+        // The player must first receive the awards of the race, which the tutorial would prevent.
         while (screen.opened && (!screen.active || screen.Locked || screen.Score.Locked || TutorialSystem.active))
             await 0f;
         if (screen.opened)
@@ -143,7 +143,7 @@ public static class PlaneMiniGameTutorial
         await TutorialSteps.ForceClickUI(screen.PlayButton.Button, pivot: Pivot.middleLeft).Light(multiplier).ShowText(textDoubleScore_1, Ocean, Pivot.topLeft);
     }
 
-    /// <summary>A lesson may have waited for another one, and its race is over by now.</summary>
+    /// <summary>Aborts the tutorial if its race is over. That happens if the tutorial had to wait for another one.</summary>
     static void Check(PlaneMiniGameScreen screen, AirPlaneMiniGame game)
     {
         if (!screen.Plays(game))

@@ -3,13 +3,13 @@ using Corvane.Shell;
 
 namespace Corvane.Games;
 
-/// <summary>Races of Ocean's plane over the river.</summary>
+/// <summary>Registers the event with river races.</summary>
 public sealed class PlaneRunnerFeature : Feature
 {
     public override IEnumerable<IFeaturePart> Parts =>
     [
         new PromoKind<PlaneEventData>(data => new PlaneEventPromoBehaviour(data)),
-        // Before the event is summed up.
+        // A stored race must be counted before the event's results are determined.
         new AutoScreen(550, HomeRace.TryCountLater),
         new RaceStatus(),
     ];

@@ -1,21 +1,21 @@
 namespace Corvane.Games;
 
-/// <summary>The plane of a race, with the flags that it pulls.</summary>
+/// <summary>The plane of a race, with the trail of flags behind it.</summary>
 public sealed class PlaneView : Component
 {
     public const string Model = "racePlane";
 
     public const float ColliderRadius = 60;
 
-    /// <summary>How far it leans when it changes lanes, in radians, and how fast it does so.</summary>
+    /// <summary>How far the plane tilts when it changes lanes, in radians, and how fast it reaches that angle.</summary>
     const float Lean = .34f, LeanRate = 9;
 
-    /// <summary>Seconds for which a crash throws it back, how far, and how much its nose drops, in radians.</summary>
+    /// <summary>How long a crash throws the plane back, in seconds, and how far its nose drops, in radians.</summary>
     const float ThrowTime = .9f, Drop = .36f;
 
     static readonly Vector2 Thrown = new(-70, -40);
 
-    /// <summary>On the water it comes nearer to those who look at it.</summary>
+    /// <summary>The scale of the plane after landing, when it is closer to the viewer.</summary>
     const float LandedSize = 1.5f;
 
     readonly RaceCourse _course;
@@ -23,11 +23,11 @@ public sealed class PlaneView : Component
     readonly PlayingClip _flight;
     readonly SceneObject _model, _boosterFlag;
 
-    /// <summary>On the river. Null where the plane has a true shadow.</summary>
+    /// <summary>A simple shadow on the river. Null if the graphics quality includes real shadows.</summary>
     readonly ContactShadow? _shade = Quality.IsShadow ? null : new() { Size = new(2.2f, 1.1f), Object = { Rotation = RaceCourse.Front } };
     float _lean;
 
-    /// <param name="course">Over which it flies. The model is loaded.</param>
+    /// <param name="course">The course over which the plane flies. The plane's model must be loaded.</param>
     public PlaneView(RaceCourse course)
     {
         _course = course;
@@ -43,10 +43,10 @@ public sealed class PlaneView : Component
 
     public TrailView Trail { get; }
 
-    /// <summary>On the course.</summary>
+    /// <summary>The position of the plane on the course.</summary>
     public Vector2 Place { get; private set; }
 
-    /// <summary>Is up while points count several times.</summary>
+    /// <summary>Whether the plane shows the extra flag that stands for multiplied points.</summary>
     public bool BoosterFlagEnabled { set => _boosterFlag.Active = value; }
 
     public void MoveTo(Vector2 place, float seconds)
@@ -55,7 +55,7 @@ public sealed class PlaneView : Component
         Put(place, float.Lerp(_lean, climb * Lean, MathF.Min(1, seconds * LeanRate)), seconds);
     }
 
-    /// <summary>It has met something that doesn't give way.</summary>
+    /// <summary>Throws the plane back, because it has hit an obstacle.</summary>
     public void Crash()
     {
         var (place, lean) = (Place, _lean);
@@ -63,8 +63,8 @@ public sealed class PlaneView : Component
         this.Animate(0, 1, ThrowTime, way => Put(place + Thrown * way, float.Lerp(lean, -Drop, way), App.Clock.Delta), Ease.OutCubic);
     }
 
-    /// <summary>It comes down on the river, and looks at whoever looks at it.</summary>
-    /// <param name="to">On the course.</param>
+    /// <summary>Lands the plane on the river, facing the viewer.</summary>
+    /// <param name="to">The landing point, on the course.</param>
     public async Task Land(Vector2 to)
     {
         var place = Place;
@@ -82,19 +82,19 @@ public sealed class PlaneView : Component
         (Place, _lean) = (place, lean);
         Object.Position = _course.At(place, RaceCourse.Air);
         _shade?.Object.Position = new(0, (.04f - RaceCourse.Air) / Object.Scale.Y, 0);
-        // Around the line on which the player looks at it.
+        // The plane tilts around the camera's viewing direction.
         _model.Rotation = Quaternion.CreateFromAxisAngle(_course.Forward, _lean) * RaceCourse.Front;
         Trail.Follow(place, seconds);
     }
 
-    /// <summary>Freezes it as it is.</summary>
+    /// <summary>Pauses or continues the animations of the plane.</summary>
     public void SetPaused(bool paused)
     {
         foreach (var clip in _player.Playing)
             clip.Paused = paused;
     }
 
-    /// <summary>Ends with the movement, in whose last pose it stays.</summary>
+    /// <summary>Plays an animation once. The plane then stays in the last pose.</summary>
     public async Task PlayAnimation(string name)
     {
         SetPaused(false);

@@ -2,26 +2,28 @@ using Corvane.Kit;
 
 namespace Corvane.Games;
 
-/// <summary>The river over which races are flown, with its banks and all who watch, and the camera that flies along.</summary>
-/// <remarks>Places on it are told in units of screens: x along the river from where the race began, y up from the middle lane.</remarks>
+/// <summary>The river of a race, with its banks, its spectators and the camera that follows the plane.</summary>
+/// <remarks>Positions on the course are in UI units: x runs along the river from the start of the race, y runs up from the middle lane.</remarks>
 public sealed class RaceCourse : Component
 {
-    /// <summary>Units to a cell of the land.</summary>
+    /// <summary>The number of UI units in a world unit.</summary>
     public const float Unit = 540 / (Cells / 2);
 
-    /// <summary>Cells over the water at which planes fly.</summary>
+    /// <summary>The height above the water at which the plane flies, in world units.</summary>
     public const float Air = 1.2f;
 
-    /// <summary>Height of the picture, in cells, and how far the plane is left of its middle, and the middle lane below it.</summary>
+    /// <summary>The distance from the plane to the middle of the screen, which is ahead of it, in UI units.</summary>
     public const float Ahead = 160;
+
+    /// <summary>The height of the visible area in world units, and how far its centre is above the middle lane in UI units.</summary>
     const float Cells = 11, Below = 16;
 
-    /// <summary>With this turn, models look at the player.</summary>
+    /// <summary>The rotation with which models face the viewer.</summary>
     public static readonly Quaternion Front = Rotation.FromDegrees(0, -45, 0);
 
     const float EyeDistance = 90;
 
-    /// <summary>So far from the farm that its cameras don't see the river, which is there before the player looks at it.</summary>
+    /// <summary>The position of the course in the world. It is so far from the farm that the farm's cameras don't show the river.</summary>
     static readonly Vector3 Away = new(1000, 0, 0);
 
     static readonly Vector3 ToCamera = Vector3.Normalize(new(1, .82f, -1));
@@ -51,10 +53,10 @@ public sealed class RaceCourse : Component
         Object.AddChild(_guests);
     }
 
-    /// <summary>The way in which the player looks at it.</summary>
+    /// <summary>The viewing direction of the camera.</summary>
     public Vector3 Forward { get; }
 
-    /// <summary>Where the plane is.</summary>
+    /// <summary>The position along the river that the camera follows, usually that of the plane.</summary>
     public float Way
     {
         get;
@@ -67,27 +69,27 @@ public sealed class RaceCourse : Component
         }
     }
 
-    /// <summary>From the plane to the right edge of the screen.</summary>
+    /// <summary>The distance from the plane to the right edge of the screen, in UI units.</summary>
     public float Sight => Ahead + HalfWidth;
 
-    /// <summary>From the plane to the left edge of the screen.</summary>
+    /// <summary>The distance from the plane to the left edge of the screen, in UI units.</summary>
     public float Behind => HalfWidth - Ahead;
 
     static float HalfWidth => KitCanvas.Width / 2;
 
-    /// <summary>The ground, or a point over it, that is seen there.</summary>
-    /// <param name="place">On the course.</param>
-    /// <param name="height">Over the water, in cells.</param>
+    /// <summary>Returns the point that the player sees at a position on the course, in the object's own space.</summary>
+    /// <param name="place">The position on the course.</param>
+    /// <param name="height">The height of the point above the water, in world units.</param>
     public Vector3 At(Vector2 place, float height = 0)
     {
         var point = (_right * place.X + _up * place.Y) / Unit;
         return point + Forward * ((height - point.Y) / Forward.Y);
     }
 
-    /// <summary>The point of the window where it is seen.</summary>
+    /// <summary>Converts a position on the course to screen pixels.</summary>
     public Vector2 ToScreen(Vector2 place) => _camera.WorldToScreen(Object.ToWorld(At(place))).AsVector2();
 
-    /// <summary>Where the race ends, and they wait.</summary>
+    /// <summary>Moves the characters who wait at the finish. The value is their position along the river.</summary>
     public float GuestsPlace { set => _guests.Position = At(new(value, 0)); }
 
     public async Task AddGuests()
@@ -106,27 +108,27 @@ public sealed class RaceCourse : Component
             _guests.AddChild(model);
             model.Position = At(new(guest.X, guest.Y));
             var source = App.Assets.Get<Model>(guest.Model);
-            // A cat doesn't show it.
+            // Not every model has this animation, for example the cat.
             var joy = source.Clip("joy") ?? source.Clip("idle")!;
             model.Add(new ClipPlayer()).Add(joy).Time = joy.Seconds * (guest.X * .37f % 1);
         }
     }
 
-    /// <summary>The corks between the lanes go under.</summary>
+    /// <summary>Lets the corks that separate the lanes sink into the water.</summary>
     public void HideLanes() => this.Animate(0, -1, .5f, height =>
     {
         foreach (var row in _corks)
             row.Position = new(0, height, 0);
     }, Ease.InQuad);
 
-    /// <summary>From now on the player looks at it.</summary>
+    /// <summary>Starts to draw the course on the screen.</summary>
     public void Show() => _camera.Enabled = true;
 
-    /// <summary>Takes a photo.</summary>
-    /// <param name="place">In its middle.</param>
-    /// <param name="size">Half its height, in cells.</param>
-    /// <param name="width">In pixels.</param>
-    /// <param name="height">In pixels.</param>
+    /// <summary>Renders a picture of a part of the course.</summary>
+    /// <param name="place">The position at the centre of the picture, on the course.</param>
+    /// <param name="size">Half the height of the visible area, in world units.</param>
+    /// <param name="width">The width of the picture, in pixels.</param>
+    /// <param name="height">The height of the picture, in pixels.</param>
     public RenderTarget Take(Vector2 place, float size, int width, int height)
     {
         var photo = new RenderTarget(width, height);
@@ -137,28 +139,28 @@ public sealed class RaceCourse : Component
         return photo;
     }
 
-    /// <summary>Draws all of it once. What is seen for the first time takes a moment, which would be felt in the middle of a race.</summary>
+    /// <summary>Draws the whole course once. Otherwise the race would stutter whenever something is drawn for the first time.</summary>
     public void DrawAhead()
     {
         for (float x = Way; x < Way + RaceScenery.Longest; x += 1600)
             Take(new(x, Below), Cells / 2, 320, 180).Dispose();
     }
 
-    /// <summary>For something flat that runs along that way and looks at the player.</summary>
+    /// <summary>Returns the rotation for a flat object that runs along a direction and faces the viewer.</summary>
     public Quaternion Facing(Vector3 way)
     {
         Vector3 x = Vector3.Normalize(way), y = Vector3.Cross(Forward, x);
         return Quaternion.CreateFromRotationMatrix(new(x.X, x.Y, x.Z, 0, y.X, y.Y, y.Z, 0, Forward.X, Forward.Y, Forward.Z, 0, 0, 0, 0, 1));
     }
 
-    /// <summary>Puts something on the course.</summary>
+    /// <summary>Adds an object at a position on the course.</summary>
     public void Add(SceneObject thing, Vector2 place, float height = 0)
     {
         Object.AddChild(thing);
         thing.Position = At(place, height);
     }
 
-    /// <summary>Loads the river with its banks.</summary>
+    /// <summary>Loads the river and its banks.</summary>
     public async Task Build()
     {
         var water = Own(new Material(Shader.Water));
@@ -191,7 +193,7 @@ public sealed class RaceCourse : Component
         Fit();
     }
 
-    /// <summary>The river is as high as the screens over it.</summary>
+    /// <summary>Adapts the camera to the size of the window, so that the course fits the UI in front of it.</summary>
     void Fit()
     {
         _camera.Size = HalfWidth / (App.Window.Size.X / App.Window.Size.Y) / Unit;

@@ -1,14 +1,14 @@
 namespace Corvane.Games;
 
-/// <summary>Photos of the plane, for those who are asked whether they want to leave it.</summary>
+/// <summary>Renders pictures of the plane for the popups that interrupt a race.</summary>
 static class RacePhoto
 {
     const int Height = 420;
 
-    /// <summary>As it flies.</summary>
+    /// <summary>Renders the flying plane.</summary>
     public static RenderTarget TakeFlight(AirPlaneMiniGame game) => game.Course.Take(game.Plane.Place + new Vector2(-60, -20), 2.15f, 632, Height);
 
-    /// <summary>It has come down in the reeds, and a duck has taken its wing.</summary>
+    /// <summary>Renders the plane after a crash: it lies in the reeds, and a duck sits on its wing.</summary>
     public static RenderTarget TakeCrash(AirPlaneMiniGame game)
     {
         var (course, plane) = (game.Course, game.Plane.Place);

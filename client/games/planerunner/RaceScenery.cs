@@ -1,14 +1,14 @@
 namespace Corvane.Games;
 
-/// <summary>Things along the river of a race. What the plane has passed comes again at the right.</summary>
+/// <summary>One layer of objects along the river of a race. Objects that the plane has passed appear again at the right.</summary>
 sealed class RaceScenery(RaceCourse course, RaceScenery.Layer layer, SceneObject[] models)
 {
-    /// <summary>So far a thing reaches beyond its place.</summary>
+    /// <summary>How far an object extends beyond its position, in UI units.</summary>
     const float Reach = 420;
 
     const float River = 694;
 
-    /// <summary>Each is longer than the widest window, and comes again at other places than its neighbours.</summary>
+    /// <summary>The layers of the scenery. Each is longer than the widest window. Their lengths differ, so that the same combination doesn't appear twice.</summary>
     public static readonly Layer[] Layers =
     [
         new(River * 6, [.. Enumerable.Range(0, 6).Select(i => new Thing("raceRiver", (i - 2) * River, 0, Turn: -45))]),
@@ -35,24 +35,25 @@ sealed class RaceScenery(RaceCourse course, RaceScenery.Layer layer, SceneObject
             new("duck", 2300, -372, 1.1f, -50, "idle"), new("bush", 2560, -500, 1.6f, 30), new("reeds2", 2790, -394, .9f, 80)),
     ];
 
-    /// <summary>Streaks on water that has no ripples of its own.</summary>
+    /// <summary>Streaks on the water, used if the graphics quality doesn't include ripples.</summary>
     public static readonly Layer Streaks = new(
         310 * 9,
         new("raceStreaks", -800, 130, Turn: -45), new("raceStreaks", -470, -170, Turn: -45), new("raceStreaks", -190, 290, Turn: -45), new("raceStreaks", 90, -60, Turn: -45),
         new("raceStreaks", 420, -310, Turn: -45), new("raceStreaks", 760, 200, Turn: -45), new("raceStreaks", 1050, -215, Turn: -45), new("raceStreaks", 1330, 10, Turn: -45),
         new("raceStreaks", 1660, -280, Turn: -45));
 
-    /// <summary>After which all has been seen.</summary>
+    /// <summary>The length of the longest layer, in UI units. After that distance, each object has been visible once.</summary>
     public static float Longest => Layers.Max(layer => layer.Length);
 
-    /// <summary>So that the river can be built at once.</summary>
+    /// <summary>Loads all models of the scenery, so that the course can be built without waiting.</summary>
     public static Task Load() => Task.WhenAll(Layers.Append(Streaks).SelectMany(layer => layer.Things).Select(thing => thing.Model).Distinct().Select(App.Assets.LoadAsync<Model>));
 
     readonly float[] _places = [.. layer.Things.Select(thing => thing.X)];
     int _first;
 
-    /// <param name="middle">Of the screen.</param>
-    /// <param name="halfWidth">Of the screen.</param>
+    /// <summary>Moves scenery that has left the view to the far end of its layer.</summary>
+    /// <param name="middle">The centre of the view, on the course.</param>
+    /// <param name="halfWidth">Half the width of the view.</param>
     public void MoveTo(float middle, float halfWidth)
     {
         while (_places[_first] < middle - halfWidth - Reach)
@@ -63,15 +64,15 @@ sealed class RaceScenery(RaceCourse course, RaceScenery.Layer layer, SceneObject
         }
     }
 
-    /// <param name="Length">After which it comes again.</param>
-    /// <param name="Things">From left to right.</param>
+    /// <param name="Length">The distance after which the layer repeats, in UI units.</param>
+    /// <param name="Things">The objects, from left to right.</param>
     public sealed record Layer(float Length, params Thing[] Things);
 
-    /// <param name="Model">Its name.</param>
-    /// <param name="X">On the course.</param>
-    /// <param name="Y">On the course.</param>
-    /// <param name="Size">1 is its own.</param>
-    /// <param name="Turn">In degrees.</param>
-    /// <param name="Movement">What it does all the time.</param>
+    /// <param name="Model">The name of the model.</param>
+    /// <param name="X">The position along the course.</param>
+    /// <param name="Y">The height on the course.</param>
+    /// <param name="Size">The scale of the model. 1 is its original size.</param>
+    /// <param name="Turn">The rotation around the vertical axis, in degrees.</param>
+    /// <param name="Movement">The name of the animation that the object repeats, or null.</param>
     public sealed record Thing(string Model, float X, float Y, float Size = 1, float Turn = 0, string? Movement = null);
 }

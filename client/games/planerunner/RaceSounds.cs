@@ -2,7 +2,7 @@ using static Corvane.SoundConfig.Mixer;
 
 namespace Corvane.Games;
 
-/// <summary>What is heard while a race runs.</summary>
+/// <summary>The sounds of a running race.</summary>
 public sealed record RaceSounds(RepeatedSound Maneuver, RepeatedSound GetScore, RepeatedSound BoosterStart, RepeatedSound BoostInProgress, RepeatedSound BoosterDone)
 {
     public static async Task<RaceSounds> Load()

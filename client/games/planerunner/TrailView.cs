@@ -2,20 +2,22 @@ using Corvane.Kit;
 
 namespace Corvane.Games;
 
-/// <summary>The line of flags behind the plane. Each point of it goes where the one before it was.</summary>
+/// <summary>The trail of flags behind the plane. Each point of the trail follows the point in front of it.</summary>
 public sealed class TrailView : Component
 {
-    /// <summary>Flags that it has room for, and the distance between two.</summary>
+    /// <summary>The maximum number of flags.</summary>
     const int Most = 14;
+
+    /// <summary>The distance between two flags, in UI units.</summary>
     const float Gap = 62;
 
-    /// <summary>Where it hangs on the plane.</summary>
+    /// <summary>Where the trail is attached, relative to the position of the plane, in UI units.</summary>
     const float TailX = -98, TailY = 20;
 
-    /// <summary>How fast a point follows the one before it, and how much each hangs lower.</summary>
+    /// <summary>How fast a point follows the point in front of it, and how much lower it hangs, in UI units.</summary>
     const float Rate = 9, Sag = 5;
 
-    /// <summary>Seconds in which a new flag gets to the end of the line.</summary>
+    /// <summary>How long a new flag takes to reach the end of the trail, in seconds.</summary>
     const float ArrivalTime = .35f;
 
     static readonly Color[] Cloth = [Tone.Berry.Face, Tone.Honey.Face, Palette.White, Tone.Sky.Face, Tone.Leaf.Face];
@@ -36,10 +38,10 @@ public sealed class TrailView : Component
         _flags = [.. Enumerable.Range(0, Most).Select(i => Object.AddChild(new MeshRenderer { Mesh = meshes[i % meshes.Length], Material = material, Object = { Active = false } }).Object)];
     }
 
-    /// <summary>Flags on it.</summary>
+    /// <summary>The number of flags on the trail.</summary>
     public int Count { get; private set; }
 
-    /// <summary>One more flies to its end. When there is no more room, nothing is seen of it.</summary>
+    /// <summary>Adds a flag, which flies to the end of the trail. Does nothing if the trail is full.</summary>
     public void AddFlag()
     {
         if (Count == Most)
@@ -48,7 +50,7 @@ public sealed class TrailView : Component
         _arrival = 0;
     }
 
-    /// <summary>As it is when all of it is seen, or when a race begins.</summary>
+    /// <summary>Shows all flags or none, without animation.</summary>
     public void Fill(bool full)
     {
         Count = full ? Most : 0;
@@ -56,11 +58,12 @@ public sealed class TrailView : Component
             flag.Active = full;
     }
 
-    /// <summary>The plane lets go of it, and the wind takes it away.</summary>
+    /// <summary>Detaches the trail from the plane and lets the wind blow it away.</summary>
     public void Leave() => this.Animate(0, 1, 1.2f, way => Object.Position = _course.At(new(-1700 * way, -60 * way)) - _course.At(default), Ease.InQuad);
 
-    /// <param name="plane">Where the plane is.</param>
-    /// <param name="seconds">Since it was elsewhere; 0 begins anew behind it.</param>
+    /// <summary>Moves the trail behind the plane.</summary>
+    /// <param name="plane">The position of the plane, on the course.</param>
+    /// <param name="seconds">The time since the last call. 0 places the trail directly behind the plane.</param>
     public void Follow(Vector2 plane, float seconds)
     {
         _time += seconds;
@@ -70,7 +73,7 @@ public sealed class TrailView : Component
             _heights[i] = seconds > 0 ? float.Lerp(_heights[i], _heights[i - 1], MathF.Min(1, seconds * Rate)) : _heights[0];
         for (int i = 0; i <= Most; i++)
         {
-            // It hangs lower the farther it is from the plane, and the wind plays with it.
+            // The trail hangs lower towards its end, and sways in the wind.
             float height = _heights[i] - Sag * i + 3 * MathF.Sin(_time * 7 - i * .8f) * MathF.Min(1, i * .4f);
             _trailPositions[i] = _course.At(new(plane.X + TailX - i * Gap, height), RaceCourse.Air);
         }
@@ -85,7 +88,8 @@ public sealed class TrailView : Component
         ShowLine(Count == 0 ? .6f : Count - 1 + _arrival);
     }
 
-    /// <param name="end">Where it ends, in flags.</param>
+    /// <summary>Draws the line that holds the flags.</summary>
+    /// <param name="end">The length of the line, as a number of flags.</param>
     void ShowLine(float end)
     {
         int whole = (int)end + 1;
@@ -101,7 +105,7 @@ public sealed class TrailView : Component
         return Vector3.Lerp(_trailPositions[before], _trailPositions[before + 1], place - before);
     }
 
-    /// <summary>Hangs down from a line that runs along x, folded over it, and is blown to the left.</summary>
+    /// <summary>Creates the mesh of a triangular flag, which hangs from a horizontal line and is blown to the left.</summary>
     static Mesh CreateFlag(Color color)
     {
         const float left = .05f, right = .58f, tip = .18f, length = .54f, fold = .12f;

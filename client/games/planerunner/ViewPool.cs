@@ -1,18 +1,18 @@
 namespace Corvane.Games;
 
-/// <summary>A view that is put away when it isn't needed, and shown again later.</summary>
+/// <summary>A view that can be hidden and reused later.</summary>
 public interface IPoolableView
 {
     void Hide();
 }
 
-/// <summary>Keeps views that come and go all the time, so that a running game makes no new ones.</summary>
-/// <param name="create">Makes one more.</param>
+/// <summary>Keeps hidden views for reuse, so that a running game doesn't create new ones all the time.</summary>
+/// <param name="create">Creates a new view.</param>
 public sealed class ViewPool<TView>(Func<TView> create) where TView : class, IPoolableView
 {
     readonly Stack<TView> _pool = [];
 
-    /// <summary>From now on so many can be shown at once without a new one. All of them are there for a frame: what is shown for the first time takes memory.</summary>
+    /// <summary>Creates as many views as will be needed at once. They are visible for one frame, because drawing a view for the first time allocates memory.</summary>
     public async Task Prepare(int count)
     {
         var missing = new TView[Math.Max(0, count - _pool.Count)];

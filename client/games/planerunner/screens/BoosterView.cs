@@ -3,12 +3,12 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>Something that helps in a race for a while. It flies here from the plane, and its ring fills as the time passes.</summary>
+/// <summary>Shows an active booster of a race. Its icon flies here from the plane, and the ring around it fills as the booster's time passes.</summary>
 public sealed class BoosterView : UIComponent, IUpdate
 {
     const float Radius = 62;
 
-    /// <summary>Seconds of a flight.</summary>
+    /// <summary>How long the icon flies, in seconds.</summary>
     const float boosterFlyDuration = .4f;
 
     readonly Ring _progressBar = new(Tone.Honey, Radius);
@@ -19,7 +19,7 @@ public sealed class BoosterView : UIComponent, IUpdate
     RaceSounds? _sounds;
     Thump _thump = new(.2f, .3f);
 
-    /// <param name="effects">All of the screen, over which it flies.</param>
+    /// <param name="effects">The component over the whole screen in which the icon flies.</param>
     public BoosterView(UIComponent effects)
     {
         _effects = effects;
@@ -30,7 +30,7 @@ public sealed class BoosterView : UIComponent, IUpdate
         Object.Active = false;
     }
 
-    /// <summary>Before a race. What is shown for the first time takes memory, so all of it is there for a frame.</summary>
+    /// <summary>Resets the view before a race. It is drawn for one frame, because drawing it for the first time allocates memory.</summary>
     public async Task Prepare()
     {
         _booster = null;
@@ -39,15 +39,15 @@ public sealed class BoosterView : UIComponent, IUpdate
         Object.Active = false;
     }
 
-    /// <summary>It was picked up, maybe once more.</summary>
-    /// <param name="booster">What helps.</param>
-    /// <param name="sounds">Of the race.</param>
-    /// <param name="plane">Where it was, in pixels.</param>
+    /// <summary>Shows a booster that the plane has just picked up, or picked up again.</summary>
+    /// <param name="booster">The booster.</param>
+    /// <param name="sounds">The sounds of the race.</param>
+    /// <param name="plane">The position of the plane, in screen pixels.</param>
     public void SetData(BoosterCellBehaviour booster, RaceSounds sounds, Vector2 plane)
     {
         (_booster, _sounds) = (booster, sounds);
         _icon.Show(booster.Data.BoosterIcon.GetSprite());
-        // The ring is empty until it arrives, unless it joins another one.
+        // The ring stays empty until the icon arrives. If the booster was already active, its icon stays visible.
         _icon.Object.Active = Object.Active;
         Object.Active = true;
         sounds.BoosterStart.Play();

@@ -7,7 +7,7 @@ using Corvane.Services;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>After a crash the player may fly on: for free, for diamonds, or for a video.</summary>
+/// <summary>Offers the player to continue a race after a crash: for free, for diamonds or for a rewarded video.</summary>
 public sealed class FailLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSetup<FailLevelPopup.Data>, IBackButtonCustomHandler
 {
     const float Width = 1080, Height = 886, Inner = Width - 28;
@@ -22,10 +22,10 @@ public sealed class FailLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSetu
     readonly Bubble _redeemBubble, _boosterInfo;
     Data _data = null!;
 
-    /// <summary>The next press of the cross leaves.</summary>
+    /// <summary>Whether the next click on the close button leaves the race.</summary>
     bool _canClose;
 
-    /// <summary>The player's place on the leaderboard, from 0 on.</summary>
+    /// <summary>The player's index on the leaderboard, from 0.</summary>
     int _myIndex;
 
     public FailLevelPopup()
@@ -39,7 +39,7 @@ public sealed class FailLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSetu
             bubble.Rect.Anchor = Anchor.TopRight;
             bubble.Rect.Position = new(-42, -92);
         }
-        // Else it would hide the plane.
+        // At its normal size, the bubble would hide the plane.
         _leaderboardBubble.Object.Scale = new(.8f);
         clickDelay.MeetsBusyHands = true;
         _frame.Window.Content.Add(ShowAdvButton.At(40, 712, 330, 112), BuyButton, _boosterInfo, _redeemBubble, _pointsBubble, _leaderboardBubble);
@@ -49,31 +49,31 @@ public sealed class FailLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSetu
     public BlockButton BuyButton { get; }
     public BlockButton ShowAdvButton { get; }
 
-    /// <summary>For statistics.</summary>
+    /// <summary>The description of the player's situation, for analytics.</summary>
     string ScreenDescription => _data.leaderboard == null ? "NoRating" : _myIndex == 0 ? "FirstPlace" : "NoFirstPlace";
 
-    /// <param name="points">Of the race so far.</param>
-    /// <param name="doublePoints">They count twice.</param>
-    /// <param name="levelProgress">From 0 to 1.</param>
-    /// <param name="redeemData">What it costs to fly on.</param>
-    /// <param name="boughtAmount">How often that was done in this race.</param>
+    /// <param name="points">The points of the race so far.</param>
+    /// <param name="doublePoints">Whether the points would be doubled at the finish.</param>
+    /// <param name="levelProgress">The share of the track that the plane has passed, from 0 to 1.</param>
+    /// <param name="redeemData">The price for continuing the race.</param>
+    /// <param name="boughtAmount">How often the player has already continued this race.</param>
     /// <param name="promo">The event.</param>
-    /// <param name="photo">Of the crash. The popup disposes it.</param>
+    /// <param name="photo">The picture of the crash. The popup disposes it.</param>
     public sealed record Data(int points, bool doublePoints, float levelProgress, FailRedeemData redeemData, int boughtAmount, PlaneEventPromoBehaviour promo, RenderTarget photo)
     {
         public readonly bool freeRedeem = promo.Progress!.IsFreeRedeem;
         public readonly int redeemCount = Math.Max(0, promo.Progress.GetRedeemIndex());
 
-        /// <summary>None while there is no ranking, or the player isn't on it.</summary>
+        /// <summary>The leaderboard, or null if there is none or the player isn't on it.</summary>
         public readonly TLE.TLELeaderboard? leaderboard = promo.Leaderboard is { } board && board.TryGetPlayerRank(Profile.current?.id, out _) ? board : null;
 
-        /// <summary>A video that continues the race; null for none now.</summary>
+        /// <summary>The rewarded video that continues the race, or null if there is none at the moment.</summary>
         public readonly AdvertisementDataBase? adsSkipData = promo.Progress.IsDefeatAdvertisementAvailable() ? promo.Data.redeemAdvData : null;
 
         public bool HasMoreVideos => redeemCount + promo.Progress!.GetAdsRedeemIndex() < promo.Data.redeemAdvCountInLevel;
     }
 
-    /// <summary>A press beside it may have been meant for the plane.</summary>
+    /// <summary>Does nothing: the click may have been meant for the plane.</summary>
     public override void OutsideClick()
     {
     }
@@ -89,7 +89,7 @@ public sealed class FailLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSetu
         _canClose = data.leaderboard == null && data.points == 0;
         _boosterInfo.Object.Active = data.redeemData.booster != null && !data.freeRedeem;
         _pointsBubble.Object.Active = _leaderboardBubble.Object.Active = false;
-        // Who can't lose anything needn't decide.
+        // If continuing is free, the popup has no close button.
         _redeemBubble.Object.Active = data.freeRedeem;
         _frame.Window.Closing = data.freeRedeem ? null : OnCloseButtonClick;
         return Task.CompletedTask;
@@ -113,7 +113,7 @@ public sealed class FailLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSetu
         return new(words) { TailLength = 0 };
     }
 
-    /// <summary>What would be lost is shown first.</summary>
+    /// <summary>Shows at the first click what would be lost with the race. The second click leaves the race.</summary>
     void OnCloseButtonClick()
     {
         if (_canClose)
@@ -159,8 +159,8 @@ public sealed class FailLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSetu
         Track("continue", _canClose ? 1 : 0);
     }
 
-    /// <summary>Nothing is sold for an event that has ended since the crash.</summary>
-    /// <returns>Whether it has.</returns>
+    /// <summary>Closes the popup if the event has ended since the crash, because nothing is sold for it any more.</summary>
+    /// <returns>True if the event has ended.</returns>
     bool LeaveIfOver()
     {
         if (_data.promo.IsOpen)

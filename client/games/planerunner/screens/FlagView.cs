@@ -3,7 +3,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>A sign on the bank: how far the race has come, or where it begins and ends.</summary>
+/// <summary>A sign on the river bank of a race. It shows a number, or marks the start or the finish.</summary>
 public sealed class FlagView : UIComponent, IPoolableView
 {
     readonly Label _flagIndexTextArea = Lettering.Outlined("", 34, Palette.Sign.Ink, Color.Hex(0xFFF3D6));
@@ -18,11 +18,11 @@ public sealed class FlagView : UIComponent, IPoolableView
         Children = [new ShapeImage { Shape = new BlockShape(Palette.Wood, 6, 6), TakesPointers = false, Rect = { Size = new(16, 74) } }, _board, _finish];
     }
 
-    /// <summary>On the course.</summary>
+    /// <summary>The position of the sign along the course.</summary>
     public float X { get; private set; }
 
-    /// <param name="x">On the course.</param>
-    /// <param name="index">What stands on it; 0 for the chequered flag.</param>
+    /// <param name="x">The position along the course.</param>
+    /// <param name="index">The number on the sign, or 0 for a chequered flag.</param>
     public void Spawn(float x, int index)
     {
         X = x;

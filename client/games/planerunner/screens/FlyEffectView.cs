@@ -3,7 +3,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>A picture that flies from the plane to where something is counted.</summary>
+/// <summary>A picture that flies from the plane to a counter.</summary>
 public sealed class FlyEffectView : UIComponent, IPoolableView, IUpdate
 {
     readonly Image _image = new() { KeepsAspect = true, TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } };
@@ -16,15 +16,15 @@ public sealed class FlyEffectView : UIComponent, IPoolableView, IUpdate
         Children = [_image];
     }
 
-    /// <summary>What flies.</summary>
+    /// <summary>The picture that flies.</summary>
     public Sprite? Icon { set => _image.Show(value); }
 
-    /// <summary>It is there.</summary>
+    /// <summary>Called when the picture has arrived.</summary>
     public Action<FlyEffectView>? Arrived { get; init; }
 
-    /// <param name="spawnPoint">Where it begins, from the middle of what it lies in.</param>
-    /// <param name="targetPoint">Where it ends.</param>
-    /// <param name="flyDuration">Seconds.</param>
+    /// <param name="spawnPoint">The start of the flight, relative to the centre of the parent, in UI units.</param>
+    /// <param name="targetPoint">The end of the flight, in the same coordinates.</param>
+    /// <param name="flyDuration">The duration of the flight, in seconds.</param>
     public void Spawn(Vector2 spawnPoint, Vector2 targetPoint, float flyDuration)
     {
         (_spawnPoint, _targetPoint, _flyDuration, _time) = (spawnPoint, targetPoint, flyDuration, 0);

@@ -3,18 +3,18 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>Counts the points of a race. Each flies here as a flag; the number grows when all of them are on their way.</summary>
+/// <summary>Counts the points of a race. For each point a flag flies to the counter, and then the number is updated.</summary>
 public sealed class GameEventScoreCount : UIComponent, IUpdate
 {
-    /// <summary>Seconds of a flight, and between two.</summary>
+    /// <summary>How long a flag flies, and the interval between two flags, in seconds.</summary>
     const float flyDuration = .45f, flyRate = .1f;
 
-    /// <summary>Who wins more at once sees only so many.</summary>
+    /// <summary>The maximum number of flags that wait to fly. Further points are counted without a flag.</summary>
     const int MostFlights = 10;
 
     static readonly Vector2 Flag = new(66, 46);
 
-    /// <summary>More than races have. Texts that are there already take no memory.</summary>
+    /// <summary>The texts for all numbers that a race can reach. They are created in advance, so that counting allocates no memory.</summary>
     static readonly string[] Numbers = [.. Enumerable.Range(0, 400).Select(number => $"{number}")];
 
     readonly Image _flag = Icons.Image("flag", 116);
@@ -27,7 +27,7 @@ public sealed class GameEventScoreCount : UIComponent, IUpdate
     float _nextFlight;
     Vector2 _plane;
 
-    /// <param name="effects">All of the screen, on which flags fly.</param>
+    /// <param name="effects">The component over the whole screen in which the flags fly.</param>
     public GameEventScoreCount(UIComponent effects)
     {
         _effects = effects;
@@ -39,8 +39,8 @@ public sealed class GameEventScoreCount : UIComponent, IUpdate
 
     public string Text => _count.Text;
 
-    /// <summary>A new race begins.</summary>
-    /// <param name="sound">Of each point.</param>
+    /// <summary>Resets the counter for a new race.</summary>
+    /// <param name="sound">The sound that is played for each flag.</param>
     public Task Reset(RepeatedSound sound)
     {
         _sound = sound;
@@ -50,7 +50,7 @@ public sealed class GameEventScoreCount : UIComponent, IUpdate
     }
 
     /// <param name="score">All points of the race.</param>
-    /// <param name="plane">Where the new ones come from, in pixels.</param>
+    /// <param name="plane">The position of the plane, where the flags start, in screen pixels.</param>
     public void UpdateCount(int score, Vector2 plane)
     {
         _flights = Math.Clamp(_flights + score - _lastScore, 0, MostFlights);

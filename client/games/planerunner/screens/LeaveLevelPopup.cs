@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>What a player answers whose race is interrupted. No answer at all means to leave after a crash, and to stay otherwise.</summary>
+/// <summary>The player's answer when a race is interrupted. No answer (null) means leaving after a crash, and continuing otherwise.</summary>
 public enum LevelPopupButtonIds
 {
     Continue = 0,
@@ -10,7 +10,7 @@ public enum LevelPopupButtonIds
     Leave = 2,
 }
 
-/// <summary>Asks whoever wants to leave a race whether they mean it.</summary>
+/// <summary>Asks the player whether to leave the race.</summary>
 public sealed class LeaveLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSetup<LeaveLevelPopup.Data>, IBackButtonCustomHandler
 {
     const float Width = 720, Height = 886, Inner = Width - 28;
@@ -26,7 +26,7 @@ public sealed class LeaveLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSet
         _frame.Window.Closing = OnContinueButtonClick;
         LeaveButton = new BlockButton(Tone.Milk, radius: 28) { FontSize = 38, Clicked = OnLeaveButtonClick, IgnoresDoubleClicks = true }.Localized(leaveButtonLocale);
         ContinueButton = new BlockButton(Tone.Leaf, radius: 28) { FontSize = 42, Clicked = OnContinueButtonClick }.Localized(continueButtonLocale);
-        // It points at the plane, which pulls them.
+        // The bubble points at the plane, which pulls the flags that would be lost.
         _alertBubble.Rect.Anchor = Anchor.Top;
         _alertBubble.Rect.Position = new(0, -24);
         _frame.Window.Content.Add(LeaveButton.At(40, 712, 250, 112), ContinueButton.At(314, 712, Inner - 354, 112), _alertBubble);
@@ -36,13 +36,13 @@ public sealed class LeaveLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSet
     public BlockButton LeaveButton { get; }
     public BlockButton ContinueButton { get; }
 
-    /// <param name="progress">From 0 to 1.</param>
-    /// <param name="points">Of the race so far.</param>
-    /// <param name="doublePoints">They count twice.</param>
-    /// <param name="photo">The plane as it flies. The popup disposes it.</param>
+    /// <param name="progress">The share of the track that the plane has passed, from 0 to 1.</param>
+    /// <param name="points">The points of the race so far.</param>
+    /// <param name="doublePoints">Whether the points would be doubled at the finish.</param>
+    /// <param name="photo">The picture of the flying plane. The popup disposes it.</param>
     public readonly record struct Data(float progress, int points, bool doublePoints, RenderTarget photo);
 
-    /// <summary>A press beside it may have been meant for the plane.</summary>
+    /// <summary>Does nothing: the click may have been meant for the plane.</summary>
     public override void OutsideClick()
     {
     }
@@ -64,7 +64,7 @@ public sealed class LeaveLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSet
 
     void OnContinueButtonClick() => CloseWithResult(LevelPopupButtonIds.Continue);
 
-    /// <summary>What would be lost is shown first.</summary>
+    /// <summary>Shows at the first click which points would be lost. The second click leaves the race.</summary>
     void OnLeaveButtonClick()
     {
         if (_alertBubble.Object.Active || !_isNeedAlert)

@@ -3,10 +3,10 @@ using System.Globalization;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>How far a race has come.</summary>
+/// <summary>Shows how much of the track the plane has passed, as a bar and in percent.</summary>
 public sealed class LevelProgressView : UIComponent
 {
-    /// <summary>Nobody has flown nothing at all.</summary>
+    /// <summary>The lowest progress that is shown.</summary>
     const float minProgress = .01f;
 
     static readonly Lkey progressInfoLocale = "Already behind you:";
@@ -16,7 +16,7 @@ public sealed class LevelProgressView : UIComponent
     readonly Label _progressCountText = Lettering.Plain("", 34);
     readonly float _width;
 
-    /// <param name="width">Of the whole way.</param>
+    /// <param name="width">The width of the bar, in UI units.</param>
     public LevelProgressView(float width)
     {
         _width = width;
@@ -26,7 +26,7 @@ public sealed class LevelProgressView : UIComponent
         this.Add(_bar.At(0, 0, width, 44), Icons.Image("finishFlag", 112).Around(width + 14, 2), _plane, words.Around(width / 2, 84, width, 50));
     }
 
-    /// <param name="progress">From 0 to 1.</param>
+    /// <param name="progress">The share of the track that the plane has passed, from 0 to 1.</param>
     public void Setup(float progress)
     {
         progress = MathF.Max(progress, minProgress);

@@ -3,13 +3,13 @@ using Corvane.Services;
 
 namespace Corvane.Gui.Games;
 
-// What developers see of a race, and what they can do to it.
+// Shows the data of the race to developers, and offers cheats.
 public sealed partial class PlaneMiniGameScreen : IDebugWidget
 {
-    /// <summary>With this time on its clock, a booster never ends; with the other one it ends at once.</summary>
+    /// <summary>Start times for a booster, in seconds: one lets the booster run forever, the other ends it immediately.</summary>
     const float Endless = -9999, Over = 9999;
 
-    /// <summary>Figures and borders of the track lie over each race.</summary>
+    /// <summary>Whether the data of the race and the borders of track sections are shown over the river.</summary>
     public static bool showSystemInfo;
 
     int _debugScore = 5;
@@ -42,7 +42,7 @@ public sealed partial class PlaneMiniGameScreen : IDebugWidget
                 StartBooster(booster, game.RaceData.boosters.Contains(booster) && !booster.Passed ? Over : Endless);
     }
 
-    /// <summary>How fast the plane is, how far, and through what. Empty while there is no race.</summary>
+    /// <summary>Returns the speed, the remaining distance and the track of the race as text. Empty if no race is running.</summary>
     public string DescribeRace() => _game is not { } game ? "" : $"""
         Speed gain: {game.SpeedGain:0.00}, game speed: {game.SpeedGain * AirPlaneMiniGame.Speed:0}
         Remaining distance: {game.RemainingDistance:0}
@@ -50,7 +50,7 @@ public sealed partial class PlaneMiniGameScreen : IDebugWidget
         Seed: {game.Race.Seed}, stage: {game.Race.PlayerStage}, level index: {game.LevelFetcher.CurrentLevelIndex}
         """;
 
-    /// <summary>As if the plane had come home with that many flags.</summary>
+    /// <summary>Ends the race as if the player had collected that many flags.</summary>
     public void CompleteLevel(int score)
     {
         _game!.Pause();
@@ -58,7 +58,7 @@ public sealed partial class PlaneMiniGameScreen : IDebugWidget
         OnLineEnd().Forget();
     }
 
-    /// <summary>Over the river, if somebody wants to see it there.</summary>
+    /// <summary>Shows or hides the data over the river, as <see cref="showSystemInfo"/> says.</summary>
     void ShowReadout(AirPlaneMiniGame game)
     {
         if (showSystemInfo)
@@ -66,7 +66,7 @@ public sealed partial class PlaneMiniGameScreen : IDebugWidget
         _readout?.Object.Active = showSystemInfo;
     }
 
-    /// <param name="index">Among the boosters of the race.</param>
+    /// <param name="index">The index of the booster in <see cref="AirPlaneMiniGame.Boosters"/>.</param>
     public void StartBooster(int index) => StartBooster(_game!.Boosters.ElementAt(index), Endless);
 
     void StartBooster(BoosterCellBehaviour booster, float time)

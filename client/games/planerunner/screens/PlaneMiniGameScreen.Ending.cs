@@ -4,10 +4,10 @@ using Corvane.Shell;
 
 namespace Corvane.Gui.Games;
 
-// How a race is interrupted, and how it ends.
+// Interrupts the race and ends it.
 public sealed partial class PlaneMiniGameScreen
 {
-    /// <summary>The player may fly on after a crash. Once the event is over that is no longer for sale.</summary>
+    /// <summary>Offers the player to continue after a crash. Ends the race if the player declines, or if the event is over.</summary>
     async Task OnFail()
     {
         var game = _game!;
@@ -35,7 +35,7 @@ public sealed partial class PlaneMiniGameScreen
         await LeaveRace(AirPlaneMiniGame.RaceResult.Fail);
     }
 
-    /// <summary>The player wants to leave.</summary>
+    /// <summary>Pauses the race and asks the player whether to leave it.</summary>
     async Task CancelRace()
     {
         if (_phase == Phase.Stands || _isTutorialActive || _game is not { } game)
@@ -53,7 +53,7 @@ public sealed partial class PlaneMiniGameScreen
             AskToBegin(wasFlying ? SwipeToContinueAds : SwipeToContinue);
     }
 
-    /// <summary>The plane is home. Its flags are safe before they are counted.</summary>
+    /// <summary>Shows the end of a won race. Its result is already sent in the meantime, so that the points can't be lost.</summary>
     async Task OnLineEnd()
     {
         _phase = Phase.Stands;
@@ -76,15 +76,15 @@ public sealed partial class PlaneMiniGameScreen
         return Return(CompleteMinigame(result));
     }
 
-    /// <summary>Tells the server how the race has ended.</summary>
-    /// <returns>What it has brought. Null when a race that was won is still to be counted.</returns>
+    /// <summary>Sends the result of the race to the server.</summary>
+    /// <returns>The response. Null if a won race couldn't be counted yet.</returns>
     async Task<Promotions.CompleteMinigameResponse?> CompleteMinigame(AirPlaneMiniGame.RaceResult result)
     {
         var (game, promo) = (_game!, _race.EventBehaviour);
         PlaneEventPromoBehaviour.EndRace();
         if (!promo.CanCount)
             return new();
-        // Easy tracks are passed over.
+        // Tracks that don't suit the player's progress are skipped, so a won race may count for a later level than the current one.
         int raceIndex = result == AirPlaneMiniGame.RaceResult.Win ? game.LevelFetcher.CurrentLevelIndex : promo.Progress!.CurrentLevelIndex;
         try
         {
@@ -101,12 +101,12 @@ public sealed partial class PlaneMiniGameScreen
         }
     }
 
-    /// <summary>Back to the event, which shows what the race has brought. Nothing else opens in between.</summary>
+    /// <summary>Closes the screen and opens the event's main screen, which shows the result of the race. No other screen can open in between.</summary>
     async Task Return(Task<Promotions.CompleteMinigameResponse?> sending)
     {
         UIScreen? shown = null;
         using (AutoScreenSystem.Lock())
-            // It is dark until the event is there: else the farm would flash up.
+            // The screen is black in between, so that the farm doesn't appear.
             await ScreenController.Fade.Over(async () =>
             {
                 Promotions.CompleteMinigameResponse? response;
@@ -118,7 +118,7 @@ public sealed partial class PlaneMiniGameScreen
                 if (response != null)
                     shown = await _race.EventBehaviour.ShowScreenWithGameResult(response);
             });
-        // A race that couldn't be counted is counted as soon as that can be done, and an event that is over ends.
+        // Shows the screens that have waited, for example the end of the event, or sends a race that couldn't be counted.
         if (!IsDestroyed && shown == null)
             AutoScreenSystem.TryShowScreens().Forget();
     }

@@ -2,24 +2,24 @@ using Corvane.Games;
 
 namespace Corvane.Gui.Games;
 
-// What lessons want of the screen.
+// Members for the tutorials of the race.
 public sealed partial class PlaneMiniGameScreen
 {
-    /// <summary>They lie over what a lesson points at, and over the plane.</summary>
+    /// <summary>Invisible components in front of a cell and of the plane, so that tutorials can point there.</summary>
     readonly Panel _mark = new() { Rect = { Size = new(150) } }, _planeMark = new() { Rect = { Size = new(230, 190) } };
 
     bool _isTutorialActive;
 
-    /// <summary>The last pull during a lesson: 1 was up, -1 down, 0 none yet.</summary>
+    /// <summary>The direction in which the player has steered last during a tutorial: 1 is up, -1 is down, 0 means not yet.</summary>
     public int SwipeDir { get; set; }
 
-    /// <summary>The race isn't over.</summary>
+    /// <summary>Returns whether a race is still being played on this screen. False while the race is interrupted.</summary>
     public bool Plays(AirPlaneMiniGame game) => _game == game && !IsDestroyed && _phase != Phase.Stands;
 
-    /// <summary>Something that is there where the cell is seen.</summary>
+    /// <summary>Returns an object at the position of a cell, for a tutorial that points at the cell.</summary>
     public SceneObject Mark(CellView view) => Mark(_mark, view.Place);
 
-    /// <summary>Something that is there where the plane is seen.</summary>
+    /// <summary>Returns an object at the position of the plane, for a tutorial that points at the plane.</summary>
     public SceneObject MarkPlane() => Mark(_planeMark, _game!.Plane.Place);
 
     SceneObject Mark(Panel mark, Vector2 at)
@@ -29,11 +29,11 @@ public sealed partial class PlaneMiniGameScreen
         return mark;
     }
 
-    /// <summary>Where a hand pulls, in pixels.</summary>
-    /// <param name="ways">1 is up, -1 down. None: it only presses.</param>
+    /// <summary>Returns the points between which a tutorial moves its hand, in screen pixels.</summary>
+    /// <param name="ways">The directions in which the hand drags: 1 is up, -1 is down. If empty, the hand only presses.</param>
     public IEnumerable<Vector3> GetHandTargets(params int[] ways) => ways.Prepend(0).Select(way => new Vector3(Rect.ScreenAt(.62f, .5f + .2f * way), 0));
 
-    /// <summary>The race stands still, and pulls only tell their way.</summary>
+    /// <summary>Pauses the race for a tutorial. Until <see cref="EndTutorial"/>, steering only changes <see cref="SwipeDir"/>.</summary>
     public void StartTutorial()
     {
         (_isTutorialActive, SwipeDir) = (true, 0);

@@ -9,15 +9,15 @@ using static Corvane.SoundConfig.Mixer;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>A race of Ocean's plane over the river.</summary>
+/// <summary>The screen on which the player flies a river race.</summary>
 public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMiniGameScreen.StartRaceData>, IBackButtonCustomHandler, IUpdate
 {
     static readonly Lkey SwipeToContinue = ("UI.PlaneMiniGameScreen.SwipeForStart", "Click to start"), SwipeToContinueAds = ("UI.Swipe.Monetization", "Click to fly on");
 
-    /// <summary>Seconds for which the player is told that the race counts twice.</summary>
+    /// <summary>How long the hint about double points is shown, in seconds.</summary>
     const float x2HintDelay = 1.6f;
 
-    /// <summary>Seconds for which a lane that can't be changed yet is remembered.</summary>
+    /// <summary>How long the screen remembers a lane change that isn't possible yet, in seconds.</summary>
     const float MemoryTime = .25f;
 
     readonly GameEventScoreCount _scoreCounter;
@@ -26,7 +26,7 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
     readonly BoosterView[] _boosters;
     readonly Badge _x2Icon = new("", Tone.Honey, 38), _x2TextBox = new("", Tone.Honey, 130);
 
-    /// <summary>What goes at the finish.</summary>
+    /// <summary>Contains everything that disappears at the finish.</summary>
     readonly Panel _hud = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
 
     readonly Panel _helpTextArea;
@@ -36,7 +36,7 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
     AirPlaneMiniGame? _game;
     Phase _phase;
 
-    /// <summary>The lane that the player wants: -1 is one up.</summary>
+    /// <summary>The lane change that the player wants: -1 is one lane up, 1 is one lane down, 0 is none.</summary>
     int _wanted;
     float _wantedSince, _second;
     int _frames;
@@ -58,19 +58,19 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
 
     enum Phase
     {
-        /// <summary>The player is told something first.</summary>
+        /// <summary>A hint is shown before the race.</summary>
         Tells,
 
-        /// <summary>A press begins.</summary>
+        /// <summary>The next press starts or continues the race.</summary>
         Waits,
         Flies,
 
-        /// <summary>After a crash, at the finish, or behind a popup.</summary>
+        /// <summary>The race is interrupted or over: after a crash, at the finish or behind a popup.</summary>
         Stands,
     }
 
-    /// <param name="ServerResponse">As the server has begun it.</param>
-    /// <param name="EventBehaviour">The event that it is flown for.</param>
+    /// <param name="ServerResponse">The server's response to the start of the race.</param>
+    /// <param name="EventBehaviour">The event that the race belongs to.</param>
     public sealed record StartRaceData(Promotions.StartMinigameResponse ServerResponse, PlaneEventPromoBehaviour EventBehaviour);
 
     public override ScreenControlMode screenControlMode => ScreenControlMode.Full;
@@ -83,10 +83,10 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
 
     public string Score => _scoreCounter.Text;
 
-    /// <summary>The plane is on its way.</summary>
+    /// <summary>Whether the plane is flying.</summary>
     public bool IsFlying => _phase == Phase.Flies;
 
-    /// <summary>A press begins the race, or lets it go on.</summary>
+    /// <summary>Whether the next press starts or continues the race.</summary>
     public bool IsWaiting => _phase == Phase.Waits;
 
     public async Task Setup(StartRaceData data)
@@ -119,7 +119,7 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
     {
         if (_game is not { } game)
             return;
-        // A question of the device is answered first.
+        // While a message box is open, the player can't steer.
         if (MobileNative.IsAsking)
             Hold();
         else if (active && !Locked)
@@ -133,7 +133,7 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
         if (_wanted != 0 && (game.ChangeLine(_wanted) || App.Clock.Now - _wantedSince > MemoryTime))
             _wanted = 0;
         game.OnUpdate(App.Clock.Delta);
-        // A lesson may have begun, too.
+        // A tutorial pauses the race, too, but doesn't end this phase.
         if (game.IsPause && !_isTutorialActive)
             _phase = Phase.Stands;
         ShowWay();
@@ -151,7 +151,7 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
         await base.OnOpen();
         if (_game == null)
         {
-            // Its setup has failed, and nothing here would let the player go.
+            // The setup has failed. Without a race, the player couldn't leave the screen.
             Close();
             return;
         }
@@ -203,7 +203,7 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
         }).ClientTrack();
     }
 
-    /// <summary>The river goes with the race.</summary>
+    /// <summary>Unloads the scene with the river.</summary>
     void Release()
     {
         _game = null;
@@ -211,7 +211,7 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
         _scene = null;
     }
 
-    /// <summary>Whoever has won the last race hears that this one counts twice.</summary>
+    /// <summary>Shows the double-points hint after a win, then asks the player to start the race.</summary>
     async Task ShowHints()
     {
         var told = _game;
@@ -231,14 +231,14 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
         _helpTextArea.Object.Active = !TutorialSystem.active;
     }
 
-    /// <summary>The next press lets the plane fly.</summary>
+    /// <summary>Asks the player to start or continue the race with a press.</summary>
     void AskToBegin(Lkey words)
     {
         _x2TextBox.Object.Active = false;
         _helpText.Localized(words);
-        // They leave the plane's own lane free.
+        // The text must not cover the lane of the plane.
         _helpTextArea.Rect.Position = new(0, _game!.Plane.Place.Y > 100 ? 0 : 202);
-        // Ocean says it herself.
+        // During a tutorial, a character says the same.
         _helpTextArea.Object.Active = !TutorialSystem.active;
         _helpTextArea.Pulse();
         (_phase, _wanted) = (Phase.Waits, 0);
@@ -251,7 +251,7 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
         _game!.Continue();
     }
 
-    /// <summary>The player turns to something else, and can't steer meanwhile.</summary>
+    /// <summary>Pauses the race, because the player has turned to something else and can't steer.</summary>
     void Hold()
     {
         if (_phase != Phase.Flies || _isTutorialActive)
@@ -271,7 +271,7 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
         return false;
     }
 
-    /// <param name="step">-1 is one lane up.</param>
+    /// <param name="step">-1 is one lane up, 1 is one lane down.</param>
     void OnPull(int step)
     {
         if (_isTutorialActive)

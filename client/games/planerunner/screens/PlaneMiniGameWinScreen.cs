@@ -5,7 +5,7 @@ using Corvane.Tutorials;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>The plane is home, and its flags are counted.</summary>
+/// <summary>Shows the points of a won race. If the player had won the previous race, too, the points are doubled.</summary>
 public sealed class PlaneMiniGameWinScreen : MinigameLevelAwardsScreen, IScreenSetup<AirPlaneMiniGame.RaceDataWrapper>
 {
     static readonly Lkey Header = "Safely home!";
@@ -29,7 +29,7 @@ public sealed class PlaneMiniGameWinScreen : MinigameLevelAwardsScreen, IScreenS
 
     public string Score => scoreTextArea.Text;
 
-    /// <summary>The river lies behind it.</summary>
+    /// <summary>A popup, because the river must stay visible behind the screen.</summary>
     public override ScreenControlMode screenControlMode => ScreenControlMode.Popup;
 
     public Task Setup(AirPlaneMiniGame.RaceDataWrapper race)
@@ -37,7 +37,7 @@ public sealed class PlaneMiniGameWinScreen : MinigameLevelAwardsScreen, IScreenS
         SetupInternal();
         scoreTextArea.Text = $"{race.score:N0}";
         multiplierMarkerView.Setup(new(race.lastWon, 2));
-        // It would answer only when all is counted.
+        // If the points are doubled, the button appears after that.
         ContinueButton.Object.Active = !race.lastWon;
         if (race.lastWon)
             DoubleScore(race.score).Forget();
@@ -51,7 +51,7 @@ public sealed class PlaneMiniGameWinScreen : MinigameLevelAwardsScreen, IScreenS
         PlaneMiniGameTutorial.StartRaceAward(this).Forget();
     }
 
-    /// <summary>A click beside it may have been meant for the plane.</summary>
+    /// <summary>Does nothing: the click may have been meant for the plane.</summary>
     public override void OutsideClick()
     {
     }
@@ -68,10 +68,10 @@ public sealed class PlaneMiniGameWinScreen : MinigameLevelAwardsScreen, IScreenS
     }
 }
 
-/// <summary>The boxes of a race.</summary>
+/// <summary>The gift boxes from which the player chooses an award of the event with river races.</summary>
 public sealed class PlaneMiniGameAwardScreen : MiniGameAwardScreen;
 
-/// <summary>Explains the race.</summary>
+/// <summary>Explains the rules of the river race.</summary>
 public sealed class PlaneMiniGameTipsScreen() : TipScreen(Header, ("flag", Lanes), ("fuelCan", Crash), ("doubler", Double))
 {
     static readonly Lkey Header = "How to race";

@@ -2,10 +2,10 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>Reminds whoever wants to leave a race of the flags that would be lost.</summary>
+/// <summary>Tells the player which points would be lost by leaving the race.</summary>
 public sealed class PointsBubbleView : UIComponent
 {
-    /// <summary>Of its words.</summary>
+    /// <summary>The width of the text, in UI units.</summary>
     const float Width = 400;
 
     static readonly Lkey pointsInfoLocale = "If you leave now, these flags are lost:";
@@ -13,7 +13,7 @@ public sealed class PointsBubbleView : UIComponent
     readonly Label _pointsCountText = Lettering.Plain("", 46);
     readonly Badge _doubleMarker = new("", Tone.Honey, 32);
 
-    /// <param name="tailFrom">As <see cref="Bubble.TailFrom"/>.</param>
+    /// <param name="tailFrom">The point where the tail of the bubble begins, as in <see cref="Bubble.TailFrom"/>.</param>
     public PointsBubbleView(Vector2 tailFrom)
     {
         _doubleMarker.Localized(GlobalKeys.XValueMerged[2]);
@@ -24,8 +24,8 @@ public sealed class PointsBubbleView : UIComponent
         Children = [new Bubble(words, points) { TailFrom = tailFrom, TailLength = 40, Padding = new(24, 18, 24, 20) }];
     }
 
-    /// <param name="points">Of the race so far.</param>
-    /// <param name="doublePoints">They count twice.</param>
+    /// <param name="points">The points of the race so far.</param>
+    /// <param name="doublePoints">Whether the points would be doubled at the finish.</param>
     public void Setup(int points, bool doublePoints)
     {
         _pointsCountText.Text = $"{points}";

@@ -3,15 +3,15 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>The signs on the far bank: one where the race begins, one after each stretch, and one at its end.</summary>
+/// <summary>The signs on the far bank of the river: one at the start, one after each section, and one at the finish.</summary>
 public sealed class RaceFlags : UIComponent
 {
     const float flagStep = 1000;
 
-    /// <summary>How much the numbers on the signs grow.</summary>
+    /// <summary>The difference between the numbers on two neighbouring signs.</summary>
     const int indexStep = 5;
 
-    /// <summary>Where they stand: above the middle of the screen, and how far they are seen beyond their place.</summary>
+    /// <summary>How high the signs stand above the middle of the screen, and how far they extend beyond their position, in UI units.</summary>
     const float Height = 356, Reach = 120;
 
     readonly List<FlagView> _flags = [];
@@ -22,12 +22,12 @@ public sealed class RaceFlags : UIComponent
     public RaceFlags()
     {
         _flagsPool = new(() => Object.AddChild(new FlagView()));
-        // What moves all the time mustn't make the rest of the screen anew.
+        // With a canvas of their own, the moving signs don't cause the rest of the screen to be rebuilt.
         With = [new Canvas(), _group];
         Rect.Size = default;
     }
 
-    /// <summary>A new race begins.</summary>
+    /// <summary>Removes all signs before a new race.</summary>
     public Task Reset()
     {
         while (_flags.Count > 0)
@@ -37,10 +37,10 @@ public sealed class RaceFlags : UIComponent
         return _flagsPool.Prepare(5);
     }
 
-    /// <summary>The race is over.</summary>
+    /// <summary>Fades out all signs at the end of the race.</summary>
     public void Leave() => _group.FadeTo(0, .5f);
 
-    /// <summary>The plane has moved.</summary>
+    /// <summary>Moves the signs with the river. New signs appear at the right, and passed ones are removed.</summary>
     public void Move(AirPlaneMiniGame game)
     {
         float eye = game.Course.Way + RaceCourse.Ahead, edge = KitCanvas.Width / 2 + Reach;

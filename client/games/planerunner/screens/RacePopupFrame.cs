@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>What the popups of an interrupted race have in common: a photo of the plane, how far it has come, and what it costs to leave.</summary>
+/// <summary>The common parts of the popups that interrupt a race: a picture of the plane, the progress, and what it costs to leave.</summary>
 sealed class RacePopupFrame : UIComponent
 {
     const float PhotoHeight = 420;
@@ -29,9 +29,9 @@ sealed class RacePopupFrame : UIComponent
 
     public Popup Window { get; }
 
-    /// <param name="progress">From 0 to 1.</param>
-    /// <param name="photo">Is disposed when another one comes, or the popup goes.</param>
-    /// <param name="canLeave">Else nothing is lost.</param>
+    /// <param name="progress">The share of the track that the plane has passed, from 0 to 1.</param>
+    /// <param name="photo">The picture of the plane. It is disposed when it is replaced or the popup is destroyed.</param>
+    /// <param name="canLeave">Whether the player can leave the race. Otherwise, the cost of leaving is hidden.</param>
     public void Setup(float progress, RenderTarget photo, bool canLeave = true)
     {
         _cost.Object.Active = canLeave;

@@ -3,7 +3,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>What developers see of a race while they fly it: its figures, and where one piece of the track ends and the next begins.</summary>
+/// <summary>Shows developers the data of a running race, and where one section of the track ends and the next begins.</summary>
 sealed class RaceReadout : UIComponent
 {
     readonly Label _figures = Lettering.Plain("", 26, Palette.White), _name = Lettering.Plain("", 24, Palette.White);
@@ -24,8 +24,8 @@ sealed class RaceReadout : UIComponent
         this.Add(new Panel { With = [new ShapeImage { Shape = new PlateShape(Palette.Dim.Fade(.6f), 12), TakesPointers = false }] }.At(24, 190, 470, 250), _figures.At(40, 200, 440, 230));
     }
 
-    /// <param name="game">As it is in this frame.</param>
-    /// <param name="figures">What is known of it.</param>
+    /// <param name="game">The race.</param>
+    /// <param name="figures">The data of the race, as text.</param>
     public void Show(AirPlaneMiniGame game, string figures)
     {
         _figures.Text = figures;

@@ -1,9 +1,9 @@
 namespace Corvane.Gui.Games;
 
-/// <summary>Takes the player's hands: a press and a pull up or down, or the arrow keys.</summary>
+/// <summary>Reads the player's steering: drags up and down, and the arrow keys.</summary>
 public sealed class RaceSteering : UIComponent, IPointerDown, IPointerDrag
 {
-    /// <summary>A pull, in inches.</summary>
+    /// <summary>How far the player must drag to change lanes, in inches.</summary>
     const float inputSense = .05f;
 
     bool _isInputActive;
@@ -15,15 +15,15 @@ public sealed class RaceSteering : UIComponent, IPointerDown, IPointerDrag
         With = [new TouchArea()];
     }
 
-    /// <summary>Somebody presses anywhere. The answer is whether a pull may follow.</summary>
+    /// <summary>Called when a press begins. Returns whether the player can steer with this press.</summary>
     public Func<bool>? Pressed { get; init; }
 
-    /// <summary>-1 is up.</summary>
+    /// <summary>Called when the player steers: -1 is up, 1 is down.</summary>
     public Action<int>? Pulled { get; init; }
 
     public void OnPointerDown(PointerEvent e) => _isInputActive = Pressed?.Invoke() == true;
 
-    /// <summary>Each press pulls once, as soon as it has come far enough.</summary>
+    /// <summary>Steers as soon as the drag is long enough, but only once for each press.</summary>
     public void OnPointerDrag(PointerEvent e)
     {
         float pull = e.Position.Y - e.PressPosition.Y;
@@ -33,7 +33,7 @@ public sealed class RaceSteering : UIComponent, IPointerDown, IPointerDrag
         Pulled?.Invoke(pull > 0 ? -1 : 1);
     }
 
-    /// <summary>To be called in each frame in which they count.</summary>
+    /// <summary>Reads the arrow keys. Must be called in each frame in which the player can steer.</summary>
     public void ReadKeys()
     {
         if (App.Input.Pressed(Key.Up))

@@ -2,12 +2,12 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>How far the race has come, while it is flown.</summary>
+/// <summary>The progress bar of a running race.</summary>
 public sealed class RaceWayBar : UIComponent
 {
     const float Width = 760, Thickness = 44, Inset = 4, Inner = Width - 2 * Inset;
 
-    /// <summary>The part that is shown at the beginning.</summary>
+    /// <summary>The lowest progress that is shown, from 0 to 1.</summary>
     const float startProgressBarValue = .05f;
 
     readonly ShapeImage _fill = new() { Shape = new BarFillShape(Tone.Sky, Thickness - 2 * Inset, false), TakesPointers = false };
@@ -20,12 +20,12 @@ public sealed class RaceWayBar : UIComponent
         inside.Add(_fill.At(0, 0, Inner, Thickness - 2 * Inset));
         _plane.Object.Scale = new(-1, 1, 1);
         Rect.Size = new(Width, Thickness);
-        // What moves all the time mustn't make the rest of the screen anew.
+        // With a canvas of its own, the moving bar doesn't cause the rest of the screen to be rebuilt.
         With = [new Canvas(), new ShapeImage { Shape = new WellShape(Palette.Biscuit, Palette.Crust, Thickness / 2, 3), TakesPointers = false }];
         this.Add(inside.At(Inset, Inset, Inner, Thickness - 2 * Inset), Icons.Image("finishFlag", 112).Around(Width + 12, -2), _plane.Around(0, Thickness / 2));
     }
 
-    /// <param name="progress">From 0 to 1.</param>
+    /// <param name="progress">The share of the track that the plane has passed, from 0 to 1.</param>
     public void Show(float progress)
     {
         int shown = (int)(MathF.Max(progress, startProgressBarValue) * Inner);

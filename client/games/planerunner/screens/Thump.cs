@@ -1,15 +1,15 @@
 namespace Corvane.Gui.Games;
 
-/// <summary>Lets something swell for a moment, again and again. Unlike a tween it takes no memory.</summary>
-/// <param name="amount">So much larger it gets.</param>
-/// <param name="seconds">Until it is as before.</param>
+/// <summary>Enlarges an object for a moment, as often as needed. Unlike a tween, it allocates no memory.</summary>
+/// <param name="amount">How much larger the object becomes, as a share of its size.</param>
+/// <param name="seconds">How long the animation takes, in seconds.</param>
 struct Thump(float amount, float seconds)
 {
     float _left;
 
     public void Begin() => _left = seconds;
 
-    /// <summary>In each frame.</summary>
+    /// <summary>Updates the size of the object. Must be called in each frame.</summary>
     public void Update(SceneObject target)
     {
         if (_left <= 0)
