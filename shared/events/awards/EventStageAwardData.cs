@@ -13,7 +13,7 @@ public class EventStageAwardData : IDataValidate
     /// <summary>Whether the last stage repeats without end.</summary>
     public bool repeatLastStage;
 
-    /// <summary>Whether the stages start again with the first after the last one.</summary>
+    /// <summary>Whether the first stage follows again after the last one.</summary>
     public bool repeatAllStages;
 
     public CharacterData? characterData;
@@ -58,7 +58,7 @@ public class EventStageAwardData : IDataValidate
             result.Invalid(nameof(EventPersonalAward.blockIndex));
     }
 
-    /// <summary>Returns the stage with which <see cref="EnumerateStages"/> can start, so that it doesn't enumerate all earlier repetitions.</summary>
+    /// <summary>Returns the index and score with which <see cref="EnumerateStages"/> can start, so that it skips completed repetitions.</summary>
     (int Index, long Score) SkipRounds(int passedScore)
     {
         int round = TotalAwardsScore;
@@ -90,7 +90,7 @@ public class EventAwardBlock
 /// <summary>One stage of an event, and the award for reaching it.</summary>
 public class EventPersonalAward
 {
-    /// <summary>Whether the drawn award is given in <see cref="amount"/> instead of its own amount.</summary>
+    /// <summary>Whether the drawn award comes in the given <see cref="amount"/>, instead of the amount configured in its block.</summary>
     public bool amountFromBlock;
 
     public int amount;

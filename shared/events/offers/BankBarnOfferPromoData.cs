@@ -63,7 +63,7 @@ public class BankBarnOfferPromoProgress : BankOfferPromoProgress, IServerEventOb
         return true;
     }
 
-    /// <summary>Starts the offer again when a season ends whose perk has enlarged the barn, because the player loses that space.</summary>
+    /// <summary>Restarts the offer when a season with a perk for the barn ends, because the barn becomes smaller.</summary>
     public virtual bool Event(SeasonPass.SeasonFinishedEvent data)
     {
         if (IsActive || SeasonPass.InstanceReadonly.progress is not { } season || !season.IsPerkReceived(PerkType.StorageLimit))

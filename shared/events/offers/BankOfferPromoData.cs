@@ -34,7 +34,7 @@ public class BankOfferPromoData : DiscountPurchasePromoData
 
     public PurchasePromoRequirements.CurrencyRequirement[] currencyRequirements = [];
 
-    /// <summary>From this player level on, the offer ends with the next payment for anything, or with the next level.</summary>
+    /// <summary>The player level at which the offer becomes outdated. From then on, it ends with the player's next payment or next level.</summary>
     public int levelNoMore;
 
     /// <summary>Whether reaching a new level ends the offer only for players who have paid before. See <see cref="levelNoMore"/>.</summary>

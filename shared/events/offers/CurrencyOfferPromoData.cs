@@ -47,7 +47,7 @@ public class CurrencyOfferPromoData : DiscountPurchasePromoData
         /// <summary>The time from <see cref="TargetTime"/> to the end of the period. Zero if the period has no end.</summary>
         public Duration endDuration;
 
-        /// <summary>Whether <see cref="TargetTime"/> is known. If not, no time lies in the period.</summary>
+        /// <summary>Whether <see cref="TargetTime"/> is known. Otherwise, the offer can't start.</summary>
         public virtual bool CanCheck => true;
 
         public abstract Timestamp TargetTime { get; }

@@ -65,7 +65,7 @@ public class DailyOfferMaterialsPromoProgress : PromoProgress<DailyOfferMaterial
         return having;
     }
 
-    /// <summary>Returns the town's buildings whose next level costs materials and is open at the player's level. Those that can be finished first come first.</summary>
+    /// <summary>Returns the town's buildings that the player could upgrade next with the right materials. Those closest to their next level come first.</summary>
     public static IEnumerable<PlayerCitySlotBuilding> GetNotBuiltInfrastructuresWithFinishCostAndLevel() => CityData.Instance.AllSlots
         .Select(GetBuilding).OfType<PlayerCitySlotBuilding>()
         .Where(building => building is { CanUpgrade: true, LevelData: { finishCost.Length: > 0 } next } && Inventory.InstanceReadonly.level >= next.requiredLevel)

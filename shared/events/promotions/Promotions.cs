@@ -10,7 +10,7 @@ public sealed partial class Promotions : Module<Promotions>, IAllEventsObserver,
 
     public ItemCollection<PromoData, PromoProgress> progress { get; internal set; } = new();
 
-    /// <summary>The progress that a simulation plays with, whatever event its requests name. Null in the real game.</summary>
+    /// <summary>The progress that a simulation uses for all its requests. Null in the real game.</summary>
     [NonSerialized] internal PromoProgress? simulationPromoProgress;
 
     public bool NeedValidate

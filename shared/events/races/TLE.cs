@@ -40,8 +40,8 @@ public sealed partial class TLE : Module<TLE>
         }
     }
 
-    /// <summary>The response of the service to a question.</summary>
-    /// <param name="Given">Whether the service has responded. If not, the question can be repeated later.</param>
-    /// <param name="Value">The result. Null if the service doesn't know the object of the question.</param>
+    /// <summary>The response of the service to a call.</summary>
+    /// <param name="Given">Whether the service has responded. If not, the call can be repeated later.</param>
+    /// <param name="Value">The result. Null if the service doesn't know the requested object.</param>
     public readonly record struct Answer<T>(bool Given, T Value);
 }

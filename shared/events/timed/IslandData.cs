@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Corvane;
 
-/// <summary>The model and surroundings of the island in the town's bay while an event is running.</summary>
+/// <summary>Defines how the island in the town's bay looks while an event is running: its model and surroundings.</summary>
 public class IslandData : IDataValidate
 {
     public const string AreaFieldName = nameof(islandArea);

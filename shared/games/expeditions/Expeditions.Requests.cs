@@ -43,7 +43,8 @@ public sealed partial class Expeditions
         }
     }
 
-    /// <summary>The base class of requests that start, advance or complete a goal of an expedition. The first one creates the goal's progress.</summary>
+    /// <summary>The base class of requests that start, advance or complete a goal of an expedition.</summary>
+    /// <remarks>The first such request creates the goal's progress in the profile.</remarks>
     public abstract class ExpeditionNodeRequest : Request<Inventory.RewardsResponse>
     {
         public ExpeditionNode? node;

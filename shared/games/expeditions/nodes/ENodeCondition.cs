@@ -1,4 +1,4 @@
 namespace Corvane;
 
-/// <summary>A goal that is reached by actions elsewhere, such as clearing obstacles, and not by a step of its own.</summary>
+/// <summary>A goal that depends only on other things in the game, such as cleared obstacles or owned items.</summary>
 public abstract class ENodeCondition : ExpeditionNode;

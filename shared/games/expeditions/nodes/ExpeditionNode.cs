@@ -42,7 +42,7 @@ public abstract class ExpeditionNode : NodeComponent<ExpeditionNode>
     /// <summary>Returns the goals that are parts of this one.</summary>
     public virtual ExpeditionNode[] GetSubtasks() => [];
 
-    /// <summary>Adds the modules whose changes can advance the goal to a subscriber.</summary>
+    /// <summary>Subscribes to the modules whose changes can advance the goal.</summary>
     public virtual IModulesSubscriber AddSubscribers(IModulesSubscriber subscriber) => subscriber;
 
     public virtual AnalyticsEvent CreateCompleteEvent(Timestamp nodeStartTime) => AnalyticsEvent.ExpeditionNodeComplete(

@@ -14,7 +14,7 @@ public abstract class ExpeditionEntityData : GameItem
     /// <summary>The position of signs above the object, relative to the object. If it is zero, the signs are at the top of the model.</summary>
     public Vector3 uiOffset;
 
-    /// <summary>A factor for the distance to the object when the player is led to the nearest of several objects. Above 1, the object counts as farther away.</summary>
+    /// <summary>A factor for the distance to the object when the nearest of several targets is chosen. Above 1, the object counts as farther away.</summary>
     public float distanceCoef = 1;
 
     /// <summary>Returns all models that the object can have.</summary>
