@@ -30,7 +30,7 @@ public sealed class QuestStepView : UIComponent, IDataView<QuestStepProgress>
 
     public void SetData(QuestStepProgress data)
     {
-        // Unlocking a district counts from 1/2 to 2/2 instead of from 0/1 to 1/1, since the player already has a district.
+        // A task to unlock a district shows 1/2 and then 2/2, since the player already has another district.
         int extra = data.step is UnlockDistrictStep ? 1 : 0;
         float target = data.GetTargetValue(), current = Math.Clamp(data.GetProgress(), 0, target);
         bool isReady = current >= target;

@@ -18,7 +18,7 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
     static readonly Lkey AllDoneDesc = "The list is empty. I checked both sides.";
     static readonly Lkey<int> More = "More tasks come from level [0] on.";
 
-    /// <summary>How long the list isn't refreshed after a quest was collected, in seconds. The player can click the next quest meanwhile.</summary>
+    /// <summary>How long the list isn't refreshed after the player has collected a reward, in seconds. Otherwise, the next quest would move from under the pointer.</summary>
     const float Stay = 1;
 
     static readonly Color Evening = Color.Hex(0x5568B5);
@@ -45,7 +45,7 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
     bool _isAnimationLocked;
     int _lastChapterSent = -1;
 
-    /// <summary>The time of the app's clock until which the list isn't refreshed.</summary>
+    /// <summary>The time on the app's clock until which the list isn't refreshed.</summary>
     double _staysUntil;
 
     public StoryScreen() : base(Header, Evening)

@@ -37,7 +37,7 @@ public sealed class BlackScreen : UIScreen, IScreenSetup, IScreenSetup<BlackScre
         // Each call needs its own copy: Close recognizes by the reference whether the screen was set up again.
         _data = data with { };
         _textField.Localized(data.message);
-        // OnOpen isn't called if the screen is open already.
+        // If the screen is open already, OnOpen isn't called, so start the countdown here.
         if (active)
             CloseInTime();
         return Task.CompletedTask;

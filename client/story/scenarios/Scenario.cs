@@ -195,7 +195,7 @@ public sealed class Scenario
             return null;
         }
         thing.Rotation = Quaternion.Identity;
-        // Only an EntityView plays the animations of a model.
+        // A model needs an EntityView, which plays its animations.
         return scene.Object.AddChild(thing.GetBelow<ModelParts>() == null ? thing : new EntityView(thing).Object);
     }
 
@@ -271,7 +271,7 @@ public sealed class Scenario
 
     async Task StartSteps()
     {
-        // Wait for flying rewards: they would cross the scenario.
+        // Wait for flying rewards: otherwise, they would cross the screen during the scenario.
         if (TutorialRequired)
             using (ScreenController.LockScreen())
                 await DropSystem.Land();

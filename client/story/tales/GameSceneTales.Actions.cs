@@ -128,7 +128,7 @@ public sealed partial class GameSceneTales
     }
 
     /// <summary>Asks the question of an action until the player answers yes or no.</summary>
-    /// <returns>The answer. Null if the player has left to get items for a yes; the action stays open and asks again.</returns>
+    /// <returns>The answer. Null if the player has left to get the items that a yes costs. The action then stays open, and asks again later.</returns>
     async Task<bool?> WaitPaidChoice(DefaultTaleActionData action)
     {
         while (!IsGone)

@@ -8,7 +8,7 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin
 {
     const float TextWidth = 430;
 
-    /// <summary>The area that a large character covers, from the lower corner of the screen, in UI units.</summary>
+    /// <summary>The size of the area that a large character covers in the lower corner of the screen, in UI units.</summary>
     const float FigureWidth = 650, FigureHeight = 830;
 
     /// <summary>The distances from the side of the screen to the centre of a large character and to the speech bubble, in UI units.</summary>
@@ -34,7 +34,7 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin
     /// <summary>How long after a new text the position is still corrected, in seconds. The step's targets may still be moving then.</summary>
     const float Settling = .6f;
 
-    /// <summary>The most that one frame counts for <see cref="Settling"/>, in seconds. With long frames, the targets also need longer.</summary>
+    /// <summary>The maximum time that one frame takes off <see cref="Settling"/>, in seconds. On slow devices, the targets move for longer, too.</summary>
     const float LongestFrame = .05f;
 
     readonly Image _figure = new() { KeepsAspect = true, Rect = { Size = new(1060), Anchor = Anchor.BottomLeft with { Pivot = new(.5f, 0) } } };

@@ -69,7 +69,7 @@ public sealed class FixedPositionTextSkin : TutorialTextSkin
         readonly NewestLoad _pictures = new();
         Figure? _figure;
 
-        /// <summary>Whether the character is behind the lower bar (0) or in front of it (1). In between while the character moves.</summary>
+        /// <summary>The position of the character: 0 is behind the lower bar, 1 is in front of it.</summary>
         float _front;
 
         float _slide;

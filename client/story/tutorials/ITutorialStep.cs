@@ -20,7 +20,7 @@ public interface ITutorialStep : IAwaitable
     /// <remarks>The player may have opened another screen just before the step. It would cover the step's target, and nothing could be clicked.</remarks>
     ITutorialStep KeepInReach(UIScreen? screen);
 
-    /// <summary>Adds a filter that decides about each pointer event on an allowed object. If there are several, one that allows the event or ends the step is enough.</summary>
+    /// <summary>Adds a filter that decides about pointer events on allowed objects. With several filters, an event is allowed if one of them allows it.</summary>
     ITutorialStep FilterUIEvents(TutorialStep.Filter<TutorialStep.Event, PointerEvent> filter);
 
     /// <summary>Lets the player use everything on the screen.</summary>

@@ -21,7 +21,7 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
 
     static TutorialBehaviour? s_instance;
 
-    /// <summary>Lies in front of all screens, so that pointers don't reach them.</summary>
+    /// <summary>An invisible area in front of all screens that keeps pointers from reaching them.</summary>
     readonly TouchArea _locker = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
 
     readonly TutorialVeil _veil = new();

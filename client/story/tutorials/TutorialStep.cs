@@ -293,7 +293,7 @@ public sealed class TutorialStep : Awaitable, ITutorialStep
         return answer is Result.Allow or Result.AllowAndFinish;
     }
 
-    /// <summary>Combines two filters: one that allows the event is enough, and so is one that ends the step.</summary>
+    /// <summary>Combines two filters: the event is allowed if one of them allows it, and the step ends if one of them ends it.</summary>
     static void CombineFilters<T1, T2>(ref Filter<T1, T2>? slot, Filter<T1, T2> added)
     {
         var first = slot;

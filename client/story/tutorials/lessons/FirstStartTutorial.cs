@@ -56,7 +56,7 @@ public static class FirstStartTutorial
         (TutorialId.FirstStartOrder, StartOrder),
     ];
 
-    /// <summary>The position of the character beside the stairs of the town hall, where no building hides her.</summary>
+    /// <summary>The position of a character at the town hall: beside its stairs, where no other building is in front.</summary>
     static readonly Pivot CityHallPivot = new(.46f, .03f, 0);
 
     /// <summary>Whether the player has finished all parts.</summary>
@@ -291,7 +291,7 @@ public static class FirstStartTutorial
     static IReadOnlyList<FarmEntityBehaviour> GetFields(Func<FarmEntityBehaviour, bool> filter) =>
         [.. Map.GetEntitiesOrderByColumn(Entities.field.itemId).OfType<FarmEntityBehaviour>().Where(filter)];
 
-    /// <summary>Returns the fields in the order in which the hand passes them. The first one is the field that the player has clicked.</summary>
+    /// <summary>Returns the fields in the order in which the tutorial's hand passes them. It begins with the one that the player has clicked.</summary>
     static IReadOnlyList<FarmEntityBehaviour> StartWith(FarmEntityBehaviour first, IReadOnlyList<FarmEntityBehaviour> fields)
     {
         int index = Math.Max(0, fields.ToList().IndexOf(first));

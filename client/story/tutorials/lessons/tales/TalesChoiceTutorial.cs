@@ -12,7 +12,7 @@ public static class TalesChoiceTutorial
     static readonly Lkey text_2 = "Some answers open scenes that others never see.";
     static readonly Lkey text_3 = "I'd light the lamps. But I'm only the assistant.";
 
-    /// <summary>Puts the speaking character at the left side of the screen.</summary>
+    /// <summary>The position of the speaking character, at the left side of the screen.</summary>
     static readonly Pivot TextPlace = Pivot.middleLeft + new Vector2(0, .05f);
 
     public static async Task Start() => await TutorialSystem.Start(TutorialId.TalesChoice, Steps);
