@@ -20,7 +20,7 @@ public abstract class CustomList(bool isVertical) : UIComponent, IPointerDragBeg
     /// <summary>The ratio between the movement of the list and that of the pointer.</summary>
     public float sensitivity { get; set; } = 1;
 
-    /// <summary>True rounds the scroll position to the nearest item to get the current one. False rounds it down.</summary>
+    /// <summary>Whether the current item is the one nearest to the scroll position. Otherwise, the position is rounded down.</summary>
     public bool switchAtHalf { get; set; } = true;
 
     /// <summary>The index of the current item.</summary>

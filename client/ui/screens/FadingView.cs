@@ -36,7 +36,7 @@ public sealed class FadingView : UIComponent
         IsHeld = true;
     }
 
-    /// <summary>Fades out the picture. If none is held, a picture of the current view is taken first. Call this in the frame in which the view changes.</summary>
+    /// <summary>Fades out the picture. Without an earlier call of <see cref="Hold"/>, a picture of the current view is taken first. Call this in the frame in which the view changes.</summary>
     public void Fade(float seconds)
     {
         if (!IsHeld)

@@ -4,7 +4,7 @@ namespace Corvane.Gui;
 /// <remarks>Pictures of objects are scaled down if they are too large, but never enlarged. If several are requested, only the last one is shown.</remarks>
 public sealed class EntityImage : Graphic
 {
-    /// <summary>Pivots only move pictures horizontally, so that all pictures are vertically aligned.</summary>
+    /// <summary>Pivots only move pictures horizontally, so that all pictures have the same vertical position.</summary>
     static readonly Vector2 MovePivotScale = new(1, 0);
 
     readonly NewestLoad _pictures = new();

@@ -19,7 +19,7 @@ public sealed class AnimatedLayoutElement : UIComponent, IAnimationProvider
     /// <summary>The delay between two siblings, in seconds.</summary>
     public float siblingDelay { get; set; } = .05f;
 
-    /// <summary>Added to the index of the object among its siblings when the delay is calculated.</summary>
+    /// <summary>An offset that is added to the index of the object among its siblings when the delay is calculated.</summary>
     public int siblingOffset { get; set; }
 
     /// <summary>The time until the object is completely visible, including the delay, in seconds.</summary>

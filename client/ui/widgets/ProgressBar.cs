@@ -23,7 +23,7 @@ public sealed class ProgressBar
 
     public Bar? bar { get; init; }
 
-    /// <summary>A picture of which only the completed part is visible.</summary>
+    /// <summary>A picture that shows the progress: only its completed part is visible.</summary>
     public Image? barImage { get; init; }
 
     public LText? text { get; init; }
