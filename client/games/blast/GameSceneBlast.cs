@@ -11,7 +11,7 @@ public sealed class GameSceneBlast : WorldComponent<GameSceneBlast>
     /// <summary>Dispatched when the amount of energy, its limit or the time of the next refill may have changed.</summary>
     public readonly record struct TimerUpdated : EventManager.IEvent;
 
-    /// <summary>The time range in which the next energy is refilled. Null if the energy is full.</summary>
+    /// <summary>The time range in which the next unit of energy is refilled. Null if the energy is full.</summary>
     public TimeRange? Range { get; private set; }
 
     public override void WorldLoaded()

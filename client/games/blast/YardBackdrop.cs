@@ -52,7 +52,7 @@ sealed class YardBackdrop : UIComponent, IDisposable
 
     public static ShapeImage CreatePier() => new() { Shape = new PierShape(96), TakesPointers = false, Rect = { Anchor = Anchor.FillBottom, Size = new(0, 150) } };
 
-    /// <summary>Returns the height with which the pier reaches down to the bottom of the window, in UI units.</summary>
+    /// <summary>Returns the height that the pier needs to reach down to the bottom of the window, in UI units.</summary>
     /// <param name="top">The distance from the middle of the window down to the top of the pier, in UI units.</param>
     public static float GetPierHeight(float top) => KitCanvas.Width * App.Window.Size.Y / App.Window.Size.X / 2 - top;
 

@@ -100,7 +100,7 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
         TryOpenMainRewardScreen().Forget();
     }
 
-    /// <summary>Closes the screen. If the player is still digging, that is finished first, and a main reward is shown.</summary>
+    /// <summary>Finishes all digging, then closes the screen. If the digging has brought a main reward, the screen stays open and shows it.</summary>
     public override void Close() => Leave(base.Close).Forget();
 
     /// <summary>Shows what the player has dug up, then starts a tutorial if one is due.</summary>
@@ -291,7 +291,7 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
         UpdateRewardsView();
     }
 
-    /// <summary>Updates the rewards panel. Waits while the player is digging, so that it doesn't show the finds too early.</summary>
+    /// <summary>Updates the rewards panel. Does nothing while the player is digging, so that the panel doesn't show the finds too early.</summary>
     void UpdateRewardsView()
     {
         if (Field.DiggingInProgress)

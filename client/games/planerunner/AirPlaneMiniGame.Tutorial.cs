@@ -18,7 +18,7 @@ public sealed partial class AirPlaneMiniGame
                     view.Highlight(enabled);
     }
 
-    /// <summary>Finds the lane nearest to a cell that has no obstacle beside it.</summary>
+    /// <summary>Finds the nearest lane that is free next to a cell, so that the plane can fly around the cell.</summary>
     /// <returns>The height of the lane on the course.</returns>
     public float NearestSafePositionAtSameColumn(CellView target) => _lines
         .OrderBy(line => IsBlocked(line, target.Place.X))

@@ -42,7 +42,7 @@ public sealed partial class AirPlaneMiniGame
 
     float _lastChangeLineTime = changeLineTime, _changeStart;
 
-    /// <summary>How far the last crash has thrown the plane back from the position that the camera follows. The camera waits for the plane.</summary>
+    /// <summary>How far a crash has thrown the plane back from its usual position on the screen. The camera moves slowly until the plane has caught up.</summary>
     float _lag;
     int _currentLineIndex = 1;
     bool _levelDone;

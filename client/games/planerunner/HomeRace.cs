@@ -36,14 +36,14 @@ public sealed class HomeRace
     /// <returns>Null if there is no such race.</returns>
     public static Task? TryCountLater()
     {
-        // When the game is being closed, no player may be logged in any more.
+        // While the game is closing, the player may already be logged out.
         if (LocalStorage.Player == null)
             return null;
         var race = Storage.Player();
         return PromoSystem.AllEvents.OfType<PlaneEventPromoBehaviour>().FirstOrDefault(race.IsOpen) is { } promo ? race.CountLater(promo) : null;
     }
 
-    /// <summary>Returns whether the stored race can still be counted. If the event is already at the next level, only the server's response was lost.</summary>
+    /// <summary>Returns whether the stored race still has to be counted. If the event is already at the next level, the server has counted it, and only its response was lost.</summary>
     bool IsOpen(PlaneEventPromoBehaviour promo) => run != null && attempts < MostAttempts && promo is { CanCount: true, Progress: { } progress } && progress.guid == run && progress.CurrentLevelIndex <= levelIndex;
 
     async Task CountLater(PlaneEventPromoBehaviour promo) => await promo.ShowScreenWithGameResult(await Send(promo));

@@ -77,7 +77,7 @@ public sealed class RaceCourse : Component
 
     static float HalfWidth => KitCanvas.Width / 2;
 
-    /// <summary>Returns the point that the player sees at a position on the course, in the object's own space.</summary>
+    /// <summary>Converts a position on the course to a point in this object's own space.</summary>
     /// <param name="place">The position on the course.</param>
     /// <param name="height">The height of the point above the water, in world units.</param>
     public Vector3 At(Vector2 place, float height = 0)

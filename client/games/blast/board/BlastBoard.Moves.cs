@@ -131,7 +131,7 @@ public sealed partial class BlastBoard
         await Task.WhenAll(moves);
     }
 
-    /// <summary>Lets the cell's final tile fall into it from above.</summary>
+    /// <summary>Lets the final tile of a cell fall into the cell from above.</summary>
     Task PlayMoveAnim(Vector2Int position, int offset, bool isTransition, bool fade)
     {
         if (GetView(position) is not { } view)

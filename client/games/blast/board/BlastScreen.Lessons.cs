@@ -2,7 +2,7 @@ using Corvane.Story;
 
 namespace Corvane.Gui.Games;
 
-// The parts of the board's tutorials that need access to the board.
+// Tutorial steps that need access to the board.
 public abstract partial class BlastScreen
 {
     /// <summary>Tells the player to remove a block, and completes when the animations of that move have ended.</summary>

@@ -12,10 +12,10 @@ namespace Corvane.Gui.Games;
 /// </remarks>
 public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>, IScreenSetup<BlastLevel>, IDropTargetProvider, IBlastLevelProvider
 {
-    /// <summary>The areas for the board in wide and in narrow windows, in UI units from the top left of the sheet.</summary>
+    /// <summary>The areas for the board in wide and in narrow windows, in UI units from the top left of the <see cref="YardScreen{T}.Sheet"/>.</summary>
     static readonly RectF WideTable = new(592, 92, 1008, 896), NarrowTable = new(440, 140, 952, 860);
 
-    /// <summary>The window width below which the helper Avani is hidden to make room for larger tiles, and the width of the sheet in that case.</summary>
+    /// <summary>The window width below which the helper Avani is hidden to make room for larger tiles, and the width that all contents then have.</summary>
     const float Narrow = 1600, NarrowWidth = 1440;
 
     readonly Figure _helper = new(App.Assets.Get<Sprite>("avani"), 560);

@@ -117,7 +117,7 @@ public sealed partial class BlastTileView : UIComponent, IDataView<BlastTile>, I
             SetCounter(fade && multiplier != null ? GlobalKeys.XValueMerged[multiplier.multiplier] : null);
     }
 
-    /// <summary>Darkens the tile during a tutorial, or ends that.</summary>
+    /// <summary>Darkens the tile for a tutorial, or restores its colour.</summary>
     /// <param name="active">Whether to darken the tile.</param>
     /// <param name="color">The colour to multiply the tile by, or null for the default.</param>
     public void SetTutorialTintActive(bool active, Color? color = null)

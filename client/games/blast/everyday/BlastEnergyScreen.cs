@@ -93,7 +93,7 @@ public sealed class BlastEnergyScreen : PurseScreen<bool>, IScreenSetup
     async Task Buy()
     {
         using var busy = Lock();
-        // The confirmation closes when the next free pair is ready.
+        // The confirmation closes when the next free pair of gloves is ready.
         CloseWithResult(await UserGlobal.EnsureEnoughCash(_cashCost, withInventory: true, LocationType.Blast, GameSceneBlast.Get()?.Range?.end ?? default, isSpeedup: false)
             && await UserGlobal.SendRequestIfEnough(_cashCost, new Inventory.Buy { stacks = [Pair], location = LocationType.Blast }, LocationType.Blast, needConfirm: false));
     }

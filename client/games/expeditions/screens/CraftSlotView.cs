@@ -75,7 +75,7 @@ public sealed class CraftSlotView : UIComponent, IDataView<CraftSlotView.Data>
 
     protected override void OnEnable() => OwnWhileEnabled(VornSchedule.EachSecond(ShowPrice));
 
-    /// <summary>Explains a free slot, or one whose product is still waiting.</summary>
+    /// <summary>Shows a tooltip if the slot is free or its product is still waiting.</summary>
     void Explain()
     {
         if (_data is { Ready: 0, FinishTime.IsNull: true })

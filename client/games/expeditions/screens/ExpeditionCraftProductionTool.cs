@@ -12,7 +12,7 @@ public sealed class ExpeditionCraftProductionTool(ENodeNeedResourcesBehaviour no
 
     public string Icon => Item.GetIcon();
 
-    /// <summary>The name of the node, which says more than the name of the product.</summary>
+    /// <summary>The name of the node, because the name of the product can say less than the task.</summary>
     public LString Name => node.Node.caption;
 
     /// <summary>How many of the product the player has. For currencies such as energy, how much the recipe gives.</summary>

@@ -24,7 +24,7 @@ public sealed class SubtaskNodeProgressView : UIComponent, IDataView<(Expedition
         this.Add(_icon.Around(52, 42, 82, 82), _caption.At(106, 6, 278, 70), _progress.Around(446, 43, 92, 44), _completeState.Around(612, 42), ShowButton.At(496, 8, 168, 68));
     }
 
-    /// <summary>The node as a goal for hints, or null if the game can't show the way to it.</summary>
+    /// <summary>The node to which the button shows the way, or null if the game can't do that.</summary>
     public IENodeWithHint? NodeWithHint { get; private set; }
 
     /// <summary>The button that shows the player the way to the task.</summary>

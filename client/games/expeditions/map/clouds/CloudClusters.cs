@@ -8,7 +8,7 @@ public sealed class CloudClusters(RectInt area, Func<Vector2Int, CloudClusters.T
     /// <summary>The side length of the largest cloud, in cells.</summary>
     public const int LargestSize = 5;
 
-    /// <summary>The four ways to enlarge a square by one cell, as the offset of its anchor. The first one without obstacles is used.</summary>
+    /// <summary>The four ways to enlarge a square by one cell, as the offset of its anchor. The first possible way is used.</summary>
     static readonly Vector2Int[] Ways = [new(-1, -1), new(0, -1), new(-1, 0), new(0, 0)];
 
     readonly Thickness[] _thickness = new Thickness[area.width * area.height];

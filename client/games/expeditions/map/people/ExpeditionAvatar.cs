@@ -9,7 +9,7 @@ namespace Corvane.Games;
 /// <summary>The character that walks the map for the player. The profile gets its new position before the walk begins.</summary>
 public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
 {
-    /// <summary>The factors for the speed of the avatar and of its walking animation, compared with characters in the town. The player shouldn't have to wait.</summary>
+    /// <summary>How much faster the avatar moves than characters in the town, and how fast its walking animation plays.</summary>
     const float Haste = 5.7f, Pace = 7.4f;
 
     static readonly Lkey NoWay = "Something is in the way.", NoGround = "There is no path here.", Clouds = "Nobody has been there yet. Clear the way first.";
