@@ -7,7 +7,7 @@ using Corvane.World;
 
 namespace Corvane.Farm;
 
-/// <summary>The farm by the river, where each player begins.</summary>
+/// <summary>Registers what the farm adds to the game: its scene, its screens, its buttons on the main screen and its news about levels.</summary>
 public sealed class FarmFeature : Feature
 {
     public override IEnumerable<IFeaturePart> Parts =>

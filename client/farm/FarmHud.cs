@@ -4,7 +4,7 @@ using Corvane.Gui.Shell;
 
 namespace Corvane.Farm;
 
-/// <summary>What the farm adds to the main screen.</summary>
+/// <summary>Gives access to the farm's buttons and tools on the main screen.</summary>
 public static class FarmHud
 {
     extension(MainScreen main)
@@ -13,21 +13,21 @@ public static class FarmHud
 
         public RoadBuildingButton RoadBuildingButton => main.Part<RoadBuildingButton>();
 
-        /// <summary>Places and moves what stands on the farm.</summary>
+        /// <summary>The tool with which the player places and moves buildings and decorations.</summary>
         public EditEntityTool EditTool => main.Part<EditEntityTool>();
 
-        /// <summary>Lays roads on the farm.</summary>
+        /// <summary>The tool with which the player builds and removes roads.</summary>
         public EditRoadEntityTool EditRoadTool => main.Part<EditRoadEntityTool>();
 
-        /// <summary>Tells where decorations have gone.</summary>
+        /// <summary>The tooltip that tells the player where removed decorations are stored.</summary>
         public MessageTooltip decorWarningTooltip => main.Part<MessageTooltip>();
 
-        /// <summary>Lets the player choose where something shall stand. Nothing else can be opened meanwhile.</summary>
-        /// <returns>Null when they changed their mind.</returns>
+        /// <summary>Lets the player choose a new position for an entity. Until the player has decided, the main screen shows only the tool's buttons.</summary>
+        /// <returns>The player's decision, or null if the player cancelled.</returns>
         public Task<EntityPositionUpdate?> EditEntity(PlayerEntityBehaviour entity, EditEntityTool.Data data) =>
             main.During(MainScreen.StateType.Editing, main.EditTool.StartEditing(entity, data));
 
-        /// <summary>Lets the player lay roads, or take them away.</summary>
+        /// <summary>Lets the player build and remove roads. Completes when the player is done.</summary>
         public Task EditRoadEntity() => main.During(MainScreen.StateType.RoadBuilding, main.EditRoadTool.StartEditing(null, default));
     }
 }

@@ -6,7 +6,7 @@ public static class HomeExtensions
 {
     extension(WorldController world)
     {
-        /// <summary>The farm, if that is where the player is.</summary>
+        /// <summary>The scene of the farm and the town, or null if the player is elsewhere.</summary>
         public HomeScene? Home => world.CurrentScene as HomeScene;
     }
 }

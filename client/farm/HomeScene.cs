@@ -6,16 +6,16 @@ using Corvane.World;
 
 namespace Corvane.Farm;
 
-/// <summary>The farm by the river, with the town behind it.</summary>
+/// <summary>The scene in which the game starts: the farm and the town.</summary>
 public sealed class HomeScene : GameScene
 {
-    /// <summary>Of the window for which the first view is made, in units of the UI.</summary>
+    /// <summary>The width of the UI for which the initial zoom is defined, in UI units.</summary>
     const float UsualWidth = 1920;
 
-    /// <summary>Where the player was when they left it.</summary>
+    /// <summary>The camera's position and zoom when the player last left the scene, or null.</summary>
     static (Vector3 Focus, float Size)? s_lastCamera;
 
-    /// <summary>What the player looks at when the game starts.</summary>
+    /// <summary>The point at the centre of the view when the game starts.</summary>
     public static Vector3 StartPosition
     {
         get
@@ -34,11 +34,12 @@ public sealed class HomeScene : GameScene
 
     public override RectF VisibleArea => LandData.Instance.Reach.ToFloatRect();
 
-    /// <summary>A narrow window begins with the same view from side to side, so that no button hides the farm.</summary>
+    /// <summary>The limits of the zoom and its initial value. Narrow windows start farther out, so that they show the same width of land.</summary>
     public override WorldCameraSettings cameraSettings =>
         new(LandData.Instance.camera.minSize, LandData.Instance.camera.maxSize, LandData.Instance.camera.startSize * MathF.Max(1, UsualWidth / KitCanvas.Width));
 
-    /// <summary>Between high crops one sees the field behind them; closed land is known by its ground.</summary>
+    /// <summary>Returns the object that a tap reaches. If the tap hits only the ground, this is the closed land or the road there.</summary>
+    /// <remarks>If the tap hits a field, a ripe crop under the pointer comes first, then the field whose ground is there.</remarks>
     public override IDefaultTapHandler? RaycastTap(Vector2 point)
     {
         var best = base.RaycastTap(point);
@@ -48,13 +49,13 @@ public sealed class HomeScene : GameScene
         return best is not FarmEntityBehaviour ? best : FindRipeCrop(point) ?? PlayerMap.GetEntity(cell) as FarmEntityBehaviour ?? best;
     }
 
-    /// <summary>It stands so high that it hides a part of the field behind. Who clicks there means what they see.</summary>
+    /// <summary>Returns the field whose ripe crop is under the pointer, or null. Ripe crops are so tall that they hide a part of the field behind them.</summary>
     FarmEntityBehaviour? FindRipeCrop(Vector2 point)
     {
         if (Raycast(point) is not [var nearest, ..] || nearest.Object.GetAbove<FarmEntityBehaviour>() is not { Recipes.Finished: true, View: { } view } crop)
             return null;
         var ray = WorldController.Instance!.ScreenToRay(point);
-        // Only a few ears reach higher.
+        // Tests heights up to three quarters of the crop: only a few ears are taller.
         for (float share = .75f; share > 0; share -= .25f)
             if (ray.Meets(new(Vector3.UnitY, -share * view.Bounds.Max.Y), out float distance) && PlayerMap.GetEntity(FieldSpace.FromWorld(ray.At(distance))) == crop)
                 return crop;
@@ -65,7 +66,7 @@ public sealed class HomeScene : GameScene
     {
         var camera = WorldController.Instance!.CameraController;
         s_lastCamera = (camera.WorldFocus, camera.Size);
-        // The next run may be another player's.
+        // After a restart, another player's farm may be loaded.
         GameRun.Current.Own(() => s_lastCamera = null);
     }
 
@@ -78,7 +79,7 @@ public sealed class HomeScene : GameScene
             camera.SetCameraPosition(last.Focus);
             return;
         }
-        // Who is new is greeted there.
+        // The first tutorial starts at the city hall.
         var hall = FirstStartTutorial.Completed ? null : PlayerCity.GetSlot(GlobalConfigs.Instance.slots.cityHall.itemId);
         camera.SetCameraPosition(hall?.Object.WorldPosition ?? StartPosition);
     }

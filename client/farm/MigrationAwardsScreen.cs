@@ -6,7 +6,7 @@ using Corvane.World;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>Thanks the player whose farm was converted for a newer version of the game. It is closed by taking the thanks.</summary>
+/// <summary>Gives the player a reward because a new version of the game has rearranged the farm. The screen closes when the player collects the reward.</summary>
 public sealed class MigrationAwardsScreen : UIScreen, IScreenSetup
 {
     static readonly Lkey Header = "Your farm has moved";
@@ -30,7 +30,7 @@ public sealed class MigrationAwardsScreen : UIScreen, IScreenSetup
 
     public BlockButton ClaimButton { get; }
 
-    /// <summary>Ends when the player has taken the awards.</summary>
+    /// <summary>Shows the screen. Completes when the player has collected the reward.</summary>
     public static Task ShowAwardScreen() => ScreenController.Screen<MigrationAwardsScreen>().ShowWithLock().WaitForClose();
 
     public Task Setup()

@@ -3,7 +3,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>How many of some goods shall be sold, and what they bring.</summary>
+/// <summary>Lets the player sell items from the barn: shows the chosen amount and its price.</summary>
 public sealed class InventoryItemTooltip : TooltipBase
 {
     static readonly Lkey Sell = "Sell";
@@ -36,7 +36,9 @@ public sealed class InventoryItemTooltip : TooltipBase
 
     int ItemCount => Inventory.InstanceReadonly.Count(_item);
 
-    /// <summary>Half of them is a good beginning.</summary>
+    /// <summary>Shows the tooltip for an item. Half of the stored amount is selected at first.</summary>
+    /// <param name="goods">The element of the list to which the tooltip points.</param>
+    /// <param name="item">The item to sell.</param>
     public void Show(InventoryItemView goods, ItemData item)
     {
         _item = item;
@@ -51,7 +53,7 @@ public sealed class InventoryItemTooltip : TooltipBase
         _stock.Localized(InTheBarn[ItemCount]);
         _count.Text = $"{_amount}";
         SellButton.Price = $"{_amount * _item.moneyCount:N0}";
-        // It costs nothing. Whoever has just counted them sells them at once.
+        // The price makes the button ignore double clicks. Here it is what the player earns, so quick clicks are fine.
         SellButton.IgnoresDoubleClicks = false;
         (_decreaseHold.Active, _increaseHold.Active) = (_amount > 1, _amount < ItemCount);
     }

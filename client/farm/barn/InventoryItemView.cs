@@ -2,17 +2,17 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>Goods on a shelf of the barn. A click sells some of them.</summary>
+/// <summary>An item on a shelf of the barn. A click opens the tooltip that sells it.</summary>
 public sealed class InventoryItemView : ItemStackView
 {
-    /// <summary>With the shelf that they stand on, whose upper edge lies there.</summary>
+    /// <summary>The size of the element including its shelf, and the distance from its top to the shelf's upper edge, in UI units.</summary>
     public const float Width = 148, Height = 180, Shelf = 146;
 
     readonly Panel _goods;
     readonly Button _button;
     ItemStack _stack;
 
-    /// <param name="tooltip">Where they are sold.</param>
+    /// <param name="tooltip">The tooltip in which the player sells items.</param>
     public InventoryItemView(InventoryItemTooltip tooltip) : this(CreateIcon(132), new LText(Lettering.Plain("", 25))) =>
         _button.Clicked = () => tooltip.Show(this, _stack.item!);
 
@@ -20,7 +20,7 @@ public sealed class InventoryItemView : ItemStackView
     {
         Rect.Size = new(Width, Height);
         With = [new TouchArea(), _button = new()];
-        // A price tag of the shelf.
+        // The amount is shown like a price tag on the shelf.
         _goods = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 }, Children = [icon.OnFoot(Width / 2, Shelf - 12), new Pill(34, count).Around(Width / 2, Shelf + 15)] };
         Children = [_goods];
     }

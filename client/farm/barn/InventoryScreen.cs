@@ -6,12 +6,12 @@ using Corvane.Town;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>The inside of the barn: goods stand on its shelves, where they can be sold, and a silo shows how full it is.</summary>
+/// <summary>The screen of the barn. It shows the stored items, which the player can sell, and how full the barn is.</summary>
 public sealed class InventoryScreen : StallScreen, IScreenSetup
 {
     const int Columns = 7;
 
-    /// <summary>An empty barn has shelves, too.</summary>
+    /// <summary>The number of shelves that are drawn even if the barn is empty.</summary>
     const int FewestShelves = 5;
 
     static readonly Lkey Barn = "Barn";
@@ -40,7 +40,7 @@ public sealed class InventoryScreen : StallScreen, IScreenSetup
     readonly Label _stored = Lettering.Outlined("", 56), _limit = Lettering.Outlined("", 30), _more = Lettering.Plain("", 26);
     readonly Panel _nextLevel;
 
-    /// <summary>Of the goods on the shelves. It stays while the barn is open, and what is sold out leaves its place empty: else the next click would sell what has come to stand there.</summary>
+    /// <summary>The items in the order of the list. Sold-out items keep an empty position until the screen is opened again, so that no other item moves under the pointer.</summary>
     readonly List<ItemData> _order = [];
 
     Category _category;
@@ -62,7 +62,7 @@ public sealed class InventoryScreen : StallScreen, IScreenSetup
         SubscribeWhenActive(Refresh).To<Inventory>().To<Perks>();
     }
 
-    /// <summary>What is shown. All but the first are categories of goods.</summary>
+    /// <summary>The tabs of the screen. All except <see cref="All"/> have the same numbers as the categories of items.</summary>
     public enum Category
     {
         All = 0,
@@ -73,18 +73,18 @@ public sealed class InventoryScreen : StallScreen, IScreenSetup
 
     public override ScreenType screenType => ScreenType.Inventory;
 
-    /// <summary>What is on the shelves.</summary>
+    /// <summary>The visible items of which the player has at least one.</summary>
     public IEnumerable<InventoryItemView> Goods => _list.Elements<InventoryItemView>().Where(place => place.Stack.amount > 0);
 
-    /// <summary>Where goods are sold.</summary>
+    /// <summary>The tooltip in which the player sells an item.</summary>
     public InventoryItemTooltip Tooltip { get; } = new() { position = TooltipPosition.Bottom };
 
     public BlockButton UpgradeButton { get; }
 
-    /// <summary>Null when the barn can't get larger.</summary>
+    /// <summary>The next upgrade of the barn, or null if the barn has reached its maximum size.</summary>
     internal static StorageLevelData? NextLevel => GlobalConfigs.Instance.storage.At(Wallet.storageLevel + 1);
 
-    /// <summary>The room that the next level brings the barn to.</summary>
+    /// <summary>The number of items that the barn can hold after the next upgrade.</summary>
     internal static int NextLimit => Inventory.GetStorageLimit(Wallet.storageLevel + 1);
 
     static Inventory Wallet => Inventory.InstanceReadonly;
@@ -101,7 +101,8 @@ public sealed class InventoryScreen : StallScreen, IScreenSetup
         return Task.CompletedTask;
     }
 
-    /// <summary>Shows what a larger barn takes, and enlarges it if the player wants that.</summary>
+    /// <summary>Shows what the next upgrade of the barn costs, and buys it if the player agrees. Does nothing if there is no next upgrade.</summary>
+    /// <param name="screen">The current screen. It is locked during the purchase.</param>
     internal static async Task Upgrade(UIScreen screen)
     {
         if (NextLevel is not { } next)

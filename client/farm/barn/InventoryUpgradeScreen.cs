@@ -8,7 +8,7 @@ using Corvane.Tutorials;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>The barn is full. It can be enlarged at once, or made emptier.</summary>
+/// <summary>Opens when the barn is full. Offers to enlarge it, or leads to the barn if it has its maximum size.</summary>
 public sealed class InventoryUpgradeScreen : UIScreen, IScreenSetup<LocationType>
 {
     const float Width = 860, Height = 600, PriceHeight = 200;
@@ -22,7 +22,7 @@ public sealed class InventoryUpgradeScreen : UIScreen, IScreenSetup<LocationType
     readonly Label _tip = Lettering.Sentence("", 34).Centred();
     readonly SimpleList _upgradeCost = new() { prefab = () => new NeedItemStackFull(150), With = [new Row { Gap = 36, Align = new(.5f) }] };
 
-    /// <summary>The player has been told of offers that would help.</summary>
+    /// <summary>Whether offers that enlarge the barn were marked as new in the bank. This happens only once.</summary>
     bool _barnToolTipViewed;
 
     public InventoryUpgradeScreen()
@@ -53,7 +53,7 @@ public sealed class InventoryUpgradeScreen : UIScreen, IScreenSetup<LocationType
         return Task.CompletedTask;
     }
 
-    /// <summary>The player may get some of it while the window is open. Once they have paid, it goes as it was.</summary>
+    /// <summary>Updates which materials the player has. Does nothing during the purchase, so that the spent materials don't look missing.</summary>
     void ShowCost()
     {
         if (Locked)
@@ -63,7 +63,7 @@ public sealed class InventoryUpgradeScreen : UIScreen, IScreenSetup<LocationType
         UpgradeButton.SetToneFor(cost);
     }
 
-    /// <summary>Whoever has all that is listed pays at once; else a list of what is missing comes in its place. The largest barn can only be made emptier.</summary>
+    /// <summary>Buys the upgrade if the player has all materials. Otherwise shows how to get the missing ones. If there is no next upgrade, opens the barn.</summary>
     async Task OnClickUpgrade()
     {
         if (InventoryScreen.NextLevel is not { } next)

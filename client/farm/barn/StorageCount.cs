@@ -4,7 +4,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>How full the barn is. All goods fly there.</summary>
+/// <summary>The counter on the main screen that shows how full the barn is. Collected items fly to it.</summary>
 public sealed class StorageCount : CounterWidget<Inventory>, IGoodsCounter
 {
     readonly Counter _counter = new("farmBarn", 214) { Clicked = () => ScreenController.Screen<InventoryScreen>().Show().Forget() };

@@ -3,7 +3,7 @@ using Corvane.Story;
 
 namespace Corvane.Farm;
 
-// Who waits at it with a quest.
+// The sign above the building while a character waits there with a quest.
 public partial class BuildingEntityBehaviour
 {
     EntityActiveQuestTooltip? _activeQuestTooltip;
@@ -25,7 +25,8 @@ public partial class BuildingEntityBehaviour
         _activeQuestTooltip.Show(this).Forget();
     }
 
-    /// <returns>Whether somebody has waited.</returns>
+    /// <summary>Starts the quest whose sign is above the building.</summary>
+    /// <returns>False if there is no quest to start.</returns>
     bool TryStartQuest()
     {
         if (_activeQuestTooltip.Alive() is not { QuestBehaviour: { CanStart: true } quest })

@@ -8,20 +8,20 @@ using Corvane.World;
 
 namespace Corvane.Farm;
 
-/// <summary>A building of the farm: first a building site with a timer, then what it was built for.</summary>
+/// <summary>A building of the farm. It is a construction site with a timer first, and can be used when it is finished.</summary>
 public partial class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
 {
     readonly WaitTooltips _buildTooltip;
     Timer? _constructTimer;
 
-    /// <summary>The finished building, as long as it stands within its scaffolding.</summary>
+    /// <summary>The finished building while it is still inside its scaffolding, otherwise null.</summary>
     EntityView? _mainView;
 
     public BuildingEntityBehaviour() => (Sign, _buildTooltip) = (new(this), new(this));
 
     public PlayerBuilding? profileBuilding => profileEntity as PlayerBuilding;
 
-    /// <summary>The land that it stands on.</summary>
+    /// <summary>The piece of land on which the building stands.</summary>
     public ExpansionBehaviour? Expansion => GameScenePlayerMap.Get(Scene)?.GetExpansion(base.position);
 
     public bool IsBuilt => profileBuilding is not { IsBuilt: false };
@@ -32,7 +32,7 @@ public partial class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
 
     public bool BuildInProgress => profileBuilding is { BuildInProgress: true };
 
-    /// <summary>The time of the step is up, and the player has seen it run out.</summary>
+    /// <summary>Whether the player can finish the current step of the construction: its time is over, and its countdown has ended.</summary>
     public bool CanFinishBuild => BuildInProgress && profileBuilding!.stepTime.Passed && !IsTimerActive;
 
     public override int tapPriority => Unlocked ? base.tapPriority : IDefaultTapHandler.Untappable;
@@ -49,7 +49,7 @@ public partial class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
         return true;
     }
 
-    /// <summary>Ends a step of the construction, or begins one.</summary>
+    /// <summary>Starts the construction, or finishes its current step and gives the reward for it.</summary>
     public async Task Build()
     {
         using var busy = Lock();
@@ -82,16 +82,16 @@ public partial class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
         _mainView.Alive()?.SetCanPlace(fits);
     }
 
-    /// <summary>It lies in the shade of closed land.</summary>
+    /// <summary>Darkens the building if its land is closed, and switches to the parts of its model that are meant for closed land.</summary>
     public virtual void SetLockedState(bool isLocked) => (View.Alive() as PlayerEntityView)?.SetLockedState(isLocked);
 
-    /// <summary>In units of the world, above its place.</summary>
+    /// <summary>The height at which signs appear above the building's position, in world units.</summary>
     internal float SignHeight => MathF.Max(View.Alive()?.Bounds.Max.Y ?? 0, Data.height) + .2f;
 
-    /// <summary>What waits for the player here.</summary>
+    /// <summary>The sign that shows what is waiting for the player at this building.</summary>
     protected EntitySign Sign { get; }
 
-    /// <summary>The sign over its site still counts.</summary>
+    /// <summary>Whether the countdown above the construction site is still running.</summary>
     bool IsTimerActive => _buildTooltip.IsTimerActive;
 
     protected override EntityView CreateView(SceneObject model)
@@ -103,7 +103,7 @@ public partial class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
 
     protected override void OnSetup()
     {
-        // The clock may have been set back since it was placed.
+        // Finishes buildings that take no time. If the clock was set back, their end is in the future, and the server would refuse.
         if (!IsBuilt && profileBuilding!.buildDuration.IsZero && (!BuildInProgress || CanFinishBuild))
             Build().Forget();
     }
@@ -117,7 +117,7 @@ public partial class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
         await base.ShowFirstView();
     }
 
-    /// <summary>The player has just placed it, and saw it as it will be.</summary>
+    /// <summary>Replaces the finished building, which the player saw while placing it, by a construction site.</summary>
     async Task BeginSite(EntityView finished)
     {
         var run = GameRun.Current;
@@ -131,7 +131,7 @@ public partial class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
     protected override async Task OnSpawn()
     {
         await base.OnSpawn();
-        // It may have been given back while its look was loaded.
+        // The player may have removed the building while its model was loading.
         if (IsDestroyed)
             return;
         if (IsBuilt)
@@ -145,7 +145,7 @@ public partial class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
         base.OnDespawn();
     }
 
-    /// <summary>It is ready for use: at once, or when its construction has ended.</summary>
+    /// <summary>Called when the building can be used: when it appears in the scene, or when its construction has ended.</summary>
     protected virtual void OnBuilt() { }
 
     protected virtual void OnTapBuilt() { }
@@ -173,7 +173,7 @@ public partial class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
 
     void UpdateConstructView() => ShowConstructView().Forget();
 
-    /// <summary>It grows from stage to stage. When the time is up, the finished house stands within the scaffolding.</summary>
+    /// <summary>Shows the construction site, whose model changes with time. When the time is over, the finished building appears inside the scaffolding.</summary>
     async Task ShowConstructView()
     {
         _constructTimer?.Stop();
@@ -190,7 +190,8 @@ public partial class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
             ShowMainView(await BuildModel(MainView));
     }
 
-    /// <summary>The time is up. It only waits for the player, who may have come meanwhile.</summary>
+    /// <summary>Adds the finished building inside the scaffolding, where it waits for the player's click.</summary>
+    /// <param name="house">The model of the building. It is destroyed if the construction was finished while the model was loading.</param>
     void ShowMainView(SceneObject house)
     {
         if (IsDestroyed || IsBuilt || _mainView.Alive() != null)
@@ -202,7 +203,7 @@ public partial class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
         _mainView.UpdateState();
     }
 
-    /// <summary>Takes the scaffolding down, if there is one.</summary>
+    /// <summary>Removes the scaffolding, if there is one, and shows the finished building.</summary>
     async Task SetMainView()
     {
         _buildTooltip.Close();
@@ -218,7 +219,7 @@ public partial class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
                 return;
             View.Alive()?.Appear(wasSeen: house != null);
         }
-        // What takes no time to build isn't in the scene yet. OnSpawn calls it then.
+        // A building that takes no time to build is finished before it is in the scene. OnSpawn calls OnBuilt later.
         if (Spawned)
             OnBuilt();
         TryShowQuestTooltip(QuestSystem.GetAvailableQuest(this));

@@ -2,10 +2,10 @@ using Corvane.World;
 
 namespace Corvane.Farm;
 
-/// <summary>The end of a construction: balloons rise, and the walls sink into the ground.</summary>
+/// <summary>Plays the end of a construction: balloons rise, and the scaffolding to which this component belongs sinks into the ground.</summary>
 public sealed class ContructFinishView : Component
 {
-    /// <summary>Seconds in which the walls sink, and in which the balloons rise.</summary>
+    /// <summary>The time in which the scaffolding sinks, and the time in which the balloons rise, in seconds.</summary>
     const float Duration = .7f, FlightTime = 2.6f;
 
     static readonly ShaderValueName Tint = "_Color";
@@ -20,8 +20,8 @@ public sealed class ContructFinishView : Component
 
     public HideSound hideSound { get; init; }
 
-    /// <summary>Ends when the walls are gone.</summary>
-    /// <param name="finished">What stands within them already, and stays.</param>
+    /// <summary>Plays the animation. Completes when the scaffolding has sunk into the ground.</summary>
+    /// <param name="finished">The finished building inside the scaffolding, or null. It keeps its height while the scaffolding sinks.</param>
     public async Task Hide(SceneObject? finished = null)
     {
         (hideSound == HideSound.PremiumDoghouse ? SoundConfig.C.finishConstructPremiumDoghouseEvent : SoundConfig.C.finishConstructEvent).PlayOnceInDefault();
@@ -35,15 +35,15 @@ public sealed class ContructFinishView : Component
         }, Ease.OutQuad).Ended;
     }
 
-    /// <summary>Goes on when the site is long gone.</summary>
-    /// <param name="among">What the site belongs to.</param>
-    /// <param name="place">Where it stands.</param>
-    /// <param name="size">Of the site.</param>
+    /// <summary>Shows dust, confetti and balloons. They remain when the scaffolding has been destroyed.</summary>
+    /// <param name="among">The parent of the effects.</param>
+    /// <param name="place">The position of the scaffolding, in the world.</param>
+    /// <param name="size">The size of the scaffolding.</param>
     static async Task Celebrate(SceneObject among, Vector3 place, Vector3 size)
     {
         Puff.Dust(among, place, size with { Y = .2f }, 24, scale: 1.5f);
         var balloons = await Task.WhenAll(Colors.Select(color => Release(among, color)));
-        // Behind the house nobody would see them.
+        // In front of the building, because it would hide them.
         var before = place + FieldSpace.Near * (size.Z * .7f);
         foreach (var color in Colors)
             Puff.Confetti(among, before + new Vector3(0, size.Y / 2, 0), size / 3, 12, color);
@@ -67,7 +67,12 @@ public sealed class ContructFinishView : Component
         return paint;
     }
 
-    /// <summary>They spread from side to side as they rise, whichever way the building is turned, sway a little, and are gone at the top.</summary>
+    /// <summary>Moves a balloon. The balloons spread to the left and right of the screen as they rise, and shrink to nothing at the top.</summary>
+    /// <param name="balloon">The balloon.</param>
+    /// <param name="place">The position from which all balloons start, in the world.</param>
+    /// <param name="share">The position in the row of balloons, from 0 (left) to 1 (right).</param>
+    /// <param name="row">Balloons in row 1 rise higher than those in row 0.</param>
+    /// <param name="progress">The progress of the animation, from 0 to 1.</param>
     static void SetProgress(SceneObject balloon, Vector3 place, float share, int row, float progress)
     {
         float spread = Ease.OutCubic.At(progress) * (3 * share - 1.5f), sway = .12f * MathF.Sin(progress * 9 + share * 5);

@@ -6,7 +6,7 @@ namespace Corvane.Farm;
 
 public static class EntityExtensions
 {
-    /// <summary>The behaviour that goes with a kind of entity. It isn't in a scene yet.</summary>
+    /// <summary>Creates the right class of entity for a record. The caller adds the entity to a scene.</summary>
     public static PlayerEntityBehaviour CreateEntity(PlayerEntityData data)
     {
         PlayerEntityBehaviour entity = data switch
@@ -30,14 +30,14 @@ public static class EntityExtensions
 
     extension(EntityBehaviour entity)
     {
-        /// <summary>The cells of the farm that it covers from its position on.</summary>
+        /// <summary>Returns the farm cells that the entity covers.</summary>
         public RectInt GetRectInt(float sizeX, float sizeY)
         {
             var corner = MathUtils.Round(entity.position);
             return new(corner.x, corner.y, (int)sizeX, (int)sizeY);
         }
 
-        /// <summary>Changes the cells that it covers. Elsewhere than on the farm there are none, also for what an old profile has beyond its edge.</summary>
+        /// <summary>Changes all farm cells that the entity covers. Skips cells outside the farm's grid, and does nothing in other scenes.</summary>
         public void ForEachCell(float sizeX, float sizeY, HomeSceneGrid.CellAction action)
         {
             if (HomeSceneGrid.Get(entity.Scene) is not { } grid)
@@ -48,16 +48,16 @@ public static class EntityExtensions
             grid.Occupied.Raise();
         }
 
-        /// <summary>Its cells are taken, and marked as the flags say.</summary>
+        /// <summary>Marks the entity's cells as occupied, and adds flags to them.</summary>
         public void AddToHomeGrid(float sizeX, float sizeY, HomeSceneGrid.Flags flags = 0) =>
             entity.ForEachCell(sizeX, sizeY, (ref cell) => cell.Add(entity, flags));
 
-        /// <summary>Its cells are free again, and lose the flags.</summary>
+        /// <summary>Frees the entity's cells, and removes flags from them.</summary>
         public void RemoveFromHomeGrid(float sizeX, float sizeY, HomeSceneGrid.Flags flags = 0) =>
             entity.ForEachCell(sizeX, sizeY, (ref cell) => cell.Remove(entity, flags));
     }
 
-    /// <summary>What somebody on the farm says when they are spoken to.</summary>
+    /// <summary>Plays the sound with which an entity greets the player when its screen opens.</summary>
     public static void PlayDialogSound(this PlayerEntityBehaviour? entity)
     {
         if (entity.Alive() is { } speaker)

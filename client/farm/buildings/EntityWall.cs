@@ -2,13 +2,13 @@ using Corvane.World;
 
 namespace Corvane.Farm;
 
-/// <summary>A wall around a building site, with its shadow and a scaffolding.</summary>
+/// <summary>A wall around a construction site, with a shadow and a scaffolding.</summary>
 public class EntityWall : Component
 {
-    /// <summary>Seconds in which it sinks into the ground.</summary>
+    /// <summary>The time in which the wall sinks into the ground, in seconds.</summary>
     const float HideDuration = .7f;
 
-    /// <summary>How far its shadow reaches over the ground, and how high it lies over the ground's own surface.</summary>
+    /// <summary>The vector from the wall to the outer edge of its shadow, and the height of the shadow above the ground.</summary>
     static readonly Vector3 ShadowReach = new(.6f, 0, .3f), ShadowHeight = new(0, .04f, 0);
 
     readonly MeshBuilder _meshBuilder = new(hasNormal: true);
@@ -23,7 +23,7 @@ public class EntityWall : Component
         _shadow.Dispose();
     });
 
-    /// <summary>What it was built from last.</summary>
+    /// <summary>The data from which the wall was last built.</summary>
     protected EntityWallInstanceData InstanceData { get; private set; } = new();
 
     public static EntityWall Create(EntityWallInstanceData data, SceneObject parent)
@@ -35,7 +35,7 @@ public class EntityWall : Component
         return wall;
     }
 
-    /// <summary>Shows other data from now on. The wall is seen as soon as its material is there.</summary>
+    /// <summary>Rebuilds the wall from new data. It appears once its material has loaded.</summary>
     public void Build(EntityWallInstanceData data)
     {
         InstanceData = data;
@@ -52,7 +52,7 @@ public class EntityWall : Component
         _shadow.Clear();
     }
 
-    /// <summary>Ends when it is gone.</summary>
+    /// <summary>Lets the wall sink into the ground, then destroys it.</summary>
     public async Task Hide()
     {
         await this.Animate(0, 1, HideDuration, progress => Object.Scale = new(1, 1 - progress, 1)).Ended;
@@ -80,13 +80,13 @@ public class EntityWall : Component
         _meshBuilder.FillMesh(ref _mesh, recalculateNormals: true);
         _shadow.Clear();
 
-        // It belongs to its pack, and other walls have the same.
+        // The material is never disposed here: it belongs to its asset pack, and other walls use it, too.
         _material ??= await LoadMaterial(data);
         if (IsDestroyed)
             return;
         var renderer = Object.GetOrAdd<MeshRenderer>();
         (renderer.Mesh, renderer.Material, renderer.CastsShadow) = (_mesh, _material, false);
-        // It may have been built anew while the material was loading.
+        // The wall may have been rebuilt while the material was loading.
         if (InstanceData == instance)
             CreateShadow(points, loop);
     }
@@ -102,7 +102,7 @@ public class EntityWall : Component
             default, new(width, 0, 0, 0), new(0, .5f, 0, 0), new(width, .5f, 0, 0));
     }
 
-    /// <summary>Lies between the foot of the wall and the same line a little farther away from the sun.</summary>
+    /// <summary>Creates the shadow: a strip on the ground that begins at the wall and leads away from the sun.</summary>
     void CreateShadow(Vector3[] points, bool loop)
     {
         var places = new Vector3[2 * points.Length];

@@ -2,14 +2,14 @@ using Corvane.Gui.Town;
 
 namespace Corvane.Farm;
 
-/// <summary>Something that only looks nice. Tapped, it says what it is.</summary>
+/// <summary>A decoration on the farm. A click shows its name.</summary>
 public sealed class FarmDecorEntityBehaviour : BuildingEntityBehaviour
 {
     EntityReadyTooltip? _readyTooltip;
 
     protected override void OnTapBuilt() => ShowReadyTooltip();
 
-    /// <summary>One that still floats there begins anew.</summary>
+    /// <summary>Shows the name of the decoration. If it is still visible, its animation starts again.</summary>
     void ShowReadyTooltip()
     {
         _readyTooltip = _readyTooltip.Alive() ?? ui.AddUI(new EntityReadyTooltip(), Data.height + .2f);

@@ -3,22 +3,22 @@ using Corvane.World;
 
 namespace Corvane.Farm;
 
-/// <summary>What the player has on the farm, as entities of the world.</summary>
+/// <summary>Creates and finds the entities of the farm: its land, its roads, and everything that the player has built there.</summary>
 public sealed class GameScenePlayerMap : WorldComponent<GameScenePlayerMap>
 {
     readonly Dictionary<SceneId, PlayerEntityBehaviour> _playerEntities = [];
     readonly Dictionary<ItemId, List<PlayerEntityBehaviour>> _playerEntitiesByData = [];
     readonly List<ExpansionBehaviour> _expansions = [];
 
-    /// <summary>Where roads can lie.</summary>
+    /// <summary>The cells on which the player can build roads, by their positions.</summary>
     public Dictionary<Vector2Int, RoadCell> RoadCells { get; } = [];
 
-    /// <summary>The crop that players probably want again.</summary>
+    /// <summary>The crop that the player chose last. The panel for fields selects it first.</summary>
     public FileId LastSown { get; set; }
 
     public IEnumerable<PlayerEntityBehaviour> PlayerEntities => _playerEntities.Values.Where(entity => !entity.IsDestroyed);
 
-    /// <summary>Some factory is ready for its next upgrade, and the player can pay for it.</summary>
+    /// <summary>Whether any factory has an upgrade that the player can afford.</summary>
     public bool CanUpgradeFactory
     {
         get
@@ -30,26 +30,28 @@ public sealed class GameScenePlayerMap : WorldComponent<GameScenePlayerMap>
         }
     }
 
-    /// <summary>By their ids.</summary>
+    /// <summary>All pieces of the farm's land, in the order of their ids.</summary>
     public IReadOnlyList<ExpansionBehaviour> Expansions => _expansions;
 
     public PlayerEntityBehaviour? GetEntity(SceneId id) => _playerEntities.GetValueOrDefault(id);
 
-    /// <summary>The first of its kind.</summary>
+    /// <summary>Returns the first entity of this type, such as the first field, or null.</summary>
     public PlayerEntityBehaviour? GetEntity(ItemId itemId) => GetEntities(itemId).FirstOrDefault();
 
-    /// <summary>What stands on a point of the ground, in cells of the farm.</summary>
+    /// <summary>Returns the entity at a position, or null.</summary>
+    /// <param name="field">The position in farm cells.</param>
     public PlayerEntityBehaviour? GetEntity(Vector2 field) =>
         HomeSceneGrid.Get(Scene)?.GetEntity((int)MathF.Floor(field.X), (int)MathF.Floor(field.Y)) as PlayerEntityBehaviour;
 
-    /// <summary>The block of a road that lies there.</summary>
+    /// <summary>Returns the object that draws the road at a position, or null if there is no road.</summary>
+    /// <param name="field">The position in farm cells.</param>
     public RoadBehaviour? GetRoad(Vector2 field) =>
         RoadCells.GetValueOrDefault(new((int)MathF.Floor(field.X), (int)MathF.Floor(field.Y))) is { IsEmpty: false } road ? road.RoadBeh : null;
 
-    /// <summary>All of a kind, in the order in which they came.</summary>
+    /// <summary>Returns all entities of a type, such as all fields, the oldest first.</summary>
     public IReadOnlyList<PlayerEntityBehaviour> GetEntities(ItemId itemId) => _playerEntitiesByData.TryGetValue(itemId, out var entities) ? entities : [];
 
-    /// <summary>All of a kind along a winding way, column by column, as a hand would pass over them.</summary>
+    /// <summary>Returns all entities of a type, column by column, alternately forwards and backwards. The pointer can pass over them in this order.</summary>
     public IEnumerable<PlayerEntityBehaviour> GetEntitiesOrderByColumn(ItemId itemId) => GetEntities(itemId)
         .GroupBy(entity => entity.position.X)
         .OrderByDescending(column => column.Key)
@@ -57,10 +59,11 @@ public sealed class GameScenePlayerMap : WorldComponent<GameScenePlayerMap>
 
     public ExpansionBehaviour? GetExpansion(ExpansionId id) => _expansions.At((int)id);
 
-    /// <summary>The land under a point of the ground, in cells of the farm.</summary>
+    /// <summary>Returns the piece of land at a position, or null.</summary>
+    /// <param name="field">The position in farm cells.</param>
     public ExpansionBehaviour? GetExpansion(Vector2 field) => _expansions.Find(land => land.Contains(field));
 
-    /// <summary>Shows something that has just come into the profile.</summary>
+    /// <summary>Creates the entity for an object that has just been added to the profile.</summary>
     public async Task<PlayerEntityBehaviour> Create(SceneId id)
     {
         var entity = Object.AddChild(EntityExtensions.CreateEntity(PlayerMap.InstanceReadonly.objects[id]!.data!));
@@ -77,7 +80,7 @@ public sealed class GameScenePlayerMap : WorldComponent<GameScenePlayerMap>
 
     public void UnregisterEntity(PlayerEntityBehaviour entity)
     {
-        // A newer one may have taken its id.
+        // A newer entity may already have the same id.
         if (GetEntity(entity.SceneId) == entity)
             _playerEntities.Remove(entity.SceneId);
         _playerEntitiesByData.GetValueOrDefault(entity.Data.itemId)?.Remove(entity);
@@ -85,7 +88,7 @@ public sealed class GameScenePlayerMap : WorldComponent<GameScenePlayerMap>
 
     protected override async Task OnLoadScene()
     {
-        // What stands on land asks whether it is open.
+        // The order matters: land needs the grid, and entities ask their land whether it is open.
         await HomeSceneGrid.GetAsync(this, Scene);
         for (int id = 0; id < GlobalConfigs.Instance.homeScene.expansions.Length; id++)
             _expansions.Add(Object.AddChild(new ExpansionBehaviour((ExpansionId)id)));
@@ -101,7 +104,7 @@ public sealed class GameScenePlayerMap : WorldComponent<GameScenePlayerMap>
         from place in kind.at
         select Object.AddChild(new ObstacleBehaviour(kind.model) { position = place }).Spawn(Scene));
 
-    /// <summary>One that can't be shown doesn't keep the others from it.</summary>
+    /// <summary>Creates an entity. Logs exceptions, so that the other entities load even if one fails.</summary>
     async Task TryCreate(SceneId id)
     {
         try

@@ -5,10 +5,10 @@ using Corvane.World;
 
 namespace Corvane.Farm;
 
-/// <summary>Something that the player has placed on the farm.</summary>
+/// <summary>An object on the farm that the player owns, such as a building, a field or a decoration.</summary>
 public class PlayerEntityBehaviour : EntityBehaviour, IEntityPlaceChecker
 {
-    /// <summary>Wild grass makes room.</summary>
+    /// <summary>The cells that the entity may occupy: free ones, and those with wild grass, which is removed.</summary>
     static readonly HomeSceneGrid.Flags[] CellFlags = [HomeSceneGrid.Flags.FarmFree, HomeSceneGrid.Flags.FarmGrass];
 
     bool _hasCells;
@@ -17,7 +17,7 @@ public class PlayerEntityBehaviour : EntityBehaviour, IEntityPlaceChecker
 
     public PlayerEntityData Data { get; private set; } = null!;
 
-    /// <summary>Turned, so that its width and its depth are exchanged. Its front still looks towards the player, now to the lower right.</summary>
+    /// <summary>Whether the entity is turned by 90 degrees, so that its width and depth are exchanged. Its front faces the lower right of the screen then.</summary>
     public virtual bool Flip
     {
         get;
@@ -30,31 +30,31 @@ public class PlayerEntityBehaviour : EntityBehaviour, IEntityPlaceChecker
         }
     }
 
-    /// <summary>Of its first cell. The object stands in the middle.</summary>
+    /// <summary>The corner of the entity's area with the smallest coordinates, in farm cells. The object itself is positioned at the centre.</summary>
     public override Vector2 position
     {
         get => base.position - Size / 2;
         set => base.position = value + Size / 2;
     }
 
-    /// <summary>The player has put it down, and it sinks to the ground.</summary>
+    /// <summary>The animation in which the entity sinks to the ground after the player has moved it, or null.</summary>
     internal Tween? Landing { get; set; }
 
-    /// <summary>The cells that it covers.</summary>
+    /// <summary>The farm cells that the entity covers.</summary>
     public RectInt RectInt => this.GetRectInt(Size.X, Size.Y);
 
-    /// <summary>Its record in the profile; null while it is only being placed.</summary>
+    /// <summary>The entity's data in the profile, or null while the player is still placing a new entity.</summary>
     public PlayerEntity? profileEntity => PlayerMap.InstanceReadonly.objects[SceneId];
 
-    /// <summary>The model of it when nothing special happens to it.</summary>
+    /// <summary>The name of the entity's usual model. During construction, for example, it has another one.</summary>
     protected virtual string MainView => Data.view.guid;
 
     Vector2 Size => Flip ? new(Data.sizeY, Data.sizeX) : new(Data.sizeX, Data.sizeY);
 
-    /// <summary>The player has taken it out of the shop, and looks for a place for it.</summary>
+    /// <summary>Loads the view of an entity from the shop, for which the player now chooses a position.</summary>
     public virtual Task OnPlacedFromShop() => ReplaceView(MainView);
 
-    /// <summary>Tells it what it is. Once.</summary>
+    /// <summary>Sets the record of the entity. Must be called once, after the constructor.</summary>
     public void Init(PlayerEntityData data)
     {
         if (Data != null)
@@ -63,7 +63,7 @@ public class PlayerEntityBehaviour : EntityBehaviour, IEntityPlaceChecker
         Object.Name = data.name;
     }
 
-    /// <summary>Binds it to its record in the profile. Once.</summary>
+    /// <summary>Connects the entity to its data in the profile. Must be called once, before the entity enters a scene.</summary>
     public void Setup(SceneId sceneId)
     {
         if (SceneId != SceneId.None)
@@ -73,7 +73,7 @@ public class PlayerEntityBehaviour : EntityBehaviour, IEntityPlaceChecker
         OnSetup();
     }
 
-    /// <summary>Puts it back to where the profile has it. There it takes its cells again.</summary>
+    /// <summary>Moves the entity to its position in the profile, and occupies the cells there.</summary>
     public void ResetToProfile()
     {
         LeaveCells();
@@ -86,11 +86,11 @@ public class PlayerEntityBehaviour : EntityBehaviour, IEntityPlaceChecker
 
     public override LString GetName() => Data.caption;
 
-    /// <param name="position">Of its first cell.</param>
+    /// <inheritdoc/>
     public virtual bool OnCheckCanPlace(Vector2 position) =>
         HomeSceneGrid.Get()?.CellTest(new RectInt((int)MathF.Floor(position.X), (int)MathF.Floor(position.Y), (int)Size.X, (int)Size.Y), CellFlags) == true;
 
-    /// <summary>The player moves it about, and signs over it would be in the way. Its cells are free until <see cref="ResetToProfile"/>.</summary>
+    /// <summary>Prepares the entity for being moved by the player, or ends that. Its signs are hidden, and its cells stay free until <see cref="ResetToProfile"/>.</summary>
     public virtual void SetEditing(bool value)
     {
         ui.SetActive(!value);
@@ -100,14 +100,14 @@ public class PlayerEntityBehaviour : EntityBehaviour, IEntityPlaceChecker
         (value ? SoundConfig.C.startToolEntityEdit : SoundConfig.C.stopToolEntityEdit).PlayOnceInDefault();
     }
 
-    /// <summary>While the player moves it about: whether it may stand where it is.</summary>
+    /// <summary>Shows whether the entity can be put down at its current position, while the player is moving it.</summary>
     public virtual void SetCanPlace(bool fits)
     {
         View.Alive()?.SetCanPlace(fits);
         Object.GetBelow<MoveArrows>()?.SetCanPlace(fits);
     }
 
-    /// <summary>Lets rewards fly from it to their counters.</summary>
+    /// <summary>Lets rewards fly from the entity to their counters.</summary>
     public void ShowReward(IEnumerable<ItemStack>? rewards) =>
         DropSystem.Drop(rewards ?? [], Object);
 
@@ -120,7 +120,7 @@ public class PlayerEntityBehaviour : EntityBehaviour, IEntityPlaceChecker
         await ShowFirstView();
     }
 
-    /// <summary>Whoever placed it may have given it a look already.</summary>
+    /// <summary>Loads the usual view. Does nothing if the entity already got a view while the player placed it.</summary>
     protected virtual async Task ShowFirstView()
     {
         if (View == null)

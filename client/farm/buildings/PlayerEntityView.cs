@@ -4,13 +4,10 @@ using static Corvane.World.ScreenOffAnimator;
 
 namespace Corvane.Farm;
 
-/// <summary>
-/// How a building of the farm looks. Its model may have parts that are only seen when it is built, such as goods before the
-/// door, and others for closed land, such as boards before the windows.
-/// </summary>
+/// <summary>The view of a farm building. Its model can have parts that are visible only when it is finished, only on closed land, or only on open land.</summary>
 public sealed class PlayerEntityView(SceneObject model) : EntityView(model)
 {
-    /// <summary>Whenever the player comes back to a workshop, its door may stand open.</summary>
+    /// <summary>The animations of a workshop. Each time it comes into view, it plays one of them; in every fourth case its door is open.</summary>
     static readonly ScreenOffAnimatorSettings screenOffAnimatorSettings = new(OffScreenAlgorithm.Random, new("working", 3), new("airing", 1));
 
     ScreenOffAnimator? _screenOffAnimator;
@@ -30,12 +27,12 @@ public sealed class PlayerEntityView(SceneObject model) : EntityView(model)
         UpdateState();
     }
 
-    /// <summary>It may do something else whenever it comes into view again.</summary>
+    /// <summary>Sets whether the building may play another animation each time it comes into view.</summary>
     public void SetOffScreenAnimEnabled(bool enabled) => _screenOffAnimator?.SetOffScreenEnabled(enabled);
 
     public override void UpdateState()
     {
-        // What still loads when the game ends asks in vain.
+        // When the game ends, models can still be loading, but there is no profile any more.
         if (parts != null && PlayerMap.InstanceReadonly is not null && Object.GetAbove<BuildingEntityBehaviour>() is { } building)
             SetParts(building.IsBuilt);
         base.UpdateState();

@@ -4,20 +4,20 @@ using Corvane.World;
 
 namespace Corvane.Farm;
 
-/// <summary>Over work on the farm: how long it still takes, and then that it is done. The way to end the wait takes its place for a while.</summary>
+/// <summary>Shows a countdown above a construction on the farm, and a sign when the time is over. Both are hidden while the tooltip with the speed-up button is open.</summary>
 sealed class WaitTooltips(EntityBehaviour entity)
 {
     BuildEntityTooltip? _tooltip;
 
     public bool IsTimerActive => _tooltip.Alive()?.IsTimerActive == true;
 
-    /// <param name="height">In units of the world, above the entity's place.</param>
-    /// <param name="end">When the work will be done.</param>
-    /// <param name="duration">How long it takes in all.</param>
-    /// <param name="onComplete">Called when the time is up, if it isn't yet.</param>
+    /// <param name="height">The height above the entity's position, in world units.</param>
+    /// <param name="end">The time at which the construction ends.</param>
+    /// <param name="duration">The total duration of the construction.</param>
+    /// <param name="onComplete">Called when the time is over. Not called if it is over already.</param>
     public void Show(float height, Timestamp end, Duration duration, Action? onComplete = null)
     {
-        // Else it would be called again and again.
+        // The callback usually calls this method again, which would never end.
         if (end.Passed)
             onComplete = null;
         if (_tooltip.Alive() is { } shown)
@@ -29,7 +29,7 @@ sealed class WaitTooltips(EntityBehaviour entity)
         _tooltip.Show(entity, end, duration, [], onComplete).Forget();
     }
 
-    /// <summary>Somebody has paid for the rest.</summary>
+    /// <summary>Ends the countdown early, because the player has paid for that.</summary>
     public void Complete() => _tooltip.Alive()?.StopTimer();
 
     public void Close()

@@ -2,16 +2,16 @@ using Corvane.World;
 
 namespace Corvane.Farm;
 
-/// <summary>A cut through a wall at its foot.</summary>
-/// <param name="Right">As seen by who walks along the wall.</param>
-/// <param name="Left">The other side.</param>
-/// <param name="Distance">From where the wall begins.</param>
+/// <summary>A cross-section of a wall, described by its two points on the ground.</summary>
+/// <param name="Right">The point on the right side, seen in the direction of the wall.</param>
+/// <param name="Left">The point on the left side.</param>
+/// <param name="Distance">The distance from the start of the wall, in world units.</param>
 readonly record struct WallSection(Vector3 Right, Vector3 Left, float Distance)
 {
-    /// <summary>Two sections for each piece between neighbouring points. Pieces don't share them, so that corners stay sharp.</summary>
-    /// <param name="points">The middle line.</param>
-    /// <param name="width">From side to side.</param>
-    /// <param name="loop">The last point leads to the first. See <see cref="IsLoop"/>.</param>
+    /// <summary>Returns the sections of a wall, two for each straight part. Neighbouring parts don't share sections, so that corners stay sharp.</summary>
+    /// <param name="points">The points that the centre line of the wall connects.</param>
+    /// <param name="width">The thickness of the wall.</param>
+    /// <param name="loop">Whether the wall also connects the last point with the first. See <see cref="IsLoop"/>.</param>
     public static List<WallSection> Along(Vector3[] points, float width, bool loop)
     {
         var sections = new List<WallSection>();
@@ -26,15 +26,15 @@ readonly record struct WallSection(Vector3 Right, Vector3 Left, float Distance)
             sections.Add(new(to - half, to + half, distance));
         }
         if (loop)
-            // The texture runs on to the end.
+            // The first section again, but with the coordinate at which the texture ends.
             sections.Add(sections[0] with { Distance = distance });
         return sections;
     }
 
-    /// <summary>Two points can't go around anything.</summary>
+    /// <summary>Returns whether a wall forms a closed ring. This needs at least three points.</summary>
     public static bool IsLoop(Vector3[] points, bool wanted) => wanted && points.Length > 2;
 
-    /// <summary>Raises a wall. The texture's first coordinate is the way along it, the second leads over it from side to side.</summary>
+    /// <summary>Adds the surface of a wall to a mesh. The texture's first coordinate runs along the wall, the second from one side over the top to the other.</summary>
     public static void Raise(MeshBuilder builder, IEnumerable<WallSection> sections, float height, float uvshift)
     {
         builder.StartPair();

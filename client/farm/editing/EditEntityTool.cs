@@ -5,13 +5,13 @@ using Corvane.World;
 
 namespace Corvane.Farm;
 
-/// <summary>Lets the player choose where something shall stand: it follows the pointer from cell to cell until it is placed, put away or left where it was.</summary>
+/// <summary>Lets the player place, move, turn or store an entity of the farm. The entity follows the pointer from cell to cell.</summary>
 public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, EditEntityTool.Data>
 {
-    /// <summary>How far a free place is looked for, in cells.</summary>
+    /// <summary>The maximum distance at which the tool searches for a free position, in cells.</summary>
     const int SearchRadius = 50;
 
-    /// <summary>The share of the window's height below which the tray and the arrows are.</summary>
+    /// <summary>The part of the window's height, from the bottom, that the tray covers. The entity is kept above it.</summary>
     const float LowestInSight = .4f;
 
     internal static readonly Lkey PlaceFarm = "There is no room here. Choose a free place on the farm.";
@@ -23,19 +23,19 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
     readonly Label _attentionText = Lettering.Plain("", 30);
     readonly Panel _attentionBlock;
 
-    /// <summary>Nothing is turned on its way to a free place.</summary>
+    /// <summary>Disables the button for turning while the entity is carried to a free position.</summary>
     readonly ButtonLock _carrying;
 
     Vector2 _grabbed;
     bool _startGesture, _canPlace;
 
-    /// <summary>It comes out of the shop or the barn.</summary>
+    /// <summary>Whether the entity comes from the shop or from storage, so that it isn't on the farm yet.</summary>
     bool _isNew;
 
-    /// <summary>It doesn't fit anywhere. Null while nobody had to know.</summary>
+    /// <summary>Whether the farm has no free position for the entity. Null if the tool hasn't searched yet.</summary>
     bool? _isFarmFull;
 
-    /// <summary>The free place to which it is being carried. It may be taken before it is there.</summary>
+    /// <summary>The free position to which the entity is being carried, or null. The player can confirm it before the entity arrives there.</summary>
     Vector2Int? _goal;
 
     public EditEntityTool() : base(990)
@@ -55,26 +55,26 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
         Tray.Add(_attentionBlock);
     }
 
-    /// <param name="cost">What has to be paid for it; null when the player has it already.</param>
-    /// <param name="startGesture">The player is pressing it already, and may go on.</param>
-    /// <param name="fromInventory">It was paid for long ago.</param>
+    /// <param name="cost">The price of a new entity. Null if the player already owns it.</param>
+    /// <param name="startGesture">Whether the player can continue the current press as a drag of the entity.</param>
+    /// <param name="fromInventory">Whether the entity comes from storage. It costs nothing then.</param>
     public readonly record struct Data(ItemStack[]? cost = null, bool startGesture = true, bool fromInventory = false);
 
-    /// <summary>What is being placed.</summary>
+    /// <summary>The entity that the player is placing or moving, or null.</summary>
     public PlayerEntityBehaviour? PlayerEntity => Entity as PlayerEntityBehaviour;
 
-    /// <summary>In the next edit a thing that can't stand where it appears is carried to a free place, also within the farm.</summary>
+    /// <summary>Whether the next entity is carried to a free position if it can't stand where it appears. Otherwise this happens only outside the farm.</summary>
     public bool PositionFixEnabled { get; set; }
 
     public RoundButton FlipButton { get; }
 
-    /// <summary>Only decorations can be put away.</summary>
+    /// <summary>The button that moves a decoration into storage. Other entities can't be stored.</summary>
     public RoundButton InventoryButton { get; }
 
-    /// <summary>Leads from a full farm to land that can be opened.</summary>
+    /// <summary>The button that leads to land which the player can open. Visible if the farm is full.</summary>
     public BlockButton LandButton { get; } = new BlockButton(Tone.Sky, radius: 18) { FontSize = 28, Rect = { Size = new(220, 60) } }.Localized(ExpansionBehaviour.Expansion);
 
-    /// <summary>What is cleared already comes first, then what the player may have now. Null when all is open.</summary>
+    /// <summary>The land to which <see cref="LandButton"/> leads, or null. Land that is being cleared comes first, then land whose requirements are met.</summary>
     static ExpansionBehaviour? NextLand => GameScenePlayerMap.Get()?.Expansions.Where(land => land.InProgress || land is { Locked: true, CanBuyExpansion: true })
         .MinBy(land => land.InProgress ? 0 : land.Requirements?.prerequisites.GetRequirement() == null ? 1 : 2);
 
@@ -106,11 +106,11 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
         PlayerEntity.Alive()?.SetEditing(false);
     }
 
-    /// <summary>It is grabbed by its roof, by its arrows or a little beside it, too.</summary>
+    /// <summary>Returns whether a press grabs the entity: on its model, on its cells, close beside them, or on an arrow.</summary>
     protected override bool TryHold(Vector2 point)
     {
         var at = WorldController.Instance!.ScreenToFieldPos(point);
-        // The pointer has gone on while the shop closed.
+        // The pointer has moved while the shop was closing, so it holds a new entity at its centre.
         _grabbed = _startGesture && _isNew ? PlayerEntity!.RectInt.ToFloatRect().Size / 2 : at - PlayerEntity!.position;
         return _startGesture || !IsUnderTray(point) && (PlayerEntity.RectInt.ToFloatRect().Grow(.7f).Contains(at) || MoveArrows.HasArrowAt(PlayerEntity.RectInt, at) || IsSeenAt(point));
     }
@@ -127,7 +127,7 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
             ShowAboveTray();
     }
 
-    /// <summary>Its middle comes to lie there.</summary>
+    /// <summary>Moves the centre of the entity to the clicked position.</summary>
     protected override void OnTap(Vector2 point) =>
         MoveTo(MathUtils.Round(WorldController.Instance!.ScreenToFieldPos(point) - PlayerEntity!.RectInt.ToFloatRect().Size / 2));
 
@@ -198,10 +198,10 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
         ItemFinderUtils.ShowEntity(NextLand, needTap: true).Forget();
     }
 
-    /// <summary>It stands where nothing can, and the player is not to look for a place themselves.</summary>
+    /// <summary>Whether the entity can't stand at its current position, and the tool must find another one for it.</summary>
     bool NeedsFix => !_canPlace && (PositionFixEnabled || !HomeSceneGrid.Get()!.InGrid(MathUtils.Round(PlayerEntity!.position)));
 
-    /// <summary>What came out of the shop may have been dropped anywhere.</summary>
+    /// <summary>Carries a new entity to a free position if necessary. Otherwise moves the camera if the tray covers the entity.</summary>
     void Settle()
     {
         if (NeedsFix)
@@ -212,7 +212,7 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
 
     void ShowAboveTray() => WorldController.Instance!.KeepAbovePanel(PlayerEntity!, LowestInSight);
 
-    /// <summary>Carries it to the nearest free place, beside others of its kind if there are any. The camera goes along.</summary>
+    /// <summary>Carries the entity to the nearest free position, if possible beside another entity of its type. The camera follows.</summary>
     async Task TryFixPosition()
     {
         var (entity, world) = (PlayerEntity!, WorldController.Instance!);
@@ -220,7 +220,7 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
         if (!EntityPlaceChecker.TryFindPositionNear(entity, MathUtils.Round(near.position), SearchRadius, out var free))
             return;
         using var busy = world.Lock();
-        // Nothing is wrong with where it goes.
+        // Marks the entity as placeable already, because its destination is free.
         _goal = free;
         ShowFit(true);
         var way = FieldSpace.ToWorld(free.ToVector2() - entity.position);
@@ -232,7 +232,7 @@ public sealed class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, Ed
         entity.position = free.ToVector2();
         UpdateFit();
 
-        // The player may have changed their mind on the way. Then it is back in its place, and stays there.
+        // If the player has cancelled in the meantime, the entity is back at its old position and must stay there.
         void Carry(Vector3 step)
         {
             if (Entity == entity)

@@ -5,18 +5,21 @@ using Corvane.World;
 
 namespace Corvane.Farm;
 
-/// <summary>Works while the main screen is in a state of its own, and ends with a result. Its buttons lie in a tray at the lower edge.</summary>
-/// <typeparam name="TResult">What the player has decided.</typeparam>
-/// <typeparam name="TData">What the tool needs to know.</typeparam>
+/// <summary>
+/// A tool with which the player changes the farm. While it is active, it receives all presses on the world, and the main screen
+/// shows only its tray of buttons at the bottom.
+/// </summary>
+/// <typeparam name="TResult">The type of the player's decision.</typeparam>
+/// <typeparam name="TData">The data that the tool needs when it starts.</typeparam>
 public abstract class EditEntityToolBase<TResult, TData> : ObjectStateController<MainScreen>, IGestureControl, IWorldTool, IEditTool where TResult : class
 {
-    /// <summary>Of the tray: while something is dragged, it lies below the window.</summary>
+    /// <summary>The vertical position of the tray, in UI units: usually, and during a drag, when it is outside the window. The time between them is in seconds.</summary>
     const float Opened = 22, Closed = -300, SlideTime = .25f;
 
-    /// <summary>So much of the window, at each of its edges, moves the camera while something is dragged there.</summary>
+    /// <summary>The share of the window along each edge in which dragging also moves the camera.</summary>
     const float Edge = .1f;
 
-    /// <summary>Of the camera at the very edge, in cells a second.</summary>
+    /// <summary>The speed of the camera when the pointer is at the very edge of the window, in cells per second.</summary>
     const float EdgeSpeed = 10;
 
     readonly WoodPanel _tray = new() { Rect = { Anchor = Anchor.Bottom, Position = new(0, Opened) } };
@@ -37,22 +40,23 @@ public abstract class EditEntityToolBase<TResult, TData> : ObjectStateController
         Object.Active = false;
     }
 
-    /// <summary>Null between edits, and where no single thing is edited.</summary>
+    /// <summary>The entity that the player is editing. Null if the tool isn't active, or if it doesn't edit a single entity.</summary>
     public EntityBehaviour? Entity { get; private set; }
 
     public BlockButton ApplyButton { get; } = new BlockButton(Tone.Leaf, radius: 28) { Glyph = "check", FontSize = 40, Rect = { Anchor = Anchor.BottomRight, Position = new(-34, 36), Size = new(326, 98) } };
 
     public BlockButton CancelButton { get; } = new BlockButton(Tone.Milk, radius: 28) { FontSize = 34, Rect = { Anchor = Anchor.BottomRight, Position = new(-382, 36), Size = new(220, 98) } }.Localized(GlobalKeys.Cancel);
 
-    /// <summary>Only what the player holds moves with the pointer. Elsewhere a drag moves the camera.</summary>
+    /// <summary>Whether a drag moves the camera. False if the player has grabbed the edited object, which moves instead.</summary>
     public bool stopOnDrag => !_holds;
 
     protected TitleBoard Title { get; }
 
-    /// <summary>Where the tray has room for more.</summary>
+    /// <summary>The part of the tray to which derived tools add their buttons.</summary>
     protected Panel Tray => _tray.Content;
 
-    /// <returns>Null when the player changed their mind.</returns>
+    /// <summary>Starts the tool. Completes when the player has decided.</summary>
+    /// <returns>The decision, or null if the player cancelled.</returns>
     public Task<TResult?> StartEditing(EntityBehaviour? entity, TData data)
     {
         StopEditing();
@@ -105,7 +109,7 @@ public abstract class EditEntityToolBase<TResult, TData> : ObjectStateController
             OnTap(point);
     }
 
-    /// <summary>What is being edited goes back to how it was before all that depends on it is told, so who waits for the decision may begin the next edit at once.</summary>
+    /// <summary>Ends the tool with the player's decision. Cleans up first, so that the caller of <see cref="StartEditing"/> can start the next edit immediately.</summary>
     protected void StopEditing(TResult? decision)
     {
         if (_result is not { } result)
@@ -124,19 +128,19 @@ public abstract class EditEntityToolBase<TResult, TData> : ObjectStateController
 
     protected abstract void OnStopEditing();
 
-    /// <summary>Whether a press takes hold of what is edited.</summary>
+    /// <summary>Returns whether a press at this point grabs the edited object, so that a drag moves the object instead of the camera.</summary>
     protected abstract bool TryHold(Vector2 point);
 
-    /// <summary>What the player holds follows the pointer.</summary>
+    /// <summary>Called in each frame while the player drags the edited object.</summary>
     protected abstract void OnDrag(Vector2 point);
 
-    /// <summary>They have let go of it.</summary>
+    /// <summary>Called when the player has released the edited object.</summary>
     protected virtual void OnDrop() { }
 
-    /// <summary>They have clicked somewhere else.</summary>
+    /// <summary>Called when the player has clicked the world without grabbing the edited object.</summary>
     protected abstract void OnTap(Vector2 point);
 
-    /// <summary>The tray still comes up. Whoever clicks there means its buttons, not the land.</summary>
+    /// <summary>Returns whether the open tray covers a point of the screen. While the tray is still sliding up, a click there is already meant for its buttons.</summary>
     protected bool IsUnderTray(Vector2 point) => _tray.Rect.ContainsScreen(point + new Vector2(0, (_tray.Rect.Position.Y - Opened) * Canvas!.ScaleFactor));
 
     void SlideTray(float to)
@@ -145,7 +149,7 @@ public abstract class EditEntityToolBase<TResult, TData> : ObjectStateController
         _slide = _tray.Animate(_tray.Rect.Position.Y, to, SlideTime, y => _tray.Rect.Position = new(0, y), Ease.OutCubic).InRealTime();
     }
 
-    /// <summary>The nearer the pointer is to the border of the window, the faster more of the land comes into view.</summary>
+    /// <summary>Moves the camera if the pointer is near an edge of the window. It moves faster the closer the pointer is to the edge.</summary>
     void MoveCameraAtEdge(Vector2 point)
     {
         var place = point / App.Window.Size;
@@ -160,7 +164,8 @@ public abstract class EditEntityToolBase<TResult, TData> : ObjectStateController
         WorldController.Instance!.CameraController.MoveCameraToEdge(FieldSpace.FromWorld(ground) * EdgeSpeed, () => _cameraMoving = false);
     }
 
-    /// <summary>-1 at the lower border, 1 at the upper, 0 between the edges.</summary>
+    /// <summary>Returns how close a coordinate is to an edge of the window: -1 at the left or bottom, 1 at the right or top, 0 if it isn't near an edge.</summary>
+    /// <param name="share">The coordinate, as a fraction of the window's size.</param>
     static float GetDepth(float share) => share <= Edge ? MathF.Max(share / Edge - 1, -1) : share >= 1 - Edge ? MathF.Min((share - 1) / Edge + 1, 1) : 0;
 
     void StopCamera()
@@ -168,11 +173,11 @@ public abstract class EditEntityToolBase<TResult, TData> : ObjectStateController
         if (!_cameraMoving)
             return;
         _cameraMoving = false;
-        // Without speed: it only comes back from beyond the edge of the land.
+        // Without speed, the camera only returns if it is beyond the edge of the land.
         WorldController.Instance?.CameraController.MoveCameraToEdge(default);
     }
 
-    /// <summary>The button is gone, and a double click would go on to what stands behind it.</summary>
+    /// <summary>Locks the world for a moment after the click on a button. Otherwise the second click of a double click would reach what was behind the button.</summary>
     static async Task IgnoreSecondClick()
     {
         if (WorldController.Instance is not { } world)

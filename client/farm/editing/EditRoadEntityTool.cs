@@ -6,7 +6,7 @@ using Corvane.World;
 
 namespace Corvane.Farm;
 
-/// <summary>Lets the player lay roads and take them away: first a kind, then a cell, from which the road is pulled on.</summary>
+/// <summary>Lets the player build and remove roads: choose a type of road, click the first cell, then drag the road from there.</summary>
 public sealed class EditRoadEntityTool : EditEntityToolBase<RoadChange, EditRoadEntityTool.Data>
 {
     static readonly Lkey Roads = "Roads";
@@ -21,10 +21,10 @@ public sealed class EditRoadEntityTool : EditEntityToolBase<RoadChange, EditRoad
 
     const float TileSize = 124;
 
-    /// <summary>In cells.</summary>
+    /// <summary>The maximum distance from an end of the road at which a click extends it, in cells.</summary>
     const int ClickReach = 3;
 
-    /// <summary>By the levels of roads; the last removes them.</summary>
+    /// <summary>The icons of the road types, by <see cref="RoadLevel"/>. The last one stands for removing roads.</summary>
     static readonly string[] Kinds = ["road1", "road3", "shovel"];
 
     readonly Panel _kinds = new() { With = [new Row { Gap = 18 }], Rect = { Anchor = Anchor.TopLeft, Position = new(40, -40) } };
@@ -34,10 +34,10 @@ public sealed class EditRoadEntityTool : EditEntityToolBase<RoadChange, EditRoad
     RoadChangeState _currentState;
     RoadLevel _selectedRoadLevel;
 
-    /// <summary>The player pulls at the last cell of the road, and not at its first.</summary>
+    /// <summary>Whether the player drags the road at its last cell, instead of its first.</summary>
     bool _pullsLast;
 
-    /// <summary>Where the press began. Null once the pointer has left it.</summary>
+    /// <summary>The cell in which the current press began. Null as soon as the pointer has left it.</summary>
     Vector2Int? _pressed;
 
     public EditRoadEntityTool() : base(1130)
@@ -49,10 +49,10 @@ public sealed class EditRoadEntityTool : EditEntityToolBase<RoadChange, EditRoad
         Tray.Add(_kinds, _hint);
     }
 
-    /// <summary>It needs to know nothing.</summary>
+    /// <summary>An empty type, because the tool needs no data.</summary>
     public readonly record struct Data;
 
-    /// <summary>The kinds that can be chosen, and the way to remove roads.</summary>
+    /// <summary>The tiles on which the player chooses a type of road, or the removal of roads.</summary>
     public ItemTile[] KindTiles => _kinds.Object.AllBelow<ItemTile>().ToArray();
 
     protected override void OnStartEditing(Data data)
@@ -67,7 +67,7 @@ public sealed class EditRoadEntityTool : EditEntityToolBase<RoadChange, EditRoad
         _marks.DestroyObject();
     }
 
-    /// <summary>It can be pulled on at both of its ends.</summary>
+    /// <summary>Returns whether a press is at one of the two ends of the road, where the player can drag it.</summary>
     protected override bool TryHold(Vector2 point)
     {
         if (_currentState != RoadChangeState.Building || _preBuildRoads.Count == 0 || IsUnderTray(point))
@@ -78,7 +78,7 @@ public sealed class EditRoadEntityTool : EditEntityToolBase<RoadChange, EditRoad
         return _pullsLast || IsNear(_preBuildRoads[0].CellPos, cell);
     }
 
-    /// <summary>The road follows the pointer, a cell in a frame. A click on a cell across a corner is no pull.</summary>
+    /// <summary>Extends the road towards the pointer, by one cell per frame. A mere click on a cell that is diagonal to the end changes nothing.</summary>
     protected override void OnDrag(Vector2 point)
     {
         var cell = CellAt(point);
@@ -138,7 +138,7 @@ public sealed class EditRoadEntityTool : EditEntityToolBase<RoadChange, EditRoad
             SetNewState(RoadChangeState.None);
     }
 
-    /// <summary>Shows the way on from the ends of the road.</summary>
+    /// <summary>Updates the button and the hint, and marks the cells to which the road can be extended.</summary>
     void Refresh()
     {
         ApplyButton.Interactable = _preBuildRoads.Count > 0;
@@ -155,7 +155,7 @@ public sealed class EditRoadEntityTool : EditEntityToolBase<RoadChange, EditRoad
             _marks!.Clear();
     }
 
-    /// <summary>Drops what isn't decided.</summary>
+    /// <summary>Discards the chosen cells, and shows the roads as they were before.</summary>
     void CancelBuild()
     {
         foreach (var road in _preBuildRoads)
@@ -186,7 +186,7 @@ public sealed class EditRoadEntityTool : EditEntityToolBase<RoadChange, EditRoad
             Refresh();
     }
 
-    /// <summary>A click a few cells from an end brings the road there.</summary>
+    /// <summary>Extends the road to a clicked cell that is only a few cells away from one of its ends.</summary>
     void GrowTo(Vector2Int cell)
     {
         bool atLast = IsNear(_preBuildRoads[^1].CellPos, cell, ClickReach);
@@ -196,7 +196,9 @@ public sealed class EditRoadEntityTool : EditEntityToolBase<RoadChange, EditRoad
             Pull(cell, atLast);
     }
 
-    /// <summary>One step towards a cell, or back along the road.</summary>
+    /// <summary>Extends the road by one cell towards a target. If the target is back along the road, shortens the road by one cell instead.</summary>
+    /// <param name="target">The cell to reach.</param>
+    /// <param name="atLast">Whether to move the last cell of the road, instead of its first.</param>
     void Pull(Vector2Int target, bool atLast)
     {
         var end = _preBuildRoads[atLast ? ^1 : 0];
@@ -231,7 +233,9 @@ public sealed class EditRoadEntityTool : EditEntityToolBase<RoadChange, EditRoad
         _marks!.ShowRefused(cell);
     }
 
-    /// <param name="reason">What to tell the player if not.</param>
+    /// <summary>Returns whether the chosen type of road can be built in a cell, or whether the cell has a road that can be removed.</summary>
+    /// <param name="cell">The position of the cell.</param>
+    /// <param name="reason">The explanation for the player if the result is false, otherwise null.</param>
     bool CanUse(Vector2Int cell, [NotNullWhen(false)] out Lkey? reason)
     {
         var grid = HomeSceneGrid.Get()!;
@@ -248,10 +252,10 @@ public sealed class EditRoadEntityTool : EditEntityToolBase<RoadChange, EditRoad
         return reason == null;
     }
 
-    /// <summary>Who has chosen nothing is done, too.</summary>
+    /// <summary>Builds or removes the road in the chosen cells, and ends the tool. If no cell was chosen, only ends the tool.</summary>
     async Task Apply()
     {
-        // Nothing may change until it is known whether the road stays. If it doesn't, the player can try again.
+        // The chosen cells must not change until the request has completed. If it fails, the player can try again.
         using var busy = ScreenController.LockScreen();
         PreBuildRoad[] roads = [.. _preBuildRoads];
         var grid = HomeSceneGrid.Get()!;

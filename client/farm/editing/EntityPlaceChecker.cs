@@ -2,14 +2,15 @@ using System.Collections.Concurrent;
 
 namespace Corvane.Farm;
 
-/// <summary>May forbid an entity to stand somewhere. Any component on the entity's object can.</summary>
+/// <summary>Decides whether an entity may stand at a position. If several components of the entity's object implement this, all of them must agree.</summary>
 public interface IEntityPlaceChecker
 {
-    /// <param name="position">Of its first cell.</param>
+    /// <summary>Returns whether the entity may stand at a position.</summary>
+    /// <param name="position">The corner of the entity's area with the smallest coordinates, in farm cells.</param>
     bool OnCheckCanPlace(Vector2 position);
 }
 
-/// <summary>Finds places where entities may stand.</summary>
+/// <summary>Finds free positions for entities on the farm.</summary>
 public static class EntityPlaceChecker
 {
     static readonly ConcurrentDictionary<int, Vector2Int[]> Steps = [];
@@ -22,16 +23,17 @@ public static class EntityPlaceChecker
         return true;
     }
 
-    /// <summary>Around where it is.</summary>
+    /// <summary>Finds the free position that is nearest to the entity's current one.</summary>
     /// <inheritdoc cref="TryFindPositionNear(PlayerEntityBehaviour, Vector2Int, int, out Vector2Int)"/>
     public static bool TryFindPositionNear(PlayerEntityBehaviour entity, int radius, out Vector2Int position) =>
         TryFindPositionNear(entity, MathUtils.Round(entity.position), radius, out position);
 
-    /// <summary>The nearest place for its first cell.</summary>
-    /// <param name="entity">What looks for a place.</param>
-    /// <param name="target">Where it would like to stand.</param>
-    /// <param name="radius">How far to look, in cells.</param>
-    /// <param name="position">Where it is, when there is no place.</param>
+    /// <summary>Finds the free position that is nearest to a target. Positions are the corners with the smallest coordinates, in farm cells.</summary>
+    /// <param name="entity">The entity that needs a position.</param>
+    /// <param name="target">The preferred position.</param>
+    /// <param name="radius">The maximum distance from the target, in cells.</param>
+    /// <param name="position">The free position, or the entity's current one if there is none.</param>
+    /// <returns>False if there is no free position.</returns>
     public static bool TryFindPositionNear(PlayerEntityBehaviour entity, Vector2Int target, int radius, out Vector2Int position)
     {
         foreach (var step in GetSteps(radius))
@@ -44,7 +46,7 @@ public static class EntityPlaceChecker
         return false;
     }
 
-    /// <summary>To all cells of a square, the nearest first; of those equally far, column by column.</summary>
+    /// <summary>Returns the offsets to all cells of a square around a cell, the nearest first.</summary>
     internal static Vector2Int[] GetSteps(int radius) => Steps.GetOrAdd(radius, static radius =>
         [.. new RectInt(-radius, -radius, 2 * radius, 2 * radius).Cells.OrderBy(step => step.x * step.x + step.y * step.y)]);
 }

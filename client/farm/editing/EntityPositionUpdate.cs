@@ -1,6 +1,6 @@
 namespace Corvane.Farm;
 
-/// <summary>What the player has decided about something on the farm.</summary>
+/// <summary>The player's decision about an entity on the farm: its new position, or its removal.</summary>
 public sealed class EntityPositionUpdate
 {
     public enum Action
@@ -8,18 +8,18 @@ public sealed class EntityPositionUpdate
         Move = 0,
         Destroy = 1,
 
-        /// <summary>Decorations can be kept for later.</summary>
+        /// <summary>Moves a decoration into storage, from where the player can place it again.</summary>
         ToInventory = 2,
     }
 
-    /// <summary>Its new first cell.</summary>
+    /// <summary>The new position: the corner of the entity's area with the smallest coordinates, in farm cells.</summary>
     public float x, y;
 
     public bool flip;
 
     public Action action;
 
-    /// <summary>What grew there and has to go.</summary>
+    /// <summary>The ids of the wild grass at the new position, which must be removed. Null if there is none.</summary>
     public SceneId[]? grass;
 
     public bool isRemove => action != Action.Move;

@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Farm;
 
-/// <summary>Flat signs on the ground of the farm: cells, the lines between them, arrows.</summary>
+/// <summary>Creates flat marks on the ground of the farm: cells, grid lines and arrows.</summary>
 public static class GroundMarks
 {
     static readonly Material Paint = new(Shader.Model) { Name = "Ground marks" };
@@ -16,7 +16,7 @@ public static class GroundMarks
         return Show(points, color);
     }
 
-    /// <summary>A grid around all cells.</summary>
+    /// <summary>Creates the lines of a grid, with a border around each cell of the area.</summary>
     public static Component Lines(RectInt area, Color color)
     {
         var points = new List<Vector3>();
@@ -27,11 +27,12 @@ public static class GroundMarks
         return Show(points, color);
     }
 
-    /// <param name="x">Where its tail begins.</param>
-    /// <param name="y">As in <paramref name="x"/>.</param>
-    /// <param name="way">Where it points.</param>
-    /// <param name="color">Of its face; below it lies a darker one.</param>
-    /// <param name="size">Its length in cells.</param>
+    /// <summary>Creates an arrow with a darker border.</summary>
+    /// <param name="x">The x coordinate of the arrow's tail, in farm cells.</param>
+    /// <param name="y">The y coordinate of the arrow's tail.</param>
+    /// <param name="way">The direction in which the arrow points, with length 1.</param>
+    /// <param name="color">The colour inside the border.</param>
+    /// <param name="size">The length of the arrow, in cells.</param>
     public static Component Arrow(float x, float y, Vector2 way, Color color, float size = .9f)
     {
         var side = new Vector2(-way.Y, way.X);
@@ -53,7 +54,7 @@ public static class GroundMarks
 
     static Marks Show(List<Vector3> points, Color color)
     {
-        // Seen from above, whichever way round they were given.
+        // Turns triangles around that face down, so that all of them are visible from above.
         for (int i = 0; i < points.Count; i += 3)
             if (Vector3.Cross(points[i + 1] - points[i], points[i + 2] - points[i]).Y < 0)
                 (points[i + 1], points[i + 2]) = (points[i + 2], points[i + 1]);

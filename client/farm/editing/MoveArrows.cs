@@ -2,22 +2,22 @@ using Corvane.World;
 
 namespace Corvane.Farm;
 
-/// <summary>Balloons carry what is being moved. Below it lie the cells that it will take, and arrows that beckon.</summary>
+/// <summary>Shows that the player is moving an entity: balloons carry it, its new cells are marked, and arrows point in all four directions.</summary>
 public sealed class MoveArrows : Component, IUpdate
 {
-    /// <summary>How high it hangs, and the seconds until it does. It sways a little.</summary>
+    /// <summary>The height at which the entity hangs, the time in which it rises there, in seconds, and how far it then sways up and down.</summary>
     const float Height = .6f, RiseTime = .2f, Sway = .05f;
 
-    /// <summary>Of the marks: they are seen on fields, too.</summary>
+    /// <summary>The height of the marks above the ground. It is enough to show them on top of the soil of fields.</summary>
     const float OverSoil = .12f;
 
-    /// <summary>From the cells to the tail of an arrow, its length, and how far it moves to and fro.</summary>
+    /// <summary>The distance between the entity's cells and an arrow, the length of an arrow, and how far it moves back and forth, in cells.</summary>
     const float ArrowGap = .6f, ArrowLength = 1.1f, ArrowSway = .2f;
 
     static readonly Color Fits = Color.Hex(0xE4FF9A), Refused = Color.Hex(0xE2574C);
     static readonly ShaderValueName Tint = "_Color";
 
-    /// <summary>From the middle of the roof, and the colour.</summary>
+    /// <summary>The position of each balloon, relative to the centre of the roof, and its colour.</summary>
     static readonly (Vector3 Place, int Color)[] Balloons = [(new(-.6f, .75f, -.25f), 0xE2574C), (new(.1f, 1.3f, .4f), 0xF5B134), (new(.65f, .8f, -.4f), 0x4C9BD6)];
 
     readonly PlayerEntityBehaviour _entity;
@@ -25,7 +25,7 @@ public sealed class MoveArrows : Component, IUpdate
     readonly (SceneObject Arrow, Vector3 Way)[] _arrows;
     readonly SceneObject _balloons = new("Balloons");
 
-    /// <summary>Where the parts of the entity belong, such as the letters over one that sleeps.</summary>
+    /// <summary>The original positions of the entity's child objects, to which they return when the player puts the entity down.</summary>
     readonly Dictionary<SceneObject, Vector3> _places = [];
 
     Vector3 _lastPlace, _lag;
@@ -36,7 +36,7 @@ public sealed class MoveArrows : Component, IUpdate
         _entity = entity;
         _lastPlace = entity.Object.WorldPosition;
         int width = (int)entity.Data.sizeX, depth = (int)entity.Data.sizeY;
-        // The entity stands in the middle of its cells, and turns around it.
+        // The entity's position is the centre of its cells. The marks start at the corner.
         Object.Position = new Vector3(0, OverSoil, 0) - FieldSpace.ToWorld(new(width / 2f, depth / 2f));
         (_fits, _refused) = (GroundMarks.Cells(0, 0, width, depth, Fits), GroundMarks.Cells(0, 0, width, depth, Refused));
         _arrows = [.. new[] { new Vector2(-1, 0), new(1, 0), new(0, -1), new(0, 1) }.Select(way =>
@@ -50,10 +50,10 @@ public sealed class MoveArrows : Component, IUpdate
         TieBalloons().Forget();
     }
 
-    /// <summary>The player has taken it up, or put it down.</summary>
+    /// <summary>Shows the balloons and marks when the player picks an entity up. Removes them when the player puts it down.</summary>
     public static void SetEditing(PlayerEntityBehaviour entity, bool value)
     {
-        // It may still come down from last time.
+        // The entity may still be sinking to the ground after the previous move.
         entity.Landing?.Complete();
         if (value)
             entity.Object.AddChild(new MoveArrows(entity));
@@ -61,9 +61,9 @@ public sealed class MoveArrows : Component, IUpdate
             entity.Object.GetBelow<MoveArrows>()?.Detach();
     }
 
-    /// <summary>An arrow beside those cells lies there, or the way to it.</summary>
-    /// <param name="cells">Of what is being moved.</param>
-    /// <param name="at">In cells of the farm.</param>
+    /// <summary>Returns whether a position is on one of the arrows, or between an arrow and the entity's cells.</summary>
+    /// <param name="cells">The cells of the entity that is being moved.</param>
+    /// <param name="at">The position to test, in farm cells.</param>
     public static bool HasArrowAt(RectInt cells, Vector2 at)
     {
         const float Reach = ArrowGap + ArrowSway + ArrowLength, HalfWidth = ArrowLength / 2;
@@ -80,14 +80,14 @@ public sealed class MoveArrows : Component, IUpdate
         float beat = (MathF.Sin(4 * _time) + 1) / 2;
         foreach (var (arrow, way) in _arrows)
             arrow.Position = way * ArrowSway * beat;
-        // The cells change at once; what the player sees follows softly.
+        // The entity jumps from cell to cell. Its visible parts follow smoothly.
         _lag += _lastPlace - _entity.Object.WorldPosition;
         _lastPlace = _entity.Object.WorldPosition;
         _lag *= MathF.Exp(-25 * App.Clock.Delta);
         Lift(MathF.Min(_time / RiseTime, 1) * Height + Sway * beat);
     }
 
-    /// <summary>With all that belongs to it, such as the animals of a pen.</summary>
+    /// <summary>Lifts all visible parts of the entity, such as the animals of a pen, to a height above the ground.</summary>
     void Lift(float height)
     {
         var shift = _lag + new Vector3(0, height, 0);
@@ -100,7 +100,7 @@ public sealed class MoveArrows : Component, IUpdate
             }
     }
 
-    /// <summary>It comes down, and the balloons fly away.</summary>
+    /// <summary>Lets the entity sink to the ground and the balloons fly away, then destroys this component.</summary>
     void Detach()
     {
         (SceneObject Part, Vector3 From, Vector3 To)[] parts = [.. _places.Where(part => !part.Key.IsDestroyed).Select(part => (part.Key, part.Key.Position, part.Value))];

@@ -1,6 +1,6 @@
 namespace Corvane.Farm;
 
-/// <summary>A cell that the player has chosen. It looks as it will until they have decided.</summary>
+/// <summary>A cell that the player has chosen while building or removing roads. It already looks changed, but isn't until the player confirms.</summary>
 sealed class PreBuildRoad
 {
     public PreBuildRoad(RoadCell road, Vector2Int cell, RoadLevel level)
@@ -13,7 +13,7 @@ sealed class PreBuildRoad
 
     public Vector2Int CellPos { get; }
 
-    /// <summary>What lies there until then.</summary>
+    /// <summary>The type of road that the cell had before.</summary>
     public RoadLevel PreviousLevel { get; }
 
     public void ReturnToStartView() => RoadBehaviour.SetRoadView(Road.RoadBeh, CellPos, PreviousLevel, onlyView: true);

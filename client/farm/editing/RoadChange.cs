@@ -1,6 +1,6 @@
 namespace Corvane.Farm;
 
-/// <summary>What has become of the road cells of a block.</summary>
+/// <summary>A change of road cells: which cells of a block now have which type of road.</summary>
 public sealed class RoadChange
 {
     public byte roadBlockId;

@@ -2,7 +2,7 @@ namespace Corvane.Farm;
 
 public enum RoadChangeState
 {
-    /// <summary>The player chooses a kind of road.</summary>
+    /// <summary>The player is choosing a type of road, or the removal of roads.</summary>
     None = 0,
     StartBuilding = 1,
     Building = 2,

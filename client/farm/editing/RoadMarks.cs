@@ -2,15 +2,16 @@ using Corvane.World;
 
 namespace Corvane.Farm;
 
-/// <summary>What shows where a road can go on: flags at its ends, and arrows away from them.</summary>
+/// <summary>Marks where the player can extend a road: with flags at its ends, and arrows to the free cells beside them.</summary>
 sealed class RoadMarks : Component
 {
     static readonly Color Refused = Color.Hex(0xE2574C);
 
     static readonly Vector2Int[] Ways = [new(1, 0), new(-1, 0), new(0, 1), new(0, -1)];
 
-    /// <param name="ends">The first and the last cell of the road, or the only one.</param>
-    /// <param name="canGoOn">Whether the road may also lie on a cell.</param>
+    /// <summary>Replaces all marks by those for a road.</summary>
+    /// <param name="ends">The first and the last cell of the road, or its only cell.</param>
+    /// <param name="canGoOn">Returns whether the road can be extended to a cell.</param>
     public void Show(IEnumerable<Vector2Int> ends, Func<Vector2Int, bool> canGoOn)
     {
         Clear();

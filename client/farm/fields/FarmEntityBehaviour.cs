@@ -7,24 +7,24 @@ using Corvane.World;
 
 namespace Corvane.Farm;
 
-/// <summary>A field, and the crop on it.</summary>
+/// <summary>A field, and the crop on it. A click opens the panel for sowing and harvesting.</summary>
 public sealed class FarmEntityBehaviour : ProductionEntityBehaviour, IHandTarget
 {
-    /// <summary>From where a crop falls that is being sown, and how large it is there. In units of the UI.</summary>
+    /// <summary>The height from which the icon of a crop falls when it is sown, and the size of the icon, in UI units.</summary>
     const float SowHeight = 85, SowSize = 78;
 
-    /// <summary>The looks of the soil, by what their models are called beside the first one.</summary>
+    /// <summary>The suffixes that the names of the soil models have. Neighbouring fields use different models.</summary>
     static readonly string[] variations = ["", "2", "3", "4", "5"];
 
     readonly Growth _growth;
 
-    /// <summary>What stands on the soil.</summary>
+    /// <summary>The parent of the crop's model.</summary>
     SceneObject? _itemView;
 
     RecipeData? _progressRecipe;
     PrefabProgressBehaviour? _progressView;
 
-    /// <summary>Stands for a crop that has no models.</summary>
+    /// <summary>The icon that is shown instead of a crop without models.</summary>
     Image? _sowView;
 
     SpeedupTooltip? _tooltip;
@@ -34,10 +34,10 @@ public sealed class FarmEntityBehaviour : ProductionEntityBehaviour, IHandTarget
 
     public override RecipeHostFarm? Recipes => RecipesHost<RecipeHostFarm>();
 
-    /// <summary>It goes by the number of the field, so that neighbours differ and each stays as it is.</summary>
+    /// <summary>The model of the soil. It depends on the field's id, so that neighbours differ and a field always looks the same.</summary>
     protected override string MainView => Data.view.guid + variations[(int)SceneId % variations.Length];
 
-    /// <summary>There is something to do here, at least with what lets crops grow faster.</summary>
+    /// <summary>Whether the player can do anything in the field's panel: sow, harvest, or speed up the growing crop.</summary>
     public bool CanShowScreen => Recipes is { } host && (host.CanStart || host.Finished || ItemsMap.Instance.IsAvailable(host.data.speedupCost));
 
     public void ShowScreen()
@@ -48,14 +48,14 @@ public sealed class FarmEntityBehaviour : ProductionEntityBehaviour, IHandTarget
             ShowTooltip();
     }
 
-    /// <summary>Over a crop that grows: how long it still takes. While the fields' screen is open it stays.</summary>
+    /// <summary>Shows how long the crop still grows. If the panel for fields is open, the tooltip stays until the panel closes it.</summary>
     public void ShowTooltip()
     {
         if (_tooltip.Alive() == null)
             _tooltip = ShowSpeedupTooltip(autoHide: !ScreenController.Instance.HasInStack<FarmScreen>());
     }
 
-    /// <summary>Shows how wheat is sown.</summary>
+    /// <summary>Plays the sowing of wheat if the field is empty, while a tutorial shows the player how to sow.</summary>
     public void OverHand()
     {
         if (Recipes is not { IsEmpty: false })
@@ -75,7 +75,10 @@ public sealed class FarmEntityBehaviour : ProductionEntityBehaviour, IHandTarget
         _growth.Follow();
     }
 
-    /// <summary>Not forced, it is being sown: seedlings come out of the ground.</summary>
+    /// <summary>Shows a crop that has been sown, or an empty field.</summary>
+    /// <param name="recipe">The crop, or null for an empty field.</param>
+    /// <param name="slot">Ignored, because a field has only one slot.</param>
+    /// <param name="force">Whether to show the state immediately. Otherwise the sowing or the harvest is animated.</param>
     public override void SetRecipeState(RecipeData? recipe, int slot, bool force = false)
     {
         if (recipe == null)
@@ -103,7 +106,7 @@ public sealed class FarmEntityBehaviour : ProductionEntityBehaviour, IHandTarget
             PopUp(.2f);
     }
 
-    /// <summary>Who pays for one crop may want the next, too.</summary>
+    /// <summary>Ends the waiting time for diamonds. Then selects the nearest field that still grows, because the player may want to speed it up, too.</summary>
     protected override async Task<bool> SpeedupFromTooltip()
     {
         if (!await base.SpeedupFromTooltip())
@@ -127,7 +130,7 @@ public sealed class FarmEntityBehaviour : ProductionEntityBehaviour, IHandTarget
         base.OnDespawn();
     }
 
-    /// <summary>In the player's hand it had no number yet.</summary>
+    /// <summary>Replaces the soil model, which depends on the id. A field that the player is still placing has no id yet.</summary>
     protected override void OnSetup()
     {
         ReplaceView(MainView).Forget();
@@ -137,14 +140,14 @@ public sealed class FarmEntityBehaviour : ProductionEntityBehaviour, IHandTarget
     protected override void OnReplaceView()
     {
         _itemView = View!.Model.AddChild(new SceneObject("item"));
-        // What stood on the old soil went with it.
+        // The crop was destroyed together with the old soil.
         if (_progressRecipe != null)
             UpdateRecipes();
     }
 
     protected override void OnTapBuilt() => ShowScreen();
 
-    /// <summary>The same crop goes on growing where it stands.</summary>
+    /// <summary>Shows the model of a crop, or its icon if it has no model. Keeps the current one if it belongs to the same crop.</summary>
     void CreateProgress(RecipeData recipe)
     {
         if (_progressRecipe != recipe || _progressView is { IsDestroyed: true })
@@ -169,7 +172,7 @@ public sealed class FarmEntityBehaviour : ProductionEntityBehaviour, IHandTarget
         View.Alive()?.UpdateState();
     }
 
-    /// <summary>What stands on the soil sinks under the sickle, and bits of it fly up.</summary>
+    /// <summary>Plays the harvest: the crop sinks into the soil, and bits of straw fly up.</summary>
     void Mow()
     {
         if (_progressView.Alive() is not { } crop)
@@ -178,7 +181,7 @@ public sealed class FarmEntityBehaviour : ProductionEntityBehaviour, IHandTarget
         Puff.Straw(Object, Object.WorldPosition + new Vector3(0, .3f, 0), new(Data.sizeX * .8f, .3f, Data.sizeY * .8f), 26);
         crop.Animate(1, 0, .26f, height => crop.Object.Scale = new(1, height, 1), Ease.InBack).OnEnd(_ =>
         {
-            // The field takes clicks only as high as what stands on it.
+            // Only now does the clickable area shrink to the empty soil.
             View.Alive()?.UpdateState();
             crop.DestroyObject();
         });
@@ -190,7 +193,8 @@ public sealed class FarmEntityBehaviour : ProductionEntityBehaviour, IHandTarget
         _sowView?.Color = Color.White.Fade(.5f + .5f * _growth.Progress);
     }
 
-    /// <param name="duration">Seconds in which the crop comes out of the soil.</param>
+    /// <summary>Lets the crop grow out of the soil.</summary>
+    /// <param name="duration">The duration in seconds.</param>
     void PopUp(float duration)
     {
         if (_itemView.Alive() is not { } crop)
@@ -205,8 +209,9 @@ public sealed class FarmEntityBehaviour : ProductionEntityBehaviour, IHandTarget
         seed.Animate(1, 0, .8f, left => SowProgress(seed, left), Ease.InQuad).OnEnd(_ => seed.DestroyObject());
     }
 
-    /// <param name="seed">Falls to the ground.</param>
-    /// <param name="left">How much of its way is left, from 1 to 0.</param>
+    /// <summary>Sets the state of the animation in which an icon falls onto the field.</summary>
+    /// <param name="seed">The falling icon.</param>
+    /// <param name="left">The remaining part of the fall, from 1 to 0.</param>
     static void SowProgress(Image seed, float left)
     {
         seed.Rect.Position = new(0, SowHeight * left);

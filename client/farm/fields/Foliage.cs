@@ -2,19 +2,19 @@ using Corvane.World;
 
 namespace Corvane.Farm;
 
-/// <summary>How plants are drawn: the wind moves them, and light runs over those that can be harvested. The graphics card does it all.</summary>
+/// <summary>Assigns the materials of plants. They make plants sway in the wind, and make a gleam run over those that can be harvested.</summary>
 static class Foliage
 {
     static readonly Vector3 GleamColor = new(1, .93f, .62f);
 
-    /// <summary>Crops root in the soil of their field, trees in the ground.</summary>
+    /// <summary>The materials of crops and trees. The lowest part of a crop doesn't sway, because it is in the soil of its field.</summary>
     static readonly Material
         Crop = Create(sway: .09f, roots: .13f),
         RipeCrop = Create(sway: .14f, roots: .13f, gleam: .42f),
         Tree = Create(sway: .022f, roots: 0),
         RipeTree = Create(sway: .03f, roots: 0, gleam: .2f);
 
-    /// <summary>What grows wild.</summary>
+    /// <summary>The material of wild plants.</summary>
     static readonly Material Wild = Create(sway: .045f, roots: 0);
 
     public static void DressWild(SceneObject land)
@@ -24,7 +24,7 @@ static class Foliage
                 renderer.Material = Wild;
     }
 
-    /// <summary>Lets a whole thing move in the wind.</summary>
+    /// <summary>Makes all parts of an object sway in the wind like a wild plant.</summary>
     public static void DressPlant(SceneObject plant)
     {
         foreach (var renderer in plant.AllBelow<MeshRenderer>())

@@ -1,11 +1,13 @@
 namespace Corvane.Farm;
 
-/// <summary>Watches a single recipe and tells once a second that it has gone on.</summary>
+/// <summary>Calls back once a second while a recipe of a field or tree is running.</summary>
+/// <param name="host">Returns the production of the building, or null if it isn't built.</param>
+/// <param name="onProgress">Called once a second, and once more when the recipe has finished.</param>
 sealed class Growth(Func<RecipeHostSingle?> host, Action onProgress)
 {
     Action? _stop;
 
-    /// <summary>From 0 to 1. Only what is ready reaches the end.</summary>
+    /// <summary>The progress of the recipe, from 0 to 1. It is 1 only when the recipe has finished.</summary>
     public float Progress => host() switch
     {
         null or { IsEmpty: true } => 0,
@@ -13,7 +15,7 @@ sealed class Growth(Func<RecipeHostSingle?> host, Action onProgress)
         var running => Math.Clamp((GameTime.time - running.Start) / running.Duration, 0, MathF.BitDecrement(1)),
     };
 
-    /// <summary>The recipe may be another one.</summary>
+    /// <summary>Starts the callbacks if a recipe is running. Must be called again when another recipe has started.</summary>
     public void Follow()
     {
         Stop();

@@ -1,8 +1,8 @@
 namespace Corvane.Farm;
 
-/// <summary>Shows how far something has grown.</summary>
+/// <summary>Shows the growth of a crop or a tree.</summary>
 public interface IProgressBehaviour
 {
-    /// <param name="value">From 0 to 1.</param>
+    /// <param name="value">The progress from 0 to 1, where 1 is ripe.</param>
     void SetProgress(float value);
 }

@@ -2,8 +2,8 @@ using Corvane.World;
 
 namespace Corvane.Farm;
 
-/// <summary>A crop that has a model for each stage of its growth. The last one is the ripe plant.</summary>
-/// <param name="stages">Names of the models.</param>
+/// <summary>Shows the growth of a crop that has a separate model for each stage.</summary>
+/// <param name="stages">The names of the models, from the seedling to the ripe plant.</param>
 public sealed class PrefabProgressBehaviour(params string[] stages) : Component, IProgressBehaviour
 {
     readonly NewestLoad _process = new();
@@ -27,7 +27,7 @@ public sealed class PrefabProgressBehaviour(params string[] stages) : Component,
         }
         catch when (_lastFrame == index)
         {
-            // The next call shall try again.
+            // Makes the next call load the model again.
             _lastFrame = -1;
             throw;
         }
@@ -39,7 +39,7 @@ public sealed class PrefabProgressBehaviour(params string[] stages) : Component,
         _view?.Destroy();
         _view = Object.AddChild(plant);
         Foliage.DressCrop(plant, isRipe);
-        // It can be tapped as high as it will be.
+        // The clickable area is calculated from the full height, before the animation makes the crop smaller.
         Object.Scale = Vector3.One;
         Object.GetAbove<EntityView>()?.UpdateState();
         if (isFirst)

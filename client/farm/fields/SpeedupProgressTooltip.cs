@@ -5,7 +5,10 @@ using Corvane.World;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>Over a crop that was helped to grow: how far it is, and how much of that came from the help. While a tool is in use, presses go through it to the crops.</summary>
+/// <summary>
+/// Shows the progress of a crop that the player has sped up with compost, and which part of it the compost has saved.
+/// While a tool is in use, the tooltip ignores presses, so that they reach the crops.
+/// </summary>
 public sealed class SpeedupProgressTooltip : ClickableEntityTooltip, IPointerFilter
 {
     readonly RecipeHostSingle _host;
@@ -24,9 +27,9 @@ public sealed class SpeedupProgressTooltip : ClickableEntityTooltip, IPointerFil
 
     public override bool DestroyOnClose => true;
 
-    /// <param name="entity">What it stands over.</param>
-    /// <param name="host">What grows there.</param>
-    /// <param name="speedup">How much the help takes off.</param>
+    /// <param name="entity">The field above which the tooltip appears.</param>
+    /// <param name="host">The production of the field.</param>
+    /// <param name="speedup">The time that one use of compost saves.</param>
     public static SpeedupProgressTooltip Show(PlayerEntityBehaviour entity, RecipeHostSingle host, Duration speedup)
     {
         var tooltip = entity.ui.AddUI(new SpeedupProgressTooltip(host, speedup), entity.Data.height);
@@ -36,7 +39,7 @@ public sealed class SpeedupProgressTooltip : ClickableEntityTooltip, IPointerFil
 
     public bool Accepts(Vector2 screenPoint) => WorldController.Instance?.CurrentScene is not { WorldToolActive: true };
 
-    /// <summary>It was helped once more.</summary>
+    /// <summary>Adds another use of compost to the saved time.</summary>
     public void AddSpeedup()
     {
         _count++;
@@ -58,7 +61,7 @@ public sealed class SpeedupProgressTooltip : ClickableEntityTooltip, IPointerFil
     {
         if (_host.IsEmpty || _host.Duration.IsZero)
             return;
-        // A speed-up moves the start back, so it counts as time that has passed.
+        // A speed-up moves the start of the recipe back, so the saved time counts as time that has passed.
         float grown = Math.Clamp((GameTime.time - _host.Start) / _host.Duration, 0, 1);
         float helped = Math.Clamp(_speedup / _host.Duration * _count, 0, grown);
         (_bar.Value, _bar.Extra) = (grown - helped, helped);

@@ -2,9 +2,9 @@ using Corvane.World;
 
 namespace Corvane.Farm;
 
-/// <summary>A tree that bears fruit: it stays where it is, and its picture is exchanged from stage to stage. The last one is ripe.</summary>
-/// <param name="rederer">Shows the tree.</param>
-/// <param name="sprites">A model of one piece for each stage.</param>
+/// <summary>Shows the growth of a fruit tree by replacing its mesh from stage to stage.</summary>
+/// <param name="rederer">The renderer of the tree.</param>
+/// <param name="sprites">The models of the stages, each with only one mesh. The last one is ripe.</param>
 public sealed class SpriteProgressBehaviour(MeshRenderer rederer, params Model[] sprites) : Component, IProgressBehaviour
 {
     int _lastFrame = -1;
@@ -18,7 +18,7 @@ public sealed class SpriteProgressBehaviour(MeshRenderer rederer, params Model[]
         _lastFrame = index;
         sprites[index].ShowOn(rederer);
         Foliage.DressTree(Object, ripe: index == sprites.Length - 1);
-        // It can be tapped as high as it will be.
+        // The clickable area is calculated from the full height, before the animation makes the tree smaller.
         Object.Scale = Vector3.One;
         Object.GetAbove<EntityView>()?.UpdateState();
         if (isFirst)

@@ -3,12 +3,12 @@ using Corvane.Gui.Farm;
 
 namespace Corvane.Farm;
 
-/// <summary>A fruit tree: it blossoms, its fruit ripens, and after its last harvest it withers.</summary>
+/// <summary>A fruit tree. It blossoms, bears fruit several times, and withers after the last harvest.</summary>
 public sealed class TreeEntityBehaviour : ProductionEntityBehaviour
 {
     readonly Growth _growth;
 
-    /// <summary>Null on a withered tree.</summary>
+    /// <summary>Shows the stage of the tree's growth. Null if the tree has withered.</summary>
     SpriteProgressBehaviour? _progressBehaviour;
 
     public TreeEntityBehaviour() => _growth = new(() => Recipes, UpdateProgress);
@@ -28,7 +28,7 @@ public sealed class TreeEntityBehaviour : ProductionEntityBehaviour
         base.OnDespawn();
     }
 
-    /// <summary>All stages are there before the tree is seen: it must not look ripe until its blossom is loaded.</summary>
+    /// <summary>Builds the tree. Loads the models of all stages first, so that a young tree never looks ripe.</summary>
     protected override async Task<SceneObject> BuildModel(string reference)
     {
         if (reference != MainView || Fruit is not { progressView.guid: { Length: > 0 } growing })
@@ -55,14 +55,14 @@ public sealed class TreeEntityBehaviour : ProductionEntityBehaviour
             ShowSpeedupTooltip();
     }
 
-    /// <summary>While a withered look is on its way, the old one stays as it is.</summary>
+    /// <summary>Shows the current growth. Does nothing while the model of the withered tree is loading, so that the old one doesn't change.</summary>
     void UpdateProgress()
     {
         if (!IsCurrentView(DecayView))
             _progressBehaviour?.SetProgress(_growth.Progress);
     }
 
-    /// <summary>The one thing that it bears.</summary>
+    /// <summary>The only recipe of the tree, or null if it has none.</summary>
     RecipeData? Fruit => (Data as ProductionBuildingData)?.recipes?.elements.FirstOrDefault();
 
     string DecayView => field ??= MainView + "Withered";
