@@ -9,7 +9,7 @@ using FencePosition = Corvane.Farm.ExpansionFenceController.FencePosition;
 
 namespace Corvane.Farm;
 
-/// <summary>An area of the farm. Until it is open the player can buy it here, wait for its clearing, and open it.</summary>
+/// <summary>A piece of the farm's land. While it is closed, a click lets the player buy it, shows the remaining time of its clearing, or opens it.</summary>
 public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
 {
     static readonly Color ForSale = Color.Hex(0xE4FF9A);
@@ -18,27 +18,27 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
     internal static readonly Lkey Expansion = "New land";
     static readonly Lkey TooFar = "First open the land next to it";
 
-    /// <summary>Seconds for which the wait is shown after the purchase.</summary>
+    /// <summary>How long the remaining time is shown after the purchase, in seconds.</summary>
     const float FirstLook = 5;
 
-    /// <summary>Of the land in its picture, in units of the world.</summary>
+    /// <summary>The height of the land in the preview, in world units.</summary>
     const float SeenHeight = 9;
 
-    /// <summary>Fences that don't follow from the neighbours: between the first land and the yard of the farmhouse stands one, whatever is open.</summary>
+    /// <summary>Fences that don't depend on whether the neighbouring land is open. The first land always has one to its left, towards the yard of the farmhouse.</summary>
     static readonly Dictionary<ExpansionId, (FencePosition Side, bool IsVisible)[]> excludeFenceData = new() { [0] = [(FencePosition.LEFT, true), (FencePosition.RIGHT, false)] };
 
     readonly WaitTooltips _buildTooltip;
 
-    /// <summary>Of what stands over it, in units of the world.</summary>
+    /// <summary>The height of signs and tooltips above the land, in world units.</summary>
     float _signHeight = 1;
 
     ExpansionView? _look;
     ExpansionFenceController? _expansionFenceController;
 
-    /// <summary>Over a building on closed land: whether the player may have both.</summary>
+    /// <summary>The sign above a building on closed land. It shows whether the player can open the land together with the building.</summary>
     DistrictTooltip? _lockTooltip;
 
-    /// <summary>Open land follows nothing any more.</summary>
+    /// <summary>Ends the subscription to the state of the land. Called as soon as the land is open.</summary>
     Action? _unfollow;
 
     public ExpansionBehaviour(ExpansionId id)
@@ -47,19 +47,19 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
         Object.Position = FieldSpace.ToWorld(Rect.ToFloatRect().Center);
     }
 
-    /// <summary>It has just been opened, and so have its cells.</summary>
+    /// <summary>Raised when the land has been opened and its cells can be used.</summary>
     public event Action? OnUnlocked;
 
-    /// <summary>It may look different from now on.</summary>
+    /// <summary>Raised when the state of the land may have changed.</summary>
     public event Action? OnUpdateState;
 
-    /// <summary>Its place in the list of the configuration.</summary>
+    /// <summary>The index of the land in the configuration, by which profiles know it.</summary>
     public ExpansionId Id { get; }
 
-    /// <summary>In cells.</summary>
+    /// <summary>The area of the land, in farm cells.</summary>
     public RectInt Rect => Data.rect;
 
-    /// <summary>Nobody has bought it yet. Whether it takes taps is another matter, which its base knows. What still loads when the game ends asks in vain.</summary>
+    /// <summary>Whether the player hasn't bought the land yet. The hidden property of the base class says something else: whether the entity ignores clicks.</summary>
     public new bool Locked => State?.GetState(Id) == Expansions.UnlockState.Locked;
 
     public bool InProgress => State.GetState(Id) == Expansions.UnlockState.InProgress;
@@ -68,10 +68,10 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
 
     public Timestamp UnlockTimer => State.GetUnlockTimer(Id);
 
-    /// <summary>None for open land.</summary>
+    /// <summary>What the player needs to buy the land, or null if it is open.</summary>
     public FarmExpansionRequirements? Requirements => State.GetRequirements(Id);
 
-    /// <summary>The player has got so far.</summary>
+    /// <summary>Whether land beside this one is open. Otherwise the player can't buy it yet.</summary>
     public bool CanBuyExpansion => OpenNeighbours.Any();
 
     public override int tapPriority => Unlocked ? IDefaultTapHandler.Untappable : base.tapPriority;
@@ -98,11 +98,11 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
         return await UserGlobal.SendRequestIfEnough(GetSpeedupCost(), new Expansions.SpeedupUnlockExpansion { id = Id }, LocationType.Farm, UnlockTimer);
     }
 
-    /// <summary>They stood there before the player came, and are offered with their land.</summary>
+    /// <summary>Returns the buildings on the land. Some exist from the start, and the player gets them together with the land.</summary>
     public IEnumerable<BuildingEntityBehaviour> GetBuildings() =>
         GameScenePlayerMap.Get(Scene)!.PlayerEntities.OfType<BuildingEntityBehaviour>().Where(building => building.Expansion == this);
 
-    /// <summary>Shows it for the first time, when everything else stands on the farm.</summary>
+    /// <summary>Shows the state of the land for the first time. Must be called when all entities of the farm have loaded.</summary>
     public void UpdateState()
     {
         if (Unlocked)
@@ -117,7 +117,7 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
         _unfollow = Expansions.Follow(UpdateViewState);
     }
 
-    /// <summary>The player can build on it from now on.</summary>
+    /// <summary>Marks the cells of the land as open, so that the player can build there.</summary>
     public void SetUnlocked() => MarkCells(HomeSceneGrid.Flags.ExpansionUnlocked);
 
     protected override Task OnSpawn()
@@ -163,7 +163,7 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
         return tooltip;
     }
 
-    /// <summary>The player sees on a picture which land it is.</summary>
+    /// <summary>Shows the screen that sells the land. While it is open, the land is marked, also in the preview on that screen.</summary>
     async Task OfferMarked(FarmExpansionRequirements price)
     {
         var area = Data.rect;
@@ -178,7 +178,7 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
         }
     }
 
-    /// <summary>What already stands there is offered with its land.</summary>
+    /// <summary>Shows the screen that sells the land, or the one that sells its building together with it, and buys it if the player agrees.</summary>
     async Task Offer(FarmExpansionRequirements price)
     {
         var missing = price.prerequisites.GetRequirement();
@@ -217,7 +217,7 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
 
     void UpdateViewState() => UpdateViewState(spawn: false);
 
-    /// <param name="spawn">The scene loads, and nobody has seen it look otherwise.</param>
+    /// <param name="spawn">Whether the scene is still loading. Changes aren't animated then.</param>
     void UpdateViewState(bool spawn)
     {
         OnUpdateState?.Invoke();
@@ -236,7 +236,7 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
             _buildTooltip.Show(_signHeight, UnlockTimer, Requirements!.time, UpdateViewState);
     }
 
-    /// <summary>They lie in the shade as long as their land does.</summary>
+    /// <summary>Darkens the buildings on the land while it is closed, and shows or removes the sign above them.</summary>
     void UpdateBuildingState()
     {
         foreach (var building in GetBuildings())
@@ -253,14 +253,14 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
         UpdateLock();
     }
 
-    /// <summary>What was missing may be there now. Each piece of land that is bought makes the next one dearer.</summary>
+    /// <summary>Updates whether the sign shows a lock. The requirements can change whenever the player opens other land.</summary>
     void UpdateLock()
     {
         if (Locked && _lockTooltip.Alive() is { } tooltip)
             tooltip.SetLocked(Requirements!.prerequisites.GetRequirement() is not null);
     }
 
-    /// <summary>Closed land is fenced off where the player uses the land beside it.</summary>
+    /// <summary>Shows fences on the sides where closed land borders on land that the player has bought.</summary>
     void ShowFenceView()
     {
         HashSet<FencePosition> sides = Locked ? [.. Data.neighbours.Where(neighbour => State.GetState((ExpansionId)neighbour) != Expansions.UnlockState.Locked).Select(GetSideById)] : [];

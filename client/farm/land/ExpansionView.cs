@@ -2,11 +2,11 @@ using Corvane.World;
 
 namespace Corvane.Farm;
 
-/// <summary>How the ground of an area of the farm looks before it is open: in the shade, lighter and with a sign where it can be bought, and full of tools while it is cleared.</summary>
-/// <remarks>It stands in the middle of its area.</remarks>
+/// <summary>Shows the state of closed land: dark, for sale with a sign, or being cleared with tools.</summary>
+/// <remarks>This object must be at the centre of the land.</remarks>
 sealed class ExpansionView : Component
 {
-    /// <summary>Seconds in which the tools come down, from a height in units of the world, and in which the shade changes.</summary>
+    /// <summary>The time in which the tools fall onto the land, the height from which they fall, and the time in which the land becomes lighter or darker. In seconds and world units.</summary>
     const float FallTime = .3f, FallHeight = 3, ShadeTime = .6f;
 
     static readonly Shader Shade = new("Expansion", """
@@ -42,22 +42,23 @@ sealed class ExpansionView : Component
 
     public enum Look
     {
-        /// <summary>Other land lies before it, or a building stands on it that is offered in its place.</summary>
+        /// <summary>The land is dark: the player can't buy it yet, or a building there has the sign instead.</summary>
         Shaded,
         ForSale,
 
-        /// <summary>It is being made ready around its building.</summary>
+        /// <summary>The land around a building is being cleared. It is neither dark nor covered with tools.</summary>
         Bare,
 
-        /// <summary>Tools lie about.</summary>
+        /// <summary>Moving tools show that the land is being cleared.</summary>
         Clearing,
 
-        /// <summary>Nobody works there any more: it waits for the player.</summary>
+        /// <summary>The time of the clearing is over. The tools rest until the player opens the land.</summary>
         Cleared,
     }
 
-    /// <param name="look">What it looks like from now on.</param>
-    /// <param name="spawn">The scene loads, and nobody has seen another look.</param>
+    /// <summary>Shows another state of the land.</summary>
+    /// <param name="look">The new state.</param>
+    /// <param name="spawn">Whether the scene is still loading. The change isn't animated then.</param>
     public void Show(Look look, bool spawn)
     {
         if (look == _look)
@@ -78,10 +79,10 @@ sealed class ExpansionView : Component
             ShowProcessView(spawn).Forget();
     }
 
-    /// <summary>It was tapped.</summary>
+    /// <summary>Plays a short bounce of the tools or the sign, which confirms a click.</summary>
     public Task PlayClickAnim() => (_expansionProcess.Alive() ?? _expansionTable.Alive())?.PlayClickAnim() ?? Task.CompletedTask;
 
-    /// <summary>The land is open: the tools go, with balloons. Ends when nothing is left.</summary>
+    /// <summary>Shows that the land is open now: the tools disappear, and balloons rise. Destroys this component at the end.</summary>
     public async Task ShowFinalView()
     {
         _expansionTable.DestroyObject();
@@ -90,7 +91,7 @@ sealed class ExpansionView : Component
         this.DestroyObject();
     }
 
-    /// <summary>A little above the ground, so that it isn't lost in the grass.</summary>
+    /// <summary>Creates the rectangle that darkens the land. It is slightly above the ground, which would otherwise hide it.</summary>
     static Mesh CreateGround(Vector2 half)
     {
         static Vector3 Corner(float x, float y) => FieldSpace.ToWorld(new(x, y)) + new Vector3(0, .015f, 0);
@@ -107,7 +108,7 @@ sealed class ExpansionView : Component
         _expansionVignette.Animate(0, 1, spawn ? 0 : ShadeTime, way => _expansionVignette.Values.Set(ShadeColor, _vignetteColor = Color.Lerp(from, color, way)));
     }
 
-    /// <summary>Each area keeps its sign from game to game.</summary>
+    /// <summary>Shows the sign of land that is for sale. Its model depends on the land's position, so that it is always the same.</summary>
     async Task ShowTableView()
     {
         if (GlobalContent.instance?.expansionTables is not { Length: > 0 } signs)
@@ -137,7 +138,10 @@ sealed class ExpansionView : Component
         _expansionProcess.Alive()?.Model.PlayAnim(_look == Look.Cleared ? "wait" : "work");
     }
 
-    /// <returns>Null when it is no longer wanted.</returns>
+    /// <summary>Loads a model.</summary>
+    /// <param name="template">The model.</param>
+    /// <param name="isWanted">Returns whether the model is still needed. Called when it has loaded.</param>
+    /// <returns>Null if the model is no longer needed.</returns>
     async Task<EntityView?> Build(AssetReferenceGameObject template, Func<bool> isWanted) =>
         await BuildModel(template, isWanted) is { } model ? Object.AddChild(new EntityView(model)) : null;
 

@@ -2,29 +2,29 @@ using Corvane.World;
 
 namespace Corvane.Farm;
 
-/// <summary>The cells of the farm: what each allows, and what stands on it.</summary>
-/// <remarks>It follows from the scene and its entities, and is filled anew with every load.</remarks>
+/// <summary>The cells of the farm: how each of them can be used, and which entity covers it.</summary>
+/// <remarks>The grid isn't saved. Each time the scene loads, it is filled from the scene's configuration and its entities.</remarks>
 public sealed class HomeSceneGrid : WorldComponent<HomeSceneGrid>
 {
     Cell[,] _cells = new Cell[0, 0];
 
-    /// <summary>Given for places outside. What is written there is lost.</summary>
+    /// <summary>Returned for positions outside the grid. Changes to this cell are lost.</summary>
     Cell _invalid;
 
     [Flags]
     public enum Flags : byte
     {
-        /// <summary>The ground can be used.</summary>
+        /// <summary>The ground doesn't prevent building, as a path would.</summary>
         Passable = 1,
         Unoccupied = 2,
 
-        /// <summary>The player has opened the land.</summary>
+        /// <summary>The land is open.</summary>
         ExpansionUnlocked = 4,
         CanPlaceFarms = 8,
         Grass = 16,
         Road = 32,
 
-        /// <summary>A road that was there from the start.</summary>
+        /// <summary>The cell has a road that belongs to the farm from the start. The player can't remove it.</summary>
         FirstRoad = 64,
 
         Unlocked = Passable | ExpansionUnlocked,
@@ -36,13 +36,13 @@ public sealed class HomeSceneGrid : WorldComponent<HomeSceneGrid>
 
     public delegate void CellAction(ref Cell cell);
 
-    /// <summary>Something came to stand on cells, or left them.</summary>
+    /// <summary>Raised when an entity has occupied cells or left them.</summary>
     public Signal Occupied { get; } = new();
 
-    /// <summary>What covers the ground.</summary>
+    /// <summary>The tiles on the ground, such as roads and paths.</summary>
     public GameTileMap blockMap { get; private set; } = null!;
 
-    /// <summary>In cells.</summary>
+    /// <summary>The area of the grid, in farm cells.</summary>
     public RectInt Rect { get; private set; }
 
     public ref Cell this[int x, int y]
@@ -60,11 +60,11 @@ public sealed class HomeSceneGrid : WorldComponent<HomeSceneGrid>
 
     public bool InGrid(Vector2Int position) => Rect.Contains(position);
 
-    /// <summary>What came to stand there first.</summary>
+    /// <summary>Returns the entity that covers a cell, or null. If several do, this is the first one.</summary>
     public EntityBehaviour? GetEntity(int x, int y) => this[x, y].entity;
 
-    /// <summary>Where somebody can stand: there, or on the nearest free ground when something stands there already.</summary>
-    /// <param name="place">In cells of the farm.</param>
+    /// <summary>Returns a position where a character can stand: the given one, or the nearest free cell if an entity covers it.</summary>
+    /// <param name="place">The preferred position, in farm cells.</param>
     public Vector2 FindStand(Vector2 place)
     {
         const int Reach = 5;
@@ -81,7 +81,7 @@ public sealed class HomeSceneGrid : WorldComponent<HomeSceneGrid>
 
     public bool CellTest(RectInt rect, Flags flags) => CellTest(rect, [flags]);
 
-    /// <summary>Every cell has all flags of one of the sets.</summary>
+    /// <summary>Returns whether each cell of an area has all flags of at least one of the sets.</summary>
     public bool CellTest(RectInt rect, ReadOnlySpan<Flags> sets)
     {
         for (int y = rect.y; y < rect.yMax; y++)
@@ -110,7 +110,7 @@ public sealed class HomeSceneGrid : WorldComponent<HomeSceneGrid>
             this[x, y].flags = GetFlags(tile);
     }
 
-    /// <summary>What can be done with ground that nobody has used yet.</summary>
+    /// <summary>Returns the initial flags of a cell, which depend on the tile that covers its ground.</summary>
     internal static Flags GetFlags(GameTile? tile) => Flags.Unoccupied | tile switch
     {
         RoadTile => Flags.FirstRoad,
@@ -122,10 +122,10 @@ public sealed class HomeSceneGrid : WorldComponent<HomeSceneGrid>
     {
         public Flags flags;
 
-        /// <summary>How many entities stand there.</summary>
+        /// <summary>The number of entities that cover the cell.</summary>
         public byte locks;
 
-        /// <summary>The first of them.</summary>
+        /// <summary>The first entity that covers the cell, or null.</summary>
         public EntityBehaviour? entity;
 
         public readonly bool HasFlag(Flags flag) => (flags & flag) == flag;
@@ -140,7 +140,7 @@ public sealed class HomeSceneGrid : WorldComponent<HomeSceneGrid>
             flags = flags & ~Flags.Unoccupied | add;
         }
 
-        /// <summary>Free again when the last one has left.</summary>
+        /// <summary>Removes an entity from the cell. The cell is free when no other entity covers it.</summary>
         public void Remove(EntityBehaviour leaving, Flags remove = 0, bool logError = true)
         {
             if (entity == leaving)
@@ -154,7 +154,7 @@ public sealed class HomeSceneGrid : WorldComponent<HomeSceneGrid>
             flags &= ~remove;
         }
 
-        /// <summary>Where a road was, the player can build again, unless an old profile has something else there, too.</summary>
+        /// <summary>Adds or removes a road. The player can build in the cell after the removal, unless it has another entity, too, which only happens in old profiles.</summary>
         public void SetRoad(RoadBehaviour road, bool remove)
         {
             bool isRoad = HasFlag(Flags.Road);

@@ -4,27 +4,27 @@ using Corvane.World;
 
 namespace Corvane.Farm;
 
-/// <summary>What one hears on the farm and in the town: music, birds, and what the land has of its own.</summary>
+/// <summary>Plays the music and the ambient sounds of the farm and the town.</summary>
 public sealed class HomeSceneLand : WorldComponent<HomeSceneLand>
 {
     static readonly SoundData[] Tunes = [Tune("tune-farm"), Tune("tune-town"), Tune("tune-evening")];
 
-    /// <summary>It belongs to the story.</summary>
+    /// <summary>The music for scenarios.</summary>
     static readonly SoundData Theme = Tune("tune-lanterns");
 
     static readonly SoundData Birds = new() { asset = { guid = "birds" }, minVolume = .3f, maxVolume = .5f, minPitch = .9f, maxPitch = 1.1f };
 
-    /// <summary>A while of quiet after each tune, so that they stay welcome for hours.</summary>
+    /// <summary>Plays the music, with a pause after each tune so that it doesn't get tiresome.</summary>
     readonly SoundEmitter _music = new() { sounds = Tunes, minPause = 25, maxPause = 70, startWithPause = false, fadeTime = 1, output = SoundConfig.C.mixer.GetMixer(SoundConfig.Mixer.MixerType.Default).MusicGroup };
 
     readonly List<LandData.Ambience> _unheard = [.. LandData.Instance.sounds];
 
     public HomeSceneLand() => Children = [_music, new SoundEmitter { sounds = [Birds], minPause = 12, maxPause = 40 }];
 
-    /// <summary>A scene of the story begins.</summary>
+    /// <summary>Plays the music for scenarios instead of the usual one.</summary>
     public void PlayTheme() => _music.Play(Theme).Forget();
 
-    /// <summary>It is over.</summary>
+    /// <summary>Ends the music for scenarios. The usual music continues after a pause.</summary>
     public void EndTheme() => _music.Pause();
 
     public override void WorldLoaded()
@@ -34,7 +34,7 @@ public sealed class HomeSceneLand : WorldComponent<HomeSceneLand>
         AddSounds();
     }
 
-    /// <summary>Of all that stands by now.</summary>
+    /// <summary>Starts the ambient sounds of the land, and those of all buildings that are finished by now.</summary>
     void AddSounds() => _unheard.RemoveAll(ambience =>
     {
         bool isHeard = ambience.place == SceneId.None || PlayerCity.InstanceReadonly.slots[ambience.place] is { IsBuilt: true };
@@ -55,6 +55,6 @@ public sealed class HomeSceneLand : WorldComponent<HomeSceneLand>
         Object.AddChild(emitter);
     }
 
-    /// <summary>The music stays behind everything else.</summary>
+    /// <summary>Returns a tune, at a volume at which it stays in the background.</summary>
     static SoundData Tune(string name) => new() { asset = { guid = name }, minVolume = .5f, maxVolume = .5f };
 }

@@ -2,10 +2,10 @@ using Corvane.Modules;
 
 namespace Corvane.Farm;
 
-/// <summary>The lines between the cells of the player's land, for as long as a place is looked for.</summary>
+/// <summary>Draws the lines between the cells of all open land, while the player chooses a position for something.</summary>
 sealed class LandGrid : Component
 {
-    /// <summary>They are seen on fields, too.</summary>
+    /// <summary>The height of the lines above the ground. It is enough to show them on top of the soil of fields.</summary>
     const float OverSoil = .12f;
 
     static readonly Color Lines = Color.Hex(0xC9EE94);

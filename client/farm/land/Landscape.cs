@@ -2,15 +2,15 @@ using Corvane.World;
 
 namespace Corvane.Farm;
 
-/// <summary>What the content build has painted of the land: how thick everything grows, and where.</summary>
-/// <remarks>Its grids lie in the world as seen from above: their rows run along z.</remarks>
+/// <summary>The plants, water, cliffs and small objects of a scene, as created by the content build.</summary>
+/// <remarks>The rows of all grids and maps follow the world's z axis, which has the opposite direction of the farm's y axis.</remarks>
 public sealed class Landscape : DataAsset
 {
     public const string AssetName = "landscape";
 
     public required Vegetation grass, flowers, trees;
 
-    /// <summary>Small things at places of their own: x, z and the kind of each.</summary>
+    /// <summary>Small objects at individual positions, in the format of <see cref="TexturePointData"/>.</summary>
     public required byte[] points;
     public required TerrainPointVegetation.SpritesTypes[] pointTypes;
 
@@ -21,26 +21,27 @@ public sealed class Landscape : DataAsset
     public required PaintedGrid obstacles;
     public required ObstacleTypes[] obstacleTypes;
 
-    /// <summary>Of all plants.</summary>
+    /// <summary>The sprites of all plants and small objects.</summary>
     public IEnumerable<SpriteDescription> Looks =>
         new[] { grass, flowers, trees }.SelectMany(plants => plants.sprites).SelectMany(kind => kind.spritesDesc).Concat(pointTypes.Select(kind => kind.look));
 
-    /// <summary>Rivers and lakes, each with its outline and its current. A lake has none.</summary>
+    /// <summary>Rivers and lakes: their outlines, their currents, and maps of their shores. A lake has an empty current.</summary>
     public sealed class Waters
     {
-        /// <summary>What the maps cover, along x and z.</summary>
+        /// <summary>The area that the maps cover, in world units along x and z.</summary>
         public required RectInt area;
 
-        /// <summary>Of the maps, in pixels.</summary>
+        /// <summary>The width and the height of the maps, in pixels.</summary>
         public required int side;
 
-        /// <summary>How far the shores are, as <see cref="WaterShaders"/> reads it: with all the water, when it lies low, and of what is left on its bed then.</summary>
+        /// <summary>Maps of the distance to the shore, in the format of <see cref="WaterShaders"/>: for the usual water level, for low water, and for the puddles that low water leaves in the river bed.</summary>
         public required byte[] full, low, puddles;
 
         public required Vector3[][] outlines, currents;
 
-        /// <param name="shores">One of the maps.</param>
-        /// <param name="pools">Of what is left on the bed; empty while it has all its water.</param>
+        /// <summary>Creates the map that the shader of the water reads.</summary>
+        /// <param name="shores">The distances to the shore: <see cref="full"/> or <see cref="low"/>.</param>
+        /// <param name="pools">The distances for puddles, or an empty array if there are none.</param>
         public TextureBuffer CreateMap(byte[] shores, byte[] pools)
         {
             var map = new TextureBuffer(side, side) { coef = new(area.x, area.y, area.width, area.height) };
@@ -50,12 +51,12 @@ public sealed class Landscape : DataAsset
         }
     }
 
-    /// <summary>Raised ground, counter-clockwise as seen from above.</summary>
+    /// <summary>Raised ground with stones around it. Its outline is counter-clockwise when seen from above.</summary>
     public sealed class Cliff
     {
         public required float height;
 
-        /// <summary>For each corner the control point before it, the corner, and the one after it.</summary>
+        /// <summary>Three entries for each corner: the control point before it, the corner, and the control point after it.</summary>
         public required Vector3[] outline;
     }
 
@@ -64,10 +65,11 @@ public sealed class Landscape : DataAsset
         public required PaintedGrid grid;
         public required TerrainVegetation.SpritesTypes[] sprites;
 
-        /// <param name="name">Of its object.</param>
-        /// <param name="shadow">None for what is too small to have one.</param>
-        /// <param name="isInTown">Some of it stands in districts that aren't open yet.</param>
-        /// <param name="block">Side of the pieces that are drawn at once, in cells.</param>
+        /// <summary>Creates the component that draws these plants.</summary>
+        /// <param name="name">The name of the component's object.</param>
+        /// <param name="shadow">The material of the shadows, or null if the plants are too small to have one.</param>
+        /// <param name="isInTown">Whether to darken plants in districts that aren't open yet.</param>
+        /// <param name="block">The side length of the blocks in which the plants are drawn, in cells.</param>
         public TerrainVegetation Grow(string name, Material? shadow = null, bool isInTown = false, int block = 16) => new()
         {
             sprites = sprites,

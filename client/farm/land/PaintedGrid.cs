@@ -1,10 +1,10 @@
 namespace Corvane.Farm;
 
-/// <summary>How thick several kinds of things lie on each cell, from 0 to 255.</summary>
+/// <summary>The density of several kinds of plants or objects in each cell, from 0 to 255.</summary>
 public sealed class PaintedGrid
 {
     public required RectInt worldRect;
 
-    /// <summary>Cell by cell along x, then z, with the kinds of each cell side by side.</summary>
+    /// <summary>The densities, cell by cell along x, then z. Each cell has one byte for each kind.</summary>
     public required byte[] data;
 }

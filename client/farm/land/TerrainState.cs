@@ -6,14 +6,14 @@ public enum TerrainType
 {
     Default = 0,
 
-    /// <summary>The river lies low.</summary>
+    /// <summary>The river has so little water that its bed is visible.</summary>
     ShallowWater = 1,
 }
 
-/// <summary>One look of the land.</summary>
-/// <param name="type">None other should have it.</param>
-/// <param name="container">What stands there only now. Without it the state is left out.</param>
-/// <param name="grassColorMask">Tints the grass.</param>
-/// <param name="splatMaterial">Draws the water.</param>
-/// <param name="splatTexture">Tells where it is.</param>
+/// <summary>A state of the terrain, such as the one with low water.</summary>
+/// <param name="type">Unique among the states.</param>
+/// <param name="container">Objects that exist only in this state. States without a container are ignored.</param>
+/// <param name="grassColorMask">The texture that tints the grass, or null.</param>
+/// <param name="splatMaterial">The material of the water.</param>
+/// <param name="splatTexture">The map that tells the material where the water is.</param>
 public sealed record TerrainState(TerrainType type, SceneObject? container, Texture? grassColorMask, Material splatMaterial, TextureBuffer splatTexture);

@@ -2,15 +2,15 @@ using Corvane.World;
 
 namespace Corvane.Farm;
 
-// Puts the land together from what the content build has made.
+// Builds the terrain from the files of the content build.
 public sealed partial class TerrainWorldComponent
 {
     const string LandModel = "land";
 
-    /// <summary>A little above the sand.</summary>
+    /// <summary>The height of the water's surface, in world units. It is slightly above the sand.</summary>
     const float WaterHeight = .028f;
 
-    /// <summary>Reads what the first view needs, ahead of use.</summary>
+    /// <summary>Loads the model of the land in advance, while the game starts.</summary>
     public static Task Preload() => App.Assets.LoadAsync<Model>(LandModel);
 
     public async Task Build()
@@ -43,7 +43,7 @@ public sealed partial class TerrainWorldComponent
             stone.polygons.Add(new()
             {
                 material = CliffShaders.StoneMaterial,
-                // The foot lies half a unit below the ground.
+                // The foot of the cliff is half a unit below the ground.
                 height = cliff.height + .5f,
                 segments = [.. Enumerable.Range(0, points.Length / 3).Select(corner => new TerrainCliffGenerator.TerrainPolygonSegment
                 {
@@ -51,7 +51,7 @@ public sealed partial class TerrainWorldComponent
                     point = points[3 * corner + 1],
                     tangentLeft = points[3 * corner + 2],
                     size = .45f,
-                    // None where the line closes: both ends must meet.
+                    // No bump where the outline closes, because its two ends must meet.
                     bump = corner == 0 ? 0 : corner % 2 == 0 ? 1 : .3f,
                 })],
             });
@@ -86,7 +86,7 @@ public sealed partial class TerrainWorldComponent
     TerrainState CreateState(TerrainType type, TextureBuffer map) =>
         new(type, Object.AddChild(new SceneObject(type.ToString())), null, Own(new Material(WaterShaders.River) { Name = type.ToString() }), Own(map));
 
-    /// <summary>They swim only while there is water under them.</summary>
+    /// <summary>Moves the boats to the objects that are visible only with enough water, and adds stranded boats to the river bed.</summary>
     static void MoveBoats(SceneObject land, SceneObject water, SceneObject bed)
     {
         foreach (var boat in land.AllBelow<MeshRenderer>().ToArray().Where(renderer => renderer.Object.Name == "boat"))
@@ -99,7 +99,7 @@ public sealed partial class TerrainWorldComponent
         }
     }
 
-    /// <summary>Lets the water show what stands on its shores.</summary>
+    /// <summary>Makes the water reflect the objects on its shores.</summary>
     void Reflect(SceneObject land)
     {
         foreach (var renderer in land.AllBelow<MeshRenderer>())

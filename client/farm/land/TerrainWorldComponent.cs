@@ -3,10 +3,10 @@ using Corvane.World;
 
 namespace Corvane.Farm;
 
-/// <summary>The land on which farm and town stand: its ground, its water, and all that grows wild.</summary>
+/// <summary>The terrain of the farm and the town: its ground, its water, and its wild plants and animals.</summary>
 public sealed partial class TerrainWorldComponent : WorldComponent<TerrainWorldComponent>
 {
-    /// <summary>By the place of each area in the configuration.</summary>
+    /// <summary>The state of each piece of the farm's land, and whether it was open from the start. Sorted by the land's ids.</summary>
     static IEnumerable<(Expansions.UnlockState, bool)> Areas =>
         GlobalConfigs.Instance.homeScene.expansions.Select((area, id) => (Expansions.InstanceReadonly.GetState((ExpansionId)id), area.initial));
 
@@ -22,7 +22,7 @@ public sealed partial class TerrainWorldComponent : WorldComponent<TerrainWorldC
 
     public SplatManager? water { get; private set; }
 
-    /// <summary>One for each type.</summary>
+    /// <summary>The states of the terrain, one for each <see cref="TerrainType"/>.</summary>
     public IReadOnlyList<TerrainState> states { get; private set; } = [];
 
     IEnumerable<TerrainSprites> Plants => new TerrainSprites?[] { grass, flowers, trees, perPoint }.OfType<TerrainSprites>();
@@ -30,17 +30,17 @@ public sealed partial class TerrainWorldComponent : WorldComponent<TerrainWorldC
     public override void WorldLoaded()
     {
         RefreshMeshes();
-        // Ships sail before that tale and after it.
+        // The river has little water only during one tale. Before and after it, ships must be able to sail.
         bool isLow = GlobalConfigs.Instance.tales.shallowWater is { } tale && Tales.InstanceReadonly.IsActive(tale);
         SetState(WorldController.Instance?.IsAtHome == true && isLow ? TerrainType.ShallowWater : TerrainType.Default);
-        // Both call back at once.
+        // Both subscriptions call their handler immediately, too.
         Own(PlayerCity.Follow(OnDistrictChanged));
         Own(Expansions.Follow(OnExpansionsChanged));
         if (HomeSceneGrid.Get(Scene) is { } grid)
             Object.AddChild(new GroundCover(this, grid));
     }
 
-    /// <summary>Shows one look of the land in place of the one before.</summary>
+    /// <summary>Replaces the current state of the terrain by another one.</summary>
     public void SetState(TerrainType type)
     {
         foreach (var state in states)
@@ -55,24 +55,24 @@ public sealed partial class TerrainWorldComponent : WorldComponent<TerrainWorldC
         }
     }
 
-    /// <summary>The water shows what stands there. False while the land isn't built yet.</summary>
+    /// <summary>Returns whether a position is so close to water that an object there is reflected. False if the terrain isn't built yet.</summary>
     public bool IsByWater(Vector3 place)
     {
-        // The map of the shores reaches a little further.
+        // In world units. The map of the shores contains slightly larger distances.
         const float Near = 2.9f;
         return states is [var usual, ..] && usual.splatTexture.At(place.ToVector2()).R > .5f - Near / 2 / WaterShaders.Reach;
     }
 
-    /// <summary>Where buildings leave no room for grass.</summary>
-    /// <param name="cover">White where something stands.</param>
-    /// <param name="place">What the picture covers, along x and z.</param>
+    /// <summary>Removes wild plants from the cells that entities cover.</summary>
+    /// <param name="cover">A texture with one pixel for each cell. Covered cells are white.</param>
+    /// <param name="place">The area that the texture covers, in world units along x and z.</param>
     public void SetCover(Texture cover, RectF place)
     {
         foreach (var plants in Plants)
             plants.SetCover(cover, place);
     }
 
-    /// <summary>Makes all shapes of the land, once the scene has its farm and its town.</summary>
+    /// <summary>Generates all meshes of the terrain. Must be called when the farm and the town have loaded.</summary>
     public void RefreshMeshes()
     {
         foreach (var plants in Plants)

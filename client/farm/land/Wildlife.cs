@@ -3,15 +3,15 @@ using Corvane.World;
 
 namespace Corvane.Farm;
 
-/// <summary>The animals that live around the farm by themselves, and the boats on the river.</summary>
+/// <summary>The wild animals around the farm, and the boats that sail along the river.</summary>
 public sealed class Wildlife : Component
 {
     const int Places = 7;
 
-    /// <summary>How far rabbits stay away from the middle of what lies about, and of what others have left.</summary>
+    /// <summary>The minimum distance between a rabbit's path and the centre of an obstacle or a landmark, in cells.</summary>
     const float FromObstacle = .75f, FromLandmark = 1.6f;
 
-    /// <summary>How large the animals are, beside those of the farm.</summary>
+    /// <summary>The scale of the animals' models.</summary>
     const float RabbitSize = .8f, ButterflySize = .62f, BirdSize = .75f;
 
     static readonly string[] Rabbits = ["rabbit", "rabbitGrey"], Butterflies = ["butterflyBlue", "butterflyYellow", "butterflyPink"];
@@ -36,7 +36,7 @@ public sealed class Wildlife : Component
         return new(names.Zip(models).ToDictionary(), land);
     }
 
-    /// <summary>Where the player begins to clear the land, its animals go.</summary>
+    /// <summary>Hides the animals on land that the player has begun to clear.</summary>
     public void UpdateAreas()
     {
         foreach (var (area, group) in _onClosedLand)
@@ -66,23 +66,23 @@ public sealed class Wildlife : Component
         Object.AddChild(seen);
         if (group.expansion < 0)
             return;
-        // They are made when they are first seen, and stand in the shade from then on.
+        // The animals are created when they first come into view. They are darkened then, and stay dark.
         life.Object.Add(new FarmVignetteBehaviour { obstaclesContainer = life.Object, animalsContainer = life.Object, vignetteArea = new() { points = GetOutline((ExpansionId)group.expansion) } });
         _onClosedLand.Add(((ExpansionId)group.expansion, seen));
     }
 
-    /// <summary>As <see cref="SimpleArea"/> takes it, without curves. Butterflies also fly a little over the border.</summary>
+    /// <summary>Returns the outline of a piece of land, in the format of <see cref="SimpleArea"/>. It is one cell larger, because butterflies also fly beyond the border.</summary>
     static Vector3[] GetOutline(ExpansionId area)
     {
         var rect = GlobalConfigs.Instance.homeScene.expansions[(int)area].rect.ToFloatRect().Grow(1);
         return [.. new[] { rect.Min, new(rect.Right, rect.Y), rect.Max, new(rect.X, rect.Top) }.SelectMany(corner => Enumerable.Repeat(FieldSpace.ToWorld(corner), 3))];
     }
 
-    /// <summary>Further and further out, each a golden angle on: no two come to lie close together.</summary>
+    /// <summary>Returns points that fill a circle evenly, from its centre outwards. Each is a golden angle further than the previous one.</summary>
     static IEnumerable<Vector2> Spread(int count, float radius) =>
         Enumerable.Range(0, count).Select(i => MathF.Sqrt((i + .5f) / count) * radius * new Vector2(MathF.Cos(i * 2.4f), MathF.Sin(i * 2.4f)));
 
-    /// <summary>There is nothing through which a rabbit would hop. Flowers don't mind.</summary>
+    /// <summary>Returns whether a position has no obstacle or landmark, through which a rabbit would hop. Flowers are no obstacle.</summary>
     bool IsFree(Vector2 place) =>
         !_land.obstacles.Any(kind => kind.model != "flowers" && kind.at.Any(thing => Vector2.Distance(thing, place) < FromObstacle))
         && !_land.landmarks.Any(kind => kind.at.Any(thing => Vector2.Distance(thing, place) < FromLandmark));
@@ -102,7 +102,7 @@ public sealed class Wildlife : Component
         Object.AddChild(seen);
     }
 
-    /// <summary>Models look at the viewer; what moves looks along its way.</summary>
+    /// <summary>Builds the model of an animal or a boat. Models face the camera, so it is turned to face the direction in which it moves.</summary>
     SceneObject Build(string name, float size)
     {
         var shape = _models[name].Build();
@@ -111,7 +111,7 @@ public sealed class Wildlife : Component
         return new(name) { Scale = new(size), Children = [shape] };
     }
 
-    /// <summary>A smooth line through the points, with a control point before and after each.</summary>
+    /// <summary>Returns a smooth curve through the points, with a control point before and after each of them.</summary>
     static Vector3[] WithTangents(Vector3[] line, bool isLoop) => [.. line.SelectMany((point, i) =>
     {
         int last = line.Length - 1;

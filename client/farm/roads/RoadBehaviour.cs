@@ -4,10 +4,10 @@ using Corvane.World;
 
 namespace Corvane.Farm;
 
-/// <summary>A block of cells on which the player can lay roads.</summary>
+/// <summary>A block of cells in which the player can build roads.</summary>
 public sealed class RoadBehaviour : EntityBehaviour
 {
-    /// <summary>A neighbour with a road gives the cell its bit.</summary>
+    /// <summary>The offsets from a cell to itself and to its four neighbours, each with the direction that a road in that neighbour adds to the cell.</summary>
     public static readonly (Vector2Int Offset, DirectionType Bit)[] NeighbourOffsets =
         [(new(0, 0), 0), (new(0, -1), DirectionType.Up), (new(1, 0), DirectionType.Left), (new(0, 1), DirectionType.Down), (new(-1, 0), DirectionType.Right)];
 
@@ -16,7 +16,7 @@ public sealed class RoadBehaviour : EntityBehaviour
 
     public RoadBehaviour(LandData.RoadBlock block) => _block = block;
 
-    /// <summary>The neighbours to which a road leads on.</summary>
+    /// <summary>The directions in which a road continues.</summary>
     [Flags]
     public enum DirectionType : byte
     {
@@ -38,13 +38,14 @@ public sealed class RoadBehaviour : EntityBehaviour
         X = Up | Right | Down | Left,
     }
 
-    /// <summary>In the profile.</summary>
+    /// <summary>The id of the block in the profile.</summary>
     public byte blockId => _block.id;
 
-    /// <summary>Whatever stands on a road comes first.</summary>
+    /// <summary>Lower than that of other entities, so that a tap reaches what stands on the road.</summary>
     public override int tapPriority => -2;
 
-    /// <returns>False where no road can lie.</returns>
+    /// <summary>Finds the type of the road in a cell.</summary>
+    /// <returns>False if no road can be built in the cell.</returns>
     public static bool TryGetRoadLevel(Vector2Int cell, out RoadLevel level)
     {
         var found = GameScenePlayerMap.Get()?.RoadCells.GetValueOrDefault(cell);
@@ -52,13 +53,14 @@ public sealed class RoadBehaviour : EntityBehaviour
         return found != null;
     }
 
-    /// <summary>Where the road of a cell goes on. The cell must be one of those on which roads can lie.</summary>
+    /// <summary>Returns the directions in which the road in a cell continues. Only allowed for cells in which roads can be built.</summary>
     public static DirectionType GetDirectionByNeighbours(Vector2Int cell) => GameScenePlayerMap.Get()!.RoadCells[cell].DirType;
 
-    /// <param name="block">The block of the cell.</param>
-    /// <param name="cell">Where the road lies, or no longer does.</param>
-    /// <param name="level">What is seen there from now on.</param>
-    /// <param name="onlyView">Nothing is decided yet: the cell's use stays as it is.</param>
+    /// <summary>Shows another type of road in a cell, or removes the road.</summary>
+    /// <param name="block">The block to which the cell belongs.</param>
+    /// <param name="cell">The position of the cell.</param>
+    /// <param name="level">The new type of road, or <see cref="RoadLevel.None"/>.</param>
+    /// <param name="onlyView">Whether to change only the picture, because the player hasn't confirmed the change yet. Otherwise the cell also becomes occupied or free.</param>
     public static void SetRoadView(RoadBehaviour block, Vector2Int cell, RoadLevel level, bool onlyView)
     {
         var cells = GameScenePlayerMap.Get(block.Scene)!.RoadCells;
@@ -82,7 +84,7 @@ public sealed class RoadBehaviour : EntityBehaviour
         if (IsDestroyed)
             return;
         var map = GameScenePlayerMap.Get(Scene)!;
-        // Their numbers run along x, then y.
+        // The indices of the cells run along x, then y.
         foreach (var cell in _block.rect.Cells)
             map.RoadCells[cell] = new(this, (byte)(cell.x - _block.rect.x + (cell.y - _block.rect.y) * _block.rect.width), HomeSceneGrid.Get(Scene)?.blockMap.GetTile(cell));
         Own(Roads.Follow(ShowRoads));
@@ -90,10 +92,11 @@ public sealed class RoadBehaviour : EntityBehaviour
 
     protected override void OnLongTap() => MainScreen.Instance?.EditRoadEntity().Forget();
 
-    /// <param name="cells">Where roads can lie.</param>
-    /// <param name="cell">Need not be one of them.</param>
-    /// <param name="neighbours">Those with a road.</param>
-    /// <returns>False where no road can lie.</returns>
+    /// <summary>Finds the directions in which roads border on a cell.</summary>
+    /// <param name="cells">All cells in which roads can be built.</param>
+    /// <param name="cell">The position of the cell.</param>
+    /// <param name="neighbours">The directions of neighbours that have a road.</param>
+    /// <returns>False if no road can be built in the cell.</returns>
     static bool TryGetNeighbours(Dictionary<Vector2Int, RoadCell> cells, Vector2Int cell, out DirectionType neighbours)
     {
         neighbours = 0;
@@ -105,7 +108,7 @@ public sealed class RoadBehaviour : EntityBehaviour
         return true;
     }
 
-    /// <summary>As the profile has them.</summary>
+    /// <summary>Shows the roads that the profile contains.</summary>
     void ShowRoads()
     {
         var cells = GameScenePlayerMap.Get(Scene)!.RoadCells;

@@ -4,7 +4,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>Lets the player lay roads.</summary>
+/// <summary>The button on the main screen with which the player starts to build roads.</summary>
 public sealed class RoadBuildingButton : UIComponent
 {
     static readonly Lkey Roads = "Roads";

@@ -2,20 +2,20 @@ using Corvane.World;
 
 namespace Corvane.Farm;
 
-/// <summary>A cell on which a road can lie.</summary>
+/// <summary>A cell in which a road can be built.</summary>
 public sealed class RoadCell(RoadBehaviour block, byte index, GameTile? ground)
 {
-    /// <summary>Its number in its block, as profiles store it.</summary>
+    /// <summary>The index of the cell in its block, by which profiles know it.</summary>
     public byte RoadId => index;
 
-    /// <summary>What covers it from the start. It is seen again when a road is taken away.</summary>
+    /// <summary>The original tile of the cell, or null. It becomes visible again when the road is removed.</summary>
     public GameTile? Ground => ground;
 
     public RoadBehaviour RoadBeh => block;
 
     public RoadLevel RoadLvl { get; internal set; } = RoadLevel.None;
 
-    /// <summary>Where the road goes on.</summary>
+    /// <summary>The directions in which the road continues.</summary>
     public RoadBehaviour.DirectionType DirType { get; internal set; }
 
     public bool IsEmpty => RoadLvl == RoadLevel.None;

@@ -1,6 +1,6 @@
 namespace Corvane.Farm;
 
-/// <summary>How good a road is.</summary>
+/// <summary>The type of a road, from simple to improved.</summary>
 public enum RoadLevel : sbyte
 {
     None = -1,

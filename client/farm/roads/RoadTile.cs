@@ -3,7 +3,7 @@ using DirectionType = Corvane.Farm.RoadBehaviour.DirectionType;
 
 namespace Corvane.Farm;
 
-/// <summary>A road. It looks as good as it is, and leads on to the roads beside it.</summary>
+/// <summary>A tile that shows a road. Its sprite depends on the type of the road and on the neighbours to which the road leads.</summary>
 public sealed class RoadTile : GameTile
 {
     public required RoadWrapper[] roads;
@@ -18,7 +18,7 @@ public sealed class RoadTile : GameTile
             map.RefreshTile(position + offset);
     }
 
-    /// <returns>Null where no road lies.</returns>
+    /// <returns>The sprite of the road in a cell, or null if there is no road.</returns>
     public TileSprite? GetCellSprite(Vector2Int cell)
     {
         if (!RoadBehaviour.TryGetRoadLevel(cell, out var level) || level == RoadLevel.None)
@@ -31,7 +31,7 @@ public sealed class RoadTile : GameTile
         return null;
     }
 
-    /// <summary>The looks of one level.</summary>
+    /// <summary>The sprites of one type of road.</summary>
     public sealed class RoadWrapper
     {
         public required RoadLevel roadLevel;

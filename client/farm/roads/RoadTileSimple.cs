@@ -2,7 +2,7 @@ using Corvane.World;
 
 namespace Corvane.Farm;
 
-/// <summary>Ground that can be built on, and shows the roads of another tile as soon as they lie there.</summary>
+/// <summary>A tile on which the player can build. It is invisible, but shows the sprite of another tile where that has a road.</summary>
 public sealed class RoadTileSimple : GameTile
 {
     public required AssetReferenceScriptableObject roadTile;

@@ -2,10 +2,10 @@ using Corvane.World;
 
 namespace Corvane.Farm;
 
-/// <summary>The fences around an area of the farm, one on each side. All stand until somebody says otherwise.</summary>
+/// <summary>The fences around a piece of the farm's land, one on each side. All are visible until <see cref="SetFenceVisible"/> hides them.</summary>
 public sealed class ExpansionFenceController : Component
 {
-    /// <summary>From the border, on that side of it where nothing of the player's can stand.</summary>
+    /// <summary>The distance between a fence and the border of the land, in cells. The fence is on the side of the border where the player can't build.</summary>
     const float Distance = .3f;
 
     readonly SceneObject[] _fences = [new("top"), new("right"), new("bottom"), new("left")];
@@ -13,18 +13,18 @@ public sealed class ExpansionFenceController : Component
     readonly float _inset;
     readonly EntityView _entityView;
 
-    /// <param name="size">Of the area, in cells. This object stands at its first cell.</param>
-    /// <param name="isOpen">The player builds there, up to its edge.</param>
+    /// <param name="size">The size of the land, in cells. This object must be at the land's corner with the smallest coordinates.</param>
+    /// <param name="isOpen">Whether the player can build on the land. The fences are outside its border then, otherwise inside.</param>
     public ExpansionFenceController(Vector2Int size, bool isOpen = false)
     {
         (_size, _inset) = (size, isOpen ? -Distance : Distance);
         _entityView = new(new SceneObject("fences") { Children = [.. _fences] });
-        // Taps go to the land. Its box would also take those that are meant for the fields behind.
+        // Clicks on fences are meant for the land. The box around all fences would also receive clicks on the fields behind them.
         _entityView.Object.Get<BoxCollider>()!.Enabled = false;
         Children = [_entityView];
     }
 
-    /// <summary>As the player sees the area.</summary>
+    /// <summary>The sides of a piece of land. On the screen, they are turned by 45 degrees: TOP is at the upper right, RIGHT at the lower right.</summary>
     public enum FencePosition
     {
         TOP = 0,
@@ -33,7 +33,7 @@ public sealed class ExpansionFenceController : Component
         LEFT = 3,
     }
 
-    /// <summary>The land behind it is closed, and lies in the shade.</summary>
+    /// <summary>Whether the fences are darkened, like the closed land to which they belong.</summary>
     public bool UnderVignette { set => _entityView.underVignette = value; }
 
     public void SetFenceVisible(FencePosition side, bool visible) => _fences[(int)side].Active = visible;

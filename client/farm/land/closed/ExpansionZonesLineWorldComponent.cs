@@ -3,12 +3,12 @@ using Corvane.World;
 
 namespace Corvane.Farm;
 
-/// <summary>Draws a grid over the player's land, and lines around the closed areas, while a place is looked for.</summary>
+/// <summary>Shows a grid on the player's land and dashed lines around closed land, while the player chooses a position for something.</summary>
 public sealed class ExpansionZonesLineWorldComponent : WorldComponent<ExpansionZonesLineWorldComponent>
 {
     const float Thickness = .2f;
 
-    /// <summary>Of the texture's squares, that many lie on a cell.</summary>
+    /// <summary>The texture coordinates that a line has per cell. They determine the length of the dashes.</summary>
     const float Repeats = 5;
 
     static readonly Shader Line = new("Zone lines", """
@@ -32,7 +32,7 @@ public sealed class ExpansionZonesLineWorldComponent : WorldComponent<ExpansionZ
     {
         With = [_renderer];
         _renderer.Material = material;
-        // Its mesh lies in the object's own x and y: the cells of the farm.
+        // Turns the mesh, whose x and y are farm cells, so that it covers the ground.
         Object.Position = new(0, .07f, 0);
         Object.Rotation = Rotation.FromDegrees(90, 0, 0);
         Object.Scale = new(1, -1, 1);
@@ -71,7 +71,7 @@ public sealed class ExpansionZonesLineWorldComponent : WorldComponent<ExpansionZ
         .Where((_, id) => Expansions.InstanceReadonly.GetState((ExpansionId)id) == Expansions.UnlockState.Locked)
         .Select(area => area.rect);
 
-    /// <summary>Four for each area. One that two areas share is drawn once.</summary>
+    /// <summary>Returns the lines around areas, as four thin rectangles for each area. A line that two areas share is returned only once.</summary>
     internal static IEnumerable<RectF> Strips(IEnumerable<RectInt> areas) => areas.SelectMany(area =>
     {
         float left = area.x - Thickness / 2, bottom = area.y - Thickness / 2;

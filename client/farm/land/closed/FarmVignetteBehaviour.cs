@@ -2,13 +2,13 @@ using Corvane.World;
 
 namespace Corvane.Farm;
 
-/// <summary>Darkens what stands within an outline of closed land, once.</summary>
+/// <summary>Darkens the objects inside an area of closed land. This happens once, when the component starts.</summary>
 public sealed class FarmVignetteBehaviour : Component
 {
-    /// <summary>All pictures below it that stand there.</summary>
+    /// <summary>The object whose descendants are darkened if they have a <see cref="PrefabHelper"/> and are inside the area.</summary>
     public required SceneObject obstaclesContainer { get; init; }
 
-    /// <summary>Its children that stand there.</summary>
+    /// <summary>The object whose direct children are darkened if they are inside the area.</summary>
     public required SceneObject animalsContainer { get; init; }
 
     public required SimpleArea vignetteArea { get; init; }
@@ -27,7 +27,7 @@ public sealed class FarmVignetteBehaviour : Component
             (thing.GetAbove<EntityView>() ?? Wrap(thing)).underVignette = true;
     }
 
-    /// <summary>The view takes its place, and it stands below. Taps go to what lies behind, as before.</summary>
+    /// <summary>Inserts a view between an object and its parent, because only views can be darkened. The view ignores clicks.</summary>
     static EntityView Wrap(SceneObject thing)
     {
         var parent = thing.Parent!;

@@ -2,19 +2,19 @@ using Corvane.World;
 
 namespace Corvane.Farm;
 
-/// <summary>The sun falls on land that the player may have next.</summary>
+/// <summary>Rays of sunlight on land that the player can buy.</summary>
 [Template("landLight")]
 public sealed class LandLight : Component
 {
-    /// <summary>Of all rays, in units of the world.</summary>
+    /// <summary>The height of the rays, and the radius of the area in which they fall, in world units.</summary>
     const float Height = 5.2f, Reach = 4;
 
     static readonly Color Sunny = Color.Hex(0xFFEFA6);
 
-    /// <summary>They look at the viewer, and lean to where the sun stands.</summary>
+    /// <summary>The rotation of the rays. They face the camera and lean towards the sun.</summary>
     static readonly Quaternion Upright = Rotation.Look(-FieldSpace.Near) * Rotation.FromDegrees(0, 0, 20);
 
-    // Broader towards the ground, and without edges. There are none in the evening.
+    // A ray becomes wider towards the ground and has soft edges. It is invisible in the evening.
     static readonly Shader Ray = new("Ray of light", """
         #pragma blend alpha
         #pragma cull off
@@ -39,8 +39,8 @@ public sealed class LandLight : Component
         Children = [CreateRay(new(-1.6f, .3f), 2), CreateRay(new(-.2f, 1.2f), 1.2f), CreateRay(new(1.3f, .7f), 1.7f)],
     };
 
-    /// <param name="place">On the ground, as the player sees it: to the right, and towards them.</param>
-    /// <param name="width">Where it meets the ground.</param>
+    /// <param name="place">The offset on the ground: x to the right, y towards the camera.</param>
+    /// <param name="width">The width at the ground.</param>
     static SceneObject CreateRay(Vector2 place, float width)
     {
         var ray = new SpriteRenderer { Sprite = Plain, Color = Sunny.Fade(0), Material = Material, CastsShadow = false, SortingOrder = 2 };

@@ -2,13 +2,13 @@ using Corvane.World;
 
 namespace Corvane.Farm;
 
-/// <summary>Something that stands in the way on closed land. It goes as soon as the player begins to clear it.</summary>
-/// <param name="model">What it looks like.</param>
+/// <summary>A large object on closed land, such as an old cart. It disappears when the player begins to clear the land.</summary>
+/// <param name="model">The name of the object's model.</param>
 public sealed class ObstacleBehaviour(string model) : EntityBehaviour
 {
     ExpansionBehaviour? _expansion;
 
-    /// <summary>Taps are for the land.</summary>
+    /// <summary>The object can't be tapped, so that taps reach the land.</summary>
     public override int tapPriority => IDefaultTapHandler.Untappable;
 
     protected override async Task OnSpawn()

@@ -2,21 +2,21 @@ using Corvane.World;
 
 namespace Corvane.Farm;
 
-/// <summary>A kind of thing that lies about on closed land.</summary>
+/// <summary>A kind of small objects that cover closed land, such as stones.</summary>
 public sealed class ObstacleTypes
 {
     public string alias = "";
 
-    /// <summary>The models that take turns.</summary>
+    /// <summary>The models of this kind. Each object has a random one of them.</summary>
     public AssetReferenceGameObject[] obstacles = [];
 
-    /// <summary>How large they are along x and z, at least and at most.</summary>
+    /// <summary>The smallest and the largest scale of an object, along x and z.</summary>
     public Vector2 minSize = Vector2.One, maxSize = Vector2.One;
 
-    /// <summary>The wind moves them.</summary>
+    /// <summary>Whether the objects move in the wind.</summary>
     public bool sways;
 
-    /// <summary>On a cell that is full of them.</summary>
+    /// <summary>The number of objects in a cell with the maximum density.</summary>
     public int count = 1;
 
     /// <summary>The loaded models, in the order of <see cref="obstacles"/>.</summary>

@@ -3,7 +3,7 @@ using Corvane.World;
 
 namespace Corvane.Farm;
 
-/// <summary>Lets trees, stones and logs lie about on the land that the player hasn't begun to clear.</summary>
+/// <summary>Scatters trees, stones and logs over land that the player hasn't begun to clear.</summary>
 public sealed class ObstaclesWorldComponent : Component
 {
     readonly Dictionary<(Vector3, Model), SceneObject> _placed = [];
@@ -11,25 +11,27 @@ public sealed class ObstaclesWorldComponent : Component
 
     public ObstacleTypes[] obstacles { get; init; } = [];
 
-    /// <summary>The covered cells, along x and z.</summary>
+    /// <summary>The area that the data covers, in cells along x and z.</summary>
     public RectInt worldRect { get; init; } = new(0, 0, 10, 10);
 
-    /// <summary>How thick each kind lies on each cell: along x, then z, with the kinds of a cell side by side.</summary>
+    /// <summary>The density of each kind in each cell, from 0 to 255: cell by cell along x, then z, with one byte for each kind.</summary>
     public byte[] rawData { get => _rawData; init => _rawData = value; }
 
-    /// <summary>How many lie there.</summary>
+    /// <summary>The number of objects that are currently on the land.</summary>
     public int count { get; private set; }
 
     int Kinds => Math.Max(1, obstacles.Length);
 
-    /// <summary>Changes how thick something lies on a cell, by a share from 0 to 1.</summary>
+    /// <summary>Returns the new density of a cell.</summary>
+    /// <param name="density">The current density, from 0 to 255.</param>
+    /// <param name="depth">The size of the change, from 0 to 1.</param>
     public delegate byte Operation(byte density, float depth);
 
     public static byte AddOperation(byte density, float depth) => (byte)Math.Clamp(density + 255 * depth, 0, 255);
 
     public static byte RemoveOperation(byte density, float depth) => AddOperation(density, -depth);
 
-    /// <summary>Lets everything lie where it belongs now. What stays isn't touched.</summary>
+    /// <summary>Adds and removes objects according to the data and the state of the land. Objects that remain aren't changed.</summary>
     public void UpdateObjects()
     {
         var wanted = EnumerateTree(new(0, 0, worldRect.width, worldRect.height)).OrderByDescending(thing => thing.Position.Z).ToList();
@@ -54,7 +56,8 @@ public sealed class ObstaclesWorldComponent : Component
         }
     }
 
-    /// <summary>What lies on some cells, counted from the grid's first one.</summary>
+    /// <summary>Returns the objects in some cells.</summary>
+    /// <param name="cells">The cells, relative to the first cell of <see cref="worldRect"/>.</param>
     public IEnumerable<(Vector3 Position, Model Template, Vector2 Size)> EnumerateTree(RectInt cells)
     {
         for (int y = Math.Max(0, cells.y); y < Math.Min(worldRect.height, cells.yMax); y++)
@@ -64,7 +67,7 @@ public sealed class ObstaclesWorldComponent : Component
                         yield return thing;
     }
 
-    /// <summary>What lies of one kind on one cell: around its first corner.</summary>
+    /// <summary>Returns the objects of one kind that belong to one cell. They are scattered around the cell's corner with the smallest coordinates.</summary>
     public IEnumerable<(Vector3 Position, Model Template, Vector2 Size)> EnumerateObstaclesType(byte density, int x, int y, int kind, int seed)
     {
         if (density == 0)
@@ -80,7 +83,7 @@ public sealed class ObstaclesWorldComponent : Component
         }
     }
 
-    /// <summary>Nothing lies where the player has begun to clear the land.</summary>
+    /// <summary>Returns whether a position may have objects. False on land that the player has begun to clear.</summary>
     public static bool IsAvailableInPosition(Vector3 position, int kind)
     {
         var cell = FieldSpace.FromWorld(position);
@@ -88,12 +91,12 @@ public sealed class ObstaclesWorldComponent : Component
         return area < 0 || Expansions.InstanceReadonly.GetState((ExpansionId)area) == Expansions.UnlockState.Locked;
     }
 
-    /// <summary>Paints a round spot, strongest in its middle.</summary>
-    /// <param name="position">Its middle, on the ground.</param>
-    /// <param name="radius">In cells.</param>
-    /// <param name="kind">What lies there.</param>
-    /// <param name="depth">At the middle, from 0 to 1.</param>
-    /// <param name="operation">What happens to each cell.</param>
+    /// <summary>Changes the densities in a round spot. The change is strongest at the centre.</summary>
+    /// <param name="position">The centre of the spot, in world units along x and z.</param>
+    /// <param name="radius">The radius of the spot, in cells.</param>
+    /// <param name="kind">The index of the kind in <see cref="obstacles"/>.</param>
+    /// <param name="depth">The size of the change at the centre, from 0 to 1.</param>
+    /// <param name="operation">Calculates the new density of each cell.</param>
     public void ApplyBrush(Vector2 position, float radius, int kind, float depth, Operation operation)
     {
         FitData();
@@ -118,7 +121,7 @@ public sealed class ObstaclesWorldComponent : Component
         await Task.WhenAll(obstacles.Select(kind => kind.Initialize()));
         if (IsDestroyed)
             return;
-        // Calls back at once, and later for every change, also of land that is only being cleared.
+        // Also calls the handler immediately. Later calls include the moment at which the clearing of land begins.
         Own(Expansions.Follow(UpdateObjects));
     }
 

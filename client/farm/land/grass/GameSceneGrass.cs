@@ -6,16 +6,16 @@ using Corvane.World;
 
 namespace Corvane.Farm;
 
-/// <summary>The wild grass of the farm. The rules say when a tuft may grow; here its kind and its place are chosen.</summary>
+/// <summary>The wild grass on the farm. The shared logic decides when a new tuft can grow. This component chooses its type and its position.</summary>
 public sealed class GameSceneGrass : WorldComponent<GameSceneGrass>
 {
     static readonly Lkey CollectGrass = "Grass grows wild on your farm. Let me show you where!";
     static readonly Lkey NoGrass = "Grass grows wild on your farm. You have cut it all; the next tuft needs a little time.";
 
-    /// <summary>Places that are tried for a new tuft.</summary>
+    /// <summary>The number of random positions that are tried for a new tuft.</summary>
     const int Tries = 1000;
 
-    /// <summary>Nothing grows right after the player has come back.</summary>
+    /// <summary>The time after a pause of the game in which no grass grows.</summary>
     static readonly Duration AfterPause = Duration.Seconds(10);
 
     readonly Dictionary<SceneId, GrassEntityBehaviour> _entities = [];
@@ -40,11 +40,11 @@ public sealed class GameSceneGrass : WorldComponent<GameSceneGrass>
             _entities.Remove(tuft.SceneId);
     }
 
-    /// <summary>What has to make room for something that the player places. It goes when the profile has lost it.</summary>
+    /// <summary>Returns the tufts under an entity that the player is placing. They stay visible until the request has removed them from the profile.</summary>
     public SceneId[] GetGrassUnder(PlayerEntityBehaviour entity) =>
         [.. entity.RectInt.Cells.Select(cell => HomeSceneGrid.Get(Scene)?.GetEntity(cell.x, cell.y)).OfType<GrassEntityBehaviour>().Distinct().Select(tuft => tuft.SceneId)];
 
-    /// <summary>The player needs grass: tells them where it comes from, and shows it.</summary>
+    /// <summary>Tells a player who needs grass where it grows, and then shows a tuft if there is one.</summary>
     public async Task ShowGrassTutorial()
     {
         bool isAny = _entities.Count > 0;
@@ -53,7 +53,7 @@ public sealed class GameSceneGrass : WorldComponent<GameSceneGrass>
             await ShowEntityTutorial.Start(_entities.Values.First());
     }
 
-    /// <summary>Where a tuft is drawn, in cells: a little off the middle of its ground, so that they don't stand in rows.</summary>
+    /// <summary>Returns the position at which a tuft is drawn, in farm cells. It is slightly beside the centre of the tuft's cells, so that the tufts don't form rows.</summary>
     public Vector2 GetViewPosition(GrassEntityData data, Vector2Int cell)
     {
         var corner = cell.ToVector2();
@@ -64,7 +64,7 @@ public sealed class GameSceneGrass : WorldComponent<GameSceneGrass>
         return corner + size * (new Vector2(.5f) + new Vector2(cell.x % 2 == 0 ? away.X : -away.X, cell.y % 2 == 0 ? away.Y : -away.Y) / 6);
     }
 
-    /// <summary>Shows what grows in the profile, and nothing else.</summary>
+    /// <summary>Adds and removes tufts until the scene shows exactly those in the profile.</summary>
     public void ShowGrass()
     {
         var grown = Grass.InstanceReadonly.entities;
@@ -77,7 +77,7 @@ public sealed class GameSceneGrass : WorldComponent<GameSceneGrass>
 
     protected override async Task OnLoadScene()
     {
-        // Tufts take their cells, and stand aside from the middle of their land.
+        // Tufts occupy cells of the grid, and their positions depend on the land.
         await GameScenePlayerMap.GetAsync(this, Scene);
         await Task.WhenAll(Grass.InstanceReadonly.entities.ToArray().Select(tuft => SpawnEntity(tuft.Key, tuft.Value)));
     }
@@ -126,10 +126,10 @@ public sealed class GameSceneGrass : WorldComponent<GameSceneGrass>
             Timer.SetTimeout(ref _timer, () => OnTimerTimeout().Forget(), SpawnTime);
     }
 
-    /// <summary>Only a change of the profile leads to the next try, so one that fails isn't repeated again and again.</summary>
+    /// <summary>Adds a tuft if one can grow now. If there is no position for it, the next attempt follows only after a change of the profile.</summary>
     async Task OnTimerTimeout()
     {
-        // Whatever the player moves about may come back to its place, which must still be free then.
+        // While the player moves an entity, its old cells look free. The player can cancel, so no grass may grow there.
         bool isPaused = _isPaused || MainScreen.Instance?.IsEditing == true;
         if (isPaused || !_unpauseTime.Passed)
         {
@@ -164,14 +164,14 @@ public sealed class GameSceneGrass : WorldComponent<GameSceneGrass>
     bool CanPlace(GrassEntityData kind, Vector2Int cell) =>
         HomeSceneGrid.Get(Scene)?.CellTest(new RectInt(cell.x, cell.y, (int)kind.sizeX, (int)kind.sizeY), HomeSceneGrid.Flags.FarmFree) == true && !AnyEntityOverlaps(kind, cell);
 
-    /// <summary>Behind a building nobody would find the grass.</summary>
+    /// <summary>Returns whether an entity would hide the tuft, so that the player couldn't find it.</summary>
     bool AnyEntityOverlaps(GrassEntityData kind, Vector2Int cell)
     {
         var place = GetViewPosition(kind, cell);
         return _hidden.Exists(ground => ground.Contains(place));
     }
 
-    /// <summary>Buildings hide the ground behind them, the more the higher they are.</summary>
+    /// <summary>Collects the parts of the ground that entities cover or hide. Taller entities hide more of the ground behind them.</summary>
     void FindHiddenGround()
     {
         _hidden.Clear();

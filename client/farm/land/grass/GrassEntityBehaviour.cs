@@ -5,7 +5,7 @@ using Corvane.World;
 
 namespace Corvane.Farm;
 
-/// <summary>A tuft of wild grass. A tap cuts it.</summary>
+/// <summary>A tuft of wild grass. A click harvests it.</summary>
 public sealed class GrassEntityBehaviour(SceneId sceneId, GrassEntityData data) : EntityBehaviour
 {
     const float GrowTime = .5f;
@@ -14,10 +14,10 @@ public sealed class GrassEntityBehaviour(SceneId sceneId, GrassEntityData data) 
 
     public GrassEntityData Data => data;
 
-    /// <summary>Something else takes its place.</summary>
+    /// <summary>Removes the tuft from the scene, but not from the profile.</summary>
     public void RemoveFromClient()
     {
-        // Its cells have to be free at once, and not only when the frame ends.
+        // Frees the cells immediately. The destruction alone would free them only at the end of the frame.
         Despawn();
         this.DestroyObject();
     }
@@ -31,7 +31,7 @@ public sealed class GrassEntityBehaviour(SceneId sceneId, GrassEntityData data) 
         await ReplaceView(data.view.guid);
         if (View.Alive() is not { } view)
             return;
-        // Light runs over it, as over everything that can be harvested. So it is told from the grass that only looks nice.
+        // The material of ripe trees has a gleam. It tells the player that this grass can be harvested, unlike the decorative grass.
         Foliage.DressTree(view, ripe: true);
         view.Object.WorldPosition = FieldSpace.ToWorld(grass.GetViewPosition(data, MathUtils.Round(position)));
         view.Animate(0, 1, GrowTime, size => view.Object.Scale = new(size), Ease.InCubic);
@@ -61,7 +61,7 @@ public sealed class GrassEntityBehaviour(SceneId sceneId, GrassEntityData data) 
         }
         catch
         {
-            // The profile still has it.
+            // The request failed, so the tuft is still in the profile.
             grass.Alive()?.ShowGrass();
             throw;
         }

@@ -2,15 +2,15 @@ using Corvane.World;
 
 namespace Corvane.Farm;
 
-/// <summary>Lush grass. Four tiles in a square grow together to one round patch.</summary>
+/// <summary>A tile of lush grass. Four of them in a square form one round patch.</summary>
 public sealed class GrassTile : GameTile
 {
     static readonly Vector2Int[] deltas = [new(0, -1), new(1, 0), new(0, 1), new(-1, 0)];
 
-    /// <summary>Elsewhere than in the corner of such a square.</summary>
+    /// <summary>The sprite of a tile that isn't the corner of such a square.</summary>
     public required TileSprite def;
 
-    /// <summary>The corners: the left ones first, and of these the lower one.</summary>
+    /// <summary>The sprites of the square's corners, as seen on the screen: left, top, right and bottom.</summary>
     public required TileSprite s00, s01, s10, s11;
 
     protected override IEnumerable<TileSprite> Sprites => [def, s00, s01, s10, s11];

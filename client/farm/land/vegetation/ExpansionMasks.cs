@@ -2,13 +2,13 @@ using Corvane.Modules;
 
 namespace Corvane.Farm;
 
-/// <summary>Which areas of the farm are open, as numbers for shaders. Each holds fifteen areas; the first bit of all stands for no area.</summary>
+/// <summary>Packs the states of the farm's land into numbers for shaders. Each number has 15 bits, one for each piece of land. The very first bit stands for ground outside all land.</summary>
 static class ExpansionMasks
 {
     const int Bits = 15;
 
-    /// <param name="states">Of all areas, by their ids, and whether each was open from the start.</param>
-    /// <returns>Those that aren't closed, and those that aren't open.</returns>
+    /// <summary>Returns two masks: all land that isn't closed any more, and all land that isn't open yet.</summary>
+    /// <param name="states">The state of each piece of land, and whether it was open from the start. Sorted by the land's ids.</param>
     public static (float[] Open, float[] Colored) Of(IReadOnlyList<(Expansions.UnlockState State, bool IsInitial)> states)
     {
         float[] open = new float[states.Count / Bits + 1], colored = new float[open.Length];

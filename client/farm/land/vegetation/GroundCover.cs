@@ -1,18 +1,18 @@
 namespace Corvane.Farm;
 
-/// <summary>Keeps grass from growing through what stands on the farm.</summary>
+/// <summary>Removes wild plants from the cells that entities and roads cover.</summary>
 sealed class GroundCover(TerrainWorldComponent terrain, HomeSceneGrid grid) : Component, ILateUpdate
 {
     Bitmap? _cover;
 
-    /// <summary>Many cells change together, and are looked at once.</summary>
+    /// <summary>Updates the covered cells. Runs at most once per frame, because often many cells change together.</summary>
     void ILateUpdate.LateUpdate()
     {
         Enabled = false;
         var area = grid.Rect;
         byte[] pixels = new byte[4 * area.width * area.height];
         for (int i = 0; i < area.width * area.height; i++)
-            // The world's z runs against the farm's y.
+            // The world's z axis has the opposite direction of the farm's y axis.
             if (!grid.CellTest(new Vector2Int(area.x + i % area.width, area.yMax - 1 - i / area.width), HomeSceneGrid.Flags.Unoccupied))
                 pixels.AsSpan(4 * i, 4).Fill(255);
         var before = _cover;

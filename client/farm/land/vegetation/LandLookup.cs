@@ -2,17 +2,17 @@ using Corvane.World;
 
 namespace Corvane.Farm;
 
-/// <summary>Tells on which area of the farm and in which district of the town a point lies. It looks only at those that touch a block of the land.</summary>
-/// <param name="knowsDistricts">Else nothing lies in a district.</param>
+/// <summary>Finds the piece of farm land and the town district to which a point belongs. <see cref="Enter"/> must be called first.</summary>
+/// <param name="knowsDistricts">Whether to look for districts. Otherwise no point belongs to one.</param>
 sealed class LandLookup(bool knowsDistricts)
 {
-    /// <summary>Where nobody has a say.</summary>
+    /// <summary>The result for points outside all land, or outside all districts.</summary>
     const int None = -1;
 
     readonly List<(int Id, RectF Area)> _expansions = [];
     readonly List<(int Id, Vector2[] Outline)> _districts = [];
 
-    /// <summary>Looks for those around a block of ground.</summary>
+    /// <summary>Selects the part of the terrain for the next searches. They consider only land and districts that touch it.</summary>
     public void Enter(RectF block)
     {
         _expansions.Clear();
@@ -21,7 +21,7 @@ sealed class LandLookup(bool knowsDistricts)
         for (int id = 0; id < areas.Length; id++)
         {
             var area = areas[id].rect.ToFloatRect();
-            // The world's z runs against the farm's y.
+            // The world's z axis has the opposite direction of the farm's y axis.
             var place = new RectF(area.X, -area.Top, area.Width, area.Height);
             if (Touches(block, place.Min, place.Max))
                 _expansions.Add((id, place));
@@ -36,7 +36,8 @@ sealed class LandLookup(bool knowsDistricts)
         }
     }
 
-    /// <param name="point">On the ground, along x and z.</param>
+    /// <summary>Returns the id of the farm land at a point, or -1.</summary>
+    /// <param name="point">The point in the world, given as x and z.</param>
     public int GetExpansionId(Vector2 point)
     {
         foreach (var (id, area) in _expansions)
@@ -45,6 +46,7 @@ sealed class LandLookup(bool knowsDistricts)
         return None;
     }
 
+    /// <summary>Returns the id of the town district at a point, or -1.</summary>
     /// <inheritdoc cref="GetExpansionId"/>
     public int GetDistrictId(Vector2 point)
     {

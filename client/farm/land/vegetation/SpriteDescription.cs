@@ -1,17 +1,17 @@
 namespace Corvane.Farm;
 
-/// <summary>One of the looks of a wild plant.</summary>
+/// <summary>One of the sprites of a wild plant, and its size.</summary>
 public sealed class SpriteDescription
 {
     public required AssetReferenceSprite sprite;
 
-    /// <summary>A picture of its shadow.</summary>
+    /// <summary>The sprite of the shadow, or null.</summary>
     public AssetReferenceSprite? shadow;
 
-    /// <summary>How large it is: a picture of 1000 pixels takes so many cells.</summary>
+    /// <summary>The size on the ground: the number of cells that 1000 pixels of the sprite cover.</summary>
     public float scale = 1;
 
-    /// <summary>None until <see cref="Load"/> has ended.</summary>
+    /// <summary>The loaded sprite. Null until <see cref="Load"/> has completed.</summary>
     public Sprite? Picture { get; private set; }
 
     public async Task Load() => Picture = await sprite.Load();

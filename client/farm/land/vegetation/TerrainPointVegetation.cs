@@ -1,34 +1,34 @@
 namespace Corvane.Farm;
 
-/// <summary>Small things at places of their own.</summary>
+/// <summary>Draws small objects of the terrain that have individual positions, unlike the scattered plants of <see cref="TerrainVegetation"/>.</summary>
 public sealed class TerrainPointVegetation : TerrainSprites
 {
     TexturePointData? _texturePointData;
 
-    /// <summary>By the kinds of the points.</summary>
+    /// <summary>The kinds of objects. The points refer to them by their indices.</summary>
     public SpritesTypes[] sprites { get; init; } = [];
 
-    /// <summary>Without points it goes.</summary>
+    /// <summary>The positions and kinds of the objects, in the format of <see cref="Farm.TexturePointData"/>. If null, this object destroys itself.</summary>
     public byte[]? DataAsset { get; init; }
 
     public TexturePointData TexturePointData => _texturePointData ??= new(DataAsset ?? []);
 
-    /// <summary>What the points cover, with the world's middle.</summary>
+    /// <summary>The smallest area that contains all points and the origin of the world, along x and z.</summary>
     public RectInt worldRect { get; private set; }
 
     protected override IEnumerable<Sprite?> Looks => sprites.Select(kind => kind.look.Picture);
 
-    /// <summary>A kind of thing. All of a kind look alike.</summary>
+    /// <summary>A kind of small object. All objects of a kind have the same sprite.</summary>
     public sealed class SpritesTypes
     {
         public string alias = "";
         public required SpriteDescription look;
 
-        /// <summary>The wind moves it.</summary>
+        /// <summary>Whether the object moves in the wind.</summary>
         public bool animated;
     }
 
-    /// <summary>The same as <see cref="TerrainSprites.Refresh"/>: its points can't be painted.</summary>
+    /// <summary>Only generates the meshes again. Unlike in <see cref="TerrainVegetation"/>, there is no painted data to delete.</summary>
     public void Clear() => Refresh();
 
     public void UpdateWorldRect()
@@ -53,7 +53,7 @@ public sealed class TerrainPointVegetation : TerrainSprites
         var known = TexturePointData.GetCachedData().Where(point => point.Kind < sprites.Length).ToList();
         if (known.Count < TexturePointData.GetCachedData().Length)
             Log.Error($"{TexturePointData.GetCachedData().Length - known.Count} points on the land are of an unknown kind; they are left out.", this);
-        // By the blocks themselves, so that no point beyond the edge is missed.
+        // The blocks are calculated from the points, so that every point belongs to one.
         return known.GroupBy(point => new Vector2Int((int)MathF.Floor(point.Point.X / meshBlockSize), (int)MathF.Floor(point.Point.Y / meshBlockSize)))
             .Select(block => (new RectF(block.Key.x * meshBlockSize, block.Key.y * meshBlockSize, meshBlockSize, meshBlockSize), block.Select(Stand)));
     }

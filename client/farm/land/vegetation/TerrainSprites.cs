@@ -2,14 +2,14 @@ using Corvane.World;
 
 namespace Corvane.Farm;
 
-/// <summary>Plants and small things that are pictures: one mesh for each block of the land, drawn at once.</summary>
-/// <remarks>How far the player has come reaches them as values of their shader, so that opening land builds no mesh anew.</remarks>
+/// <summary>Draws plants and small objects as sprites. All sprites in a block of the land are one mesh, which is drawn in one step.</summary>
+/// <remarks>The shader reads the player's progress from its values, so that no mesh must be generated again when land is opened.</remarks>
 public abstract class TerrainSprites : Component, IUpdatableMesh, IEditable
 {
-    /// <summary>Given as the district of what stands within the outline of closed land.</summary>
+    /// <summary>The value that sprites for which <see cref="IsUnderVignette"/> is true have instead of the number of their district.</summary>
     protected const float UnderVignette = int.MaxValue;
 
-    /// <summary>From pixels of a picture to cells.</summary>
+    /// <summary>The size of one pixel of a sprite, in cells.</summary>
     const float PixelSize = 1 / 1000f;
 
     static readonly ShaderValueName
@@ -25,28 +25,28 @@ public abstract class TerrainSprites : Component, IUpdatableMesh, IEditable
 
     public Material material { get; init; } = VegetationShaders.PlantMaterial;
 
-    /// <summary>None for what is too small to have a shadow.</summary>
+    /// <summary>The material of the shadows. Null if the sprites are too small to have one.</summary>
     public Material? shadowMaterial { get; init; }
 
-    /// <summary>Side of a block, in cells.</summary>
+    /// <summary>The side length of a block, in cells.</summary>
     public int meshBlockSize { get; init; } = 10;
 
-    /// <summary>Plants know in which district of the town they stand.</summary>
+    /// <summary>Whether plants in closed districts of the town are darkened.</summary>
     public bool lockedCityEnabled { get; init; }
 
     public int vertexCount { get; private set; }
 
-    /// <summary>Those of blocks on which anything grows.</summary>
+    /// <summary>The meshes of all blocks that contain any sprites.</summary>
     public IReadOnlyList<Mesh> meshes => _meshes;
 
-    /// <summary>Something that stands on the land.</summary>
-    /// <param name="Position">In this object's space.</param>
-    /// <param name="Look">Its picture.</param>
-    /// <param name="Size">Of a picture of 1000 pixels, in cells.</param>
-    /// <param name="Animated">The wind moves it.</param>
+    /// <summary>A plant or a small object on the terrain.</summary>
+    /// <param name="Position">The position in this object's space.</param>
+    /// <param name="Look">The sprite.</param>
+    /// <param name="Size">The size of 1000 pixels of the sprite, in cells.</param>
+    /// <param name="Animated">Whether it moves in the wind.</param>
     protected readonly record struct Instance(Vector3 Position, Sprite Look, Vector2 Size, bool Animated);
 
-    /// <summary>The scene has its farm and its town now.</summary>
+    /// <summary>Must be called when the farm and the town have loaded, and before <see cref="Refresh"/>. Plants on farm land look different from then on.</summary>
     public void OnWorldLoaded() => _land = GameScenePlayerMap.Get() == null ? null : new(lockedCityEnabled);
 
     public void Refresh()
@@ -63,9 +63,9 @@ public abstract class TerrainSprites : Component, IUpdatableMesh, IEditable
                 Show(mesh);
     }
 
-    /// <summary>Tints plants by where they stand.</summary>
-    /// <param name="texture">None leaves them as they are.</param>
-    /// <param name="place">What it covers, along x and z.</param>
+    /// <summary>Tints the plants depending on their positions.</summary>
+    /// <param name="texture">The colours, or null to leave the plants unchanged.</param>
+    /// <param name="place">The area that the texture covers, in world units along x and z.</param>
     public void SetColorMask(Texture? texture, RectF place = default)
     {
         _materialProps.Set(ColorMask, texture);
@@ -74,36 +74,37 @@ public abstract class TerrainSprites : Component, IUpdatableMesh, IEditable
 
     public void SetLastDistrict(int district) => _materialProps.Set(LastDistrict, district);
 
-    /// <summary>Which areas of the farm are open, as <see cref="ExpansionMasks"/> tells.</summary>
+    /// <summary>Sets which land isn't closed any more, so that only low plants remain there. <see cref="ExpansionMasks"/> creates the mask.</summary>
     public void SetExpansionMask(IReadOnlyList<float> mask) => SetMask(ExpansionMask, mask);
 
-    /// <summary>Which areas lie in the shade.</summary>
+    /// <summary>Sets on which land the plants are darkened. <see cref="ExpansionMasks"/> creates the mask.</summary>
     public void SetExpansionColoredMask(IReadOnlyList<float> mask) => SetMask(ExpansionColoredMask, mask);
 
-    /// <summary>Where buildings leave no room.</summary>
+    /// <summary>Hides the plants in cells that entities cover.</summary>
+    /// <inheritdoc cref="TerrainWorldComponent.SetCover"/>
     public void SetCover(Texture cover, RectF place)
     {
         _materialProps.Set(VegetationShaders.Cover, cover);
         _materialProps.Set(VegetationShaders.CoverPlace, new Vector4(place.Min, place.Width, place.Height));
     }
 
-    /// <summary>Before each build.</summary>
+    /// <summary>Called before the meshes are generated.</summary>
     protected virtual void Prepare() { }
 
-    /// <summary>All pictures that may be needed.</summary>
+    /// <summary>All sprites that the component can draw. They must be in the same texture.</summary>
     protected abstract IEnumerable<Sprite?> Looks { get; }
 
-    /// <summary>What stands on each block of ground.</summary>
+    /// <summary>Returns the blocks of the land, each with its area (along x and z) and its sprites.</summary>
     protected abstract IEnumerable<(RectF Block, IEnumerable<Instance> Instances)> EnumerateInstances();
 
-    /// <summary>How high the middle of the blocks' meshes may lie.</summary>
+    /// <summary>The minimum height of a block's bounds, for culling and sorting. Plants are drawn in their own size.</summary>
     protected virtual float Height => 1;
 
     protected virtual bool IsUnderVignette(Vector2 point) => false;
 
     protected override void OnDestroy() => Forget();
 
-    /// <summary>All pictures must lie on one page, or a block would need several draws.</summary>
+    /// <summary>Finds the texture that contains all sprites. Returns false if they are in several textures, because a block is drawn with only one.</summary>
     bool TryFindAtlas(out Texture? atlas)
     {
         var pages = Looks.Select(look => look?.Texture).Distinct().ToList();
@@ -142,7 +143,7 @@ public abstract class TerrainSprites : Component, IUpdatableMesh, IEditable
         mesh.SetUV(1, corners.ToArray());
         mesh.SetUV(2, homes.ToArray());
         mesh.SetTriangles(triangles.ToArray());
-        // The shader moves the corners away from the roots.
+        // In the mesh, all corners of a sprite are at its root. The shader moves them apart, so the bounds must be larger.
         mesh.Bounds = new(mesh.Bounds.Min - new Vector3(reach.X, 0, reach.X), Vector3.Max(mesh.Bounds.Max, mesh.Bounds.Min with { Y = reach.Y }) + new Vector3(reach.X, 0, reach.X));
         return mesh;
     }

@@ -2,26 +2,26 @@ using Corvane.World;
 
 namespace Corvane.Farm;
 
-// The grid itself: how it is painted, and how it keeps what is painted when it grows.
+// Editing of the grid: changes its densities, and keeps them when the grid is enlarged.
 public sealed partial class TerrainVegetation
 {
     byte _spriteCount;
     int _dataWidth, _dataHeight;
 
-    /// <summary>Changes how thick a kind grows on a cell.</summary>
-    /// <param name="index">Of the cell's first kind.</param>
-    /// <param name="sprite">The kind.</param>
-    /// <param name="depth">From 0 to 1.</param>
+    /// <summary>Changes the density of one kind of plant in a cell.</summary>
+    /// <param name="index">The index of the cell's first byte in <see cref="data"/>.</param>
+    /// <param name="sprite">The index of the kind in <see cref="sprites"/>.</param>
+    /// <param name="depth">The size of the change, from 0 to 1.</param>
     public delegate void Operation(int index, int sprite, float depth);
 
-    /// <summary>The step in which it grows, in cells.</summary>
+    /// <summary>The number of cells by which an editor enlarges the grid at a time. The game doesn't use it.</summary>
     public int expander { get; set; }
 
     public void AddOperation(int index, int sprite, float depth) => data[index + sprite] = (byte)Math.Clamp(data[index + sprite] + 255 * depth, 0, 255);
 
     public void RemoveOperation(int index, int sprite, float depth) => AddOperation(index, sprite, -depth);
 
-    /// <summary>Brings the data in line with the grid's size and kinds. What is painted stays on its cell.</summary>
+    /// <summary>Adapts the data to the current size of the grid and to the number of kinds. Each cell keeps its densities.</summary>
     public void UpdateResizeBuffer()
     {
         int kinds = sprites.Length;
@@ -31,7 +31,7 @@ public sealed partial class TerrainVegetation
         _spriteCount = (byte)kinds;
     }
 
-    /// <summary>Grows on the side to which the offset points. What is painted stays where it is in the world.</summary>
+    /// <summary>Enlarges the grid in the direction of an offset, by that number of cells. The densities keep their positions in the world.</summary>
     public void AddBorder(Vector2Int offset)
     {
         var low = new Vector2Int(Math.Min(offset.x, 0), Math.Min(offset.y, 0));
@@ -40,12 +40,12 @@ public sealed partial class TerrainVegetation
         Move(_spriteCount, low);
     }
 
-    /// <summary>Paints a round spot, strongest in its middle.</summary>
-    /// <param name="position">Its middle, on the ground.</param>
-    /// <param name="radius">In cells.</param>
-    /// <param name="sprite">The kind.</param>
-    /// <param name="depth">In the middle.</param>
-    /// <param name="operation">What happens to each cell.</param>
+    /// <summary>Changes the density of one kind in a round spot. The change is strongest at the centre.</summary>
+    /// <param name="position">The centre of the spot, in world units along x and z.</param>
+    /// <param name="radius">The radius of the spot, in cells.</param>
+    /// <param name="sprite">The index of the kind in <see cref="sprites"/>.</param>
+    /// <param name="depth">The size of the change at the centre, from 0 to 1.</param>
+    /// <param name="operation">Changes the density of each cell.</param>
     public void ApplyBrush(Vector2 position, float radius, int sprite, float depth, Operation operation)
     {
         UpdateResizeBuffer();
@@ -61,9 +61,9 @@ public sealed partial class TerrainVegetation
 
     (int, int) OldSize => (_dataWidth < 1 ? worldRect.width : _dataWidth, _dataHeight < 1 ? worldRect.height : _dataHeight);
 
-    /// <summary>Lays the old cells into a grid of the new size.</summary>
-    /// <param name="oldKinds">How many the data holds.</param>
-    /// <param name="offset">From a new cell to the old one at the same place.</param>
+    /// <summary>Copies the densities into an array for the new size of the grid.</summary>
+    /// <param name="oldKinds">The number of kinds in the old array.</param>
+    /// <param name="offset">The vector from a cell's coordinates in the new grid to those of the same cell in the old grid.</param>
     void Move(int oldKinds, Vector2Int offset)
     {
         var (oldWidth, oldHeight) = OldSize;

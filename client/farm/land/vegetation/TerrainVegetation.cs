@@ -2,48 +2,48 @@ using Corvane.World;
 
 namespace Corvane.Farm;
 
-/// <summary>Wild plants on a painted grid. None is stored: a cell lets the same ones grow each time.</summary>
+/// <summary>Draws wild plants from a grid of densities. Their positions aren't stored: random numbers with a fixed seed always give the same ones.</summary>
 public sealed partial class TerrainVegetation : TerrainSprites
 {
-    /// <summary>Pictures stand upright, and the camera looks down on them.</summary>
+    /// <summary>The factor by which plants are drawn taller, because the camera looks down on their upright sprites.</summary>
     const float Foreshortening = 1.1547f;
 
-    /// <summary>How thick each kind grows, from 0 to 255: cell by cell along x, then z, with the kinds of a cell side by side.</summary>
+    /// <summary>The density of each kind in each cell, from 0 to 255: cell by cell along x, then z, with one byte for each kind.</summary>
     public byte[] data { get; set; } = new byte[100];
 
     public SpritesTypes[] sprites { get; set; } = [];
 
-    /// <summary>Units of the world that a cell takes.</summary>
+    /// <summary>The side length of a cell, in world units.</summary>
     public float worldScale { get; init; } = 1;
 
-    /// <summary>In cells.</summary>
+    /// <summary>The area of the grid, in cells.</summary>
     public RectInt worldRect { get; set; } = new(0, 0, 10, 10);
 
     public float maxHeight { get; init; } = 1;
 
-    /// <summary>What stands within is drawn as closed land, whatever district it lies in.</summary>
+    /// <summary>An area of closed land, or null. Plants inside count as part of no town district, so that a closed district doesn't darken them.</summary>
     public SimpleArea? vignetteArea { get; init; }
 
     protected override float Height => maxHeight;
 
     protected override IEnumerable<Sprite?> Looks => sprites.SelectMany(kind => kind.spritesDesc).Select(look => look.Picture);
 
-    /// <summary>A kind of plant.</summary>
+    /// <summary>A kind of plant, which can have several sprites.</summary>
     public sealed class SpritesTypes
     {
         public string alias = "";
         public SpriteDescription[] spritesDesc = [];
 
-        /// <summary>The smallest and the largest.</summary>
+        /// <summary>The smallest and the largest scale of a plant.</summary>
         public Vector2 rangeSize = Vector2.One;
 
-        /// <summary>Plants on a cell that is full of them.</summary>
+        /// <summary>The number of plants in a cell with the maximum density.</summary>
         public int count = 1;
 
-        /// <summary>How far from its cell's first corner a plant may stand, in cells.</summary>
+        /// <summary>The maximum distance between a plant and its cell's corner with the smallest coordinates, in cells.</summary>
         public float offsetAtPosition = .5f;
 
-        /// <summary>The wind moves it.</summary>
+        /// <summary>Whether the plant moves in the wind.</summary>
         public bool animated;
 
         public SpriteDescription GetRandomSprite(ref ScatterRandom random) => spritesDesc[random.Index(spritesDesc.Length)];
@@ -51,7 +51,7 @@ public sealed partial class TerrainVegetation : TerrainSprites
         public Vector2 GetRandomSize(ref ScatterRandom random) => random.Range(rangeSize.X, rangeSize.Y) * new Vector2(1, Foreshortening);
     }
 
-    /// <summary>Pieces of the grid, counted from its first cell.</summary>
+    /// <summary>Returns the blocks into which the grid is divided, relative to its first cell.</summary>
     public IEnumerable<(RectInt Block, int Index)> EnumerateBlocks()
     {
         int index = 0;
@@ -60,10 +60,11 @@ public sealed partial class TerrainVegetation : TerrainSprites
                 yield return (new(x, y, Math.Min(meshBlockSize, worldRect.width - x), Math.Min(meshBlockSize, worldRect.height - y)), index++);
     }
 
-    /// <summary>On the ground, along x and z.</summary>
+    /// <summary>Returns the area of the whole grid, in world units along x and z.</summary>
     public RectF GetWorldRect() => GetWorldRect(new(0, 0, worldRect.width, worldRect.height));
 
-    /// <param name="block">Counted from the grid's first cell.</param>
+    /// <summary>Returns the area of a block, in world units along x and z.</summary>
+    /// <param name="block">The block, relative to the first cell of the grid.</param>
     public RectF GetWorldRect(RectInt block) =>
         new((block.x + worldRect.x) * worldScale, (block.y + worldRect.y) * worldScale, block.width * worldScale, block.height * worldScale);
 

@@ -2,7 +2,7 @@ using System.Buffers.Binary;
 
 namespace Corvane.Farm;
 
-/// <summary>Places on the ground, each with the kind of thing that stands there. A place takes nine bytes: x and z as floats, and the kind.</summary>
+/// <summary>A list of points on the ground, each with a kind of object. A point takes nine bytes: x and z as floats, then the index of the kind.</summary>
 public sealed class TexturePointData
 {
     public const int BLOCK_BYTES_SIZE = 9;

@@ -1,9 +1,10 @@
 namespace Corvane.Farm;
 
-/// <summary>How pictures of plants stand on the ground. Each vertex knows its corner (channel 1), the plant's district and area, and whether it moves (channel 2).</summary>
+/// <summary>The shaders that draw wild plants as upright sprites.</summary>
+/// <remarks>Each vertex contains the corner of the sprite (channel 1), and the plant's district, its land, and whether it moves in the wind (channel 2).</remarks>
 static class VegetationShaders
 {
-    /// <summary>Cells of the farm on which something stands or a road lies: nothing grows there.</summary>
+    /// <summary>The shader values that describe which farm cells are covered by entities or roads. No plants are drawn there.</summary>
     public static readonly ShaderValueName Cover = "_Cover", CoverPlace = "_CoverPlace";
 
     const string Common = """
@@ -74,7 +75,7 @@ static class VegetationShaders
         }
         """);
 
-    // Lays the picture on the ground, away from the sun.
+    // Projects the sprite onto the ground, away from the sun.
     static readonly Shader Shadow = new("Vegetation shadow", $$"""
         #pragma blend multiply
         #pragma depth read
