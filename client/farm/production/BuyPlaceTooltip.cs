@@ -6,7 +6,7 @@ using Corvane.Spending;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>Over a place that is for sale: what it is good for, and the button that buys it.</summary>
+/// <summary>Offers another slot for sale, for example for one more animal. Shows what the slot is for and a button that buys it.</summary>
 public class BuyPlaceTooltip : TooltipBase
 {
     const float MaxWidth = 290;
@@ -19,8 +19,8 @@ public class BuyPlaceTooltip : TooltipBase
     ItemStack[] _price = [];
     UIRect _place = null!;
 
-    /// <param name="screen">Where the place is, and what takes no clicks while it is paid for.</param>
-    /// <param name="use">What the player gets.</param>
+    /// <param name="screen">The screen that contains the slot. It is locked during the purchase.</param>
+    /// <param name="use">The text that tells the player what the slot is for.</param>
     public BuyPlaceTooltip(UIScreen screen, Lkey use)
         : this(screen, use, Lettering.Sentence("", 28), new BlockButton(Tone.Leaf, radius: 20) { FontSize = 32, Rect = { Size = new(260, 72), Stretches = true } }.Localized(GlobalKeys.Buy))
     {
@@ -35,7 +35,7 @@ public class BuyPlaceTooltip : TooltipBase
 
     public BlockButton BuyButton { get; }
 
-    /// <summary>The place is the player's now.</summary>
+    /// <summary>Called when the player has bought the slot.</summary>
     public Action? Bought { get; init; }
 
     public void Show(UIRect place, RecipeHost host, ItemStack[] price)
@@ -56,7 +56,7 @@ public class BuyPlaceTooltip : TooltipBase
             if (!await UserGlobal.SendRequestIfEnough(_price, new Recipes.UpgradeQueue { building = _host.sceneId }, LocationType.Recipe, onRequestReady: () => DropSystem.Pay(_price, _place.ScreenAt(.5f, .5f), _screen)))
                 return;
         Bought?.Invoke();
-        // The next price may stand under the pointer. All else can be used at once: the place was bought to be filled.
+        // The price of the next slot may now be under the pointer. A second click must not buy that slot, too.
         _screen.DelayClicks();
     }
 }

@@ -2,7 +2,7 @@ using Corvane.Story;
 
 namespace Corvane.Farm;
 
-/// <summary>Letters that rise from a building that sleeps.</summary>
+/// <summary>Shows letters that rise above an idle building, as if it were asleep.</summary>
 public sealed class DoneEffect : Component
 {
     protected override void OnCreate() => Load().Forget();
@@ -14,7 +14,7 @@ public sealed class DoneEffect : Component
         FBXAnimationController.AddTo(letters);
         foreach (var renderer in letters.AllBelow<Renderer>(inactive: true))
             renderer.CastsShadow = false;
-        // They would rise before the faces of those who play.
+        // Hidden during scenarios, because the letters would cover the characters' faces.
         Own(EventManager.Instance.AddHandler<Scenario.Changed>(_ => letters.Active = !Scenario.IsBetweenBars));
     }
 }

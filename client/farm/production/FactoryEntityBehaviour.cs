@@ -4,7 +4,7 @@ using Corvane.Modules;
 
 namespace Corvane.Farm;
 
-/// <summary>A factory. It works as long as there is something to make, and a sign over its roof shows the next good on its shelf.</summary>
+/// <summary>A factory. A sign above it shows the next product on its shelf.</summary>
 public sealed class FactoryEntityBehaviour : ProductionEntityBehaviour
 {
     Timer? _timer;
@@ -13,17 +13,17 @@ public sealed class FactoryEntityBehaviour : ProductionEntityBehaviour
 
     public RecipesUpgrades? Upgrades => Modules.Recipes.InstanceReadonly.upgrades[FactoryData];
 
-    /// <summary>What the player is being led here for. The screen that opens next begins with it.</summary>
+    /// <summary>The recipe to which the game is leading the player, or null. The factory's panel selects it when it opens next.</summary>
     public RecipeData? Sought { get; set; }
 
     public int Level => Upgrades?.Level ?? 1;
 
-    /// <summary>The next step is allowed, and the player can pay for it.</summary>
+    /// <summary>Whether the factory can be upgraded now and the player can pay for that.</summary>
     public bool CanUpgrade => Modules.Recipes.InstanceReadonly.CanUpgrade(FactoryData, out _, out var cost) && Inventory.InstanceReadonly.Enough(cost ?? []);
 
-    /// <summary>What an upgrade has brought so far.</summary>
-    /// <param name="upgrade">Its id.</param>
-    /// <param name="steps">How many of its steps the factory has taken.</param>
+    /// <summary>Returns the total effect that an upgrade has so far, in percent or units.</summary>
+    /// <param name="upgrade">The id of the upgrade.</param>
+    /// <param name="steps">The number of steps of the upgrade that the player has bought.</param>
     public int GetUpgradeValue(FileId upgrade, out int steps)
     {
         steps = Modules.Recipes.InstanceReadonly.GetUpgradeSteps(FactoryData, upgrade);

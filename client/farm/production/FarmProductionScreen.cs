@@ -5,17 +5,17 @@ using Corvane.World;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>The panel of one building of the farm, with the recipes that it knows as tools. A tap beside it ends the work and goes on to what it met.</summary>
+/// <summary>A panel that shows the recipes of a farm building as tools. A click outside the panel closes the panel, and then acts on the clicked object.</summary>
 public abstract class FarmProductionScreen<T> : ProductionScreen, IScreenSetup<T>, IWorldTool, IGestureControl where T : ProductionEntityBehaviour
 {
-    /// <summary>The latest one on the world.</summary>
+    /// <summary>The last press on the world.</summary>
     Press _press = new(default, null);
 
-    /// <summary>The tile under the pointer.</summary>
+    /// <summary>The tile under the pointer, or null.</summary>
     ProductionItemView? _pointed;
 
-    /// <param name="tileSize">Of a tool.</param>
-    /// <param name="layout">How the tools stand.</param>
+    /// <param name="tileSize">The size of a tool's tile, in UI units.</param>
+    /// <param name="layout">The layout group that arranges the tiles.</param>
     protected FarmProductionScreen(Vector2 tileSize, Component layout)
     {
         ItemsList = new(() => new ProductionItemView(tileSize.X, tileSize.Y) { Clicked = ClickTool, Pointed = OnPointed }) { container = new Panel { With = [layout] } };
@@ -23,10 +23,10 @@ public abstract class FarmProductionScreen<T> : ProductionScreen, IScreenSetup<T
         SubscribeWhenActive(OnRefresh).To<Recipes>().To<Inventory>().To<Perks>();
     }
 
-    /// <summary>It is there while the screen is open.</summary>
+    /// <summary>The building whose panel is open. Only valid while the screen is open.</summary>
     public T Entity { get; protected set; } = null!;
 
-    /// <summary>The tiles of all that can be done here.</summary>
+    /// <summary>The tiles of all tools in the panel.</summary>
     public IEnumerable<ProductionItemView> Tools => ItemsList.Elements;
 
     public override ScreenControlMode screenControlMode => ScreenControlMode.None;
@@ -35,10 +35,10 @@ public abstract class FarmProductionScreen<T> : ProductionScreen, IScreenSetup<T
 
     protected SimpleList<ProductionItemView, IFarmProductionTool> ItemsList { get; }
 
-    /// <summary>Explains a tool.</summary>
+    /// <summary>The tooltip that explains a tool.</summary>
     protected ProductionItemTooltip Tip { get; } = new() { Object = { Active = false } };
 
-    /// <summary>The tile under the pointer, if it has to be explained. None when the game restarts: the pointer leaves the tile then, and nobody knows any more what is locked.</summary>
+    /// <summary>The tile under the pointer if its tool must be explained, otherwise null. Also null when the game restarts, because there is no profile then.</summary>
     protected ProductionItemView? Pointed => Profile.current != null && _pointed is { IsRunning: true, Tool: { } tool } && NeedsTip(tool) ? _pointed : null;
 
     protected IFarmProductionTool? currentTool => (IFarmProductionTool?)CurrentTool;
@@ -57,16 +57,17 @@ public abstract class FarmProductionScreen<T> : ProductionScreen, IScreenSetup<T
 
     Task<bool> IWorldTool.TryEnd() => GiveWay();
 
-    /// <summary>While the panel slides away, the world answers as ever. Presses on the panel come here while it is locked, and mean nothing that lies behind it.</summary>
+    /// <summary>Returns the handler for a press on the world. While the panel slides away, the objects of the world handle presses as usual.</summary>
+    /// <remarks>A press on the locked panel arrives here, too. It has no handler, so that it doesn't affect the objects behind the panel.</remarks>
     IGestureControl? IWorldTool.Tap(Vector2 point) => IsLeaving ? ((IWorldTool)Entity.Scene!).Tap(point) : HasPanelAt(point) ? null : this;
 
-    /// <summary>A tool that is swept over the world holds it still.</summary>
+    /// <summary>Whether a drag moves the camera. False while the player is using a tool.</summary>
     bool IGestureControl.stopOnDrag => !DragActive;
 
     void IGestureControl.StartGestureControl(Vector2 point)
     {
         var press = new Press(point, Entity.Scene!.RaycastTap(point));
-        // The second click of two does nothing to what the first has sown.
+        // Ignores the second click of a double click if the first one has used a tool on the same object.
         if (!_press.HasWorked || press.Met != _press.Met || press.Since - _press.Since >= ClickDelay.SecondClickTime)
             Begin(_press = press).Forget();
     }
@@ -90,7 +91,7 @@ public abstract class FarmProductionScreen<T> : ProductionScreen, IScreenSetup<T
 
     public override void Close()
     {
-        // Nothing needs the room any more that the view still makes.
+        // The camera may still be moving to keep the building visible above the panel. That isn't necessary any more.
         WorldController.Instance!.CameraController.StopYielding();
         base.Close();
     }
@@ -108,25 +109,25 @@ public abstract class FarmProductionScreen<T> : ProductionScreen, IScreenSetup<T
         return done;
     }
 
-    /// <summary>The world was pressed. It may start a tool.</summary>
+    /// <summary>Called when the player presses the world. Overrides can start a tool here.</summary>
     protected virtual void StartPress(Vector2 point) { }
 
-    /// <summary>The tool in the hand has met something that it is for.</summary>
+    /// <summary>Whether the player has used the current tool on any building.</summary>
     protected virtual bool HasUsedTool => true;
 
     protected virtual void TapWorld(Press press) => Entity.Scene!.TapBesideSubject(press.Met);
 
-    /// <summary>The tile of a recipe; null when it isn't listed.</summary>
+    /// <summary>Returns the tile of a recipe, or null if the recipe isn't listed.</summary>
     public ProductionItemView? GetItemView(RecipeData recipe) => ItemsList.Elements.FirstOrDefault(view => view.Tool?.Data == recipe);
 
-    /// <summary>The tile of a tool, which is known by its picture.</summary>
+    /// <summary>Returns the tile of a tool, or null if the tool isn't listed. Tools are compared by their icons.</summary>
     public ProductionItemView? GetToolView(ProductionToolData tool) => ItemsList.Elements.FirstOrDefault(view => view.Tool?.Icon == tool.icon.guid);
 
     protected virtual LString Header => Entity.Data.caption;
 
     protected abstract void ClickTool(ProductionItemView view);
 
-    /// <summary>The player is told what it is as soon as they point at it. What is locked shows only a lock.</summary>
+    /// <summary>Returns whether a tooltip must explain the tool while the pointer is on its tile. By default only for locked tools, whose tiles show just a lock.</summary>
     protected virtual bool NeedsTip(IFarmProductionTool tool) => tool.RequiredLevel > 0;
 
     protected virtual void PlaceTip()
@@ -136,10 +137,10 @@ public abstract class FarmProductionScreen<T> : ProductionScreen, IScreenSetup<T
             Tip.ShowOver(Pointed!, panel);
     }
 
-    /// <summary>Shows the building as it is now.</summary>
+    /// <summary>Updates the panel to the current state of the building.</summary>
     protected abstract void OnRefresh();
 
-    /// <summary>All recipes that the player has, and the next one to come.</summary>
+    /// <summary>Returns all recipes that the player can use, and the one that will be unlocked next.</summary>
     protected static IEnumerable<RecipeData> GetListed(BuildingRecipesData recipes)
     {
         bool isLockedListed = false;
@@ -171,8 +172,8 @@ public abstract class FarmProductionScreen<T> : ProductionScreen, IScreenSetup<T
             End(press);
     }
 
-    /// <summary>One that comes while a request is under way counts when its answer is there: nobody waits for that before the next field.</summary>
-    /// <returns>False when the panel has closed meanwhile, or the camera has got the press.</returns>
+    /// <summary>Waits until the screen is unlocked. So a press during a request isn't lost: players go on to the next field without waiting.</summary>
+    /// <returns>False if the panel has closed in the meantime, or if the press has become a drag of the camera.</returns>
     async Task<bool> HasTurn(Press press)
     {
         press.IsEarly = true;
@@ -193,21 +194,22 @@ public abstract class FarmProductionScreen<T> : ProductionScreen, IScreenSetup<T
             TapWorld(press);
     }
 
-    /// <param name="point">Where the pointer went down.</param>
-    /// <param name="met">What lay there then: the view may move.</param>
+    /// <summary>A press on the world.</summary>
+    /// <param name="point">The position at which the press began, in screen pixels.</param>
+    /// <param name="met">The object that was there when the press began, or null. The camera may move afterwards.</param>
     protected sealed class Press(Vector2 point, IDefaultTapHandler? met)
     {
         public Vector2 Point => point;
         public IDefaultTapHandler? Met => met;
         public double Since { get; } = App.Pointers.Now;
 
-        /// <summary>It waits for its turn.</summary>
+        /// <summary>Whether the press is waiting until the screen is unlocked.</summary>
         public bool IsEarly { get; set; }
 
-        /// <summary>It has used a tool.</summary>
+        /// <summary>Whether the press has used a tool.</summary>
         public bool HasWorked { get; set; }
 
-        /// <summary>It was lifted where it began. Null while it lasts.</summary>
+        /// <summary>Whether the press ended as a click. False if it became a drag of the camera, null while it lasts.</summary>
         public bool? IsClick { get; set; }
     }
 }

@@ -2,7 +2,7 @@ using Corvane.Farm;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>Seeds for empty fields, a sickle for ripe ones, and something that lets the others grow faster.</summary>
+/// <summary>The panel for fields. It offers seeds for empty fields, a sickle for ripe ones, and compost for growing ones.</summary>
 public sealed class FarmScreen : WorldToolScreen<FarmEntityBehaviour>
 {
     static readonly Lkey Fields = "Fields";
@@ -10,7 +10,7 @@ public sealed class FarmScreen : WorldToolScreen<FarmEntityBehaviour>
     State _toolState;
     Timer? _speedupTimer;
 
-    /// <summary>What the tools of the panel are for.</summary>
+    /// <summary>What the tools in the panel do: sow, harvest, or speed up the growth.</summary>
     public enum State
     {
         Start = 0,
@@ -32,7 +32,8 @@ public sealed class FarmScreen : WorldToolScreen<FarmEntityBehaviour>
         field.OnTapSound();
     }
 
-    /// <param name="refresh">Shows the tools for it. Not needed where that happens anyway.</param>
+    /// <summary>Adapts the panel to the state of the selected field. Does nothing while a tool is in use.</summary>
+    /// <param name="refresh">Whether to update the tiles of the tools, too. Not necessary if the caller does that afterwards.</param>
     public void UpdateState(bool refresh)
     {
         if (DragActive)
@@ -57,7 +58,7 @@ public sealed class FarmScreen : WorldToolScreen<FarmEntityBehaviour>
 
     protected internal override Task OnDeactivate(bool pop)
     {
-        // Letting the tool go may start it once more.
+        // The base method releases the current tool, which can start the timer again.
         var done = base.OnDeactivate(pop);
         _speedupTimer?.Stop();
         return done;
@@ -83,7 +84,7 @@ public sealed class FarmScreen : WorldToolScreen<FarmEntityBehaviour>
             State.Collect => host.Finished ? [new CollectItemProductionTool(host.data.collectTool!)] : null,
             _ => host.CanStart ? [.. GetListed(host.data).Select(recipe => new PushItemProductionTool(recipe))] : null,
         };
-        // What was just sown or harvested keeps its tools, for the others.
+        // The panel keeps its tools when a field has been sown or harvested, so that the player can continue with other fields.
         if (tools != null)
             SetTools(tools);
     }

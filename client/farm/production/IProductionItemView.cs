@@ -1,13 +1,13 @@
 namespace Corvane.Gui.Farm;
 
-/// <summary>Shows a tool in a panel, and can be dragged out of it.</summary>
+/// <summary>A tile that shows a tool. The player can drag the tool out of the panel.</summary>
 public interface IProductionItemView
 {
     IProductionTool? Tool { get; }
 
-    /// <summary>Shakes when the tool can't be used.</summary>
+    /// <summary>The part that shakes if the player can't use the tool.</summary>
     UIComponent ViewTransform { get; }
 
-    /// <summary>Pale while the tool is in the player's hand.</summary>
+    /// <summary>The picture of the tool. It is pale while the player is dragging the tool.</summary>
     Image ItemImage { get; }
 }

@@ -3,7 +3,7 @@ using Corvane.Spending;
 
 namespace Corvane.Farm;
 
-/// <summary>What mills make of whatever is put into them.</summary>
+/// <summary>Leads the player to a feed mill if they need something that feed mills produce.</summary>
 public sealed class MillOrigin : Origin
 {
     public MillOrigin() => Source = ItemSource.Manufacture;

@@ -6,7 +6,7 @@ using Corvane.World;
 
 namespace Corvane.Farm;
 
-/// <summary>A building that works on recipes: its look follows their host in the profile.</summary>
+/// <summary>A building that runs recipes. It shows the state of its <see cref="RecipeHost"/> in the profile.</summary>
 public abstract class ProductionEntityBehaviour : BuildingEntityBehaviour, ICollectionChangedHandler
 {
     DoneEffect? _doneEffect;
@@ -21,17 +21,17 @@ public abstract class ProductionEntityBehaviour : BuildingEntityBehaviour, IColl
         }
     }
 
-    /// <summary>What is being made here. Null before it is built.</summary>
+    /// <summary>The production of this building in the profile, or null if the building isn't finished.</summary>
     public virtual RecipeHost? Recipes => RecipesHost<RecipeHost>();
 
     static Modules.Recipes Module => Modules.Recipes.InstanceReadonly;
 
-    /// <summary>Something is being made that the player could have at once.</summary>
+    /// <summary>Returns whether a recipe is running and can be sped up.</summary>
     public static bool CanSpeedup(RecipeHostSingle? host) => host is { IsEmpty: false, Finished: false };
 
-    /// <summary>Ends the wait for cash, or shortens it for the things that the building takes.</summary>
-    /// <param name="cost">Null pays with cash.</param>
-    /// <returns>False when nothing is being made, or the player can't or won't pay.</returns>
+    /// <summary>Lets the player pay to finish the running recipe (with diamonds) or to shorten it (with items such as compost).</summary>
+    /// <param name="cost">The items with which the player pays, or null for diamonds.</param>
+    /// <returns>False if no recipe is running, or if the player can't or doesn't want to pay.</returns>
     public async Task<bool> TrySpeedupSingle(ItemStack[]? cost = null)
     {
         if (Recipes is not RecipeHostSingle host || !CanSpeedup(host))
@@ -50,7 +50,8 @@ public abstract class ProductionEntityBehaviour : BuildingEntityBehaviour, IColl
         return true;
     }
 
-    /// <summary>Ends all waits with one payment.</summary>
+    /// <summary>Finishes the running recipes of several buildings with one payment in diamonds.</summary>
+    /// <returns>False if no recipe is running, or if the player can't or doesn't want to pay.</returns>
     public static async Task<bool> SpeedupMultiple(IEnumerable<ProductionEntityBehaviour> entities)
     {
         ProductionEntityBehaviour[] waiting = [.. entities.Where(entity => CanSpeedup(entity.Recipes as RecipeHostSingle))];
@@ -81,16 +82,19 @@ public abstract class ProductionEntityBehaviour : BuildingEntityBehaviour, IColl
         return true;
     }
 
-    /// <summary>Shows what the host holds now.</summary>
+    /// <summary>Updates the view of the building to the recipes in the profile.</summary>
     public abstract void UpdateRecipes();
 
-    /// <summary>Shows a recipe that is about to be started, before anybody knows whether it may.</summary>
+    /// <summary>Shows a change of a slot before the profile contains it, such as a crop that the player has just sown.</summary>
+    /// <param name="recipe">The recipe in the slot, or null if the slot is empty.</param>
+    /// <param name="slot">The index of the slot.</param>
+    /// <param name="force">Whether to show the new state without animation.</param>
     public virtual void SetRecipeState(RecipeData? recipe, int slot, bool force = false) { }
 
-    /// <summary>Drops such a preview.</summary>
+    /// <summary>Shows the recipes in the profile again, instead of a change from <see cref="SetRecipeState"/>.</summary>
     public void ResetRecipeState() => OnRecipesChanged();
 
-    /// <summary>Where something is being made, another sound may fit.</summary>
+    /// <summary>Plays the sound of a click on the building. Some buildings have another sound while they contain a recipe.</summary>
     public override void OnTapSound()
     {
         if (Recipes is { IsEmpty: false } && Data.sounds?.tapProductEvent is { asset.guid: not "" } working)
@@ -99,12 +103,12 @@ public abstract class ProductionEntityBehaviour : BuildingEntityBehaviour, IColl
             base.OnTapSound();
     }
 
-    /// <summary>To be called while the products are still there.</summary>
+    /// <summary>Plays the sound for collecting the product in a slot. Must be called while the profile still contains the product.</summary>
     public void PlayCollectRecipeSound(int slot) => (Recipes?.RecipeFromSlot(slot)?.sounds?.collectRecipeEvent ?? SoundConfig.C.harvest).PlayOnceInDefault();
 
     void ICollectionChangedHandler.OnCollectionChanged() => OnRecipesChanged();
 
-    /// <summary>As the kind of host that the building has.</summary>
+    /// <summary>Returns the production of this building if it has the given type. Otherwise, or if the building isn't finished, returns null.</summary>
     protected T? RecipesHost<T>() where T : RecipeHost => IsBuilt ? Module.buildings[SceneId] as T : null;
 
     protected override void OnBuilt()
@@ -115,10 +119,10 @@ public abstract class ProductionEntityBehaviour : BuildingEntityBehaviour, IColl
         OnRecipesChanged();
     }
 
-    /// <summary>The player has paid for a shorter wait.</summary>
+    /// <summary>Called when the player has paid to speed up the running recipe.</summary>
     protected virtual void OnSingleSpeedup() { }
 
-    /// <summary>A building of the player's sleeps while nothing is made in it and nothing waits there.</summary>
+    /// <summary>Shows letters above the building, as if it were asleep, while it is on open land and contains no recipe.</summary>
     protected void UpdateDoneEffect()
     {
         bool isIdle = Unlocked && Recipes is { IsEmpty: true, Finished: false };
@@ -128,22 +132,22 @@ public abstract class ProductionEntityBehaviour : BuildingEntityBehaviour, IColl
         TurnDoneEffect();
     }
 
-    /// <summary>How long the next product still takes.</summary>
-    /// <param name="autoHide">It goes when something else is pressed.</param>
+    /// <summary>Shows the remaining time until the next product is ready. Returns null if nothing is being produced.</summary>
+    /// <param name="autoHide">Whether the tooltip closes when the player presses something else.</param>
     protected SpeedupTooltip? ShowSpeedupTooltip(bool autoHide = true)
     {
         if (FindRunning() is not { } recipe)
             return null;
         return SpeedupTooltip.Show(this, Data.height, recipe.rewards[0].GetIcon(), recipe.rewards[0].item!.caption,
             () => FindRunning() == null ? null : (Recipes!.FinishTime, Recipes is RecipeHostSingle single ? single.Duration : recipe.duration),
-            // Only what grows alone can be ended alone.
+            // Buildings with several slots have buttons for speeding up in their panels.
             Recipes is RecipeHostSingle ? new SingleSpeedup(this) : null, autoHide);
     }
 
-    /// <summary>The player ends the wait from its tooltip.</summary>
+    /// <summary>Called when the player clicks the button for speeding up in the building's tooltip. Returns whether the player has paid.</summary>
     protected virtual Task<bool> SpeedupFromTooltip() => TrySpeedupSingle();
 
-    /// <summary>Its letters look at the player, also over a building that is turned.</summary>
+    /// <summary>Turns the letters above a sleeping building towards the camera, even if the building itself is turned.</summary>
     void TurnDoneEffect() => _doneEffect?.Object.WorldRotation = Quaternion.Identity;
 
     void OnRecipesChanged()

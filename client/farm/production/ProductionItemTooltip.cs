@@ -3,15 +3,15 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>Explains a tool: what it is worth, what it takes, and how to use it. Its tail points at the tool.</summary>
+/// <summary>Explains a tool of a panel: its name, its experience points, its price, and how to use it.</summary>
 public sealed class ProductionItemTooltip : UIComponent
 {
     public static readonly Lkey<int> LevelIsRequired = "Reach level [level] first";
 
-    /// <summary>From the tooltip to the edge of the screen.</summary>
+    /// <summary>The minimum distance to the sides of the window, in UI units.</summary>
     const float Margin = 18;
 
-    /// <summary>So much of the panel's edge lies behind its cross.</summary>
+    /// <summary>The width that the close button covers at the right end of the panel, in UI units.</summary>
     const float Cross = 52;
 
     readonly Label _name = Lettering.Plain("", 32), _experience = Lettering.Plain("", 28), _hint = Lettering.Sentence("", 26, Palette.Mocha);
@@ -25,16 +25,16 @@ public sealed class ProductionItemTooltip : UIComponent
         _worth = new Panel { With = [new Row { Gap = 4, Align = new(.5f) }], Children = [Icons.Inline("exp", 52), _experience] };
         var head = new Panel { With = [new Row { Gap = 36, Align = new(0, .5f) }], Children = [_name, _worth, _price] };
         Rect.Size = default;
-        // Buildings behind it are still swept over.
+        // Ignores the pointer, so that the player can use a tool on buildings behind the tooltip.
         With = [new CanvasGroup { TakesPointers = false }];
         _bubble = new(head, _hint) { TailLength = 26, Rect = { Anchor = Anchor.Center with { Pivot = new(.5f, 0) } } };
         Children = [_bubble];
     }
 
-    /// <summary>Known when it was shown and laid out.</summary>
+    /// <summary>The width of the tooltip. Only correct after the tooltip has been shown and its layout has been computed.</summary>
     float Width => _bubble.Rect.Width;
 
-    /// <summary>Shows it above the panel that the tool lies in.</summary>
+    /// <summary>Shows the tooltip above the panel, pointing at the tile of a tool.</summary>
     public void ShowOver(ProductionItemView view, BottomPanel panel)
     {
         Show(view.Tool!);
@@ -42,7 +42,7 @@ public sealed class ProductionItemTooltip : UIComponent
         float half = Width / 2, reach = KitCanvas.Width / 2 / panel.Object.Scale.X - half - Margin, tool = view.Rect.In(panel.Rect).Center.X;
         float x = Math.Clamp(tool, -reach, reach);
         PointAt(tool - x);
-        // The title stands at the left, and the cross at the right.
+        // The tooltip must be higher above the left end of the panel, where the title is, and above the close button at the right end.
         bool isOverCorner = x - half < panel.Board.Rect.In(panel.Rect).Max.X || x + half > panel.Rect.Width / 2 - Cross;
         Rect.Position = new(x, panel.Rect.Height / 2 + (isOverCorner ? 66 : 22));
     }
@@ -61,7 +61,7 @@ public sealed class ProductionItemTooltip : UIComponent
         _price.container.Object.Active = !isLocked && tool.Cost.Length > 0;
     }
 
-    /// <summary>Turns the tail to the tool where the tooltip stands aside.</summary>
-    /// <param name="side">From its middle to the tool.</param>
+    /// <summary>Points the tooltip's tail at the tool.</summary>
+    /// <param name="side">The distance from the tooltip's centre to the tool, positive to the right.</param>
     void PointAt(float side) => _bubble.TailFrom = new(Math.Clamp(.5f + side / MathF.Max(Width, 1), .12f, .88f), 0);
 }

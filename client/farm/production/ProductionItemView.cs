@@ -4,7 +4,7 @@ using Corvane.Spending;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>A tool as a tile: how long its recipe takes, and how many there are.</summary>
+/// <summary>The tile of a tool. It shows how long the recipe takes and how many of its items the player has.</summary>
 public sealed class ProductionItemView : UIComponent, IDataView<IFarmProductionTool>, IProductionItemView
 {
     readonly ItemTile _tile;
@@ -18,12 +18,12 @@ public sealed class ProductionItemView : UIComponent, IDataView<IFarmProductionT
 
     public Action<ProductionItemView>? Clicked { get; init; }
 
-    /// <summary>The pointer has come over it, or left it.</summary>
+    /// <summary>Called when the pointer enters the tile (true) or leaves it (false).</summary>
     public Action<ProductionItemView, bool>? Pointed { get; init; }
 
     public IFarmProductionTool? Tool { get; private set; }
 
-    /// <summary>Golden feed has run out. It isn't made anywhere, but a click leads to who has some.</summary>
+    /// <summary>Whether the tile shows a plus sign, because the player has no golden feed left. A click then leads to an offer of golden feed.</summary>
     public bool HasPlus => _tile.HasPlus;
 
     public bool IsChosen { get => _tile.IsChosen; set => _tile.IsChosen = value; }
@@ -38,7 +38,7 @@ public sealed class ProductionItemView : UIComponent, IDataView<IFarmProductionT
         _tile.Icon = tool.Icon;
         _tile.Time = tool.Data is { } recipe ? Recipes.InstanceReadonly.GetDuration(recipe, Timestamp.Null).GetFormatter().Countdown : "";
         _tile.Lock = tool.RequiredLevel > 0 ? GlobalKeys.LevelNumber[tool.RequiredLevel].ToString() : "";
-        // A recipe that costs nothing to speak of tells how many of its goods there are.
+        // If the tool has no number of its own, the tile shows how many of the recipe's products the player has.
         _tile.Count = $"{tool.Count ?? (tool.Data == null ? null : Inventory.InstanceReadonly.Count(tool.Data.rewards[0]))}";
         _tile.HasPlus = tool is { Count: 0, RequiredLevel: 0, Data: { IsGoldenFeed: true } golden } && ItemFinderUtils.HasSource(golden.cost[0]);
     }

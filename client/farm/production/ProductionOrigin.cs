@@ -3,7 +3,7 @@ using Corvane.Spending;
 
 namespace Corvane.Farm;
 
-/// <summary>Fields, trees, pens and workshops: each recipe belongs to a building.</summary>
+/// <summary>Leads the player to the field, tree, pen or factory that produces the item they need.</summary>
 public sealed class ProductionOrigin : Origin
 {
     public ProductionOrigin(ItemSource source) => Source = source;
@@ -17,7 +17,7 @@ public sealed class ProductionOrigin : Origin
         return ItemFinderUtils.ShowPlayerBuilding(building, needTap, recipe);
     }
 
-    /// <summary>One that the player has; else one that they can get.</summary>
+    /// <summary>Returns a building of the right kind that the player has, or else one from the game's configuration.</summary>
     ProductionBuildingData? FindAny()
     {
         bool Fits(ProductionBuildingData data) => data.recipes?.ItemSource == Source;

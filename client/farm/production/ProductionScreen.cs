@@ -3,12 +3,12 @@ using Corvane.Kit;
 namespace Corvane.Gui.Farm;
 
 /// <summary>
-/// A panel with tools at the bottom. A tool is dragged out of it and over things; what it did to all of them is sent when
-/// it is let go.
+/// A panel with tools at the bottom of the window. The player drags a tool out of the panel and over other objects. When the player
+/// releases it, all changes are sent together.
 /// </summary>
 public abstract class ProductionScreen : UIScreen, IPointerDragBegin, IPointerDrag, IPointerDragEnd
 {
-    /// <summary>Over the selected building, when a tool has passed it by.</summary>
+    /// <summary>The hint above the selected building while the player holds a tool but hasn't used it yet.</summary>
     protected static readonly Lkey BeginHere = "Begin here";
 
     readonly CanvasGroup _panelGroup = new();
@@ -24,33 +24,33 @@ public abstract class ProductionScreen : UIScreen, IPointerDragBegin, IPointerDr
         Children = [panel, dragItem];
     }
 
-    /// <summary>The player has a tool in the hand.</summary>
+    /// <summary>Whether the player is using a tool.</summary>
     public bool DragActive { get; private set; }
 
-    /// <summary>Stays the same from the moment it is taken until all that it did is sent.</summary>
+    /// <summary>The tool that the player is using, or null. After its release, it stays set until all its changes have been sent.</summary>
     protected IProductionTool? CurrentTool { get; private set; }
 
     protected BottomPanel panel { get; } = new();
 
-    /// <summary>Follows the pointer.</summary>
+    /// <summary>The picture of the tool, which follows the pointer.</summary>
     protected Panel dragItem { get; } = new() { With = [new Canvas { SortingOrder = CanvasOrder.InHand }], Rect = { Size = new(130) }, Object = { Active = false } };
 
-    /// <summary>The tool was dragged out of the panel, and wasn't only clicked.</summary>
+    /// <summary>Whether the player has dragged the tool out of the panel. False if a click has started it.</summary>
     protected bool IsDraggedOut => _dragView != null;
 
-    /// <summary>Where the pointer went down on the tool. The first move after that may already lie far away.</summary>
+    /// <summary>The position at which the player pressed the tool's tile, in screen pixels. The first move after that may already lead far away.</summary>
     protected Vector2 TakenAt { get; private set; }
 
-    /// <summary>The tools work on parts of the panel itself, which never hides then.</summary>
+    /// <summary>Whether the tools are used on parts of the panel itself. The panel stays visible then.</summary>
     protected virtual bool IsUsedInPanel => false;
 
-    /// <summary>The panel made room for a tool and would come back only to slide away.</summary>
+    /// <summary>Whether the panel stays hidden after a tool was used, because the screen is about to close.</summary>
     protected virtual bool StaysHidden => IsLeaving;
 
-    /// <summary>Where the pointer was when it last moved over the panel, pressed.</summary>
+    /// <summary>The previous position of the pointer while the player drags it over the panel, in screen pixels.</summary>
     protected Vector2 lastGatherDragPoint { get; private set; }
 
-    /// <summary>Lets the tool go.</summary>
+    /// <summary>Releases the current tool. Does nothing if the player isn't using one.</summary>
     public void EndDrag()
     {
         if (DragActive)
@@ -77,7 +77,8 @@ public abstract class ProductionScreen : UIScreen, IPointerDragBegin, IPointerDr
         return base.OnOpen();
     }
 
-    /// <summary>Something had come over it while a tool was out: mostly the question what to do about a thing that is missing.</summary>
+    /// <summary>Shows the panel again if it was hidden for a tool before another screen opened, such as the one that offers missing items.</summary>
+    /// <remarks>If the panel isn't needed any more, the screen closes instead.</remarks>
     protected internal override Task OnActivate(bool push)
     {
         if (!push && !_panelGroup.TakesPointers)
@@ -96,14 +97,14 @@ public abstract class ProductionScreen : UIScreen, IPointerDragBegin, IPointerDr
 
     protected override void Arrange() => panel.Object.Scale = new(FitWidth(panel.Rect.Size.X + 40));
 
-    /// <summary>Lets tools be dragged out of a list.</summary>
+    /// <summary>Lets the player drag tools out of a list.</summary>
     protected void ListenTo(HorizontalScrollRectEx list)
     {
         list.OnBeginItemDrag = BeginDrag;
         list.OnItemDrag = DoDrag;
         list.OnEndItemDrag = e =>
         {
-            // The last frame may have been a while ago.
+            // The pointer may have moved since the last frame.
             DoDrag(e);
             if (DragActive)
                 OnLetGo();
@@ -111,10 +112,10 @@ public abstract class ProductionScreen : UIScreen, IPointerDragBegin, IPointerDr
         };
     }
 
-    /// <summary>The panel is seen at that point of the screen.</summary>
+    /// <summary>Returns whether the visible panel covers a point of the screen.</summary>
     protected bool HasPanelAt(Vector2 point) => _panelGroup.TakesPointers && panel.Rect.ContainsScreen(point);
 
-    /// <summary>Takes a tool in the hand, for as long as <see cref="EndDrag"/> isn't called.</summary>
+    /// <summary>Starts using a tool, until <see cref="EndDrag"/> is called.</summary>
     protected void StartTool(IProductionTool tool)
     {
         EndDrag();
@@ -123,7 +124,7 @@ public abstract class ProductionScreen : UIScreen, IPointerDragBegin, IPointerDr
         OnStartDragInternal();
     }
 
-    /// <summary>The player sees what they sweep, until the tool is let go.</summary>
+    /// <summary>Shows the picture of a tool at the pointer, until the tool is released.</summary>
     protected void ShowInHand(IProductionTool tool)
     {
         _dragIcon.Sprite = App.Assets.Get<Sprite>(tool.Icon);
@@ -132,14 +133,14 @@ public abstract class ProductionScreen : UIScreen, IPointerDragBegin, IPointerDr
         _iconTween = dragItem.Pop();
     }
 
-    /// <summary>The tool in the hand does its work.</summary>
+    /// <summary>Swings the picture of the tool at the pointer, as a sign that the tool has been used.</summary>
     protected void SwingInHand()
     {
         _swing?.Kill();
         _swing = _dragIcon.Animate(0, MathF.PI, .22f, swing => _dragIcon.Object.Angles = new(0, 0, 40 * MathF.Sin(swing)), Ease.OutQuad).InRealTime();
     }
 
-    /// <param name="point">Of the screen.</param>
+    /// <summary>Moves the picture of the tool to a point of the screen.</summary>
     protected void MoveHand(Vector2 point)
     {
         if (Rect.FromScreen(point, out var place))
@@ -148,23 +149,23 @@ public abstract class ProductionScreen : UIScreen, IPointerDragBegin, IPointerDr
 
     protected virtual void OnStartDragInternal() { }
 
-    /// <summary>The tool is over that point of the screen.</summary>
+    /// <summary>Called when the player has moved the tool to a point of the screen.</summary>
     protected virtual void OnDragInternal(Vector2 point) { }
 
-    /// <summary>The player lets the tool go where it is, so it doesn't end for another reason.</summary>
+    /// <summary>Called when the player releases the tool. Not called if its use ends for another reason.</summary>
     protected virtual void OnLetGo() { }
 
-    /// <summary>Sends what the tool did. Overrides do so first.</summary>
+    /// <summary>Sends the changes that the tool has made. Overrides that make more changes must do so before they call this method.</summary>
     protected virtual async Task OnEndDragInternal()
     {
         using (Lock())
             await CurrentTool!.FlushRequest();
     }
 
-    /// <summary>The pointer sweeps over the panel itself, from <see cref="lastGatherDragPoint"/> to this point.</summary>
+    /// <summary>Called when the player drags over the panel, from <see cref="lastGatherDragPoint"/> to this point. Overrides collect the products in between.</summary>
     protected virtual void CollectReadyItem(Vector2 point) { }
 
-    /// <summary>Such a sweep has ended.</summary>
+    /// <summary>Called when a drag over the panel has ended.</summary>
     protected virtual void OnEndGather() { }
 
     void BeginDrag(PointerEvent e)
@@ -206,7 +207,7 @@ public abstract class ProductionScreen : UIScreen, IPointerDragBegin, IPointerDr
         finally
         {
             tool.OnDeactivate();
-            // The next one may be in the hand already.
+            // The player may already be using another tool.
             if (CurrentTool == tool)
                 PutBack();
         }

@@ -5,28 +5,29 @@ using Corvane.Spending;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>What the player has just taken off a shelf. The counters have it at once; the requests follow when the player has enough, all in one.</summary>
-/// <param name="screen">Shows the shelf.</param>
-/// <param name="send">Takes goods out of these places in the profile.</param>
+/// <summary>The products that the player has just taken off a shelf. The counters include them immediately, but they are sent later, in one request.</summary>
+/// <param name="screen">The screen that shows the shelf.</param>
+/// <param name="send">Sends the request that collects the products in these slots.</param>
 sealed class TakenGoods(UIScreen screen, Func<int[], Task> send)
 {
-    /// <summary>Seconds for which those behind a clicked one keep their places. Whoever clicks one after the other aims at the next one already.</summary>
+    /// <summary>The time between a click and the request, in seconds. The other products don't move until then, so that the player can click them quickly.</summary>
     const float Stay = .6f;
 
     readonly List<(int Slot, FakeStack Goods)> _taken = [];
 
-    /// <summary>Until the answer is there, the shelf seems to hold what it held before, and nobody knows which places the others will have.</summary>
+    /// <summary>Whether a request is being sent. The player can't take more until it has completed, because the other products may change their slots.</summary>
     bool _isSending;
 
-    /// <summary>The shelf holds what is left.</summary>
+    /// <summary>Called when the request has completed, so that the shelf can be updated.</summary>
     public Action? Sent { get; init; }
 
     public bool Contains(int slot) => _taken.Exists(taken => taken.Slot == slot);
 
-    /// <param name="slot">Its place.</param>
-    /// <param name="goods">What lies there.</param>
-    /// <param name="from">Where it is seen.</param>
-    /// <returns>False when the barn has no room for it. Then the player is shown the barn.</returns>
+    /// <summary>Takes the product in a slot. It flies to the barn.</summary>
+    /// <param name="slot">The index of the slot.</param>
+    /// <param name="goods">The items in the slot.</param>
+    /// <param name="from">The UI element that shows the product.</param>
+    /// <returns>False if a request is being sent, or if the barn is full. In the second case, the player is told so.</returns>
     public bool TryTake(int slot, ItemStack[] goods, UIComponent from)
     {
         if (_isSending)
@@ -43,7 +44,7 @@ sealed class TakenGoods(UIScreen screen, Func<int[], Task> send)
         return true;
     }
 
-    /// <summary>Waits for the next click.</summary>
+    /// <summary>Sends the request after a short time, unless the player has taken another product by then.</summary>
     public async Task SendSoon()
     {
         int all = _taken.Count;
@@ -52,15 +53,14 @@ sealed class TakenGoods(UIScreen screen, Func<int[], Task> send)
             await Send();
     }
 
-    /// <summary>To be awaited before something else fills the barn, or takes a place of the shelf.</summary>
-    /// <returns>Ends when the profile has them.</returns>
+    /// <summary>Sends the request immediately, and completes when the profile contains the products. Must be awaited before other changes of the barn or the shelf.</summary>
     public async Task Send()
     {
         if (_isSending)
             await Wait.Until(() => !_isSending);
         if (_taken.Count == 0)
             return;
-        // Taking one may move those behind it, so the last goes first.
+        // Begins with the last slot, because collecting a product can move those behind it.
         var taken = _taken.OrderByDescending(taken => taken.Slot).ToArray();
         _isSending = true;
         try

@@ -3,13 +3,13 @@ using Corvane.Tutorials;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>A basket for ripe fruit, compost and a saw for withered trees.</summary>
+/// <summary>The panel for trees. It offers a basket for ripe fruit, and compost and a saw for withered trees.</summary>
 public sealed class TreeScreen : WorldToolScreen<TreeEntityBehaviour>
 {
-    /// <summary>Each tree gets a tool once, until something has come over the panel: the player may have been asked for what was missing.</summary>
+    /// <summary>The trees on which the tool was already used. Each gets it only once, until the player returns from another screen, such as the one that offers missing items.</summary>
     readonly HashSet<TreeEntityBehaviour> _appliedEntities = [];
 
-    /// <summary>Ripe trees get the basket; else the tree is withered.</summary>
+    /// <summary>Whether the selected tree has ripe fruit. Otherwise it has withered.</summary>
     bool _collectMode;
 
     protected override bool WorksOnPress => _collectMode;

@@ -5,23 +5,23 @@ using Corvane.World;
 namespace Corvane.Gui.Farm;
 
 /// <summary>
-/// The way of one tool over buildings of the world, from when it is taken in the hand until it is let go. It works on each
-/// once for each time that the pointer comes over it, one after the other.
+/// One use of a tool, from the moment when the player takes it until its release. The tool is used on the buildings that the pointer
+/// passes, one after the other, and again if the pointer returns to them.
 /// </summary>
-/// <param name="tool">What is swept.</param>
-/// <param name="first">The selected building. The others get their turn when it has had its own, or when the tool is let go over one of them. A harvest begins with any, as long as the barn has room for the first.</param>
-/// <param name="before">The last sweep. What it still does goes first.</param>
+/// <param name="tool">The tool.</param>
+/// <param name="first">The selected building. The tool is used on other buildings only after this one, or if the player releases it over one of them. A harvest can begin with any building, as long as the barn has space for the first one, too.</param>
+/// <param name="before">The previous sweep, or null. Its remaining work is done first.</param>
 sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? before) where T : ProductionEntityBehaviour
 {
-    /// <summary>In cells: a fast pointer skips some between two frames.</summary>
+    /// <summary>The distance between the points of the pointer's path that are tested, in cells. A fast pointer passes several cells between two frames.</summary>
     const float Step = .2f;
 
     readonly IHarvestTool? _harvest = tool as IHarvestTool;
 
-    /// <summary>Where the hand has been on the screen since the tool came out of the panel, until it began to work.</summary>
+    /// <summary>The path of the pointer on the screen, from the panel until the tool is used for the first time.</summary>
     readonly List<Vector2> _way = [];
 
-    /// <summary>Those that the tool has come to before the first. They wait for it.</summary>
+    /// <summary>The buildings that the pointer passed before it reached the first one. The tool may be used on them later.</summary>
     readonly List<T> _passed = [];
 
     Task _applying = before?._applying ?? Task.CompletedTask;
@@ -29,34 +29,36 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
     Vector2? _lastPoint;
     bool _hasMetFirst;
 
-    /// <summary>How often the player was told what is missing.</summary>
+    /// <summary>How often the tool couldn't be used, for example because the player didn't want to pay.</summary>
     int _refusals;
 
-    /// <summary>The player means all that they pass. Whoever goes straight to the first means only that one.</summary>
+    /// <summary>Whether the player wants to use the tool on all buildings that the pointer passes. False if it goes straight to the selected one.</summary>
     bool _meansAll = tool is IHarvestTool;
 
-    /// <summary>The tool works on whatever it comes to.</summary>
+    /// <summary>Whether the tool has been used on a building.</summary>
     public bool HasBegun { get; private set; }
 
-    /// <summary>The point of the screen lies there.</summary>
+    /// <summary>Returns whether the panel covers a point of the screen.</summary>
     public required Func<Vector2, bool> IsInPanel { get; init; }
 
-    /// <summary>The selected building needs the tool no more, so it may go to others at once.</summary>
+    /// <summary>Returns whether the selected building no longer needs the tool. The tool can then be used on other buildings immediately.</summary>
     public required Func<bool> IsFirstServed { get; init; }
 
-    /// <summary>From now on the others get their turn.</summary>
+    /// <summary>Called when the tool is about to be used for the first time.</summary>
     public required Action Begun { get; init; }
 
-    /// <summary>Asked before each building that would get the tool.</summary>
+    /// <summary>Returns whether the tool may be used on a building. Called each time before the tool is used.</summary>
     public required Func<T, bool> MayTouch { get; init; }
 
-    /// <summary>The tool is over a building that it suits.</summary>
+    /// <summary>Called when the pointer reaches a building on which the tool can be used.</summary>
     public required Action Met { get; init; }
 
-    /// <summary>The tool has worked on a building, or was refused.</summary>
+    /// <summary>Called after each attempt to use the tool on a building, with true if it was successful.</summary>
     public required Action<bool> Applied { get; init; }
 
-    /// <summary>The building on that point of the ground; else one that stands before it. With a tool, only one that waits for it.</summary>
+    /// <summary>Returns the building that covers the ground at a point of the screen, or else one whose view is there, or null.</summary>
+    /// <param name="point">The point, in screen pixels.</param>
+    /// <param name="tool">If not null, buildings on which this tool can't be used are ignored.</param>
     public static T? Find(Vector2 point, IFarmProductionTool? tool = null)
     {
         bool Fits(T entity) => tool?.Suits(entity) != false && TutorialSystem.CheckWorldRaycast(entity);
@@ -69,10 +71,10 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
         return null;
     }
 
-    /// <summary>The pointer is there now, without having touched anything on its way.</summary>
+    /// <summary>Sets the position of the pointer without using the tool on the buildings in between.</summary>
     public void SkipTo(Vector2 point) => _lastPoint = point;
 
-    /// <summary>Works on every building between the last point and this one.</summary>
+    /// <summary>Moves the pointer, and uses the tool on all buildings between its last position and this one.</summary>
     public void MoveTo(Vector2 point)
     {
         var world = WorldController.Instance!;
@@ -82,7 +84,7 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
         for (int i = 1; i <= steps; i++)
         {
             var place = Vector2.Lerp(from, point, i / (float)steps);
-            // The moves of a fast pointer lie far apart.
+            // Each step belongs to the path, because a fast pointer moves far between two frames.
             if (!HasBegun && (_way.Count > 0 || !IsInPanel(place)))
                 _way.Add(place);
             if (!_meansAll && !HasBegun && _way.Count > 0 && IsBesideTheWay(place, FieldSpace.FromWorld(first.Object.WorldPosition)))
@@ -126,14 +128,15 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
         }
     }
 
-    /// <summary>Who doesn't get to the first, but ends over a building that waits for the tool, means all that they have passed. A turn just before the first shows only now.</summary>
+    /// <summary>Called when the player releases the tool. Uses it on the buildings that the pointer has passed, unless the player meant only the selected one.</summary>
+    /// <remarks>The player means all of them if the pointer took a detour to the selected building, or if it ends over another building without having reached that one.</remarks>
     public void LetGo()
     {
         if (_hasMetFirst ? _meansAll && !CameStraight : _harvest != null || _under != null)
             UsePassed();
     }
 
-    /// <summary>Whoever ends at the first then means only that one, wherever on it.</summary>
+    /// <summary>Whether the pointer has moved from the panel to its current position in a straight line. The player then means only the selected building.</summary>
     bool CameStraight
     {
         get
@@ -143,8 +146,10 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
         }
     }
 
-    /// <summary>Farther from the straight way to the goal than a quarter of a field. That is measured on the ground, which the player sees at a slant.</summary>
-    /// <remarks>A row of fields that lies on the way is hardly less straight, and a hand that aims at one field is hardly less steady.</remarks>
+    /// <summary>Returns whether a point is beside the straight line from the panel to a goal: by more than a quarter of the building's width, measured on the ground.</summary>
+    /// <param name="point">The point, in screen pixels.</param>
+    /// <param name="goal">The end of the line, in farm cells.</param>
+    /// <remarks>The limit is a compromise: a path along a row of fields can be nearly straight, and a path to a single field is never quite straight.</remarks>
     bool IsBesideTheWay(Vector2 point, Vector2 goal)
     {
         var world = WorldController.Instance!;
@@ -178,7 +183,7 @@ sealed class WorldSweep<T>(IFarmProductionTool tool, T first, WorldSweep<T>? bef
         using var busy = entity.Lock();
         int refusals = _refusals;
         await previous.Settled();
-        // Once is enough for all that waited.
+        // If the tool couldn't be used on an earlier building, the waiting ones are skipped. Otherwise the player would be asked again for each.
         if (entity.IsDestroyed || refusals != _refusals)
             return;
         bool result = await tool.Apply(entity, slotId: 0);

@@ -2,22 +2,22 @@ using Corvane.World;
 
 namespace Corvane.Gui.Farm;
 
-// How the player sees what a tool is for and where it can be used.
+// Shows the player what a tool is for and where it can be used.
 public abstract partial class WorldToolScreen<T>
 {
-    /// <summary>From the middle of a building to the sides and the top of the screen, and to the panel.</summary>
+    /// <summary>The minimum distance of a building from the sides, the top and the bottom of the window, as fractions of its size. The panel is at the bottom.</summary>
     const float SideMargin = .12f, TopMargin = .12f, PanelMargin = .48f;
 
-    /// <summary>Seconds for which the player still sees where to begin.</summary>
+    /// <summary>How long the hint above the selected building remains after the tool was released, in seconds.</summary>
     const float ReadingTime = 2;
 
-    /// <summary>In widths and heights of the screen. What is farther away doesn't fit beside the building or above the panel.</summary>
+    /// <summary>The maximum distance of buildings that are kept visible together with the selected one, as fractions of the window's size.</summary>
     static readonly Vector2 FarthestNeighbour = new(.25f, .4f);
 
-    /// <summary>Over the selected building, until the tool gets there.</summary>
+    /// <summary>The hint above the selected building, which remains until the tool is used. Null if there is none.</summary>
     UIComponent? _beginHere;
 
-    /// <summary>The tools work on neighbours in the same state, too: they must lie neither behind the panel and its tooltip nor outside the window.</summary>
+    /// <summary>Moves the camera until the selected building and its neighbours in the same state are visible above the panel. The tools also work on those neighbours.</summary>
     void KeepInSight()
     {
         var world = WorldController.Instance!;
@@ -30,10 +30,12 @@ public abstract partial class WorldToolScreen<T>
         world.KeepInSight(Entity, from, Vector2.Max(from, to));
     }
 
-    /// <summary>Empty, ripe or growing as the selected one is.</summary>
+    /// <summary>Returns whether a building is in the same state as the selected one: empty, running or finished.</summary>
     bool IsAlike(T entity) => (entity.Recipes?.CanStart, entity.Recipes?.Finished) == (Entity.Recipes?.CanStart, Entity.Recipes?.Finished);
 
-    /// <summary>Shows where the tool can be used: first on the selected building, and then on all that wait for it.</summary>
+    /// <summary>Outlines where the tool can be used: only the selected building if it is suitable, otherwise all suitable ones. Null removes all outlines.</summary>
+    /// <param name="tool">The tool.</param>
+    /// <param name="all">Whether to outline all suitable buildings in any case.</param>
     void Outline(IFarmProductionTool? tool, bool all = false)
     {
         bool isFirst = !all && tool?.Suits(Entity) == true;
@@ -41,7 +43,7 @@ public abstract partial class WorldToolScreen<T>
             entity.SetOutline(isFirst ? entity == Entity : tool?.Suits(entity) == true);
     }
 
-    /// <summary>Whoever has let the tool go elsewhere has time to read it.</summary>
+    /// <summary>Removes the hint above the selected building, after the player has had time to read it.</summary>
     async Task HideBeginHere()
     {
         var words = _beginHere;
@@ -49,7 +51,7 @@ public abstract partial class WorldToolScreen<T>
         words.DestroyObject();
     }
 
-    /// <summary>Where the pointer asks for nothing else, it explains the chosen tool.</summary>
+    /// <summary>Shows the tooltip for the tile under the pointer if that needs one, otherwise for the chosen tool.</summary>
     protected override void PlaceTip()
     {
         var view = Pointed ?? ChosenView;
@@ -65,7 +67,7 @@ public abstract partial class WorldToolScreen<T>
         Tip.Object.Active = false;
     }
 
-    /// <summary>The list can be scrolled away from it.</summary>
+    /// <summary>Returns whether a tile is in the visible part of the list, which can be scrolled.</summary>
     bool IsInSight(ProductionItemView view)
     {
         if (!IsRunning)

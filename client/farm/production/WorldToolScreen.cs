@@ -7,17 +7,17 @@ using Corvane.World;
 namespace Corvane.Gui.Farm;
 
 /// <summary>
-/// Tools for buildings of the world, which stays in reach above the panel. A tool is dragged out and swept over them, or
-/// chosen by a click: then it works wherever the player presses.
+/// A panel with tools for buildings in the world, which stay usable above the panel. The player drags a tool out and over the
+/// buildings, or chooses it with a click and then presses the buildings.
 /// </summary>
 public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T> where T : ProductionEntityBehaviour
 {
     const float TileWidth = 150, Gap = 18, Padding = 26, MostTiles = 8.5f;
 
-    /// <summary>Of the panel, beside its paper.</summary>
+    /// <summary>The width of the panel's frame on each side, in UI units.</summary>
     const float Frame = 18;
 
-    /// <summary>Above the paper: the chosen tile stands up.</summary>
+    /// <summary>The additional space above the tiles, because the chosen tile is raised. In UI units.</summary>
     const float Room = 30;
 
     readonly HorizontalScrollRectEx _scroll = new();
@@ -25,16 +25,16 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T> where
 
     string? _chosen;
 
-    /// <summary>The latest one.</summary>
+    /// <summary>The current use of a tool, or the last one.</summary>
     WorldSweep<T>? _sweep;
 
-    /// <summary>The tool was outside the panel since it was taken.</summary>
+    /// <summary>Whether the player has moved the tool out of the panel since taking it.</summary>
     bool _isOut;
 
-    /// <summary>The last tool has left nothing to do.</summary>
+    /// <summary>Whether there was no building left for the last tool when it was released.</summary>
     bool _isAllDone;
 
-    /// <summary>When the player last clicked another building to select it.</summary>
+    /// <summary>The time at which the player last selected another building with a click, in seconds.</summary>
     double _selectedAt = double.NegativeInfinity;
 
     protected WorldToolScreen() : base(new(TileWidth, 168), new Row { Gap = Gap, FitsWidth = true, Align = new(0, 1) })
@@ -54,7 +54,7 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T> where
 
     protected override bool HasUsedTool => _sweep!.HasBegun;
 
-    /// <summary>A press on a building uses the chosen tool there. Else it only selects the building.</summary>
+    /// <summary>Whether a press on a building uses the chosen tool there. Otherwise the press only selects the building.</summary>
     protected abstract bool WorksOnPress { get; }
 
     ProductionItemView? ChosenView => ItemsList.Elements.FirstOrDefault(view => view.Tool?.Icon == _chosen);
@@ -86,7 +86,7 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T> where
         ShowInHand(tool);
         MoveHand(point);
         StartTool(tool);
-        // A double click on an empty field only selects it, but a sweep may begin there. Harvesting costs nothing and needs no such guard.
+        // The second click of a double click must not sow, but it can begin a sweep. Harvesting is free and needs no such protection.
         if (isSecondClick && tool is not IHarvestTool)
             _sweep!.SkipTo(point);
         else
@@ -96,14 +96,14 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T> where
     protected internal override Task OnOpen()
     {
         var opening = base.OnOpen();
-        // Only now is it known where the tile of the tool lies.
+        // The positions of the tiles are known only now.
         PlaceTip();
         return opening;
     }
 
     protected internal override Task OnActivate(bool push)
     {
-        // Whoever was asked something in the middle goes on with the others.
+        // The player returns from a question about missing items, and continues with the remaining buildings.
         if (!push && WorksOnPress && HasWork)
             ShowChosen();
         else
@@ -133,21 +133,21 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T> where
 
     protected virtual void DeselectEntity() { }
 
-    /// <summary>There is something to do with it.</summary>
+    /// <summary>Returns whether the panel has anything to do for a building, so that the player can select it.</summary>
     protected abstract bool CanSelect(T entity);
 
-    /// <summary>The selected building needs the tool no more, so it may go to others at once.</summary>
+    /// <summary>Whether the selected building no longer needs the current tool. The tool can then be used on other buildings immediately.</summary>
     protected abstract bool IsServed { get; }
 
     protected virtual bool MayTouch(T entity) => true;
 
-    /// <summary>The tool that is in the hand when the screen opens.</summary>
+    /// <summary>Returns the tool that is chosen when the panel opens, or null.</summary>
     protected virtual IFarmProductionTool? GetDefaultTool(IReadOnlyList<IFarmProductionTool> tools) => tools.FirstOrDefault(tool => tool.CanUse);
 
     protected virtual void OnChosen(IFarmProductionTool tool) { }
 
-    /// <summary>The player has let the tool go.</summary>
-    /// <param name="isDone">The panel isn't needed any more. In a tutorial it stays.</param>
+    /// <summary>Called when the player has finished using a tool. Closes the panel if it isn't needed any more, but not during tutorials.</summary>
+    /// <param name="isDone">Whether the panel isn't needed any more.</param>
     protected virtual void OnSwept(bool isDone)
     {
         if (isDone && !TutorialSystem.active)
@@ -183,17 +183,17 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T> where
             Met = HideTip,
             Applied = OnApplied,
         };
-        // What hangs over the building would be in the way.
+        // The tooltips above the building would be in the way.
         DeselectEntity();
         OnChosen(currentTool!);
         if (!IsDraggedOut)
             return;
         bool isHarvest = currentTool is IHarvestTool;
         Outline(currentTool, all: isHarvest);
-        // Where it was taken there is nothing to do with it yet.
+        // The tool starts at its tile, where it must not be used on buildings behind the panel.
         _isOut = false;
         _sweep.SkipTo(TakenAt);
-        // Lessons say what it is for, and show the whole way.
+        // Tutorials explain the tool and its path themselves.
         if (TutorialSystem.active)
             return;
         if (!IsServed && !isHarvest)
@@ -212,7 +212,7 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T> where
         _isOut |= !isInPanel;
         if (isInPanel && !currentTool!.HideOnDrag)
             _sweep!.SkipTo(point);
-        // One that is let go before it has left the panel is put back. What lies behind the panel gets its turn as it leaves.
+        // A tool that is released inside the panel isn't used. When it leaves the panel, it is also used on the buildings behind the panel that it has passed.
         else if (_isOut)
             _sweep!.MoveTo(point);
     }
@@ -229,7 +229,7 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T> where
         panel.Object.AddChild(Tip);
         var sending = base.OnEndDragInternal();
         _isAllDone = !AllOfKind.Any(currentTool!.Suits);
-        // What is done needs no more explanation, and goods fly there.
+        // When the work is done, the tooltip isn't needed any more, and it would cover the flying items.
         if (_isAllDone)
             HideTip();
         else
@@ -243,19 +243,19 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T> where
         HideTip();
         if (result)
             SwingInHand();
-        // A question has taken longer than the sweep.
+        // The player released the tool first and answered a question about missing items afterwards.
         if (!DragActive && active)
             OnSwept(!HasWork);
     }
 
     IEnumerable<T> AllOfKind => Scene.PlayerMap.PlayerEntities.OfType<T>();
 
-    /// <summary>Some building waits for one of the tools that are shown.</summary>
+    /// <summary>Whether any building needs one of the tools in the panel.</summary>
     bool HasWork => AllOfKind.Any(HasToolFor);
 
     bool HasToolFor(T entity) => ItemsList.Elements.Any(view => view.Tool?.Suits(entity) == true);
 
-    /// <summary>A click takes the tool in the hand. One that is there already works on the selected building.</summary>
+    /// <summary>Chooses a tool. A click on the tool that is already chosen uses it on the selected building.</summary>
     protected override void ClickTool(ProductionItemView view)
     {
         if (view.Tool is not { } tool)
@@ -279,7 +279,7 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T> where
         EndDrag();
     }
 
-    /// <summary>Another building of the kind is selected, if there is something to do; or the same, when it needs other tools by now.</summary>
+    /// <summary>Selects the clicked building if the panel has something to do for it. Other clicks close the panel.</summary>
     protected override void TapWorld(Press press)
     {
         if (WorldSweep<T>.Find(press.Point) is not { } same || !CanSelect(same))

@@ -1,7 +1,7 @@
 namespace Corvane.Gui.Farm;
 
-/// <summary>Over the place for one more animal.</summary>
-/// <param name="screen">Where the place is.</param>
+/// <summary>Offers a slot for another animal.</summary>
+/// <param name="screen">The screen that contains the slot.</param>
 public sealed class AnimalBuySlotTooltip(UIScreen screen) : BuyPlaceTooltip(screen, OneMoreAnimal)
 {
     static readonly Lkey OneMoreAnimal = "One more animal can live here";

@@ -2,35 +2,35 @@ using Corvane.World;
 
 namespace Corvane.Farm;
 
-/// <summary>The animals of a pen, one for each of its slots.</summary>
-/// <param name="createSlot">Makes the view of an animal.</param>
-/// <param name="row">Where they eat.</param>
+/// <summary>The animals of a pen, one for each slot.</summary>
+/// <param name="createSlot">Creates the view of an animal.</param>
+/// <param name="row">The row of bowls from which the animals eat.</param>
 public sealed class AnimalSlotManager(Func<AnimalSlotView> createSlot, AnimalSlotManager.Row row) : Component
 {
-    /// <summary>The bowls stand in a row between these points, in cells from the middle of the pen.</summary>
+    /// <summary>The two ends of the row of bowls, in cells from the centre of the pen.</summary>
     const float HolderPoint1 = -1.12f, HolderPoint2 = 1.12f;
 
-    /// <summary>How far along the row each animal eats, and how far it is turned, in degrees. Those of the second half stand behind, in the gaps.</summary>
+    /// <summary>The position of each animal along the row, from 0 to 1, and its rotation in degrees. The second half of the animals is behind the others, in the gaps.</summary>
     static readonly (float Way, float Turn)[] Places = [(0, 3), (.4f, -4), (.8f, 2), (.2f, -2), (.6f, 4), (1, -3)];
 
-    /// <summary>At these seconds of its idling an animal makes a good picture.</summary>
+    /// <summary>The moment of the idle animation that pictures of an animal show, in seconds.</summary>
     const float SampleTime = 4;
 
     readonly List<AnimalSlotView> _slots = [];
     RecipeHostAnimals? _host;
 
-    /// <summary>The row of bowls in a pen.</summary>
-    /// <param name="Depth">How far it is before the middle of the pen, in cells.</param>
-    /// <param name="Size">Of the animals and their bowls, so that a full pen has room for all.</param>
-    /// <param name="Gap">How far behind the row every second animal stands, in cells.</param>
+    /// <summary>The position and the scale of the bowls in a pen.</summary>
+    /// <param name="Depth">The distance from the centre of the pen to the row, towards the front, in cells.</param>
+    /// <param name="Size">The scale of the animals and their bowls. It is small enough for all animals of a full pen.</param>
+    /// <param name="Gap">The distance between the row and the animals behind it, in cells.</param>
     public readonly record struct Row(float Depth, float Size, float Gap = .5f);
 
     public IReadOnlyList<AnimalSlotView> Slots => _slots;
 
-    /// <summary>One of the animals for a picture of the pen, in which nobody lives yet. It stands still.</summary>
-    /// <param name="animalVariations">Names of the models that take turns.</param>
-    /// <param name="row">Where they eat.</param>
-    /// <param name="slot">Its place in the row.</param>
+    /// <summary>Creates a motionless animal for a picture of a pen that the player doesn't have yet.</summary>
+    /// <param name="animalVariations">The names of the animals' models. Neighbouring slots have different ones.</param>
+    /// <param name="row">The row of bowls in the pen.</param>
+    /// <param name="slot">The slot that the animal would have.</param>
     public static async Task<SceneObject> CreateSample(string[] animalVariations, Row row, int slot)
     {
         var model = await App.Assets.LoadAsync<Model>(animalVariations[slot % animalVariations.Length]);
@@ -52,7 +52,7 @@ public sealed class AnimalSlotManager(Func<AnimalSlotView> createSlot, AnimalSlo
         return UpdateState();
     }
 
-    /// <summary>Shows what each animal does now.</summary>
+    /// <summary>Updates all animals to the state of their slots in the profile.</summary>
     public Task UpdateState() => _host is { } host
         ? Task.WhenAll(_slots.Select((slot, id) => slot.SetData(host, id)))
         : Task.CompletedTask;

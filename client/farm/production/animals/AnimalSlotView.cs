@@ -2,7 +2,7 @@ using Corvane.World;
 
 namespace Corvane.Farm;
 
-/// <summary>One animal of a pen, behind its food.</summary>
+/// <summary>An animal of a pen, with its bowl and its feed.</summary>
 public class AnimalSlotView : Component
 {
     readonly string[] _animalVariations;
@@ -12,7 +12,7 @@ public class AnimalSlotView : Component
     AnimalFollowAnimation? _followAnimatorController;
     bool _isActiveTool;
 
-    /// <param name="animalVariations">Names of the models that take turns.</param>
+    /// <param name="animalVariations">The names of the animals' models. Neighbouring slots have different ones.</param>
     public AnimalSlotView(string[] animalVariations)
     {
         _animalVariations = animalVariations;
@@ -34,13 +34,13 @@ public class AnimalSlotView : Component
 
     public RecipeHostAnimals? Host { get; private set; }
 
-    /// <summary>The player hasn't got this animal yet.</summary>
+    /// <summary>Whether the player hasn't bought this animal yet.</summary>
     public bool NeedToBuy => Host != null && SlotId >= Host.slotCount;
 
-    /// <summary>The models of what it eats from, and of what it eats. Golden food comes in a bowl of its own.</summary>
+    /// <summary>The names of the models for the bowl, the normal feed and the golden feed. The last one includes its own bowl.</summary>
     protected virtual (string Bowl, string Plain, string Golden) Food => ("foodBowl", "feed", "goldenFeed");
 
-    /// <summary>Where an animal stands that eats in the middle.</summary>
+    /// <summary>Returns the position at which an animal can eat from a bowl at the origin.</summary>
     public static Vector3 GetPlace(Model model) => new(0, 0, -.9f * model.Bounds.Min.Z);
 
     public async Task SetData(RecipeHostAnimals host, int slotId)
@@ -52,7 +52,7 @@ public class AnimalSlotView : Component
         UpdateState();
     }
 
-    /// <summary>Shows what it has been given.</summary>
+    /// <summary>Updates the animal to the state of its slot in the profile.</summary>
     public void UpdateState()
     {
         if (Host is not { } host || IsDestroyed)
@@ -64,7 +64,9 @@ public class AnimalSlotView : Component
         SetRecipeState(recipe, recipe != null && host.IsFinishSlot(SlotId));
     }
 
-    /// <summary>Shows food that the player holds over it, or has just given it.</summary>
+    /// <summary>Shows whether the animal is hungry, eating or finished, even if the profile doesn't contain that state yet.</summary>
+    /// <param name="recipe">The recipe in the slot, or null if the animal is hungry.</param>
+    /// <param name="isFinished">Whether the recipe has finished.</param>
     public void SetRecipeState(RecipeData? recipe, bool isFinished = false)
     {
         bool isWorking = recipe != null && !isFinished, isGolden = recipe?.IsGoldenFeed == true;
@@ -72,18 +74,18 @@ public class AnimalSlotView : Component
         PlayAnimation(recipe == null ? AnimationState.@default : isFinished ? AnimationState.done : isGolden ? AnimationState.working_vip : AnimationState.working);
     }
 
-    /// <summary>The player holds feed in the hand, and who is hungry looks at it.</summary>
+    /// <summary>Sets whether the player is holding feed. A hungry animal looks at it then.</summary>
     public void SetActiveTool(bool active)
     {
         _isActiveTool = active;
         _followAnimatorController?.Enabled = active;
     }
 
-    /// <summary>It does something else now.</summary>
+    /// <summary>Called when the animal starts another animation.</summary>
     protected virtual void AnimationChanged(AnimationState state) { }
 
-    /// <summary>The animal has come, and what belongs to it can join it.</summary>
-    /// <param name="variant">Is shown and hidden with the animal.</param>
+    /// <summary>Called when the animal's model has loaded, so that derived classes can add objects to it.</summary>
+    /// <param name="variant">The parent for these objects. It is hidden as long as the player hasn't bought the animal.</param>
     protected virtual void OnLoaded(SceneObject variant) { }
 
     void UpdateFoodState(bool isWorking, bool isGolden)
@@ -93,7 +95,7 @@ public class AnimalSlotView : Component
         _foodBowl.Active = !_goldenFoodView.Active;
     }
 
-    /// <summary>Each in its own time, or the herd moves as one.</summary>
+    /// <summary>Plays an animation from a random moment on, so that the animals don't all move in step.</summary>
     void PlayAnimation(AnimationState state)
     {
         if (state == AnimationState.working_vip && _controller?.FindState(state.ToString()) == null)

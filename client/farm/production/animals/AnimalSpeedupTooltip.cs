@@ -4,7 +4,7 @@ using Corvane.World;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>Over an animal that is busy. It goes when something else is pressed.</summary>
+/// <summary>Shows how long an animal needs until its product is ready, with a button that ends the waiting time. Closes when the player presses something else.</summary>
 public sealed class AnimalSpeedupTooltip : UIComponent, ISelectable
 {
     readonly SpeedupBubble _content;
@@ -17,7 +17,7 @@ public sealed class AnimalSpeedupTooltip : UIComponent, ISelectable
         Children = [_content];
     }
 
-    /// <summary>Ends the wait.</summary>
+    /// <summary>The button that finishes the product immediately. The player pays with diamonds.</summary>
     public BlockButton Button => _content.Button;
 
     public static AnimalSpeedupTooltip Show(UIComponent animal, RecipeData recipe, Func<(Timestamp, Duration)?> progress, ISpeedable speedup)

@@ -5,14 +5,14 @@ using Corvane.Story;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>One animal of a house: hungry, eating, or with something to give. The last may be one that can still be bought.</summary>
+/// <summary>The card of an animal in the panel of its pen. It shows whether the animal is hungry, eating or finished, or what it costs if the player can buy it.</summary>
 public sealed class AnimalUIItemView : UIComponent, IDataView<AnimalUIItemView.Data>, IHandTarget
 {
     static readonly Vector2 CardSize = new(150, 190);
 
     readonly ShapeImage _card = new();
 
-    /// <summary>White animals would be lost on a white card.</summary>
+    /// <summary>A green background, because white animals would be hard to see on the white card.</summary>
     readonly ShapeImage _meadow = new() { Shape = new PlateShape(Color.Hex(0xDDECB4), 62), TakesPointers = false, Rect = { Size = new(126), Position = new(0, 18) } };
 
     readonly UIPrefabView _animal = new() { Rect = { Size = new(116), Position = new(0, 20) } };
@@ -56,7 +56,9 @@ public sealed class AnimalUIItemView : UIComponent, IDataView<AnimalUIItemView.D
         SetRecipeState(Recipe, IsFinished);
     }
 
-    /// <summary>Shows what the player has just done, before the profile holds it.</summary>
+    /// <summary>Shows whether the animal is hungry, eating or finished, even if the profile doesn't contain that state yet.</summary>
+    /// <param name="recipe">The recipe in the slot, or null if the animal is hungry.</param>
+    /// <param name="isFinished">Whether the recipe has finished.</param>
     public void SetRecipeState(RecipeData? recipe, bool isFinished = false)
     {
         bool isWorking = recipe != null && !isFinished;
@@ -77,23 +79,23 @@ public sealed class AnimalUIItemView : UIComponent, IDataView<AnimalUIItemView.D
         _count.Object.Active = isFinished && recipe!.rewards[0].amount > 1;
         _count.Text = $"{recipe?.rewards[0].amount}";
         _time.Object.Active = isWorking;
-        // The profile only knows it when the feed is let go.
+        // The profile contains the recipe only after the player has released the feed. Until then, the card shows the full duration.
         if (isWorking && Recipe == null)
             _time.Text = Recipes.InstanceReadonly.GetDuration(recipe!, Timestamp.Null).GetFormatter().Countdown;
         Tick();
     }
 
-    /// <summary>A second has passed.</summary>
+    /// <summary>Updates the remaining time. Called once a second.</summary>
     public void Tick()
     {
         if (Recipe is { } recipe && _time.Object.Active)
             _time.Text = Recipes.InstanceReadonly.GetFinishTime(recipe, _data.Host.GetSlot(SlotId).start).TimeLeft.GetFormatter().Countdown;
     }
 
-    /// <summary>The feed that the player holds can be put here.</summary>
+    /// <summary>Returns whether the player can give feed to this animal: there is an animal, and it is hungry.</summary>
     public bool CanApply(IFarmProductionTool? tool) => tool != null && IsBought && IsEmpty;
 
-    /// <summary>Hungry animals look forward to it.</summary>
+    /// <summary>Makes a hungry animal hop while the player is holding feed.</summary>
     public void SetActiveTool(bool active)
     {
         if (active && CanApply(_data.Screen.Feed))
@@ -102,7 +104,7 @@ public sealed class AnimalUIItemView : UIComponent, IDataView<AnimalUIItemView.D
             _animal.Rect.Shift = default;
     }
 
-    /// <summary>A hungry one shows for a moment that food belongs there.</summary>
+    /// <summary>Shows feed for a moment if the animal is hungry, because the hand of a tutorial passes over it.</summary>
     void IHandTarget.OverHand()
     {
         if (!IsBought || !IsEmpty)
@@ -116,12 +118,12 @@ public sealed class AnimalUIItemView : UIComponent, IDataView<AnimalUIItemView.D
         });
     }
 
-    /// <summary>The same animal as in the pen.</summary>
+    /// <summary>Creates a copy of the animal in the pen, for the picture on the card.</summary>
     async Task<SceneObject> CreateAnimal()
     {
         var animal = _animalView = new AnimalSlotView(_house!.Animals);
         await animal.SetData(_data.Host, SlotId);
-        // Its food would count as a part of it, and make it smaller than the others.
+        // Removes the feed. The picture would have to include it, which would make the animal smaller than the others.
         animal.SetRecipeState(null);
         return animal;
     }

@@ -4,12 +4,12 @@ using Corvane.World;
 
 namespace Corvane.Farm;
 
-/// <summary>A pen with an animal in each of its slots, and a sign over it when there is something to collect.</summary>
+/// <summary>A pen with animals. A sign above it shows a product that is ready.</summary>
 public sealed class AnimalsEntityBehaviour : ProductionEntityBehaviour
 {
     AnimalSlotManager? _slots;
 
-    /// <summary>The animals look as their pen does: they lie in the shade of closed land, and blush where they can't stand.</summary>
+    /// <summary>The view of all animals together. It gets the same colours as the view of the pen, for example on closed land.</summary>
     EntityView? _herd;
 
     Timer? _timer;
@@ -18,7 +18,7 @@ public sealed class AnimalsEntityBehaviour : ProductionEntityBehaviour
 
     public IReadOnlyList<AnimalSlotView> Slots => _slots?.Slots ?? [];
 
-    /// <summary>The models of the animals that give such goods.</summary>
+    /// <summary>The names of the animals' models in this kind of pen.</summary>
     public string[] Animals => Data.name switch
     {
         "chickenCoop" => ["hen", "henBrown"],
@@ -28,7 +28,7 @@ public sealed class AnimalsEntityBehaviour : ProductionEntityBehaviour
         _ => ["cow"],
     };
 
-    /// <summary>So far behind the fence that its rails hide no bowl. Bees eat in front of their hives.</summary>
+    /// <summary>The position of the bowls. They are so far behind the fence that it doesn't hide them. Bees eat in front of their hives.</summary>
     AnimalSlotManager.Row Row => Data.name switch
     {
         "chickenCoop" => new(.8f, .75f),
@@ -36,7 +36,7 @@ public sealed class AnimalsEntityBehaviour : ProductionEntityBehaviour
         _ => new(.8f, .65f),
     };
 
-    /// <summary>One of its animals for a picture of the pen, which need not stand yet. It holds still.</summary>
+    /// <summary>Creates a motionless animal for a picture of this pen, which the player may not have yet.</summary>
     public Task<SceneObject> CreateSample()
     {
         var stalls = (AnimalsRecipesData)((ProductionBuildingData)Data).recipes!;
@@ -80,7 +80,7 @@ public sealed class AnimalsEntityBehaviour : ProductionEntityBehaviour
         _herd?.SetCanPlace(fits);
     }
 
-    /// <summary>One line runs around the pen and its animals. Else that of the fence would cross them.</summary>
+    /// <summary>Outlines the pen and its animals with a common line. Otherwise the outline of the fence would cross the animals.</summary>
     protected override void ShowOutline(float width)
     {
         base.ShowOutline(width);

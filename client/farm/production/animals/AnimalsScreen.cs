@@ -11,17 +11,17 @@ using Corvane.World;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>An animal house: its feeds, its animals, and what they have ready.</summary>
+/// <summary>The panel of a pen: its feeds, its animals and their products.</summary>
 public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
 {
     static readonly Lkey NobodyIsHungry = "Nobody is hungry now";
 
     const float TileWidth = 132, CardWidth = 150, Gap = 14;
 
-    /// <summary>The list of feeds clips, and the shadows of its tiles reach that far.</summary>
+    /// <summary>The margin around the list of feeds, in UI units. The list clips its content, which includes the shadows of the tiles.</summary>
     const float Shadow = 16;
 
-    /// <summary>Without a change of screens.</summary>
+    /// <summary>The number of frames without a screen transition after which no other screen is expected to open.</summary>
     const int QuietFrames = 3;
 
     readonly HorizontalScrollRectEx _feeds = new() { Horizontal = false, Rect = { Anchor = Anchor.TopLeft, Position = new(26 - Shadow, Shadow - 34) } };
@@ -33,7 +33,7 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
     bool _listsGoldenFeed;
     Timer? _timer;
 
-    /// <summary>The animal that the feed is over.</summary>
+    /// <summary>The card over which the player is holding the feed, or null.</summary>
     AnimalUIItemView? _under;
 
     Vector2 _lastDragPoint;
@@ -52,28 +52,28 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
         _canvas = Object.Get<Canvas>()!;
     }
 
-    /// <summary>Those of the player, and the next one that can be bought.</summary>
+    /// <summary>The cards of the player's animals, and of the next one that the player can buy.</summary>
     public IEnumerable<AnimalUIItemView> Animals => _animals.Elements<AnimalUIItemView>();
 
-    /// <summary>Over the animal that can be bought, if the player has asked for it.</summary>
+    /// <summary>The tooltip that offers another animal. It opens when the player clicks the animal's card.</summary>
     public AnimalBuySlotTooltip BuyTooltip { get; }
 
     public override bool Releasable => false;
 
     public override ScreenType screenType => ScreenType.Animals;
 
-    /// <summary>What the player holds over the animals.</summary>
+    /// <summary>The feed that the player is holding, or null.</summary>
     public IFarmProductionTool? Feed => DragActive ? currentTool : null;
 
-    /// <summary>Over an animal that is busy, if the player has asked for it.</summary>
+    /// <summary>The tooltip above an eating animal, or null. It opens when the player clicks the animal's card.</summary>
     public AnimalSpeedupTooltip? SpeedupTooltip => _speedupTooltip.Alive();
 
     RecipeHostAnimals Host => Entity.Recipes!;
 
-    /// <summary>Those of the player, and the next one if it may be bought.</summary>
+    /// <summary>The number of cards: one for each of the player's animals, and one for the next animal if the player can buy it.</summary>
     int ShownSlots => Math.Min(Host.slotCount + (Host.data.SlotRequirements.Satisfied() ? 1 : 0), Host.MaxSlotCount);
 
-    /// <summary>The one that can be bought; null when there is none.</summary>
+    /// <summary>Returns the card of the animal that the player can buy, or null.</summary>
     public AnimalUIItemView? GetSlotToBuy() => Animals.FirstOrDefault(view => !view.IsBought);
 
     public override async Task Setup(AnimalsEntityBehaviour house)
@@ -97,7 +97,7 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
         _collectTool.OnDeactivate();
         Entity.SetOutline(false);
         var done = base.OnDeactivate(pop);
-        // What was just sent may have started it once more.
+        // The base method releases the current tool, and the request for that can start the timer again.
         _timer?.Stop();
         return done;
     }
@@ -108,11 +108,11 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
         LeadToMill().Forget();
     }
 
-    /// <summary>Whoever has clicked something else wants to see that first. They are led there after their next visit.</summary>
+    /// <summary>Starts the tutorial about the feed mill after this panel has closed. If the player has opened another screen, the tutorial waits for the next visit.</summary>
     static async Task LeadToMill()
     {
         var screens = ScreenController.Instance;
-        // What was clicked opens a moment after this has closed.
+        // If the player has clicked something else, its screen opens shortly after this one has closed.
         for (int quiet = 0; quiet < QuietFrames; quiet = screens.InTransition ? 0 : quiet + 1)
             await 0f;
         if (screens.Peek() is MainScreen or LevelUpScreen)
@@ -152,7 +152,7 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
     {
         var from = _lastDragPoint;
         _lastDragPoint = point;
-        // The moves of a fast pointer lie far apart.
+        // Tests points in between, because a fast pointer moves far between two frames.
         int steps = 1 + (int)(Vector2.Distance(from, point) / (CardWidth / 2 * _canvas.ScaleFactor));
         for (int i = 1; i <= steps; i++)
             PassOver(Vector2.Lerp(from, point, i / (float)steps));
@@ -184,7 +184,8 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
 
     protected override void OnEndGather() => _collectTool.FlushRequest().Forget();
 
-    /// <summary>Golden feed is only listed for who has some, and while it is for sale. Until the panel closes its card stays: without it the others would move from under the pointer.</summary>
+    /// <summary>Returns whether a feed is listed. Golden feed is listed if the player has some or can buy it.</summary>
+    /// <remarks>Once listed, golden feed stays until the panel closes. Otherwise the other tiles would move under the pointer.</remarks>
     bool IsListed(RecipeData recipe) =>
         !recipe.IsGoldenFeed || (_listsGoldenFeed |= Inventory.InstanceReadonly.Enough(recipe.cost) || ItemFinderUtils.GetOffers(recipe.cost[0]).Any());
 
@@ -202,7 +203,7 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
             animal.Tick();
     }
 
-    /// <summary>On their cards, and in the pen above.</summary>
+    /// <summary>Tells all animals, on their cards and in the pen, whether the player is holding feed.</summary>
     void SetActiveTool(bool active)
     {
         foreach (var animal in Animals)
@@ -212,7 +213,7 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
         PlaceTip();
     }
 
-    /// <summary>Shows what was just done to a slot. What it gave flies to the barn.</summary>
+    /// <summary>Shows a change of a slot before it is sent. A product in the slot flies to the barn.</summary>
     void Refresh(int slot, RecipeData? recipe)
     {
         var view = GetView(slot)!;
@@ -226,7 +227,7 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
             return await currentTool!.Apply(Entity, slot);
     }
 
-    /// <summary>A click serves as many as there is feed for.</summary>
+    /// <summary>Feeds as many hungry animals as the player has feed for.</summary>
     async Task FeedAll(ProductionItemView view)
     {
         if (view.Tool is not { } feed || Locked)
@@ -255,7 +256,7 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
 
     async Task CollectBetween(Vector2 from, Vector2 to)
     {
-        // Looked up first: what is locked isn't met.
+        // Must be called before the screen is locked, because the parts of a locked screen aren't found.
         var met = GUIUtils.GetElementsInSegment<AnimalUIItemView>(from, to, CardWidth / 2 * _canvas.ScaleFactor, _canvas).ToArray();
         using var busy = Lock();
         foreach (var animal in met)
@@ -286,14 +287,14 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
         _speedupTooltip = AnimalSpeedupTooltip.Show(animal, recipe, () => GetProgress(slot, recipe), new Speedup(this, slot, recipe));
     }
 
-    /// <summary>Nothing once the animal has done it.</summary>
+    /// <summary>Returns when the recipe finishes and how long it takes in total. Null if the slot no longer contains it.</summary>
     (Timestamp, Duration)? GetProgress(int slot, RecipeData recipe) => slot < Host.slotCount && Host.RecipeFromSlot(slot) == recipe
         ? (GetFinish(slot, recipe), Recipes.InstanceReadonly.GetDuration(recipe, Host.GetSlot(slot).start))
         : null;
 
     Timestamp GetFinish(int slot, RecipeData recipe) => Recipes.InstanceReadonly.GetFinishTime(recipe, Host.GetSlot(slot).start);
 
-    /// <summary>What is ready at once is also collected.</summary>
+    /// <summary>Lets the player pay diamonds to finish the recipe in a slot, and collects the product.</summary>
     async Task<bool> OnSpeedUp(int slot, RecipeData recipe)
     {
         if (Locked)
@@ -303,7 +304,7 @@ public sealed class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
         int cash = SharedUtils.GetSpeedupCashCost(finish);
         if (cash > 0 && !await UserGlobal.EnsureEnoughCash(cash, withInventory: true, LocationType.Recipe, finish))
             return false;
-        // Time has passed while the player made up their mind.
+        // The price may have fallen while the player was deciding.
         cash = SharedUtils.GetSpeedupCashCost(finish);
         if (cash == 0 && !await UserGlobal.EnsureEnoughStorageSpace(recipe.rewards, LocationType.Farm) || Host.RecipeFromSlot(slot) != recipe)
             return false;

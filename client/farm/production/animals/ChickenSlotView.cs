@@ -1,6 +1,6 @@
 namespace Corvane.Farm;
 
-/// <summary>A hen that scratches up straw as long as it has nothing to eat.</summary>
+/// <summary>A hen in a pen. It scratches up straw while it is hungry.</summary>
 public sealed class ChickenSlotView(string[] animalVariations) : AnimalSlotView(animalVariations)
 {
     readonly Particles _particle = new()

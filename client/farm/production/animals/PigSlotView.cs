@@ -1,6 +1,6 @@
 namespace Corvane.Farm;
 
-/// <summary>A pig at its trough, through which feed runs while it eats.</summary>
+/// <summary>A pig in a pen. It eats from a trough instead of a bowl.</summary>
 public sealed class PigSlotView(string[] animalVariations) : AnimalSlotView(animalVariations)
 {
     protected override (string Bowl, string Plain, string Golden) Food => ("trough", "troughFeed", "troughGoldenFeed");

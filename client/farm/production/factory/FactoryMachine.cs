@@ -3,8 +3,8 @@ using Corvane.Kit;
 namespace Corvane.Gui.Farm;
 
 /// <summary>
-/// What a factory works on. Each refresh tells it what it holds now; it compares that with what it showed before, lets a
-/// good that is done fly to the shelf, and swallows what the next one takes.
+/// Shows the recipe that a factory is working on. After a change, a finished product flies to the shelf, and the ingredients of the next
+/// recipe fall into the machine.
 /// </summary>
 public sealed class FactoryMachine : UIComponent
 {
@@ -28,13 +28,13 @@ public sealed class FactoryMachine : UIComponent
 
     public BlockButton SpeedupButton => _speedup;
 
-    /// <summary>Called when a good has reached the shelf. The player may have taken others meanwhile, so it may have another place by now.</summary>
+    /// <summary>Called when a product has reached the shelf. Its slot may have changed during the flight, because the player can take other products.</summary>
     public Action? Brought { get; set; }
 
-    /// <summary>Something is on its way from it to the shelf.</summary>
+    /// <summary>Whether a product is flying from the machine to the shelf.</summary>
     public bool IsBringing { get; private set; }
 
-    /// <summary>It waits for the recipe that the player holds.</summary>
+    /// <summary>Whether the machine is highlighted, because the player can drop a recipe there.</summary>
     public bool Opened
     {
         set
@@ -46,16 +46,16 @@ public sealed class FactoryMachine : UIComponent
         }
     }
 
-    /// <summary>A good has just left it for the shelf.</summary>
+    /// <summary>Whether the next call of <see cref="Play"/> lets a finished product fly to the shelf.</summary>
     public bool IsReadyAnimation => _readyRecipe?.recipeData != null;
 
-    /// <param name="recipe">What it works on; null when it is idle.</param>
-    /// <param name="isFullStorage">It waits, because the shelf is full.</param>
-    /// <param name="skipAnimations">It was like that before.</param>
+    /// <param name="recipe">The recipe in the machine, or null.</param>
+    /// <param name="isFullStorage">Whether the shelf is full, so that the product must wait in the machine.</param>
+    /// <param name="skipAnimations">Whether to show the new state without animation.</param>
     public void SetData(IdRecipeData? recipe, bool isFullStorage, bool skipAnimations)
     {
         (_readyRecipe, _fullfillRecipe) = (null, null);
-        // A full shelf held the good in the machine, and it has just moved on.
+        // While the shelf was full, the finished product waited in the machine. It has just moved to the shelf, which needs no animation.
         bool hasMovedOn = _isFull && !isFullStorage;
         if (!skipAnimations && !hasMovedOn && !IdRecipeData.IsEqual(recipe, _recipe))
             (_readyRecipe, _fullfillRecipe) = (_recipe, recipe);
@@ -70,12 +70,12 @@ public sealed class FactoryMachine : UIComponent
             _running.Sprite = App.Assets.Get<Sprite>(running.rewards[0].GetIcon());
     }
 
-    /// <summary>What it holds goes straight to the player, so nothing will fly to the shelf.</summary>
+    /// <summary>Prevents the current product from flying to the shelf. Call it if the product goes directly to the player.</summary>
     public void ForgetRecipe() => _recipe = null;
 
-    /// <summary>Plays what the last <see cref="SetData"/> has found.</summary>
-    /// <param name="layer">What goods fly over.</param>
-    /// <param name="newest">The place on the shelf that gets the good.</param>
+    /// <summary>Plays the animations for the changes that the last call of <see cref="SetData"/> has found.</summary>
+    /// <param name="layer">The parent of flying products.</param>
+    /// <param name="newest">The slot on the shelf for a finished product, or null.</param>
     public void Play(UIComponent layer, FactoryReadyItemView? newest)
     {
         if (IsReadyAnimation && newest != null)

@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>A place behind the machine, where a recipe waits. The last one may be for sale.</summary>
+/// <summary>A slot in the queue of a factory, in which a recipe waits. The last slot can be for sale.</summary>
 public sealed class FactoryQueueItemView : UIComponent, IDataView<FactoryQueueItemView.Data>
 {
     static readonly PlateShape ForSale = new(Color.Clear, 24) { Line = (Palette.Crust, 5), IsDashed = true };
@@ -24,12 +24,12 @@ public sealed class FactoryQueueItemView : UIComponent, IDataView<FactoryQueueIt
         _buyButton.Clicked = () => _data?.Buy?.Invoke();
     }
 
-    /// <param name="Recipe">What waits there; none in a free place.</param>
-    /// <param name="MachineRecipe">What the machine works on meanwhile.</param>
-    /// <param name="SkipAnimations">It was like that before.</param>
-    /// <param name="Price">Of a place that is for sale.</param>
-    /// <param name="Buy">Lets the player buy it.</param>
-    /// <param name="IsFlat">There is no room for the price below the sign.</param>
+    /// <param name="Recipe">The waiting recipe, or null if the slot is free.</param>
+    /// <param name="MachineRecipe">The recipe in the machine, or null. If it changes, the queue has moved up.</param>
+    /// <param name="SkipAnimations">Whether to show the new state without animation.</param>
+    /// <param name="Price">The price of a slot that is for sale.</param>
+    /// <param name="Buy">Lets the player buy the slot. Null if the slot isn't for sale.</param>
+    /// <param name="IsFlat">Whether the price is beside the plus sign instead of below it, because the slot is low.</param>
     public sealed record Data(IdRecipeData? Recipe, IdRecipeData? MachineRecipe, bool SkipAnimations, ItemStack Price = default, Action? Buy = null, bool IsFlat = false);
 
     public void SetData(Data data)
@@ -56,7 +56,7 @@ public sealed class FactoryQueueItemView : UIComponent, IDataView<FactoryQueueIt
             MoveUp();
     }
 
-    /// <summary>The recipe that the player holds would come here.</summary>
+    /// <summary>Shows a blinking icon of the recipe that the player is dragging, because it would be added here.</summary>
     public void StartBlinkIcon(RecipeData recipe)
     {
         Show(recipe);
@@ -83,7 +83,7 @@ public sealed class FactoryQueueItemView : UIComponent, IDataView<FactoryQueueIt
         SoundConfig.C.factoryCloseBox.PlayOnceInUI();
     }
 
-    /// <summary>The queue has advanced by one place. What lies here comes from the next one, which may begin another row.</summary>
+    /// <summary>Moves the icon here from the next slot, because the queue has moved up. The next slot can be in another row.</summary>
     void MoveUp()
     {
         var next = Object.Parent!.Children.ElementAtOrDefault(Object.SiblingIndex + 1);

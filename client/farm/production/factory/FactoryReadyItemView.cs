@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>A good on the shelf. A tap or a sweep takes it.</summary>
+/// <summary>A slot on the shelf of a factory. The player takes its product with a click or by dragging over it.</summary>
 public sealed class FactoryReadyItemView : UIComponent, IDataView<ReadyProductionItem>
 {
     readonly Image _good = new() { KeepsAspect = true, Rect = { Size = new(108) } };
@@ -15,10 +15,10 @@ public sealed class FactoryReadyItemView : UIComponent, IDataView<ReadyProductio
 
     public Action<FactoryReadyItemView>? Clicked { get; init; }
 
-    /// <summary>It was given some.</summary>
+    /// <summary>The content of the slot, as last passed to <see cref="SetData"/>.</summary>
     public ReadyProductionItem Data { get; private set; } = null!;
 
-    /// <summary>There is something to take.</summary>
+    /// <summary>Whether there is a visible product that the player can take.</summary>
     public bool IsReady => Data.Recipe != null && _good.Object.Active;
 
     public void SetData(ReadyProductionItem data)
@@ -31,7 +31,7 @@ public sealed class FactoryReadyItemView : UIComponent, IDataView<ReadyProductio
 
     public void HideItem() => _good.Object.Active = false;
 
-    /// <summary>It has arrived.</summary>
+    /// <summary>Shows the product, which has just arrived on the shelf.</summary>
     public void ShowItem()
     {
         _good.Object.Active = Data.Recipe != null;

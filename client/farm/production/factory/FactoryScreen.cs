@@ -11,12 +11,12 @@ using Corvane.World;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>A factory: its recipes, what the chosen one takes, the machine with its queue, and the shelf with finished goods.</summary>
+/// <summary>The panel of a factory: its recipes, the ingredients of the chosen one, the machine with its queue, and the shelf with finished products.</summary>
 public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
 {
     const float ShelfWidth = 578, StarWidth = 54;
 
-    /// <summary>What lies beside the machine.</summary>
+    /// <summary>The size of the queue beside the machine, and the gap between its slots, in UI units.</summary>
     static readonly Vector2 QueueSize = new(232, 150), QueueGap = new(8, 6);
 
     static readonly Lkey Make = "Make";
@@ -60,21 +60,21 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
         Object.AddChild(BuyTooltip);
     }
 
-    /// <summary>What the button makes. It is there while the screen is open.</summary>
+    /// <summary>The chosen recipe, which <see cref="MakeButton"/> starts. Only valid while the screen is open.</summary>
     public RecipeData Chosen { get; private set; } = null!;
 
-    /// <summary>Starts the chosen recipe.</summary>
+    /// <summary>The button that starts the chosen recipe.</summary>
     public BlockButton MakeButton { get; } = new BlockButton(Tone.Leaf) { FontSize = 38 }.Localized(Make);
 
     public FactoryMachine Machine { get; } = new() { Rect = { Anchor = Anchor.TopLeft, Position = new(1068, -32), Size = new(330, 150) } };
 
-    /// <summary>What waits for the machine, and the places that are free or can be bought.</summary>
+    /// <summary>The slots of the queue, including free ones and the one that is for sale.</summary>
     public IEnumerable<FactoryQueueItemView> Queue => _queue.Elements;
 
-    /// <summary>Finished goods, and the places for more.</summary>
+    /// <summary>The slots of the shelf, including free ones.</summary>
     public IEnumerable<FactoryReadyItemView> Shelf => _shelf.Elements;
 
-    /// <summary>Over the place that can be bought, if the player has asked for it.</summary>
+    /// <summary>The tooltip that offers another slot in the queue. It opens when the player clicks that slot.</summary>
     public BuyPlaceTooltip BuyTooltip { get; }
 
     public override bool Releasable => false;
@@ -85,7 +85,7 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
 
     RecipeHostFactory Host => Entity.Recipes!;
 
-    /// <summary>The first free place for a recipe: 0 is the machine, -1 none.</summary>
+    /// <summary>Returns the index of the first free slot for a recipe: 0 is the machine, 1 the first slot of the queue. Returns -1 if there is none.</summary>
     public int GetEmptyIndex() => Array.FindIndex(Host.SnapState().queue, entry => entry?.recipeData == null);
 
     public override async Task Setup(FactoryEntityBehaviour factory)
@@ -150,7 +150,7 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
 
     protected override void OnStartDragInternal()
     {
-        // The recipe may take what was just taken off the shelf.
+        // The new recipe may need products that the player has just taken off the shelf.
         _itemsToCollect.Send().Forget();
         if (!IsDraggedOut)
             return;
@@ -163,13 +163,13 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
 
     protected override void OnDragInternal(Vector2 point) => _dropPoint = point;
 
-    /// <summary>A recipe is started where it is dropped on the machine or its queue.</summary>
+    /// <summary>Starts the recipe if the player has dropped it on the machine or its queue.</summary>
     protected override async Task OnEndDragInternal()
     {
         int free = GetEmptyIndex();
         if (free < 0)
         {
-            // The recipe goes back to its tile meanwhile.
+            // Not awaited, so that the recipe returns to its tile immediately.
             MessageBoxPopup.ShowMessage(QueueFull).Forget();
             return;
         }
@@ -219,7 +219,7 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
         _name.Localized(Chosen.rewards[0].item!.caption);
         _experience.Text = $"+{Chosen.rewards.Sum(stack => stack.item?.expCount ?? 0)}";
         _worth.Object.Active = !Inventory.InstanceReadonly.MaxLevelReached;
-        // All of the line that the star and its number leave.
+        // The name gets the width that the star and its number leave.
         _name.Rect.Size = new(_worth.Object.Active ? 360 - StarWidth - _experience.Measure().X : 372, 58);
         _needs.Object.DestroyChildren();
         MakeButton.SetToneFor(Chosen.cost);
@@ -227,7 +227,7 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
             _needs.Object.AddChild(new NeedItemStackFull(112)).SetData(stack);
     }
 
-    /// <summary>The places behind the machine, and the next one if it is for sale.</summary>
+    /// <summary>Returns the slots of the queue, and another one if the player can buy it.</summary>
     IEnumerable<FactoryQueueItemView.Data> GetQueue(RecipesHostFactorySnapState snap, IdRecipeData? current)
     {
         foreach (var entry in snap.queue.Skip(1))
@@ -236,7 +236,7 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
             yield return new(null, null, _skipAnimations, next.cost[0], () => BuyTooltip.Show(_queue.Elements.Last().Rect, Host, next.cost), IsFlat: snap.queue.Length > 2);
     }
 
-    /// <summary>Many places lie in two rows, so all of them are seen. The one that is for sale takes the rest of its row, and its price needs the room of two.</summary>
+    /// <summary>Shows the queue, in two rows if it is long. The slot that is for sale fills the rest of its row, because its price needs the space of two slots.</summary>
     void ShowQueue(FactoryQueueItemView.Data[] places)
     {
         _queue.SetData(places);
@@ -267,7 +267,7 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
         }
     }
 
-    /// <summary>The good that was on its way has come to the shelf.</summary>
+    /// <summary>Shows the product that has just flown to the shelf.</summary>
     void ShowNewest()
     {
         if (!active || Entity.IsDestroyed)
@@ -277,7 +277,7 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
             _shelf.GetElement(Host.Ready - 1).ShowItem();
     }
 
-    /// <summary>Nothing in the profile changes when a good gets ready.</summary>
+    /// <summary>Updates the remaining time once a second. Also refreshes the panel if a product has finished, because that doesn't change the profile.</summary>
     void Tick()
     {
         if (!active)
@@ -338,10 +338,10 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
             OnRefresh();
     }
 
-    /// <summary>The good doesn't come to the shelf, but goes to the player at once.</summary>
+    /// <summary>Lets the player pay diamonds to finish the recipe in the machine. The product doesn't go to the shelf, but directly to the player.</summary>
     async Task Speedup()
     {
-        // What was just taken needs its room in the barn first: a good that is paid for takes it without asking.
+        // The products that the player has already taken must be in the barn first. The paid product gets its space there without a check.
         await _itemsToCollect.Send();
         if (!active || Locked || Host.RecipeFromSlot(Host.Ready) is not { } recipe)
             return;
@@ -349,7 +349,7 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
         int cash = SharedUtils.GetSpeedupCashCost(finish);
         if (!await UserGlobal.EnsureEnoughCash(cash, withInventory: true, LocationType.Recipe, finish))
             return;
-        // It may have got ready while the player made up their mind.
+        // The recipe may have finished while the player was deciding.
         Host.Collapse();
         if (Host.Start != started || Host.RecipeFromSlot(Host.Ready) != recipe)
             return;
@@ -379,7 +379,7 @@ public sealed class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
         UpdateLevel();
     }
 
-    /// <summary>What got ready meanwhile is simply there.</summary>
+    /// <summary>Shows the products that were finished during a pause of the game, without animation.</summary>
     void OnApplicationPause(bool paused)
     {
         if (paused || !active)

@@ -4,9 +4,9 @@ namespace Corvane.Gui.Farm;
 
 public static class FeedTypeExtensions
 {
-    /// <summary>The player has reached the level of the animals that eat it.</summary>
-    /// <param name="feed">What a mill makes.</param>
-    /// <param name="unlockLevel">Of those animals.</param>
+    /// <summary>Returns whether the player's level is high enough for the animals that eat a type of feed.</summary>
+    /// <param name="feed">The type of feed.</param>
+    /// <param name="unlockLevel">The player level that unlocks these animals.</param>
     public static bool IsAnimalUnlocked(this ManufactureData.FeedType feed, out int unlockLevel)
     {
         var entities = GlobalConfigs.Instance.entities;

@@ -4,7 +4,7 @@ using Corvane.Modules;
 
 namespace Corvane.Farm;
 
-/// <summary>A feed mill. Its sails turn, and a sign shows that there is feed to collect.</summary>
+/// <summary>A feed mill. A sign above it shows that feed is ready.</summary>
 public sealed class ManufactureEntityBehaviour : BuildingEntityBehaviour
 {
     public ManufactureEntity Mill => Manufacture.InstanceReadonly.buildings[SceneId]!;

@@ -2,13 +2,13 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>A crop that the mill takes: how many there are, and how many grains one of them brings.</summary>
+/// <summary>The tile of a crop that a mill accepts. It shows how many the player has, and how many grains each of them adds.</summary>
 public sealed class ManufactureItemView : UIComponent, IDataView<ManufactureTool>, IProductionItemView
 {
     readonly ItemTile _tile;
     readonly Panel _grains;
 
-    /// <param name="width">Of the tile.</param>
+    /// <param name="width">The width of the tile, in UI units.</param>
     public ManufactureItemView(float width)
     {
         const float height = 200;
@@ -22,7 +22,7 @@ public sealed class ManufactureItemView : UIComponent, IDataView<ManufactureTool
 
     public Action<ManufactureItemView>? Clicked { get; init; }
 
-    /// <summary>The pointer has come over it, or left it.</summary>
+    /// <summary>Called when the pointer enters the tile (true) or leaves it (false).</summary>
     public Action<ManufactureItemView, bool>? Pointed { get; init; }
 
     public ManufactureTool? Tool { get; private set; }
@@ -40,7 +40,7 @@ public sealed class ManufactureItemView : UIComponent, IDataView<ManufactureTool
         Tool = tool;
         _tile.Icon = tool.Icon;
         _tile.Count = $"{tool.Count}";
-        // Room for the grains.
+        // Leaves space for the grains below the picture.
         _tile.Picture.Rect.Position = new(0, 26);
         int count = tool.Incoming.point;
         if (_grains.Object.Children.Count == count)

@@ -2,10 +2,10 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>The stones of a mill: a tray with a hole for each grain. When all are full, there is a sack of feed.</summary>
+/// <summary>The tray of a mill, with a hole for each grain that a sack of feed needs. When all holes are filled, the mill produces a sack.</summary>
 public sealed class ManufactureMachineView : UIComponent
 {
-    /// <summary>Seconds in which a load rolls into its holes.</summary>
+    /// <summary>The time in which new grains roll into their holes, in seconds.</summary>
     public const float FillTime = .4f;
 
     const float Width = 276, Height = 212, Gap = 10, TopEdge = 4;
@@ -33,10 +33,10 @@ public sealed class ManufactureMachineView : UIComponent
             _count.Around(402, 242));
     }
 
-    /// <summary>Where new feed comes out.</summary>
+    /// <summary>The picture of the sack, from which finished feed flies to the shelf.</summary>
     public UIComponent DropPoint => _sack;
 
-    /// <summary>Shows how much is still missing.</summary>
+    /// <summary>The tray itself, which shows how many grains are still missing.</summary>
     public UIComponent Tray => _tray;
 
     public void Setup(ManufactureData.Manufacture settings)
@@ -52,7 +52,7 @@ public sealed class ManufactureMachineView : UIComponent
         float size = MathF.Min(cell.X, cell.Y) - MathF.Min(Gap, cell.X * .16f);
         for (int i = 0; i < settings.capacity; i++)
         {
-            // They fill up from below.
+            // The holes are filled from the bottom up.
             var grain = new ShapeImage { TakesPointers = false }.Around(
                 Gap / 2 + (i % columns + .5f) * cell.X, TopEdge + Gap / 2 + (rows - i / columns - .5f) * cell.Y, size, size);
             _grains.Add(grain);
@@ -60,9 +60,10 @@ public sealed class ManufactureMachineView : UIComponent
         }
     }
 
-    /// <param name="fill">Grains that lie in the mill now.</param>
-    /// <param name="isDone">A sack was filled since it was last told. The tray fills up before it is empty again.</param>
-    /// <param name="animate">Else it was like that before.</param>
+    /// <summary>Shows the current number of grains.</summary>
+    /// <param name="fill">The number of grains in the mill.</param>
+    /// <param name="isDone">Whether a sack was finished since the last call. If so, the tray fills up completely and then starts again.</param>
+    /// <param name="animate">Whether to animate the change.</param>
     public void OnRefresh(int fill, bool isDone, bool animate)
     {
         _rolling?.Kill();
@@ -83,9 +84,9 @@ public sealed class ManufactureMachineView : UIComponent
             Roll(fill);
     }
 
-    /// <summary>Marks the holes that a load would fill.</summary>
-    /// <param name="grains">That it would bring.</param>
-    /// <param name="portions">How many sacks it would finish.</param>
+    /// <summary>Marks the holes that would be filled if the player added a crop.</summary>
+    /// <param name="grains">The number of grains that would be added.</param>
+    /// <param name="portions">The number of sacks that would be finished.</param>
     public void PredictBars(int grains, int portions)
     {
         _expected = grains;
@@ -96,7 +97,7 @@ public sealed class ManufactureMachineView : UIComponent
 
     public void ClearPredictions() => PredictBars(0, 0);
 
-    /// <summary>One after the other gets into its hole.</summary>
+    /// <summary>Fills the holes one after the other, up to a number of grains.</summary>
     Tween Roll(int to) => _rolling = this.Animate(_shown, to, FillTime, grains => Show((int)grains), Ease.Linear).InRealTime();
 
     void Show(int grains)

@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>A place on the mill's shelf. A tap or a sweep takes the feed that stands there.</summary>
+/// <summary>A slot on the shelf of a mill. The player takes its feed with a click or by dragging over it.</summary>
 public sealed class ManufactureReadyItemView : UIComponent, IDataView<ManufactureReadyItemView.Data>
 {
     readonly Panel _sack;
@@ -17,16 +17,16 @@ public sealed class ManufactureReadyItemView : UIComponent, IDataView<Manufactur
         Children = [new ShapeImage { Shape = new PlateShape(Palette.Crust.Fade(.45f), 8), TakesPointers = false, Rect = { Anchor = Anchor.Bottom, Position = new(0, 0), Size = new(90, 16) } }, _sack];
     }
 
-    /// <param name="Goods">What stands there; null when the place is free.</param>
-    /// <param name="Index">Which place it is.</param>
-    /// <param name="IsHidden">It is still on its way from the stones, or was just taken.</param>
+    /// <param name="Goods">The feed in the slot, or null if the slot is free.</param>
+    /// <param name="Index">The index of the slot.</param>
+    /// <param name="IsHidden">Whether the feed is invisible, because it is still flying from the mill or the player has just taken it.</param>
     public readonly record struct Data(ItemStack[]? Goods, int Index, bool IsHidden);
 
     public Action<ManufactureReadyItemView>? Clicked { get; init; }
 
     public Data Content { get; private set; }
 
-    /// <summary>There is something to take.</summary>
+    /// <summary>Whether there is visible feed that the player can take.</summary>
     public bool IsReady => Content.Goods != null && _sack.Object.Active;
 
     public void SetData(Data data)
@@ -41,7 +41,7 @@ public sealed class ManufactureReadyItemView : UIComponent, IDataView<Manufactur
 
     public void HideItem() => _sack.Object.Active = false;
 
-    /// <summary>It has arrived.</summary>
+    /// <summary>Shows the feed, which has just arrived on the shelf.</summary>
     public void ShowItem()
     {
         _sack.Object.Active = Content.Goods != null;

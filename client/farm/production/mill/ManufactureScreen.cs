@@ -8,7 +8,7 @@ using Corvane.World;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>The feed mill: crops go in, their grains add up, and each full tray is a sack of feed on the shelf.</summary>
+/// <summary>The panel of a feed mill. The player adds crops to a tray. Each time the tray is full, the mill puts a sack of feed on the shelf.</summary>
 public sealed class ManufactureScreen : ProductionScreen, IScreenSetup<ManufactureEntityBehaviour>
 {
     const float MachineWidth = 470, ShelfWidth = 546, Inside = 342, Margin = 26, Gap = 28, TileGap = 12;
@@ -23,10 +23,10 @@ public sealed class ManufactureScreen : ProductionScreen, IScreenSetup<Manufactu
     readonly Label _feedDesc = Lettering.Plain("", 30, Palette.Mocha), _animalsLevel = Lettering.Plain("", 26, Palette.Mocha);
     readonly TakenGoods _taken;
 
-    /// <summary>Places whose feed the player sees.</summary>
+    /// <summary>The slots that already contained feed at the last refresh. Feed in any other slot is new.</summary>
     readonly HashSet<int> _seen = [];
 
-    /// <summary>Places whose feed is on its way there.</summary>
+    /// <summary>The slots whose feed is still flying from the mill to the shelf.</summary>
     readonly HashSet<int> _arriving = [];
 
     SimpleList<ManufactureItemView, ManufactureTool> _items = null!;
@@ -34,7 +34,7 @@ public sealed class ManufactureScreen : ProductionScreen, IScreenSetup<Manufactu
     Vector2 _dropPoint;
     bool _needAnimate;
 
-    // It is there while the screen is open.
+    // Set when the screen opens.
     ManufactureEntityBehaviour _building = null!;
     EntityPanelTool? _panelTool;
 
@@ -63,10 +63,10 @@ public sealed class ManufactureScreen : ProductionScreen, IScreenSetup<Manufactu
 
     public override ScreenType screenType => ScreenType.Manufacture;
 
-    /// <summary>Crops are dropped there.</summary>
+    /// <summary>The tray of the mill. The player drops crops on it.</summary>
     public ManufactureMachineView CurrentMachine { get; } = new();
 
-    /// <summary>The places for finished feed.</summary>
+    /// <summary>The slots of the shelf for finished feed.</summary>
     public SimpleList<ManufactureReadyItemView, ManufactureReadyItemView.Data> StorageList { get; }
 
     public MultiplierSelector Multiplier => _multiplier;
@@ -77,7 +77,7 @@ public sealed class ManufactureScreen : ProductionScreen, IScreenSetup<Manufactu
 
     ManufactureData.Manufacture Settings => Mill.Data.manufacture;
 
-    /// <summary>Who is learning to use the mill pours in one load after the other.</summary>
+    /// <summary>Whether the player can add several loads at once. False until the tutorial about the mill is finished.</summary>
     static bool IsMultiplierEnabled => Tutorial.InstanceReadonly.IsFinished(TutorialId.FeedMill);
 
     public ManufactureItemView? GetItemView(ItemId item) => _items.Elements.FirstOrDefault(view => view.IsIncoming(item));
@@ -140,7 +140,7 @@ public sealed class ManufactureScreen : ProductionScreen, IScreenSetup<Manufactu
 
     protected override void OnEndGather() => _taken.Send().Forget();
 
-    /// <summary>Mills differ in how many crops they take.</summary>
+    /// <summary>Arranges the panel for the number of crops that the mill accepts.</summary>
     void ArrangeParts(int crops)
     {
         float tile = crops > 3 ? 134 : 168, width = crops * (tile + TileGap) - TileGap;
@@ -153,7 +153,7 @@ public sealed class ManufactureScreen : ProductionScreen, IScreenSetup<Manufactu
             _crops.Add(_items.container);
             _crops.Content = _items.container.Rect;
         }
-        // With room for the frame around the chosen one.
+        // With space for the frame around the chosen tile.
         _crops.At(Margin - 16, 14, width + 32, 250);
         _fullBlock.At(Margin, 24, width, Inside);
         _multiplier.Around(Margin + width / 2, 306);
@@ -203,7 +203,7 @@ public sealed class ManufactureScreen : ProductionScreen, IScreenSetup<Manufactu
         ShowPrediction();
     }
 
-    /// <summary>What the crop in the hand or under the pointer would bring.</summary>
+    /// <summary>Marks in the tray how many grains would come from the crop that the player is dragging or pointing at.</summary>
     void ShowPrediction()
     {
         if ((DragActive ? (ManufactureTool?)CurrentTool : _pointed?.Tool) is not { } tool)
@@ -231,7 +231,7 @@ public sealed class ManufactureScreen : ProductionScreen, IScreenSetup<Manufactu
         DropSystem.Fly(spent, from, CurrentMachine.Rect.ScreenAt(.3f, .6f), this);
     }
 
-    /// <summary>A new sack flies from the stones to the shelf, as soon as the tray is full.</summary>
+    /// <summary>Lets a new sack of feed fly from the mill to its slot on the shelf, after the tray has been filled.</summary>
     async Task Bring(int slot, float delay)
     {
         await Wait.RealSeconds(ManufactureMachineView.FillTime + delay);
@@ -266,7 +266,7 @@ public sealed class ManufactureScreen : ProductionScreen, IScreenSetup<Manufactu
     [SharedSerializable(SharedSerializableMode.Public)]
     public sealed class StorageData
     {
-        /// <summary>How many loads the player pours in at once.</summary>
+        /// <summary>The index of the multiplier that the player chose last. It is chosen again when the panel opens next.</summary>
         public int multiplierIndex;
     }
 }

@@ -4,10 +4,10 @@ using Corvane.Spending;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>A crop that a mill takes, as the player pours it in.</summary>
+/// <summary>A crop that the player can add to a feed mill.</summary>
 /// <param name="building">The mill.</param>
-/// <param name="incomingIndex">Which of its crops.</param>
-/// <param name="multiplier">How many loads the player wants to pour in at once.</param>
+/// <param name="incomingIndex">The index of the crop among those that the mill accepts.</param>
+/// <param name="multiplier">The number of loads that the player wants to add at once.</param>
 public sealed class ManufactureTool(ManufactureEntityBehaviour building, int incomingIndex, int multiplier) : IProductionTool
 {
     public ManufactureData.IncomingStack Incoming => Settings.incoming[incomingIndex];
@@ -17,7 +17,7 @@ public sealed class ManufactureTool(ManufactureEntityBehaviour building, int inc
     public int? Count => Inventory.InstanceReadonly.Count(Incoming.item);
     public bool CanDrag => true;
 
-    /// <summary>Also when there is none of it: then it can be had from here.</summary>
+    /// <summary>Always true. If the player has none of the crop, using the tool offers to buy some.</summary>
     public bool CanUse => true;
 
     public bool HideOnDrag => false;
@@ -25,7 +25,8 @@ public sealed class ManufactureTool(ManufactureEntityBehaviour building, int inc
 
     ManufactureData.Manufacture Settings => building.Mill.Data.manufacture;
 
-    /// <summary>Not more loads than the player has, and no more than there is room for what they make. 0 when not even one fits.</summary>
+    /// <summary>Returns how many loads can be added at once. Limited by the chosen multiplier, the player's crops and the free slots of the mill.</summary>
+    /// <remarks>If the player has no complete load, the crops are no limit, because missing ones can be bought.</remarks>
     public int GetMaxMultiplier()
     {
         int owned = Inventory.InstanceReadonly.Count(Incoming.item) / Incoming.item.amount;
@@ -35,11 +36,11 @@ public sealed class ManufactureTool(ManufactureEntityBehaviour building, int inc
         return loads;
     }
 
-    /// <summary>How many portions of feed so many loads would finish.</summary>
+    /// <summary>Returns how many sacks of feed a number of loads would finish.</summary>
     public int GetPortions(int loads) => (building.Mill.fill + loads * Incoming.point) / Settings.capacity;
 
-    /// <summary>Pours it in. What is missing is offered to the player first.</summary>
-    /// <returns>What went into the mill; null when nothing did.</returns>
+    /// <summary>Adds the crop to the mill. If crops are missing, the player can buy them first.</summary>
+    /// <returns>The crops that were added, or null if there were none.</returns>
     public async Task<ItemStack[]?> Apply()
     {
         int loads = GetMaxMultiplier();

@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>How many loads one click brings: a row of numbers with a marker on the chosen one.</summary>
+/// <summary>Lets the player choose how many loads a click adds to the mill: a row of numbers, with a marker on the chosen one.</summary>
 public sealed class MultiplierSelector : UIComponent
 {
     const float Cell = 74, Height = 56, Inset = 5;
@@ -30,7 +30,7 @@ public sealed class MultiplierSelector : UIComponent
 
     public int multiplier => _multipliers[currentIndex];
 
-    /// <summary>Chooses without any motion. A place that there isn't changes nothing.</summary>
+    /// <summary>Chooses a number without animation. An invalid index keeps the current choice.</summary>
     public void Setup(int index)
     {
         if (index >= 0 && index < _multipliers.Length)

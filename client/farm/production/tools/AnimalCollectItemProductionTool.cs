@@ -2,7 +2,8 @@ using Corvane.Farm;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>Takes what animals give. The screen lets it fly from where it shows the animal.</summary>
+/// <summary>Collects the products of animals.</summary>
+/// <param name="refreshSlot">Called with the index of a slot that was emptied. It must let the product fly from the animal's card to the barn.</param>
 public sealed class AnimalCollectItemProductionTool(Action<int> refreshSlot) : CollectItemProductionTool(toolData: null)
 {
     protected override bool DropReward => false;

@@ -3,7 +3,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>Feed for one animal at a time.</summary>
+/// <summary>Feed for the animals of a pen. The tool feeds one animal at a time.</summary>
 public sealed class AnimalProductionTool(RecipeData recipe) : PushItemProductionTool(recipe)
 {
     static readonly Lkey Feed = "Click to feed them all";
@@ -14,14 +14,14 @@ public sealed class AnimalProductionTool(RecipeData recipe) : PushItemProduction
     public override LString Name => Food.GetName();
     public override LString Hint => Count > 0 ? Feed : LString.Empty;
 
-    /// <summary>Nobody sells golden feed when it is missing.</summary>
+    /// <summary>Whether the player can use the feed. False if golden feed has run out. Other feed is offered for sale if it is missing.</summary>
     public override bool CanUse => base.CanUse && !(Recipe.IsGoldenFeed && Count == 0);
 
     public override int? Count => Inventory.InstanceReadonly.Count(Food);
     public override bool HideOnDrag => false;
     public override bool ShowTooltipOnDrag => false;
 
-    /// <summary>The slot looks different now.</summary>
+    /// <summary>Called with the index of a slot whose animal was fed.</summary>
     public required Action<int> RefreshSlotAction { get; init; }
 
     protected override SoundData? ApplySound => SoundConfig.C.feedAnimals;

@@ -4,7 +4,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>A tool for which one sweep is one request.</summary>
+/// <summary>A tool that collects its changes while the player uses it, and then sends them in one request.</summary>
 public abstract class BatchedProductionTool : IFarmProductionTool
 {
     bool _active;
@@ -28,7 +28,7 @@ public abstract class BatchedProductionTool : IFarmProductionTool
     public virtual void OnDeactivate()
     {
         _active = false;
-        // Something may have been accepted while the last request was under way.
+        // More changes may have been added while the last request was being sent.
         FlushRequest().Forget();
     }
 
@@ -42,57 +42,55 @@ public abstract class BatchedProductionTool : IFarmProductionTool
             return false;
         if (await OnApply(entity, slotId) && _active)
             return true;
-        // A question may have taken longer than the sweep.
+        // The player may have released the tool before answering a question about missing items. Then nothing else sends the change.
         await FlushRequest();
         return false;
     }
 
     public Task FlushRequest() => batching.Apply(Send);
 
-    /// <summary>Puts the slot into the batch, if the player can and wants to.</summary>
+    /// <summary>Adds the change of a slot to the batch. Returns false if the player can't or doesn't want to use the tool there.</summary>
     protected abstract Task<bool> OnApply(ProductionEntityBehaviour entity, int slotId);
 
     protected abstract Task Send(Recipes.BuildingSlotInfo[] slots);
 }
 
-/// <summary>
-/// What a tool has done to buildings in one sweep. They and the counters show it at once, but it is sent in one request
-/// when the tool is let go.
-/// </summary>
+/// <summary>The changes that a tool has made to buildings. Buildings and counters show them immediately, but they are sent later, in one request.</summary>
 public sealed class ProductionEntityRecipeBatching
 {
-    /// <summary>On the way, whichever tool did it: until the answer is there, a building seems to hold what it held before.</summary>
+    /// <summary>All changes that are currently being sent, by any tool. Until the requests have completed, the profile contains the old state of these slots.</summary>
     static readonly PerRun<List<Info>> Sent = new(() => []);
 
     readonly List<Info> _entities = [];
 
-    /// <summary>How many slots wait to be sent.</summary>
+    /// <summary>The number of changes that are waiting to be sent.</summary>
     public int Length => _entities.Count;
 
-    /// <summary>Also while its request is on the way.</summary>
+    /// <summary>Returns whether a slot has a change that is waiting to be sent or being sent.</summary>
     public bool Contains(ProductionEntityBehaviour entity, int slotId) =>
         _entities.Exists(info => info.Is(entity, slotId)) || Sent.Value.Exists(info => info.Is(entity, slotId));
 
-    /// <summary>The rewards that lie in the slots.</summary>
+    /// <summary>Returns the products in the slots whose changes are waiting to be sent.</summary>
     public IEnumerable<ItemStack> GetSlotAwards() =>
         _entities.SelectMany(info => Recipes.InstanceReadonly.GetSlotAwards(info.entity.SceneId, info.slotId));
 
+    /// <summary>Adds the change of a slot, and shows it immediately.</summary>
     /// <param name="entity">The building.</param>
-    /// <param name="slotId">Its slot.</param>
-    /// <param name="recipe">What it shows from now on; null is an empty slot.</param>
-    /// <param name="change">What that does to the wallet.</param>
+    /// <param name="slotId">The index of the slot.</param>
+    /// <param name="recipe">The recipe that the slot now contains, or null if the slot is empty.</param>
+    /// <param name="change">The items that the player gets. Negative amounts are spent.</param>
     public void Append(ProductionEntityBehaviour entity, int slotId, RecipeData? recipe, IEnumerable<ItemStack> change)
     {
         entity.SetRecipeState(recipe, slotId);
         _entities.Add(new(entity, slotId, new FakeStack([.. change]).Fake()));
     }
 
-    /// <summary>Sends what waits. If that fails, the buildings show again what they really hold.</summary>
+    /// <summary>Sends all waiting changes. If the request fails, the buildings show their state in the profile again.</summary>
     public async Task Apply(Func<Recipes.BuildingSlotInfo[], Task> send)
     {
         if (Length == 0)
             return;
-        // What comes meanwhile goes with the next request.
+        // Changes that are added during the request belong to the next one.
         Info[] batch = [.. _entities];
         _entities.Clear();
         var sent = Sent.Value;

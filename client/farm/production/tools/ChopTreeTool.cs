@@ -3,19 +3,19 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>Takes a withered tree off the farm.</summary>
+/// <summary>Removes a withered tree from the farm.</summary>
 public sealed class ChopTreeTool(ProductionToolData toolData, TreeEntityBehaviour tree) : OperationTool(toolData)
 {
     static readonly Lkey MakeRoom = "Makes room for something new";
 
-    /// <summary>A tree was chopped. It has left the world by now.</summary>
+    /// <summary>An event that is raised when a tree has been removed. The entity is already destroyed.</summary>
     public readonly record struct Chop(TreeEntityBehaviour Entity) : EventManager.IEvent;
 
     public override LString Hint => MakeRoom;
 
     public override bool Suits(ProductionEntityBehaviour entity) => entity == tree && tree.Recipes is { IsDecayed: true };
 
-    /// <returns>Always false: there is no tree left to do anything with.</returns>
+    /// <returns>Always false, because the tree no longer exists.</returns>
     public override async Task<bool> Apply(ProductionEntityBehaviour entity, int slotId)
     {
         if (!Suits(entity))
@@ -29,7 +29,7 @@ public sealed class ChopTreeTool(ProductionToolData toolData, TreeEntityBehaviou
         }
         catch when (!map.IsDestroyed)
         {
-            // The player still has it.
+            // The request failed, so the profile still contains the tree.
             await map.Create(id);
             throw;
         }

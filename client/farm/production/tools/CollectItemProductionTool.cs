@@ -6,19 +6,19 @@ using Corvane.Spending;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>Collects what is ready. It flies to the barn at once.</summary>
+/// <summary>Collects finished products, such as ripe crops. They fly to the barn immediately.</summary>
 public class CollectItemProductionTool(ProductionToolData? toolData) : BatchedProductionTool, IHarvestTool
 {
     static readonly Lkey Harvest = "Sweep over all that is ready";
 
-    /// <summary>The player has taken what a building had ready.</summary>
+    /// <summary>An event that is raised when the player has collected the products of a building.</summary>
     public readonly record struct Collect(ProductionEntityBehaviour Entity) : EventManager.IEvent;
 
     public override string Icon => toolData?.icon.guid ?? "";
     public override LString Name => toolData?.caption ?? LString.Empty;
     public override LString Hint => Harvest;
 
-    /// <summary>The tool lets it fly from the building, and it sounds like a harvest.</summary>
+    /// <summary>Whether the tool itself plays the sound and lets the products fly from the building. Otherwise the caller does so.</summary>
     protected virtual bool DropReward => true;
 
     public override void OnActivate()

@@ -4,7 +4,7 @@ using Corvane.Spending;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>Picks the fruit of a tree.</summary>
+/// <summary>Picks the ripe fruit of trees.</summary>
 public sealed class CollectTreeItemProductionTool(ProductionToolData toolData) : OperationTool(toolData), IHarvestTool
 {
     static readonly Lkey Pick = "Sweep over the trees to pick the fruit";

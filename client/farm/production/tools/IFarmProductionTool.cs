@@ -2,31 +2,32 @@ using Corvane.Farm;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>What the player drags over buildings of the farm: seeds, a sickle, feed.</summary>
+/// <summary>A tool that the player uses on farm buildings, such as seeds, a sickle or feed.</summary>
 public interface IFarmProductionTool : IProductionTool
 {
-    /// <summary>The recipe that it starts; null for other tools.</summary>
+    /// <summary>The recipe that the tool starts, or null if it does something else.</summary>
     RecipeData? Data { get; }
 
-    /// <summary>What it takes for each building.</summary>
+    /// <summary>The price of using the tool on one slot.</summary>
     ItemStack[] Cost => Data?.cost ?? [];
 
-    /// <summary>What to do with it.</summary>
+    /// <summary>The text that tells the player how to use the tool.</summary>
     LString Hint { get; }
 
-    /// <summary>The player level that unlocks it; 0 once it is.</summary>
+    /// <summary>The player level that unlocks the tool, or 0 if it is already unlocked.</summary>
     int RequiredLevel => 0;
 
-    /// <summary>The building waits for just this.</summary>
+    /// <summary>Returns whether the tool can be used on a building in its current state.</summary>
     bool Suits(ProductionEntityBehaviour entity);
 
-    /// <returns>Whether it worked. What is missing is offered to the player first.</returns>
+    /// <summary>Uses the tool on a slot of a building. If items are missing, the player can buy them first.</summary>
+    /// <returns>Whether the tool was used.</returns>
     Task<bool> Apply(ProductionEntityBehaviour entity, int slotId);
 }
 
-/// <summary>Takes what is ready. The player wants all of it, also from buildings that only lie on the way.</summary>
+/// <summary>A tool that collects finished products. Unlike other tools, it is used on all suitable buildings that the pointer passes.</summary>
 public interface IHarvestTool : IFarmProductionTool
 {
-    /// <summary>The barn still takes what is ready in both.</summary>
+    /// <summary>Returns whether the barn has space for the finished products of both buildings.</summary>
     bool HasRoomFor(ProductionEntityBehaviour one, ProductionEntityBehaviour other);
 }

@@ -1,33 +1,33 @@
 namespace Corvane.Gui.Farm;
 
-/// <summary>What the player takes out of a panel and drags over something.</summary>
+/// <summary>A tool that the player can drag out of a panel and use on other objects.</summary>
 public interface IProductionTool
 {
-    /// <summary>Name of its picture.</summary>
+    /// <summary>The name of the tool's icon.</summary>
     string Icon { get; }
 
     LString Name { get; }
 
-    /// <summary>How many the player has; null where that says nothing.</summary>
+    /// <summary>The number that the tool's tile shows, such as how much feed the player has. Null for tools without a number.</summary>
     int? Count { get; }
 
     bool CanDrag { get; }
 
-    /// <summary>Else its tile only shakes.</summary>
+    /// <summary>Whether the player can use the tool. Otherwise its tile only shakes when the player tries.</summary>
     bool CanUse { get; }
 
-    /// <summary>The panel makes room for what lies behind it.</summary>
+    /// <summary>Whether the panel is hidden while the player drags the tool, so that the objects behind it can be reached.</summary>
     bool HideOnDrag { get; }
 
-    /// <summary>Its explanation goes along with it.</summary>
+    /// <summary>Whether the tooltip that explains the tool stays beside it during the drag.</summary>
     bool ShowTooltipOnDrag { get; }
 
-    /// <summary>The player has taken it.</summary>
+    /// <summary>Called when the player starts to use the tool.</summary>
     void OnActivate();
 
-    /// <summary>Sends what it did and hasn't sent yet.</summary>
+    /// <summary>Sends all changes that the tool has made but not sent yet.</summary>
     Task FlushRequest();
 
-    /// <summary>The player has let it go.</summary>
+    /// <summary>Called when the player has released the tool.</summary>
     void OnDeactivate();
 }

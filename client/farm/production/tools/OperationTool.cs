@@ -2,7 +2,7 @@ using Corvane.Farm;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>A tool that works at once, on one building after the other.</summary>
+/// <summary>A tool that sends a separate request for each building, immediately when it is used.</summary>
 public abstract class OperationTool(ProductionToolData toolData) : IFarmProductionTool
 {
     public string Icon => toolData.icon.guid;

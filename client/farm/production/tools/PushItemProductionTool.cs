@@ -5,7 +5,7 @@ using Corvane.Spending;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>Starts a recipe: sows a crop, bakes a bread.</summary>
+/// <summary>Starts a recipe, such as sowing a crop or baking bread.</summary>
 public class PushItemProductionTool(RecipeData recipe) : BatchedProductionTool
 {
     static readonly Lkey Sow = "Sweep over the fields to sow";
@@ -43,7 +43,8 @@ public class PushItemProductionTool(RecipeData recipe) : BatchedProductionTool
             await MessageBoxPopup.ShowMessage(ProductionItemTooltip.LevelIsRequired[recipe.level]);
             return false;
         }
-        // What is in the batch isn't paid yet. It may be while the player is asked, so the question is only about what is missing now.
+        // The changes in the batch aren't paid for yet, so their price is included. The question is only about the missing items,
+        // because the batch may be sent and paid for while the player is deciding.
         ItemStack[] missing = [.. SharedUtils.GetMissingItems(recipe.cost.Multiply(batching.Length + 1))];
         if (missing.Length > 0 && !await UserGlobal.ConfirmSpend(missing, withInventory: false, LocationType.Recipe))
             return false;

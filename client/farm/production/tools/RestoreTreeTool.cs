@@ -5,7 +5,7 @@ using Corvane.Spending;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>Brings a withered tree back to life.</summary>
+/// <summary>Revives a withered tree, so that it bears fruit again.</summary>
 public sealed class RestoreTreeTool(ProductionToolData toolData, TreeEntityBehaviour tree) : OperationTool(toolData)
 {
     static readonly Lkey Restore = "Makes the tree bear again";

@@ -4,7 +4,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>Lets a crop grow faster.</summary>
+/// <summary>Shortens the growth of a crop. The player pays with items such as compost.</summary>
 public sealed class SpeedupProductionTool(ItemStack[] speedupCost, Duration duration) : IFarmProductionTool
 {
     static readonly Lkey<LString> SpeedupDescription = "Lets a crop ripen [0] earlier";

@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>One kind of upgrade. Each step that was bought is a block below its picture, and the next one tells what it adds.</summary>
+/// <summary>One kind of upgrade for a factory. Each step is a block: the steps that were bought, the next one with its effect, and the remaining ones.</summary>
 public sealed class UpgradeView : UIComponent, ISelectableListElement, IDataView<UpgradeViewData>, IPointerDown, IPointerUp
 {
     public const float Width = 206, Height = 454;
@@ -32,11 +32,11 @@ public sealed class UpgradeView : UIComponent, ISelectableListElement, IDataView
         Selected = 1,
         Locked = 2,
 
-        /// <summary>There are no more steps.</summary>
+        /// <summary>All steps have been bought.</summary>
         Ready = 3,
     }
 
-    /// <summary>It was given some.</summary>
+    /// <summary>The upgrade and its state, as last passed to <see cref="SetData"/>.</summary>
     public UpgradeViewData Data { get; private set; } = null!;
 
     public void SetData(UpgradeViewData data)
@@ -60,7 +60,7 @@ public sealed class UpgradeView : UIComponent, ISelectableListElement, IDataView
             SetState(selected ? State.Selected : State.Default);
     }
 
-    /// <summary>The step that was just bought falls into its place.</summary>
+    /// <summary>Plays the animation in which the block of a step that was just bought falls into its place.</summary>
     public Tween DropIn()
     {
         var block = CreateBlock(Tone.Leaf, new Glyph("check", 34) { Drop = Tone.Leaf.Ink }).At(22, Height - Floor - (Data.Steps + 1) * Step, Width - 44, Block);
@@ -80,7 +80,7 @@ public sealed class UpgradeView : UIComponent, ISelectableListElement, IDataView
 
     void IPointerUp.OnPointerUp(PointerEvent e) => _tooltip.DestroyObject();
 
-    /// <summary>Those that were bought lie at the bottom, then comes the next one, then room for the rest.</summary>
+    /// <summary>Creates the block of a step. Steps that were bought have a check mark, the next one shows its effect, and later ones are empty frames.</summary>
     UIComponent CreateStep(int step) => step < Data.Steps ? CreateBlock(Tone.Leaf, new Glyph("check", 34) { Drop = Tone.Leaf.Ink })
         : step > Data.Steps ? new ShapeImage { Shape = new PlateShape(Color.Clear, 16) { Line = (Palette.Biscuit, 4), IsDashed = true }, TakesPointers = false }
         : Data.Locked ? CreateBlock(Tone.Off, Lettering.Plain("", 26, Tone.Off.Ink).Localized(GlobalKeys.LevelNumber[Data.NeedLevel]))

@@ -1,10 +1,10 @@
 namespace Corvane.Gui.Farm;
 
-/// <summary>One kind of upgrade at one moment.</summary>
-/// <param name="UpgradeData">The kind.</param>
-/// <param name="Value">All that it has brought so far.</param>
-/// <param name="Steps">How often it was bought.</param>
-/// <param name="NeedLevel">The factory's level that opens the next step; -1 when it is open.</param>
+/// <summary>The current state of one kind of upgrade for a factory.</summary>
+/// <param name="UpgradeData">The record of the upgrade.</param>
+/// <param name="Value">The total value that the steps have reached so far, in percent or units.</param>
+/// <param name="Steps">The number of steps that were bought.</param>
+/// <param name="NeedLevel">The factory level that unlocks the next step, or -1 if the step is already unlocked.</param>
 public sealed record UpgradeViewData(RecipesUpgradeData UpgradeData, int Value, int Steps, int NeedLevel)
 {
     public bool Locked => NeedLevel > 0 && !MaxSteps;
@@ -13,18 +13,18 @@ public sealed record UpgradeViewData(RecipesUpgradeData UpgradeData, int Value, 
 
     public bool CanUpgrade => !MaxSteps && !Locked;
 
-    /// <summary>What the next step adds.</summary>
+    /// <summary>The text for the effect of the next step.</summary>
     public LString FormatStep => Format(UpgradeData, UpgradeData.step, withPlus: true);
 
     public LString FormatValue => Format(UpgradeData, Value, withPlus: false);
 
-    /// <summary>What it will have brought then.</summary>
+    /// <summary>The text for the total value after the next step.</summary>
     public LString FormatStepped => Format(UpgradeData, Value + UpgradeData.step, withPlus: false);
 
-    /// <summary>What an upgrade brings, as players read it.</summary>
-    /// <param name="upgrade">Its kind.</param>
-    /// <param name="value">Percent or pieces.</param>
-    /// <param name="withPlus">Pieces that are added get a sign, as percents always do.</param>
+    /// <summary>Returns the effect of an upgrade as a text for the player.</summary>
+    /// <param name="upgrade">The record of the upgrade.</param>
+    /// <param name="value">The effect, in percent or units.</param>
+    /// <param name="withPlus">Whether a number of units gets a plus sign. Percentages always have one.</param>
     public static LString Format(RecipesUpgradeData upgrade, int value, bool withPlus) => upgrade.InPercentage
         ? value < 0 ? GlobalKeys.Percentage[value] : GlobalKeys.PlusPercent[value]
         : value < 0 || !withPlus ? value : GlobalKeys.PlusValue[value];

@@ -3,7 +3,7 @@ using Corvane.Tutorials;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>A factory in the academy: its level, what it has learned, and the price of the next lesson.</summary>
+/// <summary>A factory in the list of the academy: its level, the effects of its upgrades, and the price of the next one.</summary>
 public sealed class UpgradesCenterItemView : UIComponent, IDataView<UpgradesCenterItemViewData>
 {
     public const float Width = 770, Height = 250;
@@ -45,7 +45,7 @@ public sealed class UpgradesCenterItemView : UIComponent, IDataView<UpgradesCent
             UpgradeButton.At(510, 150, 240, 80));
     }
 
-    /// <summary>Leads to it, or to where it is sold.</summary>
+    /// <summary>The button that leads to the factory, or to the shop if the player doesn't have it.</summary>
     public BlockButton ShowButton { get; }
 
     public BlockButton UpgradeButton { get; }
@@ -61,7 +61,7 @@ public sealed class UpgradesCenterItemView : UIComponent, IDataView<UpgradesCent
         UpdateData();
     }
 
-    /// <summary>It may have learned something.</summary>
+    /// <summary>Updates the element, because the factory may have been upgraded.</summary>
     public void UpdateData()
     {
         bool isLocked = _data.Locked, isReady = !isLocked && _data.MaxLevel, isOpen = !isLocked && !isReady;

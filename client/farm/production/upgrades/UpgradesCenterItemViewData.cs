@@ -2,26 +2,26 @@ using Corvane.Farm;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>A factory that can get better, whether the player has it or not.</summary>
-/// <param name="BuildingData">What it is.</param>
-/// <param name="recipesData">What it makes.</param>
-/// <param name="Entity">The one on the farm; null when there is none yet.</param>
+/// <summary>A factory that can be upgraded. The player may not have it yet.</summary>
+/// <param name="BuildingData">The record of the factory.</param>
+/// <param name="recipesData">The record of the factory's recipes and upgrades.</param>
+/// <param name="Entity">The factory on the farm, or null if the player doesn't have it yet.</param>
 public sealed record UpgradesCenterItemViewData(ProductionBuildingData BuildingData, FactoryRecipesData recipesData, FactoryEntityBehaviour? Entity)
 {
-    /// <summary>What the player lacks before any upgrade can be bought; null for nothing.</summary>
+    /// <summary>The unmet requirement for buying upgrades of this factory, or null if there is none.</summary>
     public Requirement? Requirement => recipesData.upgrades!.GetRequirement();
 
     public int Level => Entity?.Level ?? 1;
 
     public bool MaxLevel => Level >= recipesData.levels.Length;
 
-    /// <summary>Of the next level; null when there is none.</summary>
+    /// <summary>The price of the next upgrade, or null if the factory has its highest level.</summary>
     public ItemStack[]? Cost => recipesData.levels.At(Level)?.cost;
 
-    /// <summary>It must be built first.</summary>
+    /// <summary>Whether the factory can't be upgraded, because it isn't finished or its land is closed.</summary>
     public bool Locked => Entity is not { Unlocked: true, IsBuilt: true };
 
-    /// <summary>What its upgrades have brought so far.</summary>
+    /// <summary>Returns the kinds of upgrades that the factory has, each with its total effect so far.</summary>
     public IEnumerable<(RecipesUpgradeData Upgrade, int Value)> GetUpgradesData() =>
         from id in Entity?.Upgrades?.Active.Order() ?? Enumerable.Empty<FileId>()
         let upgrade = recipesData.upgrades![id]

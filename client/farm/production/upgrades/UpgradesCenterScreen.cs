@@ -4,7 +4,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>The academy teaches factories: all that can learn something, with what they know and what the next lesson costs.</summary>
+/// <summary>The screen of the academy, where the player upgrades factories.</summary>
 public sealed class UpgradesCenterScreen : StallScreen, IScreenSetup, IScreenSetup<UpgradesCenterItemViewData[]>
 {
     static readonly Lkey Header = "Academy";
@@ -19,12 +19,12 @@ public sealed class UpgradesCenterScreen : StallScreen, IScreenSetup, IScreenSet
         Body.Add(Tooltip);
     }
 
-    /// <summary>Explains what a factory has learned.</summary>
+    /// <summary>The tooltip that explains the effect of an upgrade.</summary>
     public MessageTooltip Tooltip { get; } = new();
 
     public IEnumerable<UpgradesCenterItemView> Factories => _list.Elements<UpgradesCenterItemView>();
 
-    /// <summary>In the order of the shop: those on the farm, and those that the player could buy now.</summary>
+    /// <summary>Returns the factories that the player has or could buy now, in the order of the shop.</summary>
     public static IEnumerable<UpgradesCenterItemViewData> GetData()
     {
         if (GameScenePlayerMap.Get() is not { } map)
@@ -48,10 +48,10 @@ public sealed class UpgradesCenterScreen : StallScreen, IScreenSetup, IScreenSet
         return Task.CompletedTask;
     }
 
-    /// <summary>The button of that factory; null when it isn't listed.</summary>
+    /// <summary>Returns the button that upgrades a factory, or null if the factory isn't listed.</summary>
     public BlockButton? GetUpgradeButton(PlayerEntityData building) => Factories.FirstOrDefault(view => view.BuildingData.Equals(building))?.UpgradeButton;
 
-    /// <summary>Lets the player choose what a factory learns.</summary>
+    /// <summary>Opens the screen on which the player buys an upgrade for a factory. Completes when that screen has closed.</summary>
     public async Task Upgrade(FactoryEntityBehaviour factory)
     {
         await ScreenController.Screen<UpgradesScreen>().Show(factory).WaitForClose();

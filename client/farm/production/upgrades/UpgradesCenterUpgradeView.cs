@@ -1,6 +1,6 @@
 namespace Corvane.Gui.Farm;
 
-/// <summary>What one kind of upgrade has brought a factory. Held down, it says so in words.</summary>
+/// <summary>Shows the total effect of one kind of upgrade. While the player presses the element, a tooltip explains it.</summary>
 public sealed class UpgradesCenterUpgradeView : SimpleItemView, IDataView<(RecipesUpgradeData Upgrade, int Value)>, IPointerDown, IPointerUp
 {
     static readonly LkeyCollection<RecipesUpgradeType, LString> TooltipText = new()

@@ -7,7 +7,7 @@ using Corvane.Spending;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>Makes all goods of a factory better, step by step. Each step is a level of the factory, and each level has its price.</summary>
+/// <summary>Lets the player upgrade a factory, step by step. Each step raises the level of the factory, and each level has its own price.</summary>
 public sealed class UpgradesScreen : PurseScreen, IScreenSetup<FactoryEntityBehaviour>
 {
     static readonly LkeyCollection<RecipesUpgradeType, LString> SelectedValues = new()
@@ -31,7 +31,7 @@ public sealed class UpgradesScreen : PurseScreen, IScreenSetup<FactoryEntityBeha
     readonly SimpleList _price = new() { prefab = () => new NeedItemStackFull(124), With = [new Row { Gap = 22, Align = new(1, .5f) }] };
     int _selectedIndex = -1;
 
-    // It is there while the screen is open.
+    // Set when the screen opens.
     FactoryEntityBehaviour _factory = null!;
 
     public UpgradesScreen() : base(new(-122, -32))
@@ -55,20 +55,20 @@ public sealed class UpgradesScreen : PurseScreen, IScreenSetup<FactoryEntityBeha
         Body.Add(_place);
     }
 
-    /// <summary>Buys the chosen step.</summary>
+    /// <summary>The button that buys the next step of the selected upgrade.</summary>
     public BlockButton UpgradeButton { get; }
 
-    /// <summary>One for each kind.</summary>
+    /// <summary>The elements of all kinds of upgrades.</summary>
     public IEnumerable<UpgradeView> Upgrades => _upgrades.Elements<UpgradeView>();
 
-    /// <summary>What the next level costs; null when there is none.</summary>
+    /// <summary>The price of the next level, or null if the factory has its highest level.</summary>
     ItemStack[]? Cost => Data.levels.At(_factory.Level)?.cost;
 
     FactoryRecipesData Data => _factory.Recipes!.data;
 
     UpgradeViewData? Selected => _upgrades.GetElement<UpgradeView>(_selectedIndex)?.Data;
 
-    /// <summary>The kinds that have a step open.</summary>
+    /// <summary>Returns the kinds of upgrades whose next step the player can buy.</summary>
     public IEnumerable<UpgradeView> GetUpgradableViews() => Upgrades.Where(view => view.Data.CanUpgrade);
 
     public Task Setup(FactoryEntityBehaviour factory)
@@ -88,7 +88,7 @@ public sealed class UpgradesScreen : PurseScreen, IScreenSetup<FactoryEntityBeha
 
     protected override void Arrange() => _place.Object.Scale = new(FitWidth(1560));
 
-    /// <summary>The level at which the factory gets the next step of an upgrade; -1 when it has it already.</summary>
+    /// <summary>Returns the factory level that unlocks the next step of an upgrade, or -1 if the step is already unlocked.</summary>
     static int GetNeedLevel(RecipesUpgradeData upgrade, int steps, int level)
     {
         int need = level;
@@ -103,7 +103,7 @@ public sealed class UpgradesScreen : PurseScreen, IScreenSetup<FactoryEntityBeha
         return new(upgrade, GetBaseValue(upgrade.type) + value, steps, GetNeedLevel(upgrade, steps, _factory.Level));
     }
 
-    /// <summary>Before any upgrade. The machine itself doesn't count as a slot.</summary>
+    /// <summary>Returns the value that a factory has before any upgrade. The machine itself doesn't count as a slot of the queue.</summary>
     int GetBaseValue(RecipesUpgradeType type) => type switch
     {
         RecipesUpgradeType.Storage => Data.bufferStorage,
