@@ -9,7 +9,7 @@ namespace Corvane.Farm;
 /// <summary>The scene in which the game starts: the farm and the town.</summary>
 public sealed class HomeScene : GameScene
 {
-    /// <summary>The width of the UI for which the initial zoom is defined, in UI units.</summary>
+    /// <summary>The width of the window at which the initial zoom is used unchanged, in UI units.</summary>
     const float UsualWidth = 1920;
 
     /// <summary>The camera's position and zoom when the player last left the scene, or null.</summary>
@@ -39,7 +39,7 @@ public sealed class HomeScene : GameScene
         new(LandData.Instance.camera.minSize, LandData.Instance.camera.maxSize, LandData.Instance.camera.startSize * MathF.Max(1, UsualWidth / KitCanvas.Width));
 
     /// <summary>Returns the object that a tap reaches. If the tap hits only the ground, this is the closed land or the road there.</summary>
-    /// <remarks>If the tap hits a field, a ripe crop under the pointer comes first, then the field whose ground is there.</remarks>
+    /// <remarks>Among fields, the one whose ripe crop is under the pointer comes first, then the one whose soil is there.</remarks>
     public override IDefaultTapHandler? RaycastTap(Vector2 point)
     {
         var best = base.RaycastTap(point);

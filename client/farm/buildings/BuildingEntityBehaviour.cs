@@ -117,7 +117,7 @@ public partial class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
         await base.ShowFirstView();
     }
 
-    /// <summary>Replaces the finished building, which the player saw while placing it, by a construction site.</summary>
+    /// <summary>Replaces the finished building, which the player saw while placing it, with a construction site.</summary>
     async Task BeginSite(EntityView finished)
     {
         var run = GameRun.Current;

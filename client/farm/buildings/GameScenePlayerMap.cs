@@ -51,7 +51,7 @@ public sealed class GameScenePlayerMap : WorldComponent<GameScenePlayerMap>
     /// <summary>Returns all entities of a type, such as all fields, the oldest first.</summary>
     public IReadOnlyList<PlayerEntityBehaviour> GetEntities(ItemId itemId) => _playerEntitiesByData.TryGetValue(itemId, out var entities) ? entities : [];
 
-    /// <summary>Returns all entities of a type, column by column, alternately forwards and backwards. The pointer can pass over them in this order.</summary>
+    /// <summary>Returns all entities of a type, column by column, alternately forwards and backwards. A single sweep can reach them in this order.</summary>
     public IEnumerable<PlayerEntityBehaviour> GetEntitiesOrderByColumn(ItemId itemId) => GetEntities(itemId)
         .GroupBy(entity => entity.position.X)
         .OrderByDescending(column => column.Key)

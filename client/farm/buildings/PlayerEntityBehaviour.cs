@@ -120,7 +120,7 @@ public class PlayerEntityBehaviour : EntityBehaviour, IEntityPlaceChecker
         await ShowFirstView();
     }
 
-    /// <summary>Loads the usual view. Does nothing if the entity already got a view while the player placed it.</summary>
+    /// <summary>Loads the usual view. Does nothing if the entity got a view while the player was placing it.</summary>
     protected virtual async Task ShowFirstView()
     {
         if (View == null)

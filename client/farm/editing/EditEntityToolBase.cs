@@ -13,7 +13,7 @@ namespace Corvane.Farm;
 /// <typeparam name="TData">The data that the tool needs when it starts.</typeparam>
 public abstract class EditEntityToolBase<TResult, TData> : ObjectStateController<MainScreen>, IGestureControl, IWorldTool, IEditTool where TResult : class
 {
-    /// <summary>The vertical position of the tray, in UI units: usually, and during a drag, when it is outside the window. The time between them is in seconds.</summary>
+    /// <summary>The vertical positions of the tray while it is open and while a drag hides it, in UI units, and the time in which it moves between them, in seconds.</summary>
     const float Opened = 22, Closed = -300, SlideTime = .25f;
 
     /// <summary>The share of the window along each edge in which dragging also moves the camera.</summary>

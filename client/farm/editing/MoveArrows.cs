@@ -11,7 +11,7 @@ public sealed class MoveArrows : Component, IUpdate
     /// <summary>The height of the marks above the ground. It is enough to show them on top of the soil of fields.</summary>
     const float OverSoil = .12f;
 
-    /// <summary>The distance between the entity's cells and an arrow, the length of an arrow, and how far it moves back and forth, in cells.</summary>
+    /// <summary>The distance between the entity's cells and an arrow, the length of an arrow, and how far the arrow moves back and forth, in cells.</summary>
     const float ArrowGap = .6f, ArrowLength = 1.1f, ArrowSway = .2f;
 
     static readonly Color Fits = Color.Hex(0xE4FF9A), Refused = Color.Hex(0xE2574C);

@@ -13,7 +13,7 @@ public sealed class FarmEntityBehaviour : ProductionEntityBehaviour, IHandTarget
     /// <summary>The height from which the icon of a crop falls when it is sown, and the size of the icon, in UI units.</summary>
     const float SowHeight = 85, SowSize = 78;
 
-    /// <summary>The suffixes that the names of the soil models have. Neighbouring fields use different models.</summary>
+    /// <summary>The suffixes in the names of the soil models. Neighbouring fields use different models.</summary>
     static readonly string[] variations = ["", "2", "3", "4", "5"];
 
     readonly Growth _growth;
@@ -55,7 +55,7 @@ public sealed class FarmEntityBehaviour : ProductionEntityBehaviour, IHandTarget
             _tooltip = ShowSpeedupTooltip(autoHide: !ScreenController.Instance.HasInStack<FarmScreen>());
     }
 
-    /// <summary>Plays the sowing of wheat if the field is empty, while a tutorial shows the player how to sow.</summary>
+    /// <summary>Plays the animation of sowing wheat if the field is empty. Called when the hand of a tutorial passes over the field.</summary>
     public void OverHand()
     {
         if (Recipes is not { IsEmpty: false })
@@ -106,7 +106,7 @@ public sealed class FarmEntityBehaviour : ProductionEntityBehaviour, IHandTarget
             PopUp(.2f);
     }
 
-    /// <summary>Ends the waiting time for diamonds. Then selects the nearest field that still grows, because the player may want to speed it up, too.</summary>
+    /// <summary>Lets the player pay diamonds to finish the crop. Then selects the nearest growing field, because the player may want to finish that one, too.</summary>
     protected override async Task<bool> SpeedupFromTooltip()
     {
         if (!await base.SpeedupFromTooltip())
@@ -130,7 +130,7 @@ public sealed class FarmEntityBehaviour : ProductionEntityBehaviour, IHandTarget
         base.OnDespawn();
     }
 
-    /// <summary>Replaces the soil model, which depends on the id. A field that the player is still placing has no id yet.</summary>
+    /// <summary>Shows the right soil model, which depends on the field's id. The field had no id while the player was placing it.</summary>
     protected override void OnSetup()
     {
         ReplaceView(MainView).Forget();

@@ -6,7 +6,7 @@ using Corvane.World;
 namespace Corvane.Gui.Farm;
 
 /// <summary>
-/// Shows the progress of a crop that the player has sped up with compost, and which part of it the compost has saved.
+/// Shows the progress of a crop on which the player has used compost, and which part of this progress is due to the compost.
 /// While a tool is in use, the tooltip ignores presses, so that they reach the crops.
 /// </summary>
 public sealed class SpeedupProgressTooltip : ClickableEntityTooltip, IPointerFilter

@@ -18,7 +18,7 @@ public sealed class ExpansionBehaviour : EntityBehaviour, ISpeedable
     internal static readonly Lkey Expansion = "New land";
     static readonly Lkey TooFar = "First open the land next to it";
 
-    /// <summary>How long the remaining time is shown after the purchase, in seconds.</summary>
+    /// <summary>How long the tooltip with the remaining time stays open after the purchase, in seconds.</summary>
     const float FirstLook = 5;
 
     /// <summary>The height of the land in the preview, in world units.</summary>

@@ -6,7 +6,7 @@ namespace Corvane.Farm;
 /// <remarks>This object must be at the centre of the land.</remarks>
 sealed class ExpansionView : Component
 {
-    /// <summary>The time in which the tools fall onto the land, the height from which they fall, and the time in which the land becomes lighter or darker. In seconds and world units.</summary>
+    /// <summary>The duration and the height of the tools' fall, and the time in which the land becomes lighter or darker. In seconds and world units.</summary>
     const float FallTime = .3f, FallHeight = 3, ShadeTime = .6f;
 
     static readonly Shader Shade = new("Expansion", """
@@ -42,7 +42,7 @@ sealed class ExpansionView : Component
 
     public enum Look
     {
-        /// <summary>The land is dark: the player can't buy it yet, or a building there has the sign instead.</summary>
+        /// <summary>The land is dark: the player can't buy it yet, or the sign is above a building on it instead.</summary>
         Shaded,
         ForSale,
 

@@ -14,7 +14,7 @@ public sealed class HomeSceneGrid : WorldComponent<HomeSceneGrid>
     [Flags]
     public enum Flags : byte
     {
-        /// <summary>The ground doesn't prevent building, as a path would.</summary>
+        /// <summary>The ground can be built on. Not set for paths, for example.</summary>
         Passable = 1,
         Unoccupied = 2,
 

@@ -34,7 +34,7 @@ public sealed class Landscape : DataAsset
         /// <summary>The width and the height of the maps, in pixels.</summary>
         public required int side;
 
-        /// <summary>Maps of the distance to the shore, in the format of <see cref="WaterShaders"/>: for the usual water level, for low water, and for the puddles that low water leaves in the river bed.</summary>
+        /// <summary>Distances to the shore for <see cref="WaterShaders"/>: at the usual water level, at low water, and for the puddles that remain at low water.</summary>
         public required byte[] full, low, puddles;
 
         public required Vector3[][] outlines, currents;

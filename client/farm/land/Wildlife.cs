@@ -78,11 +78,11 @@ public sealed class Wildlife : Component
         return [.. new[] { rect.Min, new(rect.Right, rect.Y), rect.Max, new(rect.X, rect.Top) }.SelectMany(corner => Enumerable.Repeat(FieldSpace.ToWorld(corner), 3))];
     }
 
-    /// <summary>Returns points that fill a circle evenly, from its centre outwards. Each is a golden angle further than the previous one.</summary>
+    /// <summary>Returns points that fill a circle evenly, from its centre outwards. Each is turned by the golden angle from the previous one.</summary>
     static IEnumerable<Vector2> Spread(int count, float radius) =>
         Enumerable.Range(0, count).Select(i => MathF.Sqrt((i + .5f) / count) * radius * new Vector2(MathF.Cos(i * 2.4f), MathF.Sin(i * 2.4f)));
 
-    /// <summary>Returns whether a position has no obstacle or landmark, through which a rabbit would hop. Flowers are no obstacle.</summary>
+    /// <summary>Returns whether a position is free of obstacles and landmarks, because rabbits must not hop through them. Flowers don't count.</summary>
     bool IsFree(Vector2 place) =>
         !_land.obstacles.Any(kind => kind.model != "flowers" && kind.at.Any(thing => Vector2.Distance(thing, place) < FromObstacle))
         && !_land.landmarks.Any(kind => kind.at.Any(thing => Vector2.Distance(thing, place) < FromLandmark));

@@ -2,14 +2,14 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>A decoration that the player has in store, or that the season has to give, though the shop doesn't sell it.</summary>
-/// <param name="decor">What it is.</param>
-/// <param name="awardType">Who has it to give.</param>
+/// <summary>Lists a decoration in the shop although it isn't for sale: the player has it in storage, or can still get it as an award of the season.</summary>
+/// <param name="decor">The record of the decoration.</param>
+/// <param name="awardType">Where the player can still get the decoration, if anywhere.</param>
 public sealed class AwardedDecorItem(DecorData decor, AwardedDecorItem.AwardType awardType = AwardedDecorItem.AwardType.None) : IShopItem, IShopEntityItem, ITransactionItem
 {
     public enum AwardType
     {
-        /// <summary>The player has it already.</summary>
+        /// <summary>The player already has the decoration in storage.</summary>
         None = 0,
 
         SeasonPass = 1,
@@ -21,12 +21,12 @@ public sealed class AwardedDecorItem(DecorData decor, AwardedDecorItem.AwardType
 
     public PlayerEntityData EntityData => decor;
 
-    /// <summary>Those in store.</summary>
+    /// <summary>The number of these decorations in storage.</summary>
     public int Limit => Inventory.InstanceReadonly.Count(ItemStack.FarmDecor(decor, 1));
 
     public int CurrentLimit => Limit;
 
-    /// <summary>Those on the farm.</summary>
+    /// <summary>The number of these decorations on the farm.</summary>
     public int Current => PlayerMap.InstanceReadonly.objects.CountOf(decor.itemId);
 
     public IEnumerable<ItemStack> Cost => [ItemStack.FarmDecor(decor, 1)];

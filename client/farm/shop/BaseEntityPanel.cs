@@ -2,10 +2,10 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>Part of a card in the shop. It fills the card, and shows itself only where it has something to tell.</summary>
+/// <summary>The base class for the layers of a shop card. Each layer covers the whole card, and is visible only if it has something to show.</summary>
 public abstract class BaseEntityPanel : UIComponent
 {
-    /// <summary>Of the block at the lower edge.</summary>
+    /// <summary>The height of the block at the lower edge of the card, in UI units.</summary>
     protected const float BlockHeight = 70;
 
     protected BaseEntityPanel()
@@ -18,7 +18,7 @@ public abstract class BaseEntityPanel : UIComponent
 
     protected static LString GetTitle(ShopEntityItemView card) => card.PlayerData.caption is { EmptyKey: false } caption ? caption : (LString)card.PlayerData.name;
 
-    /// <summary>Long names are written smaller.</summary>
+    /// <summary>Creates the label for the name. Long names get a smaller font.</summary>
     protected static LText NewTitle(Color? color = null)
     {
         var title = new LText(Lettering.Plain("", 28, color)) { Rect = { Anchor = Anchor.FillBottom, Size = new(-24, 37), Position = new(0, 99) } };

@@ -4,7 +4,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>Name and price of something that can be placed, and how many of it there may be, or are in store.</summary>
+/// <summary>The layer of a shop card for an object that the player can place. Shows its name, its price, and how many the player has and may have.</summary>
 public sealed class EntityPanel : BaseEntityPanel
 {
     static readonly Lkey Place = "Place";
@@ -25,7 +25,7 @@ public sealed class EntityPanel : BaseEntityPanel
         Children = [_title, Button, _counterContainer];
     }
 
-    /// <summary>Buys it.</summary>
+    /// <summary>The button that buys the object, or takes it out of storage.</summary>
     public BlockButton Button { get; } = AtLowerEdge(new BlockButton(Tone.Leaf, radius: 22));
 
     public override void SetData(ShopEntityItemView card)
@@ -33,13 +33,13 @@ public sealed class EntityPanel : BaseEntityPanel
         var offer = (IShopItem)card.ShopData;
         ItemStack[] cost = card.FromInventory ? [] : [.. offer.Cost ?? []];
         _title.text = GetTitle(card);
-        // The other panel has a title, too.
+        // If the player can't take the object, the requirement panel shows the name.
         _title.Object.Active = card.CanTake;
         Button.Object.Active = card.CanTake;
         Button.Clicked = card.Take;
         _free.Object.Active = cost.Length == 0;
         _free.text = card.FromInventory ? Place : GlobalKeys.Free;
-        // There is always room for another field.
+        // Fields show no number, because nearly every new level allows more of them.
         _counterContainer.Object.Active = card.CanTake && (card.FromInventory || offer.Limit != int.MaxValue && !card.PlayerData.Equals(GlobalConfigs.Instance.entities.field));
         _counter.text = card.FromInventory ? GlobalKeys.XValue[Inventory.InstanceReadonly.Count(card.PlayerData.itemId)] : GlobalKeys.Relative[offer.Current, offer.CurrentLimit];
         _cost.SetData(cost);

@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>Name of something that can't be bought yet, and what the player lacks for it.</summary>
+/// <summary>The layer of a shop card for an object that the player can't buy yet. Shows its name and the unmet requirement.</summary>
 public sealed class RequirementPanel : BaseEntityPanel
 {
     readonly LText _requirementTitle = NewTitle(Tone.Off.Ink);
@@ -30,7 +30,7 @@ public sealed class RequirementPanel : BaseEntityPanel
             counter.SetData(card.Requirement!);
     }
 
-    /// <summary>One way to tell what is missing.</summary>
+    /// <summary>Shows a requirement, either as an icon with a number or as text. Each instance is only for some types of requirements.</summary>
     sealed class RequirementCount : UIComponent
     {
         readonly Requirement.Type[] _requirements;
@@ -38,9 +38,9 @@ public sealed class RequirementPanel : BaseEntityPanel
         readonly Image? _requirementIcon;
         readonly LText _requirementDesc = new(Lettering.Plain("", 30, Tone.Off.Ink));
 
-        /// <param name="requirements">For which it is meant.</param>
-        /// <param name="notEqualRequirement">It is meant for all others.</param>
-        /// <param name="hasIcon">A picture and a number; else words.</param>
+        /// <param name="requirements">The types of requirements that this instance shows.</param>
+        /// <param name="notEqualRequirement">Whether to show all other types instead.</param>
+        /// <param name="hasIcon">Whether to show an icon and a number instead of text.</param>
         public RequirementCount(Requirement.Type[] requirements, bool notEqualRequirement = false, bool hasIcon = false)
         {
             (_requirements, _notEqualRequirement) = (requirements, notEqualRequirement);

@@ -4,7 +4,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>Opens the shop, and tells how many offers the player hasn't seen. Decorations that are put away fly here.</summary>
+/// <summary>The button on the main screen that opens the shop. It shows the number of new offers. Decorations that the player puts into storage fly here.</summary>
 public sealed class ShopButton : UIComponent, IDropTargetProvider
 {
     static readonly Lkey Shop = "Shop";
@@ -20,7 +20,7 @@ public sealed class ShopButton : UIComponent, IDropTargetProvider
         Children = [_target, button, _notify];
     }
 
-    /// <summary>Where the shop opens next time; otherwise it chooses itself.</summary>
+    /// <summary>The page on which the shop opens next time. Null lets the shop choose the page.</summary>
     public ShopScreen.Data? ScreenData { get; set; }
 
     public IDropTarget? GetDropTarget(ItemStack stack) => stack.stackType == StackType.FarmDecor ? _target : null;
@@ -33,7 +33,7 @@ public sealed class ShopButton : UIComponent, IDropTargetProvider
         OwnWhileEnabled(Inventory.Follow(OnInventoryChanged));
     }
 
-    /// <summary>A new level brings new offers. All other changes, of which there are many, don't concern it.</summary>
+    /// <summary>Updates the number of new offers after a level-up. Other changes of the inventory are frequent and can't add offers.</summary>
     void OnInventoryChanged()
     {
         if (_level == Inventory.InstanceReadonly.level)
@@ -49,6 +49,6 @@ public sealed class ShopButton : UIComponent, IDropTargetProvider
         await ScreenController.Screen<ShopScreen>().Show(data);
     }
 
-    /// <summary>The first lesson has a sign of its own.</summary>
+    /// <summary>Updates the number of new offers. It stays hidden until the first tutorials are finished, which guide the player themselves.</summary>
     void Refresh() => _notify.SetCounter(Tutorial.InstanceReadonly.IsFinished(TutorialId.FirstStartOrder) ? Variables.InstanceReadonly.CountUnseenNotifies() : 0);
 }

@@ -5,13 +5,13 @@ using Corvane.Story;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>Something for the farm. A click buys it; it can also be dragged out onto the farm.</summary>
+/// <summary>The card of an object in the shop. The player buys it with a click, or by dragging it out of the shop onto the farm.</summary>
 public sealed class ShopEntityItemView : UIComponent, IPointerDragBegin, IPointerDrag, IPointerDragEnd
 {
-    /// <summary>So far from its place the card is out of the shop, in units.</summary>
+    /// <summary>The distance from the card at which a dragged object counts as outside the shop, in UI units.</summary>
     const float WayOut = 200;
 
-    /// <summary>Of the picture that follows the pointer.</summary>
+    /// <summary>The scale of the picture that follows the pointer during a drag.</summary>
     const float DraggedSize = 1.3f;
 
     readonly EntityImage _entityView = new() { scaleHeight = true, Rect = { Size = new(190), Position = new(0, 56) } };
@@ -20,7 +20,7 @@ public sealed class ShopEntityItemView : UIComponent, IPointerDragBegin, IPointe
     readonly SeasonPassPanel _season = new();
     EntityImage? _overlayView;
 
-    /// <summary>A drag along the page scrolls it, but not in a lesson that wants the thing.</summary>
+    /// <summary>The list that the current drag scrolls, or null if the drag moves the object. Only vertical drags scroll, and tutorials can prevent that.</summary>
     ScrollView? _scroll;
 
     public ShopEntityItemView(IShopEntityItem offer)
@@ -34,7 +34,7 @@ public sealed class ShopEntityItemView : UIComponent, IPointerDragBegin, IPointe
             _entityView.image.Material = Grey.Material;
             _entityView.image.Color = Color.White.Fade(.5f);
         }
-        // Many players tap the picture, not the price.
+        // The whole card is a button, because many players click the picture instead of the price.
         With = [new ShapeImage { Shape = new BlockShape(CanTake ? Palette.Card : Tone.Off with { Face = Tone.Off.Light }, 26, 7) }, new Button { Clicked = Take }, new HandPreview { preview = App.Assets.Find<Sprite>(PlayerData.icon.guid) }];
         Children = CanTake ? [new ShapeImage { Shape = new PlateShape(Color.Hex(0xEFF5D4), 100), TakesPointers = false, Rect = { Size = new(200), Position = new(0, 56) } }, _entityView] : [_entityView, sign];
         this.Add(_price, _need, _season);
@@ -47,25 +47,25 @@ public sealed class ShopEntityItemView : UIComponent, IPointerDragBegin, IPointe
 
     public PlayerEntityData PlayerData => ShopData.EntityData!;
 
-    /// <summary>What still stands in the way of buying it.</summary>
+    /// <summary>The unmet requirement for buying the object, or null if the player can buy it.</summary>
     public Requirement? Requirement { get; }
 
-    /// <summary>The player has one in store, which costs nothing.</summary>
+    /// <summary>Whether the player has the object in storage, so that it costs nothing.</summary>
     public bool FromInventory { get; }
 
     public bool CanTake => FromInventory || Requirement == null;
 
-    /// <summary>There is none left to buy. What only the season can still give isn't among them.</summary>
+    /// <summary>Whether the player already has as many as allowed. False for decorations that the player can still get as an award.</summary>
     bool HasAll => !CanTake && Requirement!.type == Requirement.Type.Limit && ShopData is not AwardedDecorItem;
 
     public BlockButton BuyButton => _price.Button;
 
-    /// <summary>Leads to the season, where the season has the thing to give.</summary>
+    /// <summary>The button that leads to the season. Null if the season doesn't award this object.</summary>
     public BlockButton? SeasonButton => _season.Object.Active ? _season.Button : null;
 
     ShopScreen Shop => Object.GetAbove<ShopScreen>()!;
 
-    /// <summary>What the player can pay has changed.</summary>
+    /// <summary>Updates the price, because the player may now have enough money or too little.</summary>
     public void Refresh() => _price.SetData(this);
 
     public void Take()
@@ -111,7 +111,7 @@ public sealed class ShopEntityItemView : UIComponent, IPointerDragBegin, IPointe
         });
     }
 
-    /// <summary>Its picture follows the pointer, over all of the shop.</summary>
+    /// <summary>Creates the picture that follows the pointer, in front of the whole shop.</summary>
     void PickUp()
     {
         var picture = _overlayView = Shop.Object.AddChild(new EntityImage { scaleHeight = true, Rect = { Size = _entityView.Rect.Size } });
@@ -122,7 +122,7 @@ public sealed class ShopEntityItemView : UIComponent, IPointerDragBegin, IPointe
         _entityView.Object.Active = false;
     }
 
-    /// <summary>Shows that it can't be had yet.</summary>
+    /// <summary>Returns whether the player can buy the object. If not, shakes the card and explains the reason if there is a screen for it.</summary>
     bool CheckRequirement()
     {
         if (CanTake)

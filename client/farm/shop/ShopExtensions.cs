@@ -7,24 +7,24 @@ using Corvane.World;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>Turns what the shop offers into something that stands on the farm.</summary>
+/// <summary>Lets the player place objects from the shop or from storage on the farm.</summary>
 public static class ShopExtensions
 {
-    /// <summary>How far from one copy the next is proposed, in cells.</summary>
+    /// <summary>The maximum distance between an object and the suggested position for another one of the same type, in cells.</summary>
     const int NextRadius = 5;
 
-    /// <summary>The player has one in store, which costs nothing.</summary>
+    /// <summary>Returns whether the player has the object in storage, so that it costs nothing.</summary>
     public static bool FromInventory(this IShopEntityItem item) => item.EntityData is DecorData decor && Inventory.InstanceReadonly.Enough(ItemStack.FarmDecor(decor, 1));
 
-    /// <summary>What sells something. Decorations can be had from the store even if nobody sells them.</summary>
+    /// <summary>Returns the offer of the shop for an object, or null. Decorations always have one, because the player can store them even if they aren't for sale.</summary>
     public static IShopEntityItem? GetItem(this ShopData shop, PlayerEntityData entity) =>
         shop.GetAvailableItem(entity) ?? (entity is DecorData decor ? new AwardedDecorItem(decor) : null);
 
-    /// <summary>Lets the player place something. It is paid for when its place is found; until then nothing has happened.</summary>
-    /// <param name="item">What it is.</param>
-    /// <param name="position">Where it appears: a point of the screen.</param>
-    /// <param name="fromInventory">It comes out of the store, and costs nothing.</param>
-    /// <param name="isPositionFix">Where it doesn't fit, it is carried to a free place.</param>
+    /// <summary>Lets the player place an object on the farm. The player pays when the position is chosen; until then, nothing has changed.</summary>
+    /// <param name="item">The offer for the object.</param>
+    /// <param name="position">The position at which the object appears, in screen pixels.</param>
+    /// <param name="fromInventory">Whether to take the object out of storage. It costs nothing then.</param>
+    /// <param name="isPositionFix">Whether the object moves to a free position if it can't stand where it appears.</param>
     public static async Task Spawn(this IShopEntityItem item, Vector2 position, bool fromInventory, bool isPositionFix)
     {
         var middle = WorldController.Instance!.ScreenToFieldPos(position);
@@ -37,7 +37,8 @@ public static class ShopExtensions
             await ShopScreen.ClearNotifiesForLastPage();
     }
 
-    /// <returns>Null when nothing has come of it.</returns>
+    /// <summary>Lets the player place one object, which appears in a cell of the farm.</summary>
+    /// <returns>The new entity, or null if the player has cancelled or can't pay.</returns>
     static async Task<PlayerEntityBehaviour?> SpawnAt(IShopEntityItem item, Vector2Int cell, bool fromInventory)
     {
         if (GameScenePlayerMap.Get() is not { Scene: { } scene } map || !fromInventory && !(item is ShopEntityItemData sold && !sold.GetRequirement()))

@@ -2,7 +2,7 @@ using static Corvane.Gui.Shell.UnlockedView;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>What a level has opened in the shop: buildings, and the goods that they make.</summary>
+/// <summary>Finds what a new player level has unlocked in the shop: buildings and the products of their recipes.</summary>
 static class ShopNews
 {
     static readonly Lkey AvailableAtShop = "You can find it in the shop.";
@@ -26,7 +26,7 @@ static class ShopNews
         }
     }
 
-    /// <summary>Another way to make what could be made before is nothing new.</summary>
+    /// <summary>Returns the products that can be made from this level on. A product that already had a recipe isn't new.</summary>
     static IEnumerable<Data> FindGoods(BuildingRecipesData? recipes, int level) => (recipes?.elements ?? [])
         .GroupBy(recipe => recipe.rewards[0].item)
         .Where(ways => ways.Key != null && ways.Min(recipe => recipe.level) == level)

@@ -6,29 +6,29 @@ using Corvane.World;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>What can be placed on the farm: for money, or out of the player's own store.</summary>
+/// <summary>The shop, which offers everything that the player can place on the farm. It also contains the decorations in storage.</summary>
 public sealed class ShopScreen : StallScreen, IScreenSetup, IScreenSetup<ShopScreen.Data>
 {
     static readonly Lkey Shop = "Shop";
 
-    /// <summary>The page that was shown most recently, also after the shop has closed.</summary>
+    /// <summary>The page that the player saw last. It stays set when the shop has closed.</summary>
     static ShopPageData? s_lastPage;
 
     readonly Panel _cards = new() { With = [new Grid { CellSize = new(300, 346), Gap = new(22, 16), Align = new(.5f, 1), Padding = new(20, 24) }] };
     readonly ScrollView _scroll = new() { Vertical = true, With = [new TouchArea()], Rect = { Anchor = Anchor.Fill, Margins = new(4, 0, 4, 6) } };
     readonly TabBar _tabs = new() { tabPrototype = () => new ShopTab(), With = [new Column { Gap = 10 }], Rect = { Anchor = Anchor.TopLeft, Position = new(22, -10) } };
 
-    /// <summary>For a page that has pages itself.</summary>
+    /// <summary>The tabs for the subpages of a page.</summary>
     readonly TabBar _subTabs = new() { tabPrototype = () => new StateTab(), reorderTabsOnActivate = true, Rect = { Anchor = Anchor.TopLeft, Position = new(320, 10) } };
 
     ShopPageData? _currentPage;
     int _lastLevel;
 
-    /// <param name="index">The page; a negative one leaves it to the shop.</param>
-    /// <param name="subIndex">The page below it, or -1.</param>
+    /// <param name="index">The index of the page to open. A negative index lets the shop choose the page.</param>
+    /// <param name="subIndex">The index of the subpage to open, or -1.</param>
     public readonly record struct Data(int index, int subIndex = -1);
 
-    /// <summary>Something that was bought stands in its place.</summary>
+    /// <summary>An event that is raised when the player has bought an object and placed it on the farm.</summary>
     public readonly record struct Spawn(PlayerEntityBehaviour Entity) : EventManager.IEvent;
 
     public ShopScreen() : base(Shop, StallWindow.Shop)
@@ -48,16 +48,16 @@ public sealed class ShopScreen : StallScreen, IScreenSetup, IScreenSetup<ShopScr
         SubscribeWhenActive(RefreshDecorations).To<SeasonPass>();
     }
 
-    /// <summary>Where a thing appears that was clicked: in the middle between the counters and the tray.</summary>
+    /// <summary>The position at which an object appears if the player has clicked its card, in screen pixels. It is visible between the counters and the tray.</summary>
     public static Vector2 DefaultItemPosition => App.Window.Size * new Vector2(.5f, .6f);
 
-    /// <summary>The cards of the open page.</summary>
+    /// <summary>The cards on the open page.</summary>
     public IEnumerable<ShopEntityItemView> Offers => [.. _cards.Object.AllBelow<ShopEntityItemView>()];
 
-    /// <summary>The page has more cards than fit.</summary>
+    /// <summary>Whether the page has more cards than are visible at once.</summary>
     public bool CanScroll => _cards.Rect.Height > _scroll.Rect.Height;
 
-    /// <summary>The player has seen what is new there.</summary>
+    /// <summary>Marks the new offers on the last page as seen.</summary>
     public static Task ClearNotifiesForLastPage() => s_lastPage is { } page ? ClearNotifies(page) : Task.CompletedTask;
 
     public Task Setup() => Setup(new Data(ShopData.Instance.GetPageForOpen()));
@@ -73,7 +73,7 @@ public sealed class ShopScreen : StallScreen, IScreenSetup, IScreenSetup<ShopScr
         return Task.CompletedTask;
     }
 
-    /// <summary>The first card that fits, brought into sight.</summary>
+    /// <summary>Returns the first card for which a condition is true, and scrolls to it. Returns null if there is none.</summary>
     public ShopEntityItemView? GetItemView(Func<ShopEntityItemView, bool> fits)
     {
         if (Offers.FirstOrDefault(fits) is not { } card)
@@ -82,16 +82,16 @@ public sealed class ShopScreen : StallScreen, IScreenSetup, IScreenSetup<ShopScr
         return card;
     }
 
-    /// <summary>The shop closes, with what led to it, and the thing can be placed.</summary>
-    /// <param name="card">What the player wants.</param>
-    /// <param name="isDragged">It appears under the pointer. Else it may be carried to a free place.</param>
+    /// <summary>Closes all screens and lets the player place an object on the farm.</summary>
+    /// <param name="card">The card of the object.</param>
+    /// <param name="isDragged">Whether the player has dragged the object out of the shop. It appears under the pointer then.</param>
     public async Task BuyItem(ShopEntityItemView card, bool isDragged)
     {
         if (Locked)
             return;
         await ScreenController.LeaveFor(() =>
         {
-            // The player may have let go meanwhile.
+            // The player may have released the pointer while the screens were closing.
             var position = isDragged ? WorldController.Touch ?? App.Input.Mouse : DefaultItemPosition;
             return card.ShopData.Spawn(position, card.FromInventory, isPositionFix: !isDragged);
         });
@@ -135,7 +135,7 @@ public sealed class ShopScreen : StallScreen, IScreenSetup, IScreenSetup<ShopScr
         ClearNotifies(page).Forget();
     }
 
-    /// <summary>What the player has in store comes first, then what can be bought, then the rest in the order in which it will come.</summary>
+    /// <summary>Returns the offers of a page. Objects in storage come first, then those that the player can buy, then the others in the order in which they are unlocked.</summary>
     static IEnumerable<IShopEntityItem> GetOffers(ShopPageData page)
     {
         List<IShopEntityItem> offers = [.. page.availableElements.OfType<IShopEntityItem>()];
@@ -147,7 +147,7 @@ public sealed class ShopScreen : StallScreen, IScreenSetup, IScreenSetup<ShopScr
                select offer;
     }
 
-    /// <summary>Those that the player has, and those that the season still has to give.</summary>
+    /// <summary>Returns the decorations in storage, and those that the player can still get from the current season.</summary>
     static IEnumerable<AwardedDecorItem> GetAwardedDecors()
     {
         var owned = Inventory.InstanceReadonly.GetAvailableItems<DecorData>().Select(decor => new AwardedDecorItem(decor));
@@ -164,14 +164,14 @@ public sealed class ShopScreen : StallScreen, IScreenSetup, IScreenSetup<ShopScr
         _ => 0,
     };
 
-    /// <summary>The season may have given one, or begun.</summary>
+    /// <summary>Updates the page of decorations if a change of the season has added or removed any.</summary>
     void RefreshDecorations()
     {
         if (_currentPage is { } page && page == ShopData.Instance.decorPage && GetOffers(page).Count() != Offers.Count())
             ShowPage(page, force: true);
     }
 
-    /// <summary>A new level brings new offers; otherwise only what the player can pay has changed.</summary>
+    /// <summary>Shows the page again after a level-up. Otherwise updates only which offers the player can afford.</summary>
     void Refresh()
     {
         if (_currentPage is not { } page)

@@ -3,7 +3,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>A page of the shop, and how many offers on it the player hasn't seen.</summary>
+/// <summary>The tab of a page in the shop. It shows the number of new offers on that page.</summary>
 public sealed class ShopTab : Tab
 {
     readonly SideTab _look = new("question", "");
@@ -19,7 +19,7 @@ public sealed class ShopTab : Tab
 
     ShopPageData Page => (ShopPageData)key!;
 
-    /// <summary>A page that the player isn't ready for isn't there.</summary>
+    /// <summary>Hides the tab while its page is disabled, because the player's level is too low for it.</summary>
     public override void SetDisabled(bool disabled)
     {
         base.SetDisabled(disabled);
@@ -41,6 +41,6 @@ public sealed class ShopTab : Tab
         Refresh();
     }
 
-    /// <summary>On the open page the player sees them.</summary>
+    /// <summary>Updates the number of new offers. The open page shows none, because the player is looking at them.</summary>
     void Refresh() => _counter.SetCounter(state == State.active || key == null ? 0 : Page.pages.Append(Page).Sum(Variables.InstanceReadonly.CountUnseenNotifies));
 }

@@ -3,7 +3,7 @@ using Corvane.World;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>One animal in a row of a list: what it makes and how long that still takes. A click collects it, or offers to end the wait.</summary>
+/// <summary>An animal in a list. Shows its product and the remaining time. A click collects the product, or offers to finish it immediately for diamonds.</summary>
 public sealed class AnimalItemView : UIComponent, IDataView<RecipeAnimationSlot>, IPointerEnter, IPointerClick
 {
     readonly ShapeImage _animalHolder = new() { Shape = new BlockShape(Palette.Card, 24, 7) };
@@ -29,7 +29,7 @@ public sealed class AnimalItemView : UIComponent, IDataView<RecipeAnimationSlot>
         ShowSlotState();
     }
 
-    /// <summary>A hand that slides over the row, pressed, takes all that is ready.</summary>
+    /// <summary>Collects a finished product when the player drags the pointer over the animal.</summary>
     void IPointerEnter.OnPointerEnter(PointerEvent e)
     {
         if (_slot.Finished && WorldController.Touch != null)

@@ -2,7 +2,7 @@ using Corvane.World;
 
 namespace Corvane.Farm;
 
-/// <summary>A plain strip of wall that stands where the scene has it.</summary>
+/// <summary>A simple wall along a line of points, without shadow or scaffolding.</summary>
 public sealed class BiohazardWall : Component
 {
     readonly MeshBuilder _meshBuilder = new(hasNormal: true);
@@ -13,7 +13,7 @@ public sealed class BiohazardWall : Component
 
     public float height { get; init; } = .05f;
 
-    /// <summary>Its middle line, from the object.</summary>
+    /// <summary>The centre line of the wall, relative to the object.</summary>
     public Vector3[] positions { get; init; } = [];
 
     public bool isLoop { get; init; }

@@ -2,15 +2,15 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>One place of an animal house, to look at.</summary>
-/// <param name="host">The house.</param>
-/// <param name="slotId">The place.</param>
-/// <param name="callback">Gets the place when the player wants what is there; true to have it before it is done.</param>
+/// <summary>The state of one slot in a pen, for display.</summary>
+/// <param name="host">The production of the pen.</param>
+/// <param name="slotId">The index of the slot.</param>
+/// <param name="callback">Called when the player wants the product, with the index of the slot. The second argument is true if the player pays diamonds to finish the recipe first.</param>
 public readonly record struct RecipeAnimationSlot(RecipeHostAnimals host, int slotId, Action<int, bool> callback)
 {
     public bool NeedBuySlot => slotId >= host.slotCount;
 
-    /// <summary>Null where no animal eats.</summary>
+    /// <summary>The recipe in the slot. Null if the animal is hungry, or if the player hasn't bought the slot.</summary>
     public RecipeData? Recipe => NeedBuySlot ? null : host.RecipeFromSlot(slotId);
 
     public Duration Duration => Recipe is { } recipe ? Recipes.InstanceReadonly.GetDuration(recipe, host.GetSlot(slotId).start) : Duration.Zero;

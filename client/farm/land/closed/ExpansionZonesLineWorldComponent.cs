@@ -8,7 +8,7 @@ public sealed class ExpansionZonesLineWorldComponent : WorldComponent<ExpansionZ
 {
     const float Thickness = .2f;
 
-    /// <summary>The texture coordinates that a line has per cell. They determine the length of the dashes.</summary>
+    /// <summary>The length of the texture that covers one cell of a line. It determines the length of the dashes.</summary>
     const float Repeats = 5;
 
     static readonly Shader Line = new("Zone lines", """

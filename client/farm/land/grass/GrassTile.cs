@@ -7,10 +7,10 @@ public sealed class GrassTile : GameTile
 {
     static readonly Vector2Int[] deltas = [new(0, -1), new(1, 0), new(0, 1), new(-1, 0)];
 
-    /// <summary>The sprite of a tile that isn't the corner of such a square.</summary>
+    /// <summary>The sprite of a tile that doesn't belong to a square of four.</summary>
     public required TileSprite def;
 
-    /// <summary>The sprites of the square's corners, as seen on the screen: left, top, right and bottom.</summary>
+    /// <summary>The sprites of the four tiles in a square, as seen on the screen: left, top, right and bottom.</summary>
     public required TileSprite s00, s01, s10, s11;
 
     protected override IEnumerable<TileSprite> Sprites => [def, s00, s01, s10, s11];

@@ -2,7 +2,8 @@ using Corvane.Modules;
 
 namespace Corvane.Farm;
 
-/// <summary>Packs the states of the farm's land into numbers for shaders. Each number has 15 bits, one for each piece of land. The very first bit stands for ground outside all land.</summary>
+/// <summary>Packs the states of the farm's land into numbers for shaders, with one bit for each piece of land and 15 bits in each number.</summary>
+/// <remarks>The very first bit stands for ground outside all land.</remarks>
 static class ExpansionMasks
 {
     const int Bits = 15;

@@ -6,7 +6,7 @@ namespace Corvane.Farm;
 /// <remarks>The shader reads the player's progress from its values, so that no mesh must be generated again when land is opened.</remarks>
 public abstract class TerrainSprites : Component, IUpdatableMesh, IEditable
 {
-    /// <summary>The value that sprites for which <see cref="IsUnderVignette"/> is true have instead of the number of their district.</summary>
+    /// <summary>Replaces the district number of sprites for which <see cref="IsUnderVignette"/> returns true. Closed districts then don't darken them.</summary>
     protected const float UnderVignette = int.MaxValue;
 
     /// <summary>The size of one pixel of a sprite, in cells.</summary>
@@ -46,7 +46,7 @@ public abstract class TerrainSprites : Component, IUpdatableMesh, IEditable
     /// <param name="Animated">Whether it moves in the wind.</param>
     protected readonly record struct Instance(Vector3 Position, Sprite Look, Vector2 Size, bool Animated);
 
-    /// <summary>Must be called when the farm and the town have loaded, and before <see cref="Refresh"/>. Plants on farm land look different from then on.</summary>
+    /// <summary>Must be called when the farm and the town have loaded, before <see cref="Refresh"/>. The meshes then store the land and the district of each plant.</summary>
     public void OnWorldLoaded() => _land = GameScenePlayerMap.Get() == null ? null : new(lockedCityEnabled);
 
     public void Refresh()
