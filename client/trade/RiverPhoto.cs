@@ -4,15 +4,16 @@ using Corvane.World;
 
 namespace Corvane.Trade;
 
-/// <summary>Pictures of the river, for the screens whose ships and planes lie on it.</summary>
+/// <summary>Takes pictures of the river, which are the background of screens with ships and planes.</summary>
 static class RiverPhoto
 {
-    /// <param name="cell">In the middle of the picture.</param>
-    /// <param name="size">Half its height, in units of the world.</param>
-    /// <param name="hidden">What isn't on it, besides all that moves by itself.</param>
+    /// <summary>Takes a picture of the river without animals and boats.</summary>
+    /// <param name="cell">The centre of the picture, in cells.</param>
+    /// <param name="size">Half the height of the picture, in world units.</param>
+    /// <param name="hidden">Further objects that are left out of the picture.</param>
     public static RenderTarget Take(Vector2 cell, float size, params IEnumerable<SceneObject> hidden)
     {
-        // Boats that a tale has left there would lie under the screen's own.
+        // Boats that belong to tales would be visible behind the screen's own boats.
         var left = GameSceneTales.Get()?.Entities.Select(thing => thing.Object) ?? [];
         SceneObject[] away = [.. hidden.Concat(left).Append(TerrainWorldComponent.Get()?.wildlife?.Object).OfType<SceneObject>().Where(thing => thing.Active)];
         return Cameras.Instance!.TakePhoto(FieldSpace.ToWorld(cell), size, () =>

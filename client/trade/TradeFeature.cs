@@ -9,7 +9,7 @@ using Corvane.World;
 
 namespace Corvane.Trade;
 
-/// <summary>Orders, the port and the bureau.</summary>
+/// <summary>Registers the order board, the port, the pier of the planes and the architecture bureau.</summary>
 public sealed class TradeFeature : Feature
 {
     public override IEnumerable<IFeaturePart> Parts =>
@@ -18,7 +18,7 @@ public sealed class TradeFeature : Feature
         new SignpostBoard(200, () => new CargoportButton()),
         new SignpostBoard(300, () => new BureauOrderButton()),
         new HomeComponent(() => new GameSceneBureau()),
-        // Other chests open in another way.
+        // ShellFeature opens all other chests.
         new AutoScreen(390, () => Inventory.InstanceReadonly?.ChestsToOpen.Select(pending => pending.chest).OfType<SurpriseDecorChest>().FirstOrDefault() is { } chest ? GameSceneBureau.OpenPendingSurpriseDecorChest(chest) : null)
         {
             OverScreens = true,

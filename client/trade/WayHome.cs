@@ -2,15 +2,15 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Corvane.Trade;
 
-/// <summary>The last stretch of a journey, which the player sees. It ends when the server says, or soon after somebody has paid for that.</summary>
-/// <param name="duration">Seconds of the whole stretch.</param>
-/// <param name="hurryFrom">Whoever is in a hurry has at most that many of them left.</param>
+/// <summary>The animation in which a ship or plane comes home. It ends with the journey, or soon after the player has paid to end the journey early.</summary>
+/// <param name="duration">The duration of the animation, in seconds.</param>
+/// <param name="hurryFrom">If the journey ends early, the animation skips to this many seconds before its end.</param>
 sealed class WayHome(float duration, float hurryFrom)
 {
-    /// <summary>Seconds for the rest when the journey is cut short.</summary>
+    /// <summary>The time in which the rest of the animation is played if the journey ends early, in seconds.</summary>
     const float HurryTime = 5;
 
-    /// <summary>Null until somebody is on the way.</summary>
+    /// <summary>The animation, or null if it hasn't started.</summary>
     Tween? _motion;
 
     bool _isOnStage;
@@ -21,20 +21,22 @@ sealed class WayHome(float duration, float hurryFrom)
         _motion = null;
     }
 
-    /// <param name="seconds">In which it ends.</param>
-    /// <param name="begin">Sets out.</param>
+    /// <summary>Starts the animation if necessary, and skips a part of it if there is less time left.</summary>
+    /// <param name="seconds">The remaining time of the journey, in seconds.</param>
+    /// <param name="begin">Starts the animation.</param>
     [MemberNotNull(nameof(_motion))]
     public void GoOn(float seconds, Func<Tween> begin)
     {
         if (_motion is not { IsRunning: true })
             _motion = begin();
-        // Whole seconds: it doesn't jump for a part of one.
+        // Ignores differences of less than a second, because each skip is visible.
         if (_motion.Elapsed < duration - seconds - 1)
             _motion.Elapsed = duration - seconds;
     }
 
-    /// <summary>A scene is about the traveller, who comes home first.</summary>
-    /// <returns>False when it is over by then.</returns>
+    /// <summary>Prepares a scenario in which the vehicle leaves. If it is just coming home, it arrives quickly first.</summary>
+    /// <param name="traveller">The ship or plane.</param>
+    /// <returns>False if the scenario has ended in the meantime.</returns>
     public async Task<bool> ComeForScene(Component traveller)
     {
         _isOnStage = true;
@@ -46,7 +48,8 @@ sealed class WayHome(float duration, float hurryFrom)
         return _isOnStage && !traveller.IsDestroyed;
     }
 
-    /// <returns>False when there is nobody to come home: the scene was skipped before its turn, or the game ends.</returns>
+    /// <summary>Must be called when the scenario has ended.</summary>
+    /// <returns>Whether the vehicle must now come home. False if the scenario was skipped before the vehicle left, or if the game restarts.</returns>
     public bool EndScene()
     {
         bool wasOnStage = _isOnStage;
@@ -54,11 +57,12 @@ sealed class WayHome(float duration, float hurryFrom)
         return wasOnStage && Profile.current != null;
     }
 
-    /// <param name="traveller">Who comes.</param>
-    /// <param name="begin">Sets out.</param>
+    /// <summary>Lets the vehicle arrive within a few seconds.</summary>
+    /// <param name="traveller">The ship or plane.</param>
+    /// <param name="begin">Starts the animation.</param>
     public void Hurry(Component traveller, Func<Tween> begin)
     {
-        // Whoever came in time is often there a moment before the game's clock says so.
+        // The animation can end shortly before the journey does on the game's clock.
         if (_motion is { IsRunning: false })
             return;
         GoOn(hurryFrom, begin);

@@ -6,7 +6,7 @@ using Corvane.Tutorials;
 
 namespace Corvane.Gui.Trade;
 
-/// <summary>A case with a plan is opened: the sheet unrolls and shows a new decoration, or one that the player has already and what comes in its place.</summary>
+/// <summary>Opens a chest of the bureau. Shows the decoration in it, and the compensation if the player already has this decoration.</summary>
 public sealed class ArchitectureBureauAwardScreen : UIScreen, IRewardScreen, IScreenSetup<ArchitectureBureauAwardScreen.Data>, IPreventPromoScreen
 {
     const float SheetSize = 560;
@@ -35,7 +35,7 @@ public sealed class ArchitectureBureauAwardScreen : UIScreen, IRewardScreen, ISc
         _hint.Rect.Position = new(0, 44);
         _sheet.Add(_decorImage);
         _duplicate.Add(Lettering.Outlined("", 34).Localized(Duplicate), _rewardsList);
-        // Nothing else comes where its name will stand.
+        // Counters that appear for a moment must not cover the name of the decoration.
         var namePlace = new Panel { With = [new KeptClear()], Rect = { Position = _decorName.Rect.Position, Size = new(760, 110) } };
         fade = BlurredWorld();
         Children = [namePlace, fade, new Image { Color = Palette.Dim.Fade(.45f), TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } }, _rays, _sheet, _rarityLabel, _decorName, _folder, _duplicate, _hint];
@@ -50,10 +50,11 @@ public sealed class ArchitectureBureauAwardScreen : UIScreen, IRewardScreen, ISc
         ShownRewards = 4,
     }
 
-    /// <param name="chest">The case.</param>
-    /// <param name="decorData">What is drawn on the plan.</param>
-    /// <param name="duplicate">The player has it already.</param>
-    /// <param name="rewardFakeStack">What else was in the case. The counters leave it out until it flies.</param>
+    /// <summary>The contents of a chest.</summary>
+    /// <param name="chest">The chest.</param>
+    /// <param name="decorData">The decoration.</param>
+    /// <param name="duplicate">Whether the player already has the decoration.</param>
+    /// <param name="rewardFakeStack">The other items, or the compensation. The counters don't include them until they fly there.</param>
     public readonly record struct Data(SurpriseDecorChest chest, CitySurpriseDecorSlotData decorData, bool duplicate, FakeStack rewardFakeStack);
 
     public override ScreenControlMode screenControlMode => ScreenControlMode.Popup;
@@ -77,7 +78,7 @@ public sealed class ArchitectureBureauAwardScreen : UIScreen, IRewardScreen, ISc
         (isGold ? SoundConfig.C.openBureauChestGold : SoundConfig.C.openBureauChestDefault)?.PlayOnceInUI();
     }
 
-    /// <summary>The first tap opens the case, further ones skip what moves, and the last one closes the screen.</summary>
+    /// <summary>Handles a click anywhere: opens the chest, then skips the animations, and finally closes the screen.</summary>
     public override void OutsideClick()
     {
         switch (_state)
@@ -94,7 +95,7 @@ public sealed class ArchitectureBureauAwardScreen : UIScreen, IRewardScreen, ISc
         }
     }
 
-    /// <summary>What comes in place of a decoration that the player has already. Only the first call does something.</summary>
+    /// <summary>Shows the compensation for a decoration that the player already has. Only the first call has an effect.</summary>
     public void ShowRewards()
     {
         if (_state != BureauAwardScreenState.ShowDuplicate || _areRewardsShown)
@@ -146,7 +147,7 @@ public sealed class ArchitectureBureauAwardScreen : UIScreen, IRewardScreen, ISc
         _hint.Localized(TapToContinue);
     }
 
-    /// <summary>The case goes down and lets the sheet out, which unrolls; then its drawing becomes real.</summary>
+    /// <summary>Sets the state of the animation that opens the chest, from 0 to 1. A drawing unrolls, and the decoration appears on it.</summary>
     void ShowOpened(float progress)
     {
         float down = Part(progress, 0, .35f), unroll = Part(progress, .2f, .65f), real = Part(progress, .6f, 1);
@@ -162,7 +163,7 @@ public sealed class ArchitectureBureauAwardScreen : UIScreen, IRewardScreen, ISc
         _rays.Color = Color.Hex(0xFFF1C4, .5f * real);
     }
 
-    /// <summary>What comes in its place takes that of the case.</summary>
+    /// <summary>Sets the state of the animation in which the compensation replaces the chest, from 0 to 1.</summary>
     void ShowDuplicate(float progress)
     {
         _duplicate.Object.Active = progress > 0;

@@ -6,7 +6,7 @@ using Corvane.Tutorials;
 
 namespace Corvane.Trade;
 
-/// <summary>The bureau, where plans are drawn and sold.</summary>
+/// <summary>The architecture bureau, where the player buys chests with decorations.</summary>
 public sealed class ArchitectureBureauEntityBehaviour : CityBuildingBehaviour
 {
     ArchitectureBureauTooltip? _bureauTooltip;
@@ -40,7 +40,7 @@ public sealed class ArchitectureBureauEntityBehaviour : CityBuildingBehaviour
         UpdateTooltips();
     }
 
-    /// <summary>Of what the player could have there now. The wallet changes all the time, but seldom what counts here.</summary>
+    /// <summary>Returns the chest with the rarest decorations that the player can buy now, or null. The result is cached, because signs are updated often.</summary>
     SurpriseDecorChest? FindRarest()
     {
         var (wallet, bureau) = (Inventory.InstanceReadonly, ArchitectureBureauData.Instance);

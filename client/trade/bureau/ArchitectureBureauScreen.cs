@@ -11,7 +11,7 @@ using Corvane.Trade;
 
 namespace Corvane.Gui.Trade;
 
-/// <summary>The architect sells cases with plans for compasses. What is drawn in there is built at once.</summary>
+/// <summary>The screen in which the player buys chests with decorations for compasses. Each decoration is built immediately.</summary>
 public sealed class ArchitectureBureauScreen : PurseScreen, IScreenSetup, IPreventPromoScreen
 {
     const float Gap = 40, CardsTop = 190;
@@ -36,7 +36,7 @@ public sealed class ArchitectureBureauScreen : PurseScreen, IScreenSetup, IPreve
         SubscribeWhenActive(ShowCosts).To<Inventory>();
     }
 
-    /// <summary>The cases, the cheapest first.</summary>
+    /// <summary>The cards with the chests.</summary>
     public IEnumerable<BureauItemView> Cases => _bureauItems.Elements;
 
     public async Task Setup()
@@ -48,21 +48,21 @@ public sealed class ArchitectureBureauScreen : PurseScreen, IScreenSetup, IPreve
         _bureauItems.SetData(chests);
     }
 
-    /// <summary>The first case that is paid for with golden compasses; null when there is none.</summary>
+    /// <summary>Returns the card of the first chest that costs golden compasses, or null.</summary>
     public BureauItemView? GetChestForGoldCompass()
     {
         var gold = ItemStack.SpecialItem(ArchitectureBureauData.Instance.goldCompass, 1);
         return Cases.FirstOrDefault(card => card.Chest.cost.EqualsType(gold));
     }
 
-    /// <summary>Golden compasses come for decorations that the player has already: this shows where those are.</summary>
+    /// <summary>Shows the player where to get golden compasses: some chests give them as a compensation for decorations that the player already has.</summary>
     public static async Task ShowGoldCompassTutorial()
     {
         var screen = await ScreenController.LeaveFor(() => ScreenController.Screen<ArchitectureBureauScreen>().Show());
         await TutorialSystem.Start(screen.NotEnoughGoldCompassTutorial);
     }
 
-    /// <summary>A second click closes it.</summary>
+    /// <summary>Opens the tooltip about a chest, or closes it if it is open.</summary>
     public void ShowChestTip(BureauItemView card)
     {
         if (_bureauItemTooltip.Object.Active)
@@ -95,7 +95,7 @@ public sealed class ArchitectureBureauScreen : PurseScreen, IScreenSetup, IPreve
         return base.OnOpen();
     }
 
-    /// <summary>On narrow screens the architect makes room.</summary>
+    /// <summary>Positions the cards. In narrow windows, the picture of the architect is hidden.</summary>
     protected override void Arrange()
     {
         int count = ArchitectureBureauData.Instance.chests.Length;
@@ -103,7 +103,7 @@ public sealed class ArchitectureBureauScreen : PurseScreen, IScreenSetup, IPreve
         _architect.Object.Active = free > 340;
         _bureauItems.container.At(free > 340 ? free - 76 : free / 2, CardsTop, width, BureauItemView.Height);
         _compasses.Rect.Position = ScreenWidth > 1860 ? new(-888, -32) : new(-122, -104);
-        // The long title needs the room beside the purse.
+        // In narrow windows, the long title needs the space beside the counters for coins and diamonds.
         _barn.Rect.Position = MainScreen.IsNarrow ? new(-122 - _compasses.Rect.Size.X - Gap, -104) : new(-122 - PurseWidth, -32);
     }
 

@@ -1,6 +1,6 @@
 namespace Corvane.Gui.Trade;
 
-/// <summary>Explains the plans that the bureau sells.</summary>
+/// <summary>Explains the chests and compasses of the bureau.</summary>
 public sealed class ArchitectureBureauTipScreen() : TipScreen(Header, ("silverCompass", Earn), ("woodenCase", Open), ("goldCompass", Exchange))
 {
     static readonly Lkey Header = "Plans and compasses";

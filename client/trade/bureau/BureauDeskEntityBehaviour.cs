@@ -6,7 +6,7 @@ using Corvane.Town;
 
 namespace Corvane.Trade;
 
-/// <summary>The desk in front of the bureau, where its orders are filled.</summary>
+/// <summary>The desk in front of the bureau, where the player completes the bureau's orders.</summary>
 public sealed class BureauDeskEntityBehaviour : CityBuildingBehaviour
 {
     BureauDeskTooltip? _deskTooltip;
@@ -27,7 +27,7 @@ public sealed class BureauDeskEntityBehaviour : CityBuildingBehaviour
         }
         if (ArchitectureBureau.InstanceReadonly.endTime.IsNull)
         {
-            // Nobody sits there before the bureau stands.
+            // There are no orders before the bureau is built, so the click is passed on to the bureau.
             GameScenePlayerCity.Get(Scene)?.GetSlot<ArchitectureBureauEntityBehaviour>()?.Tap();
             return;
         }
@@ -38,7 +38,7 @@ public sealed class BureauDeskEntityBehaviour : CityBuildingBehaviour
     protected override void UpdateSigns()
     {
         var bureau = ArchitectureBureau.InstanceReadonly;
-        // While new plans are drawn there is nothing to see.
+        // There are no orders in the pause between two series.
         bool isWanted = isBuilt && !TutorialSystem.active && !bureau.IsCooldown && (bureau.CanComplete || BureauOrderScreen.HasNewOrder);
         _deskTooltip = ShowSign(isWanted, _deskTooltip);
         _deskTooltip?.UpdateState();

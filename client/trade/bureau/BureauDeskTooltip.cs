@@ -3,9 +3,9 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Trade;
 
-/// <summary>Over the desk, while there is a new series of orders, or one that can be filled.</summary>
+/// <summary>The sign of the bureau's desk: there is a new series of orders, or the player can complete the current order.</summary>
 public sealed class BureauDeskTooltip() : PinTooltip("letter")
 {
-    /// <summary>The player may have got what is asked for.</summary>
+    /// <summary>Updates whether the player can complete the current order.</summary>
     public void UpdateState() => Pin.IsReady = ArchitectureBureau.InstanceReadonly.CanComplete;
 }

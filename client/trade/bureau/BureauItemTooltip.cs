@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Trade;
 
-/// <summary>The best that can be in a case, and whether there is anything new in it.</summary>
+/// <summary>Shows the highest rarity that a chest can contain, and whether it can contain a decoration that the player doesn't have.</summary>
 public sealed class BureauItemTooltip : TooltipBase
 {
     static readonly LkeyCollection<CitySurpriseDecorSlotData.Rarity> Header = new()

@@ -3,7 +3,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Trade;
 
-/// <summary>A case with plans: what is drawn on the sheet can be in there.</summary>
+/// <summary>The card of a chest, with a picture of a decoration that it can contain.</summary>
 public sealed class BureauItemView : UIComponent, IDataView<SurpriseDecorChest>
 {
     public const float Width = 428, Height = 720;
@@ -11,7 +11,7 @@ public sealed class BureauItemView : UIComponent, IDataView<SurpriseDecorChest>
     static readonly Lkey OnlyDuplicates = "You have all of these";
     static readonly Lkey NothingYet = "Its decorations come later";
 
-    /// <summary>Of the label with the rarest kind that can be in it.</summary>
+    /// <summary>The colours of the label for each rarity, starting with the most common one.</summary>
     static readonly Tone[] Tones = [Tone.Leaf, Tone.Sky, Tone.Honey, Tone.Berry];
 
     static readonly LkeyCollection<CitySurpriseDecorSlotData.Rarity> Rarities = new()
@@ -50,13 +50,13 @@ public sealed class BureauItemView : UIComponent, IDataView<SurpriseDecorChest>
 
     public BlockButton BuyChestButton { get; }
 
-    /// <summary>Tells what can be in it.</summary>
+    /// <summary>The button that shows what the chest can contain.</summary>
     public RoundButton TipButton { get; }
 
-    /// <summary>It was given one.</summary>
+    /// <summary>The chest. Only available after <see cref="SetData"/> was called.</summary>
     public SurpriseDecorChest Chest { get; private set; } = null!;
 
-    /// <summary>It costs nothing, as far as the player sees.</summary>
+    /// <summary>Whether the card shows the chest as free. The tutorial uses this, after giving the player the compasses for it.</summary>
     public bool IsFree
     {
         get;
@@ -69,7 +69,7 @@ public sealed class BureauItemView : UIComponent, IDataView<SurpriseDecorChest>
 
     ArchitectureBureauScreen Screen => Object.GetAbove<ArchitectureBureauScreen>()!;
 
-    /// <summary>The decoration on the sheet: the rarest that the player doesn't have, or else the rarest.</summary>
+    /// <summary>Returns the decoration to show on the card: the rarest one that the player doesn't have, otherwise the rarest of all.</summary>
     public static CitySurpriseDecorSlotData? GetPictured(SurpriseDecorChest chest)
     {
         var all = chest.CanDropDecor ? chest.AvailableDecors : CityData.Instance.AllSlots.OfType<CitySurpriseDecorInstanceData>().Where(place => chest.RarityKeys.Contains(place.SlotData!.rarity));
@@ -95,7 +95,7 @@ public sealed class BureauItemView : UIComponent, IDataView<SurpriseDecorChest>
         BuyChestButton.Object.Active = isOpen;
     }
 
-    /// <summary>The wallet has changed.</summary>
+    /// <summary>Shows the price, and whether the player can pay it.</summary>
     public void ShowCost()
     {
         bool canPay = Inventory.InstanceReadonly.Enough(Chest.cost);

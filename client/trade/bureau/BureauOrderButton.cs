@@ -4,12 +4,12 @@ using Corvane.Trade;
 
 namespace Corvane.Gui.Trade;
 
-/// <summary>The way to the bureau's order, marked when it can be served.</summary>
+/// <summary>The signpost's board for the bureau's desk. It has a mark while the player can complete the current order.</summary>
 public sealed class BureauOrderButton() : PlaceButton<BureauDeskEntityBehaviour>(Bureau, "william", Color.Hex(0xF6C15E))
 {
     static readonly Lkey Bureau = "Bureau";
 
-    /// <summary>The desk stands before the bureau does.</summary>
+    /// <summary>Whether the bureau has orders. It has none before the bureau itself is built, although the desk already exists.</summary>
     protected override bool IsAtWork => !ArchitectureBureau.InstanceReadonly.endTime.IsNull;
 
     protected override bool HasNews => ArchitectureBureau.InstanceReadonly.CanComplete;

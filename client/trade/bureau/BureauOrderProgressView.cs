@@ -4,7 +4,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Trade;
 
-/// <summary>How far a series of orders is: a bar that grows from order to order, with the chest at its top.</summary>
+/// <summary>Shows the progress of a series of orders: a vertical bar with the chest at its upper end.</summary>
 public sealed class BureauOrderProgressView : UIComponent
 {
     const float BarWidth = 36, First = 30, Middle = 100;
@@ -18,7 +18,7 @@ public sealed class BureauOrderProgressView : UIComponent
     readonly ItemStack[] _prizes;
     int _maxCompleted;
 
-    /// <param name="height">Of the bar.</param>
+    /// <param name="height">The height of the bar, in UI units.</param>
     public BureauOrderProgressView(float height)
     {
         _height = height;
@@ -45,7 +45,7 @@ public sealed class BureauOrderProgressView : UIComponent
         _bar.Value = GetShare(completed);
         _chest.Sprite = _closedChest;
         _dots.Object.DestroyChildren();
-        // The last order is the chest.
+        // The chest marks the last order.
         for (int i = 1; i < _maxCompleted; i++)
             _dots.Add((completed >= i ? Badge.Check(30) : new Badge($"{i}", Tone.Honey, 30)).Around(Middle, _height * (1 - GetShare(i))));
     }
@@ -77,7 +77,7 @@ public sealed class BureauOrderProgressView : UIComponent
         await awards;
     }
 
-    /// <summary>Shows how a series goes, again and again.</summary>
+    /// <summary>Repeats the animation of a whole series for as long as a condition is true.</summary>
     public async Task PlayLoopedBarAnim(Func<bool> condition)
     {
         while (condition() && !IsDestroyed)
@@ -90,6 +90,6 @@ public sealed class BureauOrderProgressView : UIComponent
         Setup();
     }
 
-    /// <summary>Of the bar's height at which an order stands.</summary>
+    /// <summary>Returns the height of an order's mark, as a fraction of the bar's height.</summary>
     float GetShare(int order) => order < 1 ? 0 : order >= _maxCompleted ? 1 : (First + (order - 1) * (_height - First) / Math.Max(_maxCompleted - 1, 1)) / _height;
 }

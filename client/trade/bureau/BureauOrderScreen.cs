@@ -10,7 +10,7 @@ using Corvane.Trade;
 
 namespace Corvane.Gui.Trade;
 
-/// <summary>At the architect's desk somebody asks for materials. Each order that is filled gives the drawing more ink, and the last one of a series opens a chest.</summary>
+/// <summary>The screen of the bureau's desk. The player completes a series of orders within a time limit, and gets a chest for it.</summary>
 public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
 {
     const float SheetWidth = 640, SheetHeight = 730, SheetTop = 156, CardWidth = 592, CardHeight = 760, BarTop = 330, BarHeight = 542;
@@ -62,7 +62,7 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
         ShowButton.Rect.Position = new(120, 26);
         var barn = new StorageCount { Rect = { Anchor = Anchor.TopRight, Position = new(-122 - PurseWidth, -32) } };
         var bureau = ArchitectureBureauData.Instance;
-        // They come only with a chest. Until then nothing else takes their place.
+        // The counters for compasses appear only when the player gets some. Until then, other counters must not use their space.
         var compasses = new Panel { With = [new Row { Gap = 46 }, new KeptClear()], Rect = { Anchor = Anchor.TopRight, Position = new(-122, -104), Size = new(390, 64) } };
         foreach (var compass in (SpecialItemData[])[bureau.silverCompass, bureau.goldCompass])
             compasses.Add(new ResourceCount(ItemStack.SpecialItem(compass, 1), 170) { ShowOnlyOnDrop = true });
@@ -73,28 +73,28 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
 
     public override ScreenType screenType => ScreenType.BureauOrder;
 
-    /// <summary>The player hasn't seen the series that runs.</summary>
+    /// <summary>Whether there is a series of orders that the player hasn't seen yet.</summary>
     public static bool HasNewOrder => Module.endTime > Storage.Player().lastEndTime;
 
-    /// <summary>Gives what is asked for.</summary>
+    /// <summary>The button that hands over the required items.</summary>
     public BlockButton CompleteButton { get; }
 
-    /// <summary>Starts the next series at once.</summary>
+    /// <summary>The button that starts the next series immediately for diamonds.</summary>
     public BlockButton SpeedupButton { get; }
 
-    /// <summary>Leads to the bureau, where compasses are spent.</summary>
+    /// <summary>The button that leads the player to the bureau, where compasses can be spent.</summary>
     public RoundButton ShowButton { get; } = new(Tone.Sky, "map");
 
     public BureauOrderProgressView ProgressView => _progressView;
 
-    /// <summary>What the neighbour asks for.</summary>
+    /// <summary>The list of the required items.</summary>
     public SimpleList RequiredList => _required;
 
     static ArchitectureBureau Module => ArchitectureBureau.InstanceReadonly;
 
     public async Task Setup()
     {
-        // The lesson doesn't wait for the next series. One that the player has begun goes on.
+        // The tutorial can't wait for the next series, so it is requested now. A series that has already started continues.
         if (Tutorial.InstanceReadonly.InProgress(TutorialId.ArchitectureBureau) && (Module.IsCooldown || Module.order == null))
             await new ArchitectureBureau.Update();
         await UpdateView();
@@ -120,7 +120,7 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
         OwnWhileEnabled(VornSchedule.EachSecond(ShowTime));
     }
 
-    /// <summary>On narrow screens whoever asks makes room.</summary>
+    /// <summary>Positions the parts of the screen. In narrow windows, the picture of the character is hidden.</summary>
     protected override void Arrange()
     {
         float left = ScreenWidth - 1920;
@@ -131,7 +131,7 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
         _card.At(1288 + left, 150, CardWidth, CardHeight);
     }
 
-    /// <summary>The order of the moment, or the pause between two series.</summary>
+    /// <summary>Shows the current order, or the pause between two series.</summary>
     async Task UpdateView()
     {
         Storage.Player().lastEndTime = Module.endTime;
@@ -165,7 +165,8 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
             _orderTimer.Text = Module.endTime.TimeLeft.GetFormatter().Countdown;
     }
 
-    /// <summary>Each series has a drawing of its own.</summary>
+    /// <summary>Shows the drawing of the current series. Each completed order adds a part of it.</summary>
+    /// <param name="isRolledUp">Whether the sheet is empty, in the pause between two series.</param>
     async Task ShowDrawing(bool isRolledUp)
     {
         var decors = GameData.All<CitySurpriseDecorSlotData>().ToArray();
@@ -181,7 +182,7 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
         _characterImage.Person = await App.Assets.LoadAsync<Sprite>(person?.full.guid ?? "williamFigure");
     }
 
-    /// <summary>What the player is being asked comes to its end first.</summary>
+    /// <summary>Updates the screen when a series or the pause after it has ended, but not before the player has finished a running action.</summary>
     async Task OnTimerComplete()
     {
         await Wait.Until(() => !Locked || IsDestroyed);
@@ -197,7 +198,7 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
         if (Locked || Module.order is not { } order || Module.IsCooldown)
             return;
         using var busy = Lock();
-        // Time passes while the player makes up their mind.
+        // The series may have ended while the player was buying missing items.
         if (await UserGlobal.EnsureEnough(order.required, LocationType.BureauOrder, Module.endTime) && Module.order == order && !Module.IsCooldown)
             await Send(order);
     }
@@ -210,19 +211,19 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
         var response = await new ArchitectureBureau.CompleteOrder();
         _orderPanel.Object.Active = false;
         DropSystem.Drop(awards[false], _awards.Rect.ScreenAt(.5f, .5f), this);
-        // On the screen itself stars would lie below all else.
+        // On the screen itself, the experience stars would be behind everything else.
         DropSystem.Drop(awards[true], _awards.Rect.ScreenAt(.5f, .5f), TooltipOverlayCanvas.Instance, skipWaiting: true);
         using var chest = response.chestReward is { Length: > 0 } reward ? new FakeStack(reward).Fly() : null;
         await Wait.RealSeconds(.5f);
         await _progressView.PlayBarAnim(Module.completed - 1, Module.completed, chest);
         if (chest == null)
             await Wait.RealSeconds(.5f);
-        // What is still looked at would lie over the button that hands over the next order.
+        // Rewards that are still visible would cover the button for the next order.
         DropSystem.Land().Forget();
         await UpdateView();
     }
 
-    /// <summary>The button that hands over the next order lies in the same place.</summary>
+    /// <summary>Starts the next series for diamonds. A double click pays only once, and doesn't hit the button for the next order, which appears in the same place.</summary>
     Task OnClickSpeedup() => this.PayOnce(async () =>
     {
         if (!Module.IsCooldown)
@@ -240,7 +241,7 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
     [SharedSerializable(SharedSerializableMode.Public)]
     public sealed class StorageData
     {
-        /// <summary>Of the series that the player has seen last.</summary>
+        /// <summary>The end of the last series that the player has seen.</summary>
         public Timestamp lastEndTime;
     }
 }

@@ -1,6 +1,6 @@
 namespace Corvane.Gui.Trade;
 
-/// <summary>Explains the orders at the bureau's desk.</summary>
+/// <summary>Explains the orders of the bureau.</summary>
 public sealed class BureauOrderTipScreen() : TipScreen(Header, ("time", Hurry), ("bureauCycleChest", Finish), ("silverCompass", Spend))
 {
     static readonly Lkey Header = "Orders of the bureau";

@@ -8,12 +8,12 @@ using Corvane.World;
 
 namespace Corvane.Trade;
 
-/// <summary>Brings the bureau's next series of orders in time, and shows what was won there.</summary>
+/// <summary>Starts the bureau's series of orders when they are due, and opens chests with decorations.</summary>
 public sealed class GameSceneBureau : WorldComponent<GameSceneBureau>
 {
     Timer? _timer;
 
-    /// <summary>A series or the pause after it is over.</summary>
+    /// <summary>The event that is dispatched when a series of orders, or the pause after it, has ended.</summary>
     public readonly record struct TimerComplete : EventManager.IEvent;
 
     public override void WorldLoaded()
@@ -25,8 +25,8 @@ public sealed class GameSceneBureau : WorldComponent<GameSceneBureau>
     }
 
     /// <inheritdoc cref="OpenSurpriseDecorChest(ArchitectureBureauAwardScreen.Data, ArchitectureBureauScreen)"/>
-    /// <param name="chest">The case.</param>
-    /// <param name="awards">What was in it. One of them is a decoration.</param>
+    /// <param name="chest">The chest.</param>
+    /// <param name="awards">The contents of the chest. They must include a decoration.</param>
     public static Task<bool> OpenSurpriseDecorChest(SurpriseDecorChest chest, IReadOnlyCollection<ItemStack> awards)
     {
         var decoration = awards.First(award => award.stackType == StackType.SurpriseDecorSlot);
@@ -34,10 +34,10 @@ public sealed class GameSceneBureau : WorldComponent<GameSceneBureau>
         return OpenSurpriseDecorChest(new(chest, decoration.surpriseDecor, duplicate: decoration.index != 0, rewards), below: null);
     }
 
-    /// <summary>The player opens a case and sees what it held: a new decoration in the town, or what they get in its place.</summary>
-    /// <param name="data">What is in the case.</param>
-    /// <param name="below">Where it was bought.</param>
-    /// <returns>False when the player had the decoration already.</returns>
+    /// <summary>Lets the player open a chest, then shows the new decoration in the town or gives the player the compensation.</summary>
+    /// <param name="data">The chest and its contents.</param>
+    /// <param name="below">The screen in which the chest was bought, or null.</param>
+    /// <returns>False if the player already had the decoration.</returns>
     public static async Task<bool> OpenSurpriseDecorChest(ArchitectureBureauAwardScreen.Data data, ArchitectureBureauScreen? below)
     {
         var rewards = data.rewardFakeStack;
@@ -46,7 +46,7 @@ public sealed class GameSceneBureau : WorldComponent<GameSceneBureau>
             await ScreenController.Screen<ArchitectureBureauAwardScreen>().Show(data).WaitForClose();
             if (!data.duplicate && GameScenePlayerCity.Get()?.GetSlot(data.decorData.itemId) is SurpriseDecorBehaviour place)
             {
-                // It holds the rewards back until the player sees it.
+                // The counters must not include the rewards before the player has seen the decoration.
                 place.ShowUpgrade(new FakeStack(rewards.items).Fly()).Forget();
                 return true;
             }
@@ -64,7 +64,7 @@ public sealed class GameSceneBureau : WorldComponent<GameSceneBureau>
         return false;
     }
 
-    /// <summary>Opens a chest that waits in the wallet. One that has no decoration for the player yet stays there.</summary>
+    /// <summary>Opens a chest that the player has received earlier. Does nothing if that isn't possible yet, for example because the town has no space for a decoration.</summary>
     public static async Task OpenPendingSurpriseDecorChest(SurpriseDecorChest? chest)
     {
         if (chest == null || Inventory.InstanceReadonly.ChestsToOpen.FirstOrDefault(pending => chest.Equals(pending.chest)) is not { } waiting)
@@ -81,7 +81,7 @@ public sealed class GameSceneBureau : WorldComponent<GameSceneBureau>
             _timer = Timer.SetTimeout(() => OnTimer().Forget(), bureau.IsCooldown ? bureau.CooldownTime : bureau.endTime);
     }
 
-    /// <summary>The building may have come to the player without their building it.</summary>
+    /// <summary>Starts the first series of orders if the bureau exists. The player may have got the bureau without constructing it.</summary>
     void TryBegin()
     {
         if (ArchitectureBureau.InstanceReadonly is { endTime.IsNull: true, NeedValidate: true })

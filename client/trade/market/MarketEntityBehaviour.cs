@@ -7,17 +7,17 @@ using Corvane.Town;
 
 namespace Corvane.Trade;
 
-/// <summary>The market. Over it a sign says when there are new goods, and it fetches them when their time has come.</summary>
+/// <summary>The market. A sign shows that there are new offers. They are requested automatically when they are due.</summary>
 public sealed class MarketEntityBehaviour : CityBuildingBehaviour
 {
     MarketTooltip? _marketTooltip;
     Timer? _updateTimer;
     bool _hasTried;
 
-    /// <summary>New goods are on their way. The player may have paid for them.</summary>
+    /// <summary>Whether new offers are being requested, because they are due or because the player has paid for them.</summary>
     static bool IsRenewing => Connection.Current?.Requests.Any(request => request is Market.UpdateOffers or Market.SpeedupUpdate) == true;
 
-    /// <summary>Fetches new goods if it is time. The server gives them once, and refuses whoever asks again.</summary>
+    /// <summary>Requests new offers if they are due. Waits for a running request first, because the server would refuse a second one.</summary>
     public static async Task RenewOffers()
     {
         while (IsRenewing)

@@ -1,6 +1,6 @@
 namespace Corvane.Gui.Trade;
 
-/// <summary>The stalls in two rows, which scroll sideways when there are too many.</summary>
+/// <summary>The stalls of the market in two rows, which scroll horizontally if there are too many.</summary>
 public sealed class MarketList : HorizontalScrollableList<MarketSlotView.Data, MarketSlotView>
 {
     public MarketList()
@@ -13,7 +13,7 @@ public sealed class MarketList : HorizontalScrollableList<MarketSlotView.Data, M
         };
     }
 
-    /// <summary>A stall, and its place in the row.</summary>
+    /// <summary>Called with the stall that the player has clicked, and its index.</summary>
     public Action<MarketSlotView, int>? Clicked { get; set; }
 
     protected override float GetWidth(MarketSlotView.Data item) => MarketSlotView.Width;

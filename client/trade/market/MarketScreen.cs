@@ -11,7 +11,7 @@ using Corvane.Tutorials;
 
 namespace Corvane.Gui.Trade;
 
-/// <summary>A row of stalls, each with one offer until new goods come, and who keeps them.</summary>
+/// <summary>The screen of the market, with one offer in each stall. All offers are replaced after some time.</summary>
 public sealed class MarketScreen : PurseScreen, IScreenSetup, IDropTargetProvider
 {
     static readonly Lkey Header = "Market";
@@ -43,7 +43,7 @@ public sealed class MarketScreen : PurseScreen, IScreenSetup, IDropTargetProvide
             if (active)
                 TrackOffers();
         };
-        // The stalls come from behind it when they are scrolled.
+        // Stalls that are scrolled to the left disappear behind this post.
         var post = new ShapeImage { Shape = new BlockShape(Palette.Wood, 12, 8), TakesPointers = false, Rect = { Anchor = new(Vector2.Zero, new(0, 1), Vector2.Zero), Position = new(484, -20), Size = new(26, 40) } };
         Body.Add(_slotsList, post, _keeper, desk, new TitleBoard("", 48, 340).Localized(Header).At(32, 22), _storage, CornerCross());
         SubscribeWhenActive(UpdateView).To<Market>();
@@ -51,23 +51,23 @@ public sealed class MarketScreen : PurseScreen, IScreenSetup, IDropTargetProvide
 
     public override ScreenType screenType => ScreenType.Market;
 
-    /// <summary>The player hasn't seen the goods that there are now.</summary>
+    /// <summary>Whether there are offers that the player hasn't seen yet.</summary>
     public static bool HasNewOffers => Market.InstanceReadonly.updated > GameTime.CorrectPastTime(Storage.Player().updated);
 
     public static int SpeedupCashCost => SharedUtils.GetSpeedupCashCost(Module.UpdateTime, SpeedupType.Market);
 
-    /// <summary>Brings new goods at once.</summary>
+    /// <summary>The button that replaces all offers immediately for diamonds.</summary>
     public BlockButton SpeedupButton { get; }
 
-    /// <summary>Until new goods come by themselves.</summary>
+    /// <summary>The label with the time until the offers are replaced.</summary>
     public UIComponent TimeLeft => _time;
 
-    /// <summary>The stalls in view.</summary>
+    /// <summary>The stalls that are currently visible.</summary>
     public IEnumerable<MarketSlotView> Stalls => _slotsList.GetVisibleViews();
 
     static Market Module => Market.InstanceReadonly;
 
-    /// <summary>Goods fly to the barn that is seen here.</summary>
+    /// <summary>Lets items fly to the barn's counter on this screen.</summary>
     IDropTarget? IDropTargetProvider.GetDropTarget(ItemStack stack) => _storage.IsTarget(stack) ? _storage : null;
 
     public async Task Setup()
@@ -171,7 +171,7 @@ public sealed class MarketScreen : PurseScreen, IScreenSetup, IDropTargetProvide
         var renewed = Module.updated;
         if (isSpecial ? !await Confirm(offer) : !await UserGlobal.EnsureEnoughStorageSpace(offer.reward, LocationType.Market))
             return;
-        // New goods may have come while the player made up their mind.
+        // The offers may have been replaced while the player was deciding.
         if (!await UserGlobal.EnsureEnough(offer.cost, LocationType.Market, needConfirm: !isSpecial) || Module.updated != renewed)
             return;
         offer.cost.PlaySpendResources();
@@ -188,7 +188,7 @@ public sealed class MarketScreen : PurseScreen, IScreenSetup, IDropTargetProvide
     [SharedSerializable(SharedSerializableMode.Public)]
     public sealed class StorageData
     {
-        /// <summary>When the player last looked at the goods.</summary>
+        /// <summary>The time at which the player last looked at the offers.</summary>
         public Timestamp updated;
     }
 }

@@ -3,15 +3,15 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Trade;
 
-/// <summary>A stall of the market: what it offers and for how much. Sold out, its shutter is down.</summary>
+/// <summary>A stall of the market with its offer and the price. If the offer is sold, the shutter is closed.</summary>
 public sealed class MarketSlotView : UIObject, IDataView<MarketSlotView.Data>
 {
-    /// <summary>With the awning, which is wider than the stall.</summary>
+    /// <summary>The size of a stall including its awning, in UI units.</summary>
     public const float Width = 342, Height = 450;
 
     const float Stall = 316;
 
-    /// <summary>Of the shutter, from where the awning ends. And the seconds in which it falls or rolls up.</summary>
+    /// <summary>The upper edge of the shutter and its height when it is closed, in UI units, and the time in which it moves, in seconds.</summary>
     const float ShutterTop = 30, ShutterHeight = 380, ShutterTime = .28f;
 
     static readonly Lkey Sold = "Sold";
@@ -23,17 +23,17 @@ public sealed class MarketSlotView : UIObject, IDataView<MarketSlotView.Data>
         Empty = 0,
         Offer = 1,
 
-        /// <summary>Several things together, cheaper.</summary>
+        /// <summary>Several items together for a lower price.</summary>
         SpecialOffer = 2,
         SingleSpecialOffer = 3,
 
-        /// <summary>Room for one more.</summary>
+        /// <summary>An empty place for another stall, which the player can buy.</summary>
         AddSlot = 4,
     }
 
     public readonly record struct Data(MarketOffer? offer, int index, bool addSlot = false);
 
-    /// <summary>What lies there before the player's eyes, with its price. The profile renews its offers in place.</summary>
+    /// <summary>The items and the price that are visible now. This is a copy, because the objects in the profile change.</summary>
     ItemStack[] _goods = [];
 
     bool _isSeen;
@@ -58,7 +58,7 @@ public sealed class MarketSlotView : UIObject, IDataView<MarketSlotView.Data>
 
     protected override void OnDisable() => _isSeen = false;
 
-    /// <summary>The shutter falls over what was there, and rolls up over what is new.</summary>
+    /// <summary>Closes the shutter in front of the old offer, and opens it again if there is a new one.</summary>
     async Task Change(bool wasOpen)
     {
         var goods = _goods;
@@ -66,7 +66,7 @@ public sealed class MarketSlotView : UIObject, IDataView<MarketSlotView.Data>
         if (wasOpen)
             await MoveShutter(0, 1, Ease.InQuad, isSold: goods.Length == 0);
         else
-            // All roll up together.
+            // Waits until the other shutters are closed, so that all open together.
             await Wait.RealSeconds(ShutterTime);
         if (IsDestroyed || _goods != goods)
             return;
@@ -122,13 +122,14 @@ public sealed class MarketSlotView : UIObject, IDataView<MarketSlotView.Data>
             stall.Add(CreateDiscount(special.discount).Around(Stall - 62, 26, 124, 62));
     }
 
-    /// <summary>Until new goods come.</summary>
+    /// <summary>Shows the closed shutter of a sold offer.</summary>
     void ShowSold()
     {
         AddStall(Awnings[data.index % Awnings.Length], new BlockShape(Palette.Wood, 26, 8)).Add(CreateShutter(isSold: true));
     }
 
-    /// <summary>All of it, seen through a window that ends where it has come to.</summary>
+    /// <summary>Creates the shutter inside a mask, whose height determines how far the shutter is closed.</summary>
+    /// <param name="isSold">Whether the shutter has the sign "Sold".</param>
     static Panel CreateShutter(bool isSold)
     {
         var shutter = Shape(new BlockShape(Palette.Wood, 26, 8) { HasShadow = false });
@@ -159,14 +160,14 @@ public sealed class MarketSlotView : UIObject, IDataView<MarketSlotView.Data>
 
     static Panel Shape(DrawnShape shape) => new() { With = [new ShapeImage { Shape = shape, TakesPointers = false }] };
 
-    /// <summary>Looks like a button. The whole stall takes the click.</summary>
+    /// <summary>Creates the price, which looks like a button but receives no clicks. The whole stall can be clicked.</summary>
     static Panel CreatePrice(Tone tone, ItemStack price) => new()
     {
         With = [new ShapeImage { Shape = new BlockShape(tone, 22, 9), TakesPointers = false }, new Row { Gap = 10, Align = new(.5f), Padding = new(0, 0, 0, 9) }],
         Children = [Icons.Inline(price.GetIcon(), 56), Lettering.Outlined($"{price.amount:N0}", 38, tone.Ink)],
     };
 
-    /// <summary>A sign that hangs askew.</summary>
+    /// <summary>Creates a sign with the discount in percent.</summary>
     internal static Panel CreateDiscount(int percent)
     {
         var sign = new Panel

@@ -5,7 +5,7 @@ using Corvane.Spending;
 
 namespace Corvane.Gui.Trade;
 
-/// <summary>Asks before a special offer is bought, and shows what it would cost without the discount. It closes when new goods come.</summary>
+/// <summary>Asks the player to confirm a special offer, and shows the usual price. Closes when the offers are replaced.</summary>
 public sealed class MarketSpecialOfferScreen : UIScreen<bool>, IScreenSetup<MarketOffer>
 {
     static readonly Lkey Header = "Special offer";

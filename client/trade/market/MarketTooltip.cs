@@ -4,10 +4,10 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Trade;
 
-/// <summary>Over the market, while there are goods that the player hasn't seen. A star says that some are cheaper than usual.</summary>
+/// <summary>The sign of the market while there are new offers. A star shows that one of them is a special offer.</summary>
 public sealed class MarketTooltip() : PinTooltip("market")
 {
-    /// <summary>New goods may have come.</summary>
+    /// <summary>Updates the mark after the offers have changed.</summary>
     public void UpdateState()
     {
         bool isSpecial = Array.Exists(Market.InstanceReadonly.slots ?? [], offer => offer is { type: MarketGeneratorType.Special });

@@ -3,7 +3,7 @@ using Corvane.Services;
 
 namespace Corvane.Gui.Trade;
 
-// Developers choose which orders come next.
+// The developer panel, which changes the next orders.
 public sealed partial class OrderBoardScreen : IDebugWidget
 {
     bool IDebugWidget.DebugEnabled => true;

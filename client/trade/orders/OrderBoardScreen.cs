@@ -14,42 +14,42 @@ using Corvane.World;
 
 namespace Corvane.Gui.Trade;
 
-/// <summary>The notes of the townspeople at the left, the chosen one with who wrote it at the right.</summary>
+/// <summary>The screen of the order board: all orders on the left, the selected one with its customer on the right.</summary>
 public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScreenSetup<Order>
 {
     static readonly Lkey Orders = "Orders";
     static readonly Lkey Deliver = "Deliver";
 
-    /// <summary>Seconds in which the player sees whoever was served.</summary>
+    /// <summary>The minimum time for which the customer's thanks are visible, in seconds.</summary>
     const float ThanksTime = .9f;
 
-    /// <summary>That there is room for on the board. Some fill only later.</summary>
+    /// <summary>The minimum number of places on the board. Some of them stay empty at first.</summary>
     const int Places = 9;
 
     readonly Panel _notes = new() { With = [new Grid { CellSize = new(312, 222), Gap = new(22, 22), Columns = 3, Align = new(.5f, 1), Padding = new(20, 26) }] };
     readonly OrderDetailsView _details = new();
     readonly SkinButton _skinButton = new() { Rect = { Anchor = Anchor.TopLeft, Position = new(32, -10), Size = new(210, 66) } };
 
-    /// <summary>The chosen place. It stays from one opening to the next.</summary>
+    /// <summary>The index of the selected order, or -1. It is kept while the screen is closed.</summary>
     int _orderId = -1;
 
     int _waiting;
     bool _viewOrderTracked, _wasPassed;
 
-    /// <summary>The player wants to see just the chosen note.</summary>
+    /// <summary>Whether the screen was opened for one particular order. A tutorial that points at another order doesn't start then.</summary>
     bool _isForOne;
 
-    /// <summary>The chosen note is on its way. Until the screen has closed, it is still shown in full.</summary>
+    /// <summary>Whether the selected order is being delivered. Its details stay visible until the screen has closed.</summary>
     bool _isServed;
 
     Tween? _collectBtnTween;
 
-    /// <summary>The notes as they hang, by place. The chosen one is where goods leave from.</summary>
+    /// <summary>The views of all orders, by their index on the board.</summary>
     OrderItemView[] _views = [];
 
     Order?[] _hanging = [];
 
-    /// <summary>What the notes show. Most changes of the wallet don't concern them.</summary>
+    /// <summary>What each view shows. A view is only replaced if this has changed, because the player's items change often.</summary>
     OrderItemView.Look[] _looks = [];
 
     public OrderBoardScreen() : base(Orders, StallWindow.Orders)
@@ -72,49 +72,49 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
 
     public override ScreenType screenType => ScreenType.Orderboard;
 
-    /// <summary>Hands in what the chosen note asks for.</summary>
+    /// <summary>The button that hands over the items for the selected order.</summary>
     public BlockButton CollectButton { get; }
 
-    /// <summary>Throws the chosen note away.</summary>
+    /// <summary>The button that removes the selected order.</summary>
     public RoundButton DeleteButton { get; }
 
-    /// <summary>The scooter drives all of the next way, also where it is too long for the time.</summary>
+    /// <summary>Whether the scooter drives the whole path for the next delivery, even if there isn't enough time.</summary>
     public bool ForceFullPathDelivery { get; set; }
 
-    /// <summary>What the chosen note brings for the running tale. Null: nothing.</summary>
+    /// <summary>Returns the icon of the reward that belongs to the current tale. Null if the selected order has no such reward.</summary>
     public UIRect? GetTaleAwardView() => _details.FindReward(stack => GameSceneTales.Get()?.IsActiveTaleCost(stack) == true);
 
-    /// <summary>By their places on the board.</summary>
+    /// <summary>The views of all orders, by their index on the board.</summary>
     public IEnumerable<OrderItemView> GetAllOrders => _views;
 
-    /// <summary>What can be handed in.</summary>
+    /// <summary>The views of the orders that the player can complete now.</summary>
     public IEnumerable<OrderItemView> GetReadyOrders => _views.Where(view => view.Order is { IsCooldown: false, CanComplete: true });
 
-    /// <summary>The chosen note in full.</summary>
+    /// <summary>The view with the details of the selected order.</summary>
     public OrderDetailsView Details => _details;
 
-    /// <summary>What the chosen note asks for.</summary>
+    /// <summary>The list of the items that the selected order requires.</summary>
     public SimpleList RequiredList => _details.RequiredList;
 
     static Orderboard Board => Orderboard.InstanceReadonly;
 
-    /// <summary>Places whose next order is still to come.</summary>
+    /// <summary>The number of places that are still waiting for their next order.</summary>
     static int Waiting => Board.orders.Count(order => order is { IsCooldown: true });
 
     Order? Chosen => Board.orders.At(_orderId) is { IsCooldown: false } order ? order : null;
 
-    /// <summary>Opens it with the note that was chosen last, unless only others can be handed in.</summary>
+    /// <summary>Opens the board with the order that was selected last. If only other orders can be completed, one of them is selected.</summary>
     public Task Setup() => Open(Board.hasReadyOrder && Chosen is not { CanComplete: true } ? FindBest() : _orderId);
 
-    /// <summary>Opens it with that note.</summary>
+    /// <summary>Opens the board with this order.</summary>
     public Task Setup(Order order)
     {
         int place = Array.IndexOf(Board.orders, order);
-        // The server may have sent the board anew.
+        // A response of the server may have replaced all orders. Then the id identifies the order.
         return Open(place >= 0 ? place : Array.FindIndex(Board.orders, other => other?.i == order.i), isForOne: true);
     }
 
-    /// <summary>Hides all notes but the first ones.</summary>
+    /// <summary>Hides all orders except the first ones.</summary>
     public void SetOrdersVisible(int count)
     {
         for (int i = 0; i < _views.Length; i++)
@@ -137,7 +137,7 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
         if (push)
         {
             OrderboardDeleteMeTutorial.Start().Forget();
-            // It may point at another note.
+            // This tutorial may point at another order.
             if (!_isForOne)
                 FirstOrderboardTutorial.Start().Forget();
             TalesOrderboardTutorial.Start().Forget();
@@ -162,7 +162,7 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
         return Task.CompletedTask;
     }
 
-    /// <summary>What can be handed in comes first.</summary>
+    /// <summary>Returns the index of an order that the player can complete, otherwise of any available order. -1 if there is none.</summary>
     static int FindBest()
     {
         int ready = Array.FindIndex(Board.orders, order => order is { IsCooldown: false, CanComplete: true });
@@ -184,7 +184,7 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
             OrderboardDeleteMeTutorial.Start().Forget();
     }
 
-    /// <summary>Where an order was delivered or thrown away, its note shrinks, and the next one pops in.</summary>
+    /// <summary>Updates the views of all orders. When an order is replaced, its old view shrinks before the new one appears.</summary>
     void ShowNotes()
     {
         var before = _hanging;
@@ -211,7 +211,7 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
             if (before.At(i) is { } old && old.i != _hanging.At(i)?.i)
                 _views[i].Replace(place.AddChild(new OrderItemView(old, i, i == _orderId)));
         }
-        // Whoever learns to serve an order sees only that one.
+        // In the first tutorial, the player sees only one order.
         SetOrdersVisible(Tutorial.InstanceReadonly.InProgress(TutorialId.FirstStartOrder) ? 1 : count);
     }
 
@@ -221,11 +221,11 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
         _details.Show(order);
         CollectButton.Object.Active = order != null;
         DeleteButton.Object.Active = order != null && Board.CanRemove;
-        // It takes the room of the other button when there is none.
+        // If the player can't remove the order, this button also uses the space of the other one.
         CollectButton.Rect.Margins = new(DeleteButton.Object.Active ? 142 : 26, 0, 26, 26);
         if (order == null)
             return;
-        // What is missing can be bought, so it can always be pressed.
+        // The player can always press the button, because missing items can be bought.
         CollectButton.Tone = order.CanComplete ? Tone.Leaf : Tone.Milk;
         UpdateCollectTime();
         if (!_viewOrderTracked)
@@ -233,7 +233,7 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
         _viewOrderTracked = true;
     }
 
-    /// <summary>Nothing in the profile changes when a wait is over.</summary>
+    /// <summary>Updates times and prices every second. This also shows new orders, since the profile doesn't change when their waiting time is over.</summary>
     void Tick()
     {
         if (Waiting != _waiting)
@@ -246,7 +246,7 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
         UpdateCollectTime();
     }
 
-    /// <summary>The scooter may still be out with the last order.</summary>
+    /// <summary>Disables the button for deliveries until the scooter has returned from the last one, and shows the remaining time.</summary>
     void UpdateCollectTime()
     {
         if (_isServed)
@@ -262,7 +262,7 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
         _wasPassed = isPassed;
     }
 
-    /// <summary>Shows the note at that place.</summary>
+    /// <summary>Selects the order with this index.</summary>
     public void Choose(int index)
     {
         SoundConfig.C.orderboardChangeOrderEvent.PlayOnceInUI();
@@ -271,7 +271,7 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
         Refresh();
     }
 
-    /// <summary>Hands in what is asked for, once there is enough of it.</summary>
+    /// <summary>Completes the selected order. If items are missing, the player can buy them first.</summary>
     async Task Collect()
     {
         if (Locked || Chosen is not { } order || !Board.collectTime.Passed)
@@ -280,7 +280,7 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
         var rewards = OrderDetailsView.GetRewards(order);
         if (!await UserGlobal.EnsureEnough(order.required, LocationType.Orderboard) || !await UserGlobal.EnsureEnoughStorageSpace(rewards, LocationType.Orderboard))
             return;
-        // Time has passed while the player made up their mind.
+        // The order may have changed while the player was buying missing items.
         if (Chosen?.i != order.i || !Board.collectTime.Passed)
             return;
         _isServed = true;
@@ -298,7 +298,7 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
             GameSceneFarmDog.Get()?.TryStartDogQuest();
     }
 
-    /// <summary>The screen makes room for the scooter that brings it, and for the rewards.</summary>
+    /// <summary>Sends the request for an order, then closes the screen, so that the player sees the scooter and the rewards.</summary>
     async Task Send(Order order)
     {
         order.required.PlaySpendResources();

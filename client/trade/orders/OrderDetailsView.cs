@@ -5,7 +5,7 @@ using Corvane.Network;
 
 namespace Corvane.Gui.Trade;
 
-/// <summary>One order in full: who wrote it, what they need, and what they give for it.</summary>
+/// <summary>Shows an order in detail: the customer, the required items and the rewards.</summary>
 public sealed class OrderDetailsView : UIComponent
 {
     const float NeedSize = 140, NeedGap = 26, NeedsWidth = 492;
@@ -38,17 +38,17 @@ public sealed class OrderDetailsView : UIComponent
         Children = [_order, _nothing];
     }
 
-    /// <summary>What the player has to bring.</summary>
+    /// <summary>The list of the required items.</summary>
     public SimpleList RequiredList => _requiredList;
 
-    /// <summary>With what the running tale finds in it.</summary>
+    /// <summary>Returns the rewards of an order, including the one for the current tale.</summary>
     public static ItemStack[] GetRewards(Order order) =>
         Tales.InstanceReadonly.GetReward(order) is { exists: true } find ? [.. order.AwardWithPerks.Useful(), find] : [.. order.AwardWithPerks.Useful()];
 
-    /// <summary>The picture of a reward that is shown now.</summary>
+    /// <summary>Returns the icon of the first visible reward that passes the test, or null.</summary>
     public UIRect? FindReward(Predicate<ItemStack> isWanted) => _order.Object.Active ? _rewardList.GetElement(Array.FindIndex(_rewards, isWanted)) : null;
 
-    /// <param name="order">Null when none is chosen.</param>
+    /// <param name="order">The order, or null if none is selected.</param>
     public void Show(Order? order)
     {
         _order.Object.Active = order != null;
@@ -56,7 +56,7 @@ public sealed class OrderDetailsView : UIComponent
         if (order == null)
             return;
         _requiredList.SetData(order.required);
-        // Four tiles are wider than the paper.
+        // Four items at full size would be too wide.
         _requiredList.Object.Scale = new(Math.Min(1, NeedsWidth / (order.required.Length * (NeedSize + NeedGap) - NeedGap)));
         _rewardList.SetData(_rewards = GetRewards(order));
         _person.Object.DestroyChildren();
@@ -64,7 +64,7 @@ public sealed class OrderDetailsView : UIComponent
             ShowPerson(person, GetName(order, person), order.i == 0 ? OrderBoardConfig.Instance.firstOrderMessage : person.orderMessages.At(line));
     }
 
-    /// <summary>It is served: whoever wrote it thanks for it.</summary>
+    /// <summary>Shows the customer's thanks for a completed order.</summary>
     public void Stamp()
     {
         var ink = Tone.Berry.Face;
@@ -78,7 +78,7 @@ public sealed class OrderDetailsView : UIComponent
         stamp.Animate(1.7f, 1, .12f, size => stamp.Object.Scale = new(size), Ease.InCubic).InRealTime();
     }
 
-    /// <summary>Developers also read how the order came about.</summary>
+    /// <summary>Returns the name of the customer. In development builds, it starts with the type of the order.</summary>
     static LString GetName(Order order, CharacterData person) =>
         AppInformation.IsForDevelopers ? new LStringDecorated($"[{order.type}] ", person.caption, null) : person.caption;
 
@@ -95,7 +95,7 @@ public sealed class OrderDetailsView : UIComponent
                 TailFrom = new(0, .5f),
                 TailLength = 22,
                 Padding = new(24, 18),
-                // Beside the face, so that four lines leave the goods free.
+                // Centred beside the portrait, so that even four lines of text don't cover the required items.
                 Rect = { Anchor = Anchor.TopLeft with { Pivot = new(0, .5f) }, Position = new(206, -118) },
             });
     }

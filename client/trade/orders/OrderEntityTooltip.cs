@@ -4,7 +4,7 @@ using Corvane.World;
 
 namespace Corvane.Gui.Trade;
 
-/// <summary>Over a home, who of those that live there has written to the order board. A click leads to the note.</summary>
+/// <summary>The sign above a house whose resident has placed an order. A click opens the order.</summary>
 public sealed class OrderEntityTooltip : PinTooltip
 {
     public OrderEntityTooltip() : base("letter") => Pin.Clicked = () => entityBehaviour.Alive()?.Tap(ShowNote);
@@ -34,7 +34,7 @@ public sealed class OrderEntityTooltip : PinTooltip
 
     Task ShowNote() => order is { } note ? ScreenController.Screen<OrderBoardScreen>().Show(note) : Task.CompletedTask;
 
-    /// <summary>How much of what is asked for the player has. Too much of one thing makes up for no other.</summary>
+    /// <summary>Shows how much of the required items the player has. A surplus of one item doesn't make up for another.</summary>
     void UpdateProgress()
     {
         if (order == null)

@@ -3,21 +3,21 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Trade;
 
-/// <summary>A note on the order board: what somebody wants and what it is worth.</summary>
+/// <summary>An order on the order board, with the required items and the reward.</summary>
 public sealed class OrderItemView : UIComponent
 {
-    /// <summary>Seconds in which a note that was dealt with goes.</summary>
+    /// <summary>The time in which the view of a completed or removed order disappears, in seconds.</summary>
     const float LeaveTime = .2f;
 
     const float Width = 312, GoodSize = 94, GoodsGap = 6, GoodsMargin = 10;
 
     readonly BlockButton? _speedup;
 
-    /// <param name="order">What is asked for; null for an empty place.</param>
-    /// <param name="index">Its place on the board, which also says how straight it hangs.</param>
-    /// <param name="isChosen">It is shown at the side.</param>
-    /// <param name="clicked">Chooses it. Null for one that is only on its way out.</param>
-    /// <param name="speedup">Brings the note that this place waits for.</param>
+    /// <param name="order">The order, or null for an empty place.</param>
+    /// <param name="index">The index on the board, which also determines the slight rotation of the view.</param>
+    /// <param name="isChosen">Whether the order is selected.</param>
+    /// <param name="clicked">Called when the player clicks the order. Null for an old order that is about to disappear.</param>
+    /// <param name="speedup">Called when the player wants to pay for the next order instead of waiting for it.</param>
     public OrderItemView(Order? order, int index, bool isChosen, Action? clicked = null, Action? speedup = null)
     {
         Order = order;
@@ -28,7 +28,7 @@ public sealed class OrderItemView : UIComponent
             return;
         }
         Object.Angles = new(0, 0, isChosen ? 0 : (index * 7 % 5 - 2) * .5f);
-        // Four goods fill more than a note.
+        // Four items at full size would be too wide.
         float goodSize = Math.Min(GoodSize, (Width - 2 * GoodsMargin + GoodsGap) / order.required.Length - GoodsGap);
         With = [new Button { Clicked = clicked }, new ShapeImage { Shape = new BlockShape(Palette.Card, 14, 7) { Ring = isChosen ? Tone.Honey.Face : null } }];
         Children =
@@ -41,12 +41,12 @@ public sealed class OrderItemView : UIComponent
             Add(Badge.Check(24), Anchor.TopRight, new(-8, -8));
     }
 
-    /// <summary>All that a note tells: while it stays the same, so can the note.</summary>
-    /// <param name="Id">Of the order.</param>
-    /// <param name="ActiveTime">When it comes.</param>
-    /// <param name="IsWaiting">It hasn't come yet.</param>
-    /// <param name="IsChosen">It is shown at the side.</param>
-    /// <param name="Goods">Which of them the player has, and what they bring.</param>
+    /// <summary>Everything that the view of an order shows. While it stays the same, the view can be kept.</summary>
+    /// <param name="Id">The id of the order, or null for an empty place.</param>
+    /// <param name="ActiveTime">The time at which the order becomes available.</param>
+    /// <param name="IsWaiting">Whether the order isn't available yet.</param>
+    /// <param name="IsChosen">Whether the order is selected.</param>
+    /// <param name="Goods">A text that changes with the rewards, and when the player has or lacks another required item.</param>
     public readonly record struct Look(int? Id, Timestamp ActiveTime, bool IsWaiting, bool IsChosen, string Goods)
     {
         public static Look Of(Order? order, bool isChosen) => order == null
@@ -54,20 +54,20 @@ public sealed class OrderItemView : UIComponent
             : new(order.i, order.activeTime, order.IsCooldown, isChosen, string.Join(' ', [.. order.required.Select(stack => $"{Inventory.InstanceReadonly.Enough(stack)}"), .. order.AwardWithPerks.Select(stack => $"{stack.amount}")]));
     }
 
-    /// <summary>Null for an empty place.</summary>
+    /// <summary>The order, or null for an empty place.</summary>
     public Order? Order { get; }
 
-    /// <summary>It falls with the time.</summary>
+    /// <summary>Updates the price for getting the next order immediately, which decreases while the player waits.</summary>
     public void UpdateSpeedupCost() => _speedup?.ShowSpeedupCost(SharedUtils.GetSpeedupCashCost(Order!.activeTime));
 
-    /// <summary>Comes when the note that hung here has gone.</summary>
+    /// <summary>Shows this view when the old one in the same place has disappeared.</summary>
     public void Replace(OrderItemView old)
     {
         old.Object.ScaleTo(0, LeaveTime, Ease.InQuad).InRealTime().OnEnd(_ => old.DestroyObject());
         this.Pop().After(LeaveTime);
     }
 
-    /// <summary>A picture with its check mark, if there is enough of it.</summary>
+    /// <summary>Creates the icon of a required item. It has a check mark if the player has enough of the item.</summary>
     static SceneObject Good(ItemStack stack, float size)
     {
         var picture = Icons.Image(stack.GetIcon(), size);

@@ -6,12 +6,12 @@ using Corvane.Town;
 
 namespace Corvane.Trade;
 
-/// <summary>The board with the notes of those who want something. A sign tells when one of them can be served.</summary>
+/// <summary>The order board of the town. A sign shows that the player can complete an order.</summary>
 public sealed class OrderboardEntityBehaviour : CityBuildingBehaviour
 {
     OrderboardTooltip? _orderboardTooltip;
 
-    /// <summary>Its looks are chosen on other ways than by a tap on it.</summary>
+    /// <summary>Always true, because the screen with the orders has a button for the board's skins.</summary>
     public override bool HasSkinScreen => true;
 
     public override Vector2 SkinScreenOffset => new(-.5f);
@@ -22,7 +22,7 @@ public sealed class OrderboardEntityBehaviour : CityBuildingBehaviour
     {
         base.OnSpawnInteractable();
         OwnWhileSpawned(Orderboard.Follow(UpdateSigns));
-        // A note whose wait is over changes nothing in the profile.
+        // When the waiting time of an order is over, the profile doesn't change.
         OwnWhileSpawned(VornSchedule.EachSecond(UpdateSigns));
     }
 

@@ -2,5 +2,5 @@ using Corvane.Gui.World;
 
 namespace Corvane.Gui.Trade;
 
-/// <summary>Over the order board, while one of its notes can be served.</summary>
+/// <summary>The sign of the order board while the player can complete an order.</summary>
 public sealed class OrderboardTooltip() : PinTooltip("letter");

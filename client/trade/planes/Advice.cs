@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Trade;
 
-/// <summary>A small window in which somebody says a sentence, and a button that does what they say.</summary>
+/// <summary>A small window in which a character gives a piece of advice, with a button that follows it.</summary>
 sealed class Advice : UIComponent
 {
     readonly Label _words = Lettering.Sentence("", 34);

@@ -9,7 +9,7 @@ using Corvane.Tutorials;
 
 namespace Corvane.Gui.Trade;
 
-/// <summary>The cargo of a plane in its chest. A click opens a new one; clicks and sweeps take out what is in it.</summary>
+/// <summary>Shows the cargo of a plane in a chest. A click opens the chest; then clicks and drags over the items collect them.</summary>
 public sealed class ChestScreenHydro : PurseScreen, IScreenSetup<int>, IDropTargetProvider, IPointerClick, IPointerDragBegin, IPointerDrag, IPointerDragEnd
 {
     const float Width = 1060, Floor = 500, Front = 250;
@@ -26,7 +26,7 @@ public sealed class ChestScreenHydro : PurseScreen, IScreenSetup<int>, IDropTarg
     readonly RoundButton _closeButton;
     readonly List<HydroAwardStackView> _awardsList = [];
 
-    /// <summary>What was swept over, and isn't collected yet.</summary>
+    /// <summary>The indices of the items that the player has touched and that aren't collected yet.</summary>
     readonly Queue<int> _swept = [];
 
     bool _chestOpened, _dragActive, _isCollecting;
@@ -53,22 +53,22 @@ public sealed class ChestScreenHydro : PurseScreen, IScreenSetup<int>, IDropTarg
 
     public IReadOnlyList<HydroAwardStackView> Awards => _awardsList;
 
-    /// <summary>Read anew each time: an answer of the server may replace it.</summary>
+    /// <summary>The state of the plane. Always read it from the profile, because a response of the server can replace the object.</summary>
     Hydroplanes.Plane Plane => Hydroplanes.InstanceReadonly.planes![_planeId]!;
 
-    /// <summary>The player hasn't looked into it yet.</summary>
+    /// <summary>Returns whether a plane has landed and the player hasn't opened its chest yet.</summary>
     public static bool IsNewAward(int planeId) => Hydroplanes.InstanceReadonly.planes![planeId]!.finishTime > GameTime.CorrectPastTime(Storage.Player().GetOpenTime(planeId));
 
-    /// <summary>Shows the cargo until the player closes the chest. Then may come the lesson on a second plane.</summary>
+    /// <summary>Shows the cargo of a plane until the player closes the screen. Then a tutorial about buying another plane may start.</summary>
     public static async Task Unload(int planeId)
     {
-        // A lesson that waits its turn would close it again.
+        // A waiting tutorial would start now and close the screen again.
         using (TutorialSystem.Lock())
             await ScreenController.Screen<ChestScreenHydro>().Show(planeId).WaitForClose();
         HydroplaneBuyPlaneTutorial.TryStart().Forget();
     }
 
-    /// <summary>Goods fly to the barn that is seen here.</summary>
+    /// <summary>Lets items fly to the barn's counter on this screen.</summary>
     IDropTarget? IDropTargetProvider.GetDropTarget(ItemStack stack) => _storage.IsTarget(stack) ? _storage : null;
 
     public async Task Setup(int planeId)
@@ -125,7 +125,7 @@ public sealed class ChestScreenHydro : PurseScreen, IScreenSetup<int>, IDropTarg
 
     protected override void Arrange()
     {
-        // Who brought it stands at the left.
+        // The pilot is in the left part of the screen.
         float left = ScreenWidth * .29f, room = ScreenWidth - left - 40;
         _chest.Rect.Position = new(left + room / 2, -100);
         _chest.Object.Scale = new(MathF.Min(1, room / (Width + 40)));
@@ -170,7 +170,7 @@ public sealed class ChestScreenHydro : PurseScreen, IScreenSetup<int>, IDropTarg
         _lastPoint = point;
     }
 
-    /// <summary>One after another, as they were swept over.</summary>
+    /// <summary>Collects the touched items one after another.</summary>
     async Task CollectSwept()
     {
         _isCollecting = true;
@@ -188,7 +188,8 @@ public sealed class ChestScreenHydro : PurseScreen, IScreenSetup<int>, IDropTarg
             Close();
     }
 
-    /// <returns>False when there is no room for it.</returns>
+    /// <summary>Collects one item.</summary>
+    /// <returns>False if there isn't enough space in the barn.</returns>
     async Task<bool> Collect(int index)
     {
         var award = Plane.award![index].FullAward;
@@ -205,7 +206,7 @@ public sealed class ChestScreenHydro : PurseScreen, IScreenSetup<int>, IDropTarg
     [SharedSerializable(SharedSerializableMode.Public)]
     public sealed class StorageData
     {
-        /// <summary>When the player last looked into each plane.</summary>
+        /// <summary>The times at which the player last opened the chest of each plane, by the plane's index.</summary>
         public List<Timestamp> lastOpenTime = [];
 
         public Timestamp GetOpenTime(int index) => index < lastOpenTime.Count ? lastOpenTime[index] : Timestamp.Null;

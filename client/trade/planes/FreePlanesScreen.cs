@@ -3,7 +3,7 @@ using Corvane.Story;
 
 namespace Corvane.Gui.Trade;
 
-/// <summary>All planes are away. It tells how to have one sooner, and points there.</summary>
+/// <summary>Tells the player that all planes are flying, and how to get a free one soonest.</summary>
 public sealed class FreePlanesScreen : UIScreen, IScreenSetup
 {
     static readonly Lkey Header = "All planes are out";
@@ -27,7 +27,7 @@ public sealed class FreePlanesScreen : UIScreen, IScreenSetup
         return Task.CompletedTask;
     }
 
-    /// <summary>The place at the pier that helps most: with cargo to unload, with a plane for sale, or whose plane is home first.</summary>
+    /// <summary>Finds the place at the pier that gives the player a plane soonest: one to unload, otherwise one to buy, otherwise the next one to return.</summary>
     static (State State, HydroplanePierView? Place) FindTarget()
     {
         HydroplanePierView[] places = [.. ScreenController.Instance.GetScreenNow<HydroplanScreen>()?.Planes ?? []];

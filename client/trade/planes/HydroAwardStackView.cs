@@ -3,7 +3,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Trade;
 
-/// <summary>A good in the chest with its label. The good stands between the layers of the chest, its label hangs in front.</summary>
+/// <summary>An item in the chest of a plane, with a label. Its picture is a separate object, because it is between the layers of the chest.</summary>
 public sealed class HydroAwardStackView : UIComponent, IDataView<Hydroplanes.AwardStack>
 {
     public const float GoodSize = 300;
@@ -13,8 +13,8 @@ public sealed class HydroAwardStackView : UIComponent, IDataView<Hydroplanes.Awa
     readonly Amount _experience = new("exp", "", 32, Palette.Mocha);
     readonly Panel _label;
 
-    /// <param name="index">Its place in the plane.</param>
-    /// <param name="goods">Where the good is put.</param>
+    /// <param name="index">The index of the item in the plane's cargo.</param>
+    /// <param name="goods">The container for the item's picture.</param>
     public HydroAwardStackView(int index, UIComponent goods)
     {
         Index = index;
@@ -31,11 +31,12 @@ public sealed class HydroAwardStackView : UIComponent, IDataView<Hydroplanes.Awa
 
     public int Index { get; }
 
-    /// <summary>Where the good is seen.</summary>
+    /// <summary>The centre of the item's picture, in screen pixels.</summary>
     public Vector2 GoodPlace => _good.Rect.ScreenAt(.5f, .5f);
 
-    /// <param name="middle">From the left of the chest.</param>
-    /// <param name="width">That there is for it.</param>
+    /// <summary>Positions the item and its label.</summary>
+    /// <param name="middle">The horizontal centre, in UI units from the left edge of the chest.</param>
+    /// <param name="width">The available width, in UI units.</param>
     public void Arrange(float middle, float width)
     {
         this.Around(middle, 250, width, 500);
@@ -51,6 +52,6 @@ public sealed class HydroAwardStackView : UIComponent, IDataView<Hydroplanes.Awa
         _experience.Object.Active = !Inventory.InstanceReadonly.MaxLevelReached;
     }
 
-    /// <summary>The lid has gone.</summary>
+    /// <summary>Shows the item with a short animation, after the chest was opened.</summary>
     public void ShowUp() => _good.Pop().After(Index * .08f);
 }

@@ -4,7 +4,7 @@ using Corvane.Spending;
 
 namespace Corvane.Gui.Trade;
 
-/// <summary>A plane that is away: what it may bring, and the button that ends the flight. When it has landed, the way to its cargo.</summary>
+/// <summary>The popup of a flying plane, with its possible cargo and a button that ends the flight for diamonds. When it has landed, the plane can be unloaded here.</summary>
 public sealed class HydroSpeedupScreen : UIScreen, IScreenSetup<int>
 {
     static readonly Lkey Unload = "Unload";
@@ -29,7 +29,7 @@ public sealed class HydroSpeedupScreen : UIScreen, IScreenSetup<int>
 
     public BlockButton GetAwardButton { get; } = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 42, Rect = { Anchor = Anchor.Bottom, Position = new(0, 36), Size = new(420, 104) } }.Localized(Unload);
 
-    /// <summary>Read anew each time: an answer of the server may replace it.</summary>
+    /// <summary>The state of the plane. Always read it from the profile, because a response of the server can replace the object.</summary>
     Hydroplanes.Plane Plane => Hydroplanes.InstanceReadonly.planes![_index]!;
 
     public Task Setup(int index)
@@ -47,7 +47,7 @@ public sealed class HydroSpeedupScreen : UIScreen, IScreenSetup<int>
         OwnWhileEnabled(VornSchedule.EachSecond(Refresh));
     }
 
-    /// <summary>While it closes it stays as it was.</summary>
+    /// <summary>Updates the screen, unless it is closing.</summary>
     void Refresh()
     {
         if (active)

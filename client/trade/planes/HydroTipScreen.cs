@@ -1,6 +1,6 @@
 namespace Corvane.Gui.Trade;
 
-/// <summary>How planes work.</summary>
+/// <summary>Explains how planes work.</summary>
 public sealed class HydroTipScreen() : TipScreen(Header, ("saltIsland", Choose), ("hydroplane1", Wait), ("harbourChest", Unload))
 {
     static readonly Lkey Header = "How to fly";

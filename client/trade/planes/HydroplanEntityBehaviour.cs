@@ -7,17 +7,17 @@ using Corvane.World;
 
 namespace Corvane.Trade;
 
-/// <summary>The pier of the hydroplanes. It grows with each plane.</summary>
+/// <summary>The pier of the hydroplanes. It has a part for each plane.</summary>
 public sealed class HydroplanEntityBehaviour : CityBuildingBehaviour
 {
     readonly List<HydroplanePlaneView> _slots = [];
 
-    /// <summary>Islands that the player can't buy yet.</summary>
+    /// <summary>The islands whose requirements aren't met yet, with the objects that wait for this.</summary>
     readonly Dictionary<HydroplaneIslandData, IAwaitable> _awaitableByIsland = [];
 
     static Hydroplanes Module => Hydroplanes.InstanceReadonly;
 
-    /// <summary>Scenes let the first plane leave and return.</summary>
+    /// <summary>Plays an animation by its name. The names "leave" and "return" move the first plane, for scenarios.</summary>
     public override async Task<bool> PlayAnimatorAnimAsync(string name)
     {
         var plane = _slots.FirstOrDefault();
@@ -92,7 +92,7 @@ public sealed class HydroplanEntityBehaviour : CityBuildingBehaviour
         }
     }
 
-    /// <summary>Once for each island, also over restarts.</summary>
+    /// <summary>Tells analytics that the player can buy an island. Each island is reported only once, even after a restart.</summary>
     static void SendIslandAnalytic(ItemId island)
     {
         var told = Storage.Player().openedIsland;
@@ -107,7 +107,7 @@ public sealed class HydroplanEntityBehaviour : CityBuildingBehaviour
     [SharedSerializable(SharedSerializableMode.Public)]
     public sealed class StorageData
     {
-        /// <summary>Islands that statistics have heard of.</summary>
+        /// <summary>The islands that were already reported to analytics.</summary>
         public List<ItemId> openedIsland = [];
     }
 }

@@ -9,13 +9,13 @@ using Corvane.Trade;
 
 namespace Corvane.Gui.Trade;
 
-/// <summary>The pier with the player's planes, and the islands to which they fly.</summary>
+/// <summary>The screen of the pier, with the player's planes and the islands to which they fly.</summary>
 public sealed class HydroplanScreen : PurseScreen, IScreenSetup, IDropTargetProvider
 {
-    /// <summary>Height of the pier, and where its first plane lies: who runs it stands at the left.</summary>
+    /// <summary>The height of the pier, the height of its deck, and the left edge of the planes, in UI units. The pilot is to the left of the planes.</summary>
     const float Quay = 204, Deck = 76, PierStart = 400;
 
-    /// <summary>Where the river is wide, in cells from the pier, and half the height of what is seen of it.</summary>
+    /// <summary>The distance from the pier to the wide part of the river that is the background of the screen, in cells.</summary>
     static readonly Vector2 WaterFromPier = new(-14.4f, 6.7f);
 
     const float WaterSize = 2.9f;
@@ -49,17 +49,17 @@ public sealed class HydroplanScreen : PurseScreen, IScreenSetup, IDropTargetProv
 
     public IReadOnlyList<IslandView> Islands { get; }
 
-    /// <summary>One for each plane that there can be.</summary>
+    /// <summary>The places at the pier, including those of planes that the player doesn't have yet.</summary>
     public IEnumerable<HydroplanePierView> Planes => _planes.Elements;
 
-    /// <summary>Over a plane that waits: what the player can do with it.</summary>
+    /// <summary>The tooltip above a waiting plane. It tells the player to choose an island.</summary>
     public MessageTooltip Tip { get; } = new();
 
     static Hydroplanes Module => Hydroplanes.InstanceReadonly;
 
     static HydroplanEntityBehaviour? Pier => GameScenePlayerCity.Get()?.GetSlot<HydroplanEntityBehaviour>();
 
-    /// <summary>Goods fly to the barn that is seen here.</summary>
+    /// <summary>Lets items fly to the barn's counter on this screen.</summary>
     IDropTarget? IDropTargetProvider.GetDropTarget(ItemStack stack) => _storage.IsTarget(stack) ? _storage : null;
 
     public Task Setup()
@@ -86,8 +86,8 @@ public sealed class HydroplanScreen : PurseScreen, IScreenSetup, IDropTargetProv
         Arrange();
     }
 
-    /// <summary>Shows where a plane could fly.</summary>
-    /// <param name="tipDuration">In seconds.</param>
+    /// <summary>Highlights the islands to which a plane can fly. Called when the player clicks a waiting plane.</summary>
+    /// <param name="tipDuration">How long the islands are highlighted, in seconds.</param>
     public void OnPlaneTap(float tipDuration)
     {
         foreach (var island in Islands)
@@ -96,7 +96,7 @@ public sealed class HydroplanScreen : PurseScreen, IScreenSetup, IDropTargetProv
         _tipTime = new Sequence(this).Delay(tipDuration).Call(Tip.Close).InRealTime();
     }
 
-    /// <summary>The player has found an island.</summary>
+    /// <summary>Ends the highlighting. Called when the player has chosen an island.</summary>
     public void OnIslandSelect()
     {
         foreach (var island in Islands)
@@ -104,7 +104,7 @@ public sealed class HydroplanScreen : PurseScreen, IScreenSetup, IDropTargetProv
         Tip.Close();
     }
 
-    /// <summary>Puts something under the islands and over the water.</summary>
+    /// <summary>Adds the route of a plane to the screen, behind the islands.</summary>
     public void AddRoute(UIComponent route) => _routes.Add(route);
 
     protected internal override RenderTarget CaptureWorld() =>
@@ -112,7 +112,7 @@ public sealed class HydroplanScreen : PurseScreen, IScreenSetup, IDropTargetProv
 
     protected override void Arrange()
     {
-        // Narrow windows leave it less room beside the counters.
+        // In narrow windows, there is less space for the title beside the counters.
         _title.Object.Scale = new(ScreenWidth < 1640 ? .8f : 1);
         for (int i = 0; i < Islands.Count; i++)
             Islands[i].Arrange((i + .5f) * ScreenWidth / Islands.Count, ScreenWidth / Islands.Count, i is 0 or 3 ? 50 : 0);

@@ -2,7 +2,7 @@ using Corvane.World;
 
 namespace Corvane.Trade;
 
-/// <summary>The pier as it looks: with a jetty for each further plane, and a lamp that shows pilots the way and shines on all around it.</summary>
+/// <summary>The model of the pier, with a jetty for each additional plane, and a flashing lamp that lights up its surroundings.</summary>
 public sealed class HydroplaneEntityView : EntityView
 {
     static readonly ShaderValueName LightPosition = "_LightPosition", LightIntensity = "_LightIntensity";
@@ -11,7 +11,7 @@ public sealed class HydroplaneEntityView : EntityView
 
     readonly SpriteRenderer _planeLight = new() { IgnoresGroup = true, Object = { Position = new(0, .27f, 0), Scale = new(.5f) } };
 
-    /// <summary>Made once: the lamp changes in every frame.</summary>
+    /// <summary>Sets the shader values for the lamp's light. Stored in a field, because a new lambda in each frame would allocate memory.</summary>
     readonly Action<ShaderValues> _light;
 
     public HydroplaneEntityView(SceneObject model) : base(model)
@@ -25,7 +25,8 @@ public sealed class HydroplaneEntityView : EntityView
         FindPart("lamp")?.AddChild(_planeLight);
     }
 
-    /// <param name="level">How many planes there are.</param>
+    /// <summary>Shows one jetty for each plane.</summary>
+    /// <param name="level">The number of planes.</param>
     public void SetHydroplaneBuildingLevel(int level)
     {
         for (int stage = 2; FindPart($"stage{stage}") is { } jetty; stage++)

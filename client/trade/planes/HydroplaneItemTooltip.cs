@@ -3,7 +3,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Trade;
 
-/// <summary>About a good that a flight may bring: how likely that is, and how much of it the player has.</summary>
+/// <summary>Shows how likely a flight brings an item, and how many of them the player has.</summary>
 public sealed class HydroplaneItemTooltip : TooltipBase
 {
     static readonly Lkey FullProbability = "Always";
@@ -27,11 +27,12 @@ public sealed class HydroplaneItemTooltip : TooltipBase
 
     public enum Chance { Full = 0, Average = 1, Low = 2 }
 
-    /// <param name="weight">In percent.</param>
+    /// <summary>Converts a probability to one of three categories.</summary>
+    /// <param name="weight">The probability in percent.</param>
     public static Chance GetChance(int weight) => weight >= 100 ? Chance.Full : weight >= 50 ? Chance.Average : Chance.Low;
 
-    /// <param name="target">The picture that was clicked.</param>
-    /// <param name="award">What a flight may bring.</param>
+    /// <param name="target">The icon that the player has clicked.</param>
+    /// <param name="award">The item, with its probability.</param>
     public void Show(UIRect target, HydroplaneIslandData.HydroplaneAward award)
     {
         _itemName.Localized(award.award.item?.caption);

@@ -8,13 +8,13 @@ using SkiaSharp;
 
 namespace Corvane.Gui.Trade;
 
-/// <summary>A place at the pier: a plane that waits, flies or has come home, or one that the player can buy.</summary>
+/// <summary>A place at the pier, with a plane that is ready, flying or has landed, or with one that the player can buy.</summary>
 public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierView.Data>
 {
-    /// <summary>Of the water's edge at the pier, from the bottom of the screen.</summary>
+    /// <summary>The height of the water's edge above the bottom of the screen, in UI units.</summary>
     const float Shore = 232;
 
-    /// <summary>Seconds for which the tip and the islands show what a plane can do.</summary>
+    /// <summary>How long the islands are highlighted after a click on a waiting plane, in seconds.</summary>
     const float IslandTipDuration = 5.2f;
 
     static readonly Lkey ReadyToFly = "Ready to fly";
@@ -52,28 +52,29 @@ public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierVi
         /// <summary>An empty place.</summary>
         OnlyPlate = 0,
 
-        /// <summary>The next one that can be bought.</summary>
+        /// <summary>The next plane that the player can buy.</summary>
         Sale = 1,
         Ready = 2,
     }
 
-    /// <param name="planeState">What there is.</param>
-    /// <param name="plane">The player's own.</param>
-    /// <param name="planeId">Its place.</param>
-    /// <param name="cost">Of the one for sale.</param>
+    /// <summary>What a place at the pier shows.</summary>
+    /// <param name="planeState">The kind of place.</param>
+    /// <param name="plane">The player's plane, or null.</param>
+    /// <param name="planeId">The index of the place.</param>
+    /// <param name="cost">The price and the requirements of a plane that can be bought, otherwise null.</param>
     public readonly record struct Data(PlaneState planeState, Hydroplanes.Plane? plane, int planeId, HydroplaneData.PlaneCost? cost = null);
 
     public Data data { get; private set; }
 
-    /// <summary>Buys the plane, ends its flight or unloads it. Null while there is no such thing to do.</summary>
+    /// <summary>The button that buys the plane, ends its flight or unloads it. Null if the player can't do any of this.</summary>
     public BlockButton? ActionButton { get; private set; }
 
-    /// <summary>Tells about the plane, or about what comes before it.</summary>
+    /// <summary>The sign below the plane, with its state or with the requirement for buying it.</summary>
     public SceneObject Sign => _sign;
 
     static Hydroplanes Module => Hydroplanes.InstanceReadonly;
 
-    /// <summary>What stands in the way of the next plane.</summary>
+    /// <summary>The unmet requirement for buying the next plane, or null.</summary>
     Requirement? Missing => !Module.CanBuy ? Requirement.Level(Module.GetNextRequiredLevel(), CompareType.GreaterOrEqual) : data.cost?.GetRequirement();
 
     public void SetData(Data data)
@@ -100,7 +101,9 @@ public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierVi
         UpdateView();
     }
 
-    /// <summary>A model that looks to the left at 0 degrees, and to the viewer at 90.</summary>
+    /// <summary>Builds the model of a plane.</summary>
+    /// <param name="name">The name of the model.</param>
+    /// <param name="angle">The direction in degrees. At 0 the plane faces left, at 90 it faces the viewer.</param>
     static async Task<SceneObject> Build(string name, float angle)
     {
         var plane = await App.Assets.BuildAsync(name);
@@ -108,7 +111,7 @@ public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierVi
         return new("plane") { Children = [plane] };
     }
 
-    /// <summary>The button of a plane stays until there is something else to tell: somebody may press it just now, or point at it.</summary>
+    /// <summary>Updates the plane and its sign. If nothing has changed, the sign is kept, because the player may be pressing its button.</summary>
     void UpdateView()
     {
         Look? look = data.plane is not { } own ? null
@@ -137,7 +140,7 @@ public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierVi
         }
     }
 
-    /// <summary>The player may have got or spent coins.</summary>
+    /// <summary>Updates the price of the next plane after the player's items have changed.</summary>
     void ShowPrice()
     {
         if (data.planeState == PlaneState.Sale)
@@ -168,7 +171,7 @@ public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierVi
         Tick();
     }
 
-    /// <summary>New cargo only tells where it is from.</summary>
+    /// <summary>Shows a plane that has landed: the island for new cargo, or the remaining items if the player has already opened the chest.</summary>
     void ShowCargo(Hydroplanes.Plane plane)
     {
         if (ChestScreenHydro.IsNewAward(data.planeId))
@@ -200,7 +203,7 @@ public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierVi
         ShowFlight();
     }
 
-    /// <summary>The way is the clock: out to the island in the first half of the time, and home in the second.</summary>
+    /// <summary>Shows the progress of a flight. The plane reaches the island after half of the time, and then flies back.</summary>
     void ShowFlight()
     {
         if (data.plane is not { IsFlying: true, island: { } island } plane || _screen.Islands.FirstOrDefault(view => view.Island == island) is not { } target)
@@ -215,7 +218,7 @@ public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierVi
         float way = Math.Clamp(isOut ? done * 2 : 2 - done * 2, .1f, .9f);
         _buoy.Object.Active = way > .3f;
 
-        // From over its place to the island's sign, above the other planes.
+        // The route leads from above this place to the island's sign. It passes above the other planes.
         float height = _screen.Rect.Height;
         Vector2 from = new(Rect.Position.X, Shore + 236), to = new(target.Rect.Position.X, height + target.Rect.Position.Y - target.Rect.Size.Y + 20);
         float left = MathF.Min(from.X, to.X), top = MathF.Max(from.Y, to.Y);
@@ -225,7 +228,7 @@ public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierVi
         (_route.Rect.Position, _route.Rect.Size) = (new(left, MathF.Min(from.Y, to.Y)), Vector2.Max(new(20), Vector2.Abs(from - to)));
         var (place, _) = line.At(way);
         _flying.Rect.Position = new(left + place.X, top - place.Y + 30);
-        // Seen from behind on its way out, and from the front on its way home.
+        // The plane is seen from behind on the way to the island, and from the front on the way back.
         bool looksLeft = to.X < from.X == isOut;
         float turn = (isOut, looksLeft) switch { (true, true) => -40, (true, false) => -140, (false, true) => 40, _ => 140 };
         if (_turn != turn)
@@ -267,10 +270,10 @@ public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierVi
             ScreenController.Screen<PopulationLimitScreen>().Show(missing).Forget();
     }
 
-    /// <summary>All that the sign tells about a plane of the player.</summary>
-    /// <param name="FinishTime">Of its flight.</param>
-    /// <param name="IsFlying">It isn't back yet.</param>
-    /// <param name="Cargo">Kinds of goods that are still on board.</param>
-    /// <param name="IsNew">Nobody has looked at them.</param>
+    /// <summary>Everything that the sign shows about one of the player's planes.</summary>
+    /// <param name="FinishTime">The time at which the flight ends.</param>
+    /// <param name="IsFlying">Whether the plane is still flying.</param>
+    /// <param name="Cargo">The number of items that aren't unloaded yet.</param>
+    /// <param name="IsNew">Whether the player hasn't opened the chest yet.</param>
     readonly record struct Look(Timestamp FinishTime, bool IsFlying, int Cargo, bool IsNew);
 }

@@ -5,22 +5,22 @@ using Corvane.World;
 
 namespace Corvane.Trade;
 
-/// <summary>A hydroplane at the pier. It takes off when it is sent, sets out for home early enough, and then waits with its cargo.</summary>
-/// <remarks>The entity stays at its berth, with the signs; its view flies.</remarks>
+/// <summary>A hydroplane at the pier. It takes off when the player sends it, and lands again when its flight ends.</summary>
+/// <remarks>The entity itself stays at the pier, together with its signs. Only its view flies.</remarks>
 public sealed class HydroplanePlaneView : EntityBehaviour
 {
-    /// <summary>Seconds from the pier until it is out of sight, and from there back.</summary>
+    /// <summary>The time from the pier until the plane is out of sight, and the time from there back to the pier, in seconds.</summary>
     const float TakeOffTime = 14, LandTime = 18;
 
     const float Size = .72f, SignHeight = .2f;
 
-    /// <summary>Of its way home: from the first of them on it is seen and heard.</summary>
+    /// <summary>How many points before the end of the path home the plane can be heard.</summary>
     const int PointsInSight = 2;
 
-    /// <summary>Cells over the water, at the points of its way from the one where it lifts off.</summary>
+    /// <summary>The heights above the water along the path, in world units. The first value is for the point where the plane lifts off.</summary>
     static readonly float[] Heights = [0, 0, 1.4f, 4.5f, 9, 14];
 
-    /// <summary>Models look at the viewer.</summary>
+    /// <summary>The settings for moving along a path. The front of the models is in the direction of -z.</summary>
     static readonly PathOptions Flying = new() { Kind = PathKind.CatmullRom, Forward = -Vector3.UnitZ, Upright = false };
 
     readonly HydroplanEntityBehaviour _pier;
@@ -31,7 +31,7 @@ public sealed class HydroplanePlaneView : EntityBehaviour
     Timer? _landTimer;
     Tween? _departure;
 
-    /// <summary>Null until it is first shown: then it is where it is, and takes no part in a journey.</summary>
+    /// <summary>Whether the plane was flying at the last update. Null before the first update, which shows the current state without an animation.</summary>
     bool? _wasFlying;
 
     public HydroplanePlaneView(HydroplanEntityBehaviour pier, int index)
@@ -40,13 +40,13 @@ public sealed class HydroplanePlaneView : EntityBehaviour
         _berth = LandData.Instance.planeBerths[index];
     }
 
-    /// <summary>Its place among the player's planes.</summary>
+    /// <summary>The index of the plane.</summary>
     public int Index { get; }
 
-    /// <summary>Read anew each time: an answer of the server may replace it.</summary>
+    /// <summary>The state of the plane. Always read it from the profile, because a response of the server can replace the object.</summary>
     public Hydroplanes.Plane PlaneData => Hydroplanes.InstanceReadonly.planes![Index]!;
 
-    /// <summary>It lies before the pier, and is meant first.</summary>
+    /// <summary>The priority of clicks. It is higher than that of the pier behind the plane. A flying plane can't be clicked.</summary>
     public override int tapPriority => PlaneData.IsFlying ? IDefaultTapHandler.Untappable : _pier.tapPriority + 1;
 
     public void UpdateView()
@@ -83,7 +83,7 @@ public sealed class HydroplanePlaneView : EntityBehaviour
         ShowSpeedupTooltip(before == false ? TakeOffTime / 2 : 0).Forget();
     }
 
-    /// <summary>A scene shows how it leaves, wherever it has been. If it is leaving already, that is what one sees.</summary>
+    /// <summary>Lets the plane take off in a scenario, wherever it is. Does nothing if it is just taking off.</summary>
     public async Task Leave()
     {
         if (_departure is { IsRunning: true } || !await _wayHome.ComeForScene(this) || View.Alive() is not { } view)
@@ -93,7 +93,7 @@ public sealed class HydroplanePlaneView : EntityBehaviour
         TakeOff();
     }
 
-    /// <summary>The scene is over: it comes home, unless it is on a journey.</summary>
+    /// <summary>Lets the plane return after a scenario, unless the player has really sent it away.</summary>
     public void Return()
     {
         if (!_wayHome.EndScene())
@@ -145,7 +145,7 @@ public sealed class HydroplanePlaneView : EntityBehaviour
 
     Tween Land()
     {
-        // The way home begins far behind the horizon.
+        // The path home starts far away. The sound must not start before the plane is near.
         var coming = Flying with
         {
             Passed = point =>
@@ -163,7 +163,7 @@ public sealed class HydroplanePlaneView : EntityBehaviour
         });
     }
 
-    /// <summary>It turns round where it lies, ready to leave.</summary>
+    /// <summary>Puts the plane at the pier, and turns it around for the next flight.</summary>
     void Moor()
     {
         View!.Object.Position = default;
@@ -171,7 +171,7 @@ public sealed class HydroplanePlaneView : EntityBehaviour
         View.Model.PlayAnim("default");
     }
 
-    /// <summary>The way out leads from the water into the air.</summary>
+    /// <summary>Converts a path from cells to positions in the world, with increasing height.</summary>
     static IEnumerable<Vector3> Rise(Vector2[] line) => line.Select((point, i) => FieldSpace.ToWorld(point) + new Vector3(0, Heights[Math.Min(i, Heights.Length - 1)], 0));
 
     void UpdateReadyTooltip()
@@ -184,7 +184,8 @@ public sealed class HydroplanePlaneView : EntityBehaviour
             (_readyTooltip = ui.AddUI(new HydroplaneReadyTooltip(this), SignHeight)).Show(this).Forget();
     }
 
-    /// <param name="delay">Seconds in which the plane is still seen.</param>
+    /// <summary>Shows the sign with the remaining time of the flight.</summary>
+    /// <param name="delay">How long the sign waits, because the plane is still visible, in seconds.</param>
     async Task ShowSpeedupTooltip(float delay)
     {
         if (delay > 0)

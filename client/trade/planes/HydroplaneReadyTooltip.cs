@@ -4,7 +4,7 @@ using Corvane.Trade;
 
 namespace Corvane.Gui.Trade;
 
-/// <summary>Over a plane that has landed: what is still in it.</summary>
+/// <summary>The sign above a plane that has landed, with the items that aren't unloaded yet.</summary>
 public sealed class HydroplaneReadyTooltip : ClickableEntityTooltip
 {
     readonly HydroplanePlaneView _plane;
@@ -19,7 +19,7 @@ public sealed class HydroplaneReadyTooltip : ClickableEntityTooltip
 
     public override bool DestroyOnClose => true;
 
-    /// <summary>It stays until the plane is empty.</summary>
+    /// <summary>Always false: the sign doesn't close other tooltips, because it is visible until the plane is unloaded.</summary>
     public override bool InfluenceOtherTips => false;
 
     public void UpdateCargo()

@@ -4,7 +4,7 @@ using Corvane.Trade;
 
 namespace Corvane.Gui.Trade;
 
-/// <summary>Where a plane has left its berth: to which island it flies, and how long it still takes.</summary>
+/// <summary>The sign at the place of a flying plane, with the island and the remaining time.</summary>
 public sealed class HydroplaneSpeedupTooltip : ClickableEntityTooltip
 {
     readonly DisplayTimer _timer;

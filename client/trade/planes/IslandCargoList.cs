@@ -2,8 +2,8 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Trade;
 
-/// <summary>What a flight to an island may bring. A click on a good tells how likely it is.</summary>
-/// <param name="tooltip">That shows it.</param>
+/// <summary>The items that a flight to an island can bring. A click on an item shows its probability.</summary>
+/// <param name="tooltip">The tooltip that shows the probability.</param>
 sealed class IslandCargoList(HydroplaneItemTooltip tooltip) : UIComponent
 {
     const float Size = 150;

@@ -1,9 +1,9 @@
 namespace Corvane.Gui.Trade;
 
-/// <summary>Tells when it is pressed, and when it is let go.</summary>
+/// <summary>A button that also reports when it is pressed and released, to show a hint in the meantime.</summary>
 public sealed class IslandHintButton : UIComponent, IPointerDown, IPointerUp, IPointerClick
 {
-    /// <summary>Seconds. Whoever presses longer looks at the hint.</summary>
+    /// <summary>The maximum duration of a click, in seconds. A longer press only shows the hint.</summary>
     const float LongestClick = .4f;
 
     public IslandHintButton() => With = [new TouchArea()];

@@ -5,7 +5,7 @@ using Corvane.Spending;
 
 namespace Corvane.Gui.Trade;
 
-/// <summary>The card of an island: what may come from there, how long a flight takes, and the button that sends a plane.</summary>
+/// <summary>The popup of an island, with the items that a flight can bring, its duration, and the button that sends a plane.</summary>
 public sealed class IslandInfoScreen : UIScreen, IScreenSetup<HydroplaneIslandData>
 {
     static readonly Lkey DurationKey = "Flight";

@@ -7,7 +7,7 @@ using Corvane.Spending;
 
 namespace Corvane.Gui.Trade;
 
-/// <summary>An island, and below it what the player can do about it: fly there, explore it, or wait.</summary>
+/// <summary>An island on the screen of the pier. Below it is a button for the next step: buying the island, waiting, or flying there.</summary>
 public sealed class IslandView : UIComponent
 {
     const float Width = 370, PictureHeight = 300;
@@ -45,10 +45,10 @@ public sealed class IslandView : UIComponent
 
     public HydroplaneIslandData Island { get; }
 
-    /// <summary>Leads on: to the island's card, to its price or to what comes first.</summary>
+    /// <summary>The button below the island. It opens the island's popup, buys the island, ends the waiting time or explains what is missing.</summary>
     public Control? SelectButton { get; private set; }
 
-    /// <summary>Each good that may come from there, once.</summary>
+    /// <summary>The items that a flight can bring, without duplicates.</summary>
     IEnumerable<ItemStack> Goods => Island.award.Select(award => award.award).DistinctBy(stack => stack.itemId);
 
     static Hydroplanes Module => Hydroplanes.InstanceReadonly;
@@ -62,9 +62,10 @@ public sealed class IslandView : UIComponent
         : Module.IsIslandReady(Island) ? PopUpState.Ready
         : PopUpState.TimerNotPassed;
 
-    /// <param name="middle">From the left of the screen.</param>
-    /// <param name="width">That there is for it.</param>
-    /// <param name="lower">How much lower than its neighbours it lies.</param>
+    /// <summary>Positions the island.</summary>
+    /// <param name="middle">The horizontal centre, in UI units from the left edge of the screen.</param>
+    /// <param name="width">The available width, in UI units.</param>
+    /// <param name="lower">How much lower than its neighbours the island is, in UI units.</param>
     public void Arrange(float middle, float width, float lower)
     {
         Rect.Anchor = Anchor.TopLeft with { Pivot = new(.5f, 1) };
@@ -93,7 +94,7 @@ public sealed class IslandView : UIComponent
         OwnWhileEnabled(VornSchedule.EachSecond(Tick));
     }
 
-    /// <summary>The card of an island that is open stays the same: somebody may point at it.</summary>
+    /// <summary>Updates the button below the island. That of an available island is kept, because a tutorial may point at it.</summary>
     void UpdateView()
     {
         var state = GetState();
@@ -139,7 +140,8 @@ public sealed class IslandView : UIComponent
         _place.Add(card.Around(Width / 2, 64, 316, 118));
     }
 
-    /// <param name="isOpen">The player has the level for it.</param>
+    /// <summary>Shows the price of the island, or the required level.</summary>
+    /// <param name="isOpen">Whether the player has the required level.</param>
     void ShowOffer(bool isOpen)
     {
         var button = isOpen
@@ -181,7 +183,7 @@ public sealed class IslandView : UIComponent
             _hint.Pop();
     }
 
-    /// <summary>Leads where the button below it does, unless that spends something at once.</summary>
+    /// <summary>Does the same as the button below the island, unless that would spend diamonds immediately.</summary>
     void OnPictureClicked()
     {
         switch (GetState())

@@ -1,7 +1,7 @@
 
 namespace Corvane.Gui.Trade;
 
-/// <summary>No plane is free, but one has come home and only has to be unloaded.</summary>
+/// <summary>Tells the player that no plane is free, but that one has landed and can be unloaded.</summary>
 public sealed class UnloadPlanesScreen : UIScreen, IScreenSetup<int>
 {
     static readonly Lkey Header = "One moment!";

@@ -3,7 +3,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Trade;
 
-/// <summary>Over a crate: what loading it gives, and the two ways to do it.</summary>
+/// <summary>The tooltip of a crate: the experience for loading it, and buttons that load it with the items or with a ticket.</summary>
 public sealed class CargoNeedItemTooltipView : TooltipBase
 {
     static readonly Lkey Load = "Load";
@@ -29,12 +29,13 @@ public sealed class CargoNeedItemTooltipView : TooltipBase
 
     public BlockButton LoadButton { get; }
 
-    /// <summary>A ticket stands for whatever is asked for. Hidden for who has none.</summary>
+    /// <summary>The button that uses a ticket instead of the items. Hidden if the player has no ticket.</summary>
     public BlockButton TicketButton { get; }
 
-    /// <param name="crate">What it stands over.</param>
-    /// <param name="item">That the crate is for.</param>
-    /// <param name="use">Loads it; gets whether with a ticket.</param>
+    /// <summary>Opens the tooltip above a crate.</summary>
+    /// <param name="crate">The crate.</param>
+    /// <param name="item">The items that the crate requires.</param>
+    /// <param name="use">Loads the crate. Its argument is whether to use a ticket.</param>
     public void SetAndShow(CargoNeedItemView crate, ItemStack item, Action<bool> use)
     {
         _use = use;

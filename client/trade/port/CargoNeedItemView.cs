@@ -3,26 +3,26 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Trade;
 
-/// <summary>A crate on the quay for a good that the ship wants. Loaded, it is shut.</summary>
+/// <summary>A crate for an item that the ship requires. It closes when it has been loaded.</summary>
 public sealed class CargoNeedItemView : UIComponent, IDataView<CargoportItem>
 {
-    /// <summary>So many pieces fall into the crate at most.</summary>
+    /// <summary>The maximum number of pieces that fall into the crate when it is loaded.</summary>
     const int MostPieces = 5;
 
     Crate? _crate;
     CargoportItem _item;
 
-    /// <summary>It was empty when the player last saw it.</summary>
+    /// <summary>Whether the crate was still empty at the last update.</summary>
     bool _wasOpen;
 
     public CargoNeedItemView() => Rect.Size = new(CargoportShipView.CrateWidth);
 
     public Action<CargoNeedItemView>? Clicked { get; init; }
 
-    /// <summary>So many pieces of its good go into the crates before it.</summary>
+    /// <summary>Returns how many pieces of the same item the crates before this one require.</summary>
     public required Func<CargoNeedItemView, int> CountBefore { get; init; }
 
-    /// <summary>The load bubble is open over it.</summary>
+    /// <summary>Whether the tooltip for loading is open above the crate.</summary>
     public bool IsChosen { set => _crate?.IsChosen = value; }
 
     public void SetData(CargoportItem item)
@@ -45,7 +45,7 @@ public sealed class CargoNeedItemView : UIComponent, IDataView<CargoportItem>
 
     protected override void OnEnable() => OwnWhileEnabled(Inventory.Follow(ShowCount));
 
-    /// <summary>What is loaded before the player's eyes is animated; the rest is as it is.</summary>
+    /// <summary>Destroys the crate, so that its current state appears without an animation when the screen opens again.</summary>
     protected override void OnDisable()
     {
         _crate.DestroyObject();

@@ -2,19 +2,20 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Trade;
 
-/// <summary>A crate that the ship has brought back. A click or a sweep takes out what is in it.</summary>
+/// <summary>A crate with an award that the ship has brought. A click or a drag over the crate collects the award.</summary>
 public sealed class CargoRewardItem : UIComponent, IDataView<CargoRewardItem.Data>
 {
     Crate? _crate;
 
     public CargoRewardItem() => Rect.Size = new(CargoportShipView.CrateWidth);
 
-    /// <param name="Stack">Nothing once it is taken.</param>
-    /// <param name="SlotId">Its place among the rewards.</param>
-    /// <param name="Ship">That brought it.</param>
+    /// <summary>An award of a ship.</summary>
+    /// <param name="Stack">The award. Its amount is 0 when it has been collected.</param>
+    /// <param name="SlotId">The index of the award.</param>
+    /// <param name="Ship">The ship that has brought it.</param>
     public readonly record struct Data(ItemStack Stack, int SlotId, CargoportShipView Ship);
 
-    /// <summary>It was given some.</summary>
+    /// <summary>The award. Only available after <see cref="SetData"/> was called.</summary>
     public Data Reward { get; private set; }
 
     public void SetData(Data reward)
@@ -25,6 +26,6 @@ public sealed class CargoRewardItem : UIComponent, IDataView<CargoRewardItem.Dat
         _crate.ShowAmount(reward.Stack.amount);
     }
 
-    /// <summary>What was in it is on its way.</summary>
+    /// <summary>Shows the crate empty, because the award is flying to its counter.</summary>
     public void Hide() => _crate!.ShowAmount(0);
 }

@@ -4,7 +4,7 @@ using Corvane.Trade;
 
 namespace Corvane.Gui.Trade;
 
-/// <summary>The way to the port, marked when a ship can be loaded or has brought something.</summary>
+/// <summary>The signpost's board for the port. It has a mark while a ship can be loaded or unloaded.</summary>
 public sealed class CargoportButton() : PlaceButton<PortEntityBehaviour>(Harbour, "eric", Color.Hex(0x8CC3EC))
 {
     static readonly Lkey Harbour = "Harbour";

@@ -13,12 +13,12 @@ using Corvane.World;
 
 namespace Corvane.Gui.Trade;
 
-/// <summary>The quay with all ships: their crates are loaded and unloaded by clicks and sweeps, and further ships can be chartered.</summary>
+/// <summary>The screen of the port with all ships. Clicks and drags load and unload their crates. The player can also buy more ships here.</summary>
 public sealed class CargoportScreen : PurseScreen, IScreenSetup, IDropTargetProvider, IPointerDragBegin, IPointerDrag, IPointerDragEnd, IUpdate
 {
     const float Quay = 268, Deck = 122, DeepDeck = 236;
 
-    /// <summary>What is seen behind the ships: the middle of the view in cells from the port, and half its height.</summary>
+    /// <summary>The distance from the port to the centre of the picture behind the ships, in cells.</summary>
     static readonly Vector2 ViewFromPort = new(-1.1f, 6.1f);
 
     const float ViewSize = 4.75f;
@@ -43,13 +43,13 @@ public sealed class CargoportScreen : PurseScreen, IScreenSetup, IDropTargetProv
     readonly Panel _levelPanel;
     readonly Label _levelRequired = Lettering.Plain("", 32, Palette.Mocha);
 
-    /// <summary>Crates that the present sweep has met already.</summary>
+    /// <summary>The crates that the current drag has already touched.</summary>
     readonly HashSet<CargoNeedItemView> _swept = [];
 
     Task _loading = Task.CompletedTask;
     Vector2 _lastGatherDragPoint;
 
-    /// <summary>One was chartered since the screen was opened. The next one is offered at the next opening, unless the player can have it now.</summary>
+    /// <summary>Whether the player has bought a ship since the screen was opened. Then another one is only offered if the player can buy it now.</summary>
     bool _shipBought;
 
     bool _buyAnimation;
@@ -57,7 +57,7 @@ public sealed class CargoportScreen : PurseScreen, IScreenSetup, IDropTargetProv
     public CargoportScreen() : base(new(-122, -32), isVeiled: false)
     {
         _ships = new(() => new CargoportShipView(this)) { container = new Panel { Rect = { Anchor = Anchor.Fill, Margins = 0 } } };
-        // Two lines at most: more would lie over the flag of the first ship.
+        // With this width, no text has more than two lines. A third line would cover the flag of the first ship.
         _words.Rect.PreferredWidth = 420;
         _buyButton.Clicked = () => this.PayOnce(BuyNextShip).Forget();
         _levelPanel = new()
@@ -85,30 +85,30 @@ public sealed class CargoportScreen : PurseScreen, IScreenSetup, IDropTargetProv
 
     public override ScreenType screenType => ScreenType.Cargoport;
 
-    /// <summary>What opens over a crate that can be loaded.</summary>
+    /// <summary>The tooltip for loading a crate.</summary>
     public CargoNeedItemTooltipView ToolTip { get; } = new();
 
     public IEnumerable<CargoportShipView> Ships => _ships.Elements;
 
-    /// <summary>Charters the next ship.</summary>
+    /// <summary>The button that buys the next ship.</summary>
     public BlockButton BuyButton => _buyButton;
 
-    /// <summary>A crate is being loaded: all others wait.</summary>
+    /// <summary>Whether a crate is being loaded. No other crate can be loaded or unloaded then.</summary>
     public bool IsLoading { get; set; }
 
     public bool IsSpeedupAdsAvailable => Module.IsSpeedupAdvertisementAvailable && CargoportConfig.Instance.speedupAdvertisementData.CanShow() && !TutorialSystem.active;
 
-    /// <summary>What was taken out of all ships, but isn't in the barn yet.</summary>
+    /// <summary>The awards that the player has taken from all ships, but that aren't in the barn yet.</summary>
     public IEnumerable<ItemStack> LockedItems => Ships.SelectMany(ship => ship.LockedItems);
 
     static Cargoport Module => Cargoport.InstanceReadonly;
 
     internal static PortEntityBehaviour? Port => GameScenePlayerCity.Get()?.GetSlot<PortEntityBehaviour>();
 
-    /// <summary>The next ship is shown, with what it costs or what it waits for.</summary>
+    /// <summary>Whether the next ship is shown, with its price or the requirement for it.</summary>
     bool IsShipOffered => Module.CanHaveMore && (!_shipBought || Module.CanBuy);
 
-    /// <summary>Goods fly to the barn that is seen here.</summary>
+    /// <summary>Lets items fly to the barn's counter on this screen.</summary>
     IDropTarget? IDropTargetProvider.GetDropTarget(ItemStack stack) => _storage.IsTarget(stack) ? _storage : null;
 
     public Task Setup()
@@ -140,7 +140,7 @@ public sealed class CargoportScreen : PurseScreen, IScreenSetup, IDropTargetProv
 
     void IPointerDragEnd.OnPointerDragEnd(PointerEvent e) => Sweep(e.Position);
 
-    /// <summary>What the player has taken is sent as soon as they let go.</summary>
+    /// <summary>Sends the awards that the player has taken, as soon as the pointer is released.</summary>
     void IUpdate.Update()
     {
         if (WorldController.Touch == null && _ships.FindIndex(ship => ship.HasMarks) >= 0)
@@ -157,7 +157,7 @@ public sealed class CargoportScreen : PurseScreen, IScreenSetup, IDropTargetProv
         Arrange();
     }
 
-    /// <summary>The captain waits with his until the crates are shut.</summary>
+    /// <summary>Updates what the captain says, unless a ship is about to leave.</summary>
     public void ShowWords()
     {
         if (!Ships.Any(ship => ship.IsLeaving))
@@ -219,7 +219,7 @@ public sealed class CargoportScreen : PurseScreen, IScreenSetup, IDropTargetProv
         }
     }
 
-    /// <summary>Whatever the pointer crosses is done: full crates of a ship are emptied, empty ones are filled.</summary>
+    /// <summary>Unloads or loads all crates between the last position of the pointer and the current one.</summary>
     void Sweep(Vector2 point)
     {
         var from = _lastGatherDragPoint;
@@ -238,7 +238,8 @@ public sealed class CargoportScreen : PurseScreen, IScreenSetup, IDropTargetProv
             }
     }
 
-    /// <returns>False when the barn is full. The player is shown to it, and what was taken before is sent.</returns>
+    /// <summary>Takes an award during a drag.</summary>
+    /// <returns>False if the barn is full. The player can then get more space, and the awards that were taken before are sent.</returns>
     bool TakeSwept(CargoRewardItem crate)
     {
         ItemStack[] taken = [.. LockedItems, crate.Reward.Stack];
@@ -252,7 +253,7 @@ public sealed class CargoportScreen : PurseScreen, IScreenSetup, IDropTargetProv
         return false;
     }
 
-    /// <summary>One crate after another, also when one of them fails.</summary>
+    /// <summary>Loads a crate when the previous one is finished, even if that one has failed.</summary>
     static async Task LoadNext(Task before, CargoNeedItemView crate)
     {
         await before.Settled();

@@ -7,23 +7,23 @@ using Corvane.Spending;
 
 namespace Corvane.Gui.Trade;
 
-/// <summary>A ship before the quay with its crates: what it still wants, how long it is away, or what it has brought.</summary>
+/// <summary>A ship in front of the quay, with its crates: the items that it requires, the remaining time of its journey, or its awards.</summary>
 public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView.Data>
 {
     public const float CrateWidth = 136;
 
     const float Gap = 18, SmallestCrate = .76f;
 
-    /// <summary>The crates' feet, from the bottom of the screen: in one row, and in two.</summary>
+    /// <summary>The lower edge of the crates above the bottom of the screen, in UI units: in a single row, and in the back and the front one of two rows.</summary>
     const float Floor = 146, BackFloor = 162, FrontFloor = 34;
 
-    /// <summary>Where the water bears the ship.</summary>
+    /// <summary>The height of the ship above the bottom of the screen, in UI units.</summary>
     const float WaterLine = 344;
 
-    /// <summary>Seconds in which it leaves the screen, and before that for the last crate to be shut.</summary>
+    /// <summary>The time in which the ship leaves the screen, and the time before that in which its last crate closes, in seconds.</summary>
     const float SailTime = 3, LoadTime = 1.2f;
 
-    /// <summary>So much farther from the quay a ship passes another one.</summary>
+    /// <summary>How much further away from the quay a ship is while it passes another one, in UI units.</summary>
     const float PassingDistance = 70;
 
     readonly CargoportScreen _screen;
@@ -36,18 +36,18 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
     readonly Bar _time = new(Tone.Sky) { Rect = { Size = new(150, 42) } };
     readonly Panel _voyageSign;
 
-    /// <summary>Rewards that the player has taken, with what the counters show for them already. They are sent when the pointer is released.</summary>
+    /// <summary>The awards that the player has taken, by their index: those that aren't sent yet, and those in the current request. The counters already include them.</summary>
     readonly Dictionary<int, FakeStack> _marked = [], _sent = [];
 
     Tween? _sailing;
 
-    /// <summary>Null until it is first shown after an opening: nothing moves then.</summary>
+    /// <summary>Whether the ship was away at the last update. Null when the screen opens, which shows the current state without an animation.</summary>
     bool? _wasAtSea;
 
-    /// <summary>It lies there with what it has brought.</summary>
+    /// <summary>Whether the ship has returned and isn't completely unloaded.</summary>
     bool _isUnloading;
 
-    /// <summary>The order that the statistics have heard of.</summary>
+    /// <summary>The creation time of the last order that was reported to analytics.</summary>
     Timestamp _trackedOrder;
 
     public CargoportShipView(CargoportScreen screen)
@@ -70,38 +70,39 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
         _buoy.Bob();
     }
 
-    /// <param name="ship">None for the one that can be chartered, and where no good could be asked for.</param>
-    /// <param name="shipId">Its place in the port.</param>
-    /// <param name="cost">Set for the ship that can be chartered.</param>
-    /// <param name="buyAnimation">It was chartered just now.</param>
+    /// <summary>What a place at the quay shows.</summary>
+    /// <param name="ship">The state of the ship. Null for a ship that can be bought, or if no order could be generated.</param>
+    /// <param name="shipId">The index of the ship.</param>
+    /// <param name="cost">The price of a ship that can be bought, otherwise null.</param>
+    /// <param name="buyAnimation">Whether the player has just bought the ship.</param>
     public readonly record struct Data(CargoportShip? ship, int shipId, ItemStack[]? cost = null, bool buyAnimation = false)
     {
         public bool NeedToBuy => cost != null;
     }
 
-    /// <summary>Brings the ship home for cash.</summary>
+    /// <summary>The button that ends the journey for diamonds.</summary>
     public BlockButton SpeedupButton { get; } = new(Tone.Plum, radius: 20) { Glyph = "speedUp", Icon = "cash", FontSize = 30, Rect = { Size = new(164, 72) } };
 
-    /// <summary>The same for a video, where there are any.</summary>
+    /// <summary>The button that ends the journey for watching a video. Hidden if no video is available.</summary>
     public BlockButton SpeedupAdsButton { get; } = new(Tone.Leaf, radius: 20) { Glyph = "play", FontSize = 30, Rect = { Size = new(84, 72) } };
 
-    /// <summary>Crates for what the ship wants.</summary>
+    /// <summary>The crates for the items that the ship requires.</summary>
     public IEnumerable<CargoNeedItemView> Required => _requiredList.Elements;
 
-    /// <summary>Crates that it has brought.</summary>
+    /// <summary>The crates with the ship's awards.</summary>
     public IEnumerable<CargoRewardItem> Awards => _awardList.Elements;
 
-    /// <summary>Whether marks may be sent. A tutorial holds them back.</summary>
+    /// <summary>Whether marked rewards are collected. (Nothing in the repository sets it.)</summary>
     public bool SwipeCollectEnabled { get; set; } = true;
 
     public Data data { get; private set; }
 
-    /// <summary>What was taken, but isn't in the barn yet.</summary>
+    /// <summary>The awards that the player has taken, but that aren't sent yet.</summary>
     public IEnumerable<ItemStack> LockedItems => _marked.Keys.Select(index => data.ship!.award[index].item);
 
     public bool HasMarks => _marked.Count > 0;
 
-    /// <summary>The last crate is being filled.</summary>
+    /// <summary>Whether the last crate is closing, before the ship leaves.</summary>
     public bool IsLeaving { get; private set; }
 
     bool IsAtSea => data.ship is { finishTime.IsActive: true };
@@ -121,8 +122,10 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
         }
     }
 
-    /// <summary>Fits everything into its part of the quay.</summary>
-    /// <returns>Whether the crates stand in two rows.</returns>
+    /// <summary>Fits the ship and its crates into a part of the quay.</summary>
+    /// <param name="middle">The horizontal centre, in UI units from the left edge of the screen.</param>
+    /// <param name="width">The available width, in UI units.</param>
+    /// <returns>Whether the crates are in two rows.</returns>
     public bool Arrange(float middle, float width)
     {
         Rect.Anchor = Anchor.BottomLeft with { Pivot = new(.5f, 0) };
@@ -131,7 +134,7 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
         return Arrange([.. Required], width) | Arrange([.. Awards], width);
     }
 
-    /// <summary>Opens the load bubble, or tells that there is nothing to load.</summary>
+    /// <summary>Opens the tooltip for loading a crate. Does nothing if the crate can't be loaded now.</summary>
     void ShowTooltip(CargoNeedItemView crate)
     {
         int index = _requiredList.IndexOf(crate);
@@ -139,7 +142,7 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
             _screen.ToolTip.SetAndShow(crate, data.ship!.required[index].item, useTicket => SpendRequired(index, useTicket).Forget());
     }
 
-    /// <summary>A sweep over a crate loads it, if the goods are there.</summary>
+    /// <summary>Loads a crate that the pointer was dragged over. If the player lacks the items, the crate only shakes.</summary>
     public async Task LoadSwept(CargoNeedItemView crate)
     {
         int index = _requiredList.IndexOf(crate);
@@ -151,7 +154,7 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
             crate.Refuse();
     }
 
-    /// <summary>Takes a reward, if there is room for it.</summary>
+    /// <summary>Takes an award from the ship, if there is enough space in the barn.</summary>
     public async Task Take(CargoRewardItem reward)
     {
         if (CanCollect(reward.Reward.SlotId) && await UserGlobal.EnsureEnoughStorageSpace(_screen.LockedItems.Append(reward.Reward.Stack), LocationType.Cargo))
@@ -160,7 +163,7 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
 
     public bool CanCollect(int index) => data.ship is { IsFinish: true } ship && !_screen.IsLoading && !IsTaken(index) && !ship.award[index].done;
 
-    /// <summary>The player sees it fly already. It is sent with the others when the pointer is released.</summary>
+    /// <summary>Lets an award fly to its counter. The request is sent later, together with other awards.</summary>
     public void Mark(CargoRewardItem reward)
     {
         var stack = reward.Reward.Stack;
@@ -170,7 +173,7 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
         reward.Hide();
     }
 
-    /// <summary>What was taken since the last call.</summary>
+    /// <summary>Returns the awards that were taken since the last call, for the next request. Null if there are none.</summary>
     public Cargoport.ShipAwardData? GetItemsToCollect()
     {
         if (_marked.Count == 0 || !SwipeCollectEnabled || _screen.IsLoading || data.ship is not { IsFinish: true })
@@ -182,7 +185,7 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
         return new() { shipId = data.shipId, items = items };
     }
 
-    /// <summary>The server has answered.</summary>
+    /// <summary>Must be called when the request has ended. The counters then show what the player really has.</summary>
     public void EndCollect()
     {
         foreach (var fake in _sent.Values)
@@ -196,7 +199,7 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
         OwnWhileEnabled(VornSchedule.EachSecond(Tick));
     }
 
-    /// <summary>What couldn't be sent any more stays on the ship, and the counters must not show it.</summary>
+    /// <summary>Forgets the awards that weren't sent. They stay on the ship, so the counters must not include them.</summary>
     protected override void OnDisable()
     {
         foreach (var fake in _marked.Values)
@@ -223,7 +226,7 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
         bool isLeaving = isAtSea && _wasAtSea == false || IsLeaving;
         _requiredList.SetData(data.ship == null || hasReturned || isAtSea && !isLeaving ? [] : data.ship.required);
         _awardList.SetData(!hasReturned ? [] : data.ship!.award.Select((slot, index) => new CargoRewardItem.Data(slot.done || IsTaken(index) ? slot.item.WithAmount(0) : slot.item, index, this)));
-        // The last crate is gone, and new ones stand there.
+        // The player has collected the last award, and the ship has a new order.
         if (_isUnloading && data.ship is { RequiredDone: false })
             SoundConfig.C.cargoportNewOrderRecipeEvent.PlayOnceInUI();
         _isUnloading = hasReturned;
@@ -244,7 +247,7 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
         _voyageSign.Object.Active = _buoy.Object.Active = isAtSea;
     }
 
-    /// <summary>Out at the left, and home from the right.</summary>
+    /// <summary>Moves the ship out of the screen to the left, or back to its place from the right.</summary>
     async Task Sail(bool isAtSea)
     {
         _sailing?.Kill();
@@ -276,14 +279,15 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
         });
     }
 
-    /// <summary>Behind all ships that lie on its way.</summary>
+    /// <summary>Moves the ship horizontally, behind all other ships.</summary>
     Tween Move(float from, float to, Ease ease)
     {
         Object.SiblingIndex = 0;
         return this.Animate(from, to, SailTime, x => _berth.Rect.Shift = new(x, PassingDistance * GetNearness(x)), ease).InRealTime();
     }
 
-    /// <summary>1 beside another ship, 0 as far from it as they all lie.</summary>
+    /// <summary>Returns how close the ship is to another one: 1 directly beside it, 0 at the usual distance.</summary>
+    /// <param name="shift">The horizontal distance from the ship's own place, in UI units.</param>
     float GetNearness(float shift)
     {
         float most = 0;
@@ -313,7 +317,7 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
         SpeedupAdsButton.Object.Active = cost > 0 && _screen.IsSpeedupAdsAvailable;
     }
 
-    /// <summary>Then crates lie where the button was.</summary>
+    /// <summary>Ends the journey for diamonds. A double click pays only once, and doesn't hit the crates that appear in the place of the button.</summary>
     Task Speedup() => _screen.PayOnce(async () =>
     {
         if (!IsAtSea)
@@ -348,7 +352,7 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
             CoreEventPromoBehaviour.TryDropFakeSheets(CoreEventBehaviour.FillShip.CalculatePoints(1), from: _requiredList.GetElement(index));
             await new Cargoport.AddItemsRequest { shipId = data.shipId, itemIndex = index, useTicket = useTicket };
             DropSystem.Drop([ItemStack.Experience(Cargoport.GetExperience(item))], _requiredList.GetElement(index).Rect.ScreenAt(.5f, 1), _screen, skipWaiting: true);
-            // A ship that has all of it blows its horn when the last crate is shut.
+            // After the last crate, the ship's horn is played instead, when the ship leaves.
             if (!IsAtSea)
                 SoundConfig.C.cargoportFillContainerEvent.PlayOnceInUI();
         }
@@ -358,6 +362,7 @@ public sealed class CargoportShipView : UIComponent, IDataView<CargoportShipView
         }
     }
 
+    /// <summary>Positions crates in one or two rows.</summary>
     /// <returns>Whether they need two rows.</returns>
     static bool Arrange(UIComponent[] crates, float width)
     {

@@ -7,7 +7,7 @@ using Corvane.Tutorials;
 
 namespace Corvane.Trade;
 
-/// <summary>The port. Its ships lie at the quay, or are out on the river. A sign tells when one of them can be loaded.</summary>
+/// <summary>The port with the player's ships. A sign shows that the player has all items for one of them.</summary>
 public sealed class PortEntityBehaviour : CityBuildingBehaviour
 {
     readonly SkinGroupShipView[] _berths = [.. LandData.Instance.berths.Select((berth, index) => new SkinGroupShipView(berth, index))];
@@ -18,15 +18,15 @@ public sealed class PortEntityBehaviour : CityBuildingBehaviour
 
     public override bool HasSkinScreen => true;
 
-    /// <summary>The ships aren't part of the building's own view, since they leave it.</summary>
+    /// <summary>The berths with the ships. They aren't parts of the building's model, because the ships leave the port.</summary>
     public override SkinGroupView[] SkinGroupViews => _berths;
 
     static Cargoport Module => Cargoport.InstanceReadonly;
 
-    /// <summary>The crane has something to do while a ship is in the port.</summary>
+    /// <summary>The default animation. The crane moves while a ship is in the port.</summary>
     protected override string UsualState => Module.IsWorking ? "work" : base.UsualState;
 
-    /// <summary>Scenes let the first ship leave and return.</summary>
+    /// <summary>Plays an animation by its name. The names "leave" and "return" move the first ship, for scenarios.</summary>
     public override async Task<bool> PlayAnimatorAnimAsync(string name)
     {
         var ship = _berths[0].ShipView;
@@ -72,7 +72,7 @@ public sealed class PortEntityBehaviour : CityBuildingBehaviour
 
     CityBuildingBehaviour? School => GameScenePlayerCity.Get(Scene)?.GetBuilding(CityBuildingType.School, district: 1);
 
-    /// <summary>The teacher came by ship: when there is a school, the port has its first visitor.</summary>
+    /// <summary>Starts the tutorial about the port when the player starts to build the school, because the teacher arrives by ship.</summary>
     void OnCityChanged()
     {
         if (!_isSchoolAwaited || School is not ({ isBuilt: true } or { upgradeInProgress: true }))

@@ -2,23 +2,23 @@ using Corvane.World;
 
 namespace Corvane.Trade;
 
-/// <summary>A ship of the port. Loaded, it sails out; it sets out for home early enough to be there in time.</summary>
+/// <summary>A ship in the port. It leaves when it is loaded, and arrives again at the end of its journey.</summary>
 public sealed class PortShipView(LandData.Berth berth) : Component
 {
-    /// <summary>Seconds from the quay until it is out of sight, and from there back.</summary>
+    /// <summary>The time from the quay until the ship is out of sight, and the time from there back to the quay, in seconds.</summary>
     const float DepartTime = 30, ArriveTime = 50;
 
-    /// <summary>Seconds in which it comes round at the quay.</summary>
+    /// <summary>The time in which the ship turns around at the quay, in seconds.</summary>
     const float TurnTime = 3.5f;
 
-    /// <summary>Its model looks at the viewer, and has the bow there.</summary>
+    /// <summary>The settings for moving along a path. The bow of the models is in the direction of -z.</summary>
     static readonly PathOptions Sailing = new() { Kind = PathKind.CatmullRom, Forward = -Vector3.UnitZ }, CastingOff = Sailing with { TurnShare = TurnTime / DepartTime };
 
     static readonly Quaternion Moored = Rotation.Look(Vector3.UnitX);
 
     readonly WayHome _wayHome = new(ArriveTime, hurryFrom: 20);
 
-    /// <summary>It draws its wake as soon as it makes way.</summary>
+    /// <summary>The trail behind the moving ship.</summary>
     readonly SceneObject _wake = new("wake")
     {
         Position = new(0, .04f, .7f),
@@ -31,15 +31,15 @@ public sealed class PortShipView(LandData.Berth berth) : Component
     Timer? _timer;
     Tween? _departure;
 
-    /// <summary>Null until it is first shown: then it is where it is, and no journey begins.</summary>
+    /// <summary>Whether the ship was away at the last update. Null before the first update, which shows the current state without an animation.</summary>
     bool? _wasAway;
 
-    /// <summary>It has other looks.</summary>
+    /// <summary>Sets the model of the ship. Called again when the player chooses another skin.</summary>
     public void SetModel(SceneObject model, ShipCargo cargo)
     {
-        // The crates that others carry for show.
+        // Hides the decorative crates of the model, because this ship shows its real cargo.
         model.GetBelow<ModelParts>(inactive: true)?.Find("cargo")?.Active = false;
-        // A click on it is one on the port.
+        // With this collider, clicks on the ship count as clicks on the port.
         model.Add(new BoxCollider { Box = model.CalculateBounds(local: true) });
         model.Add(new Afloat());
         model.GetOrAdd<RenderGroup>().Layer = LayersUtils.LayerReflected;
@@ -53,7 +53,7 @@ public sealed class PortShipView(LandData.Berth berth) : Component
         UpdateView();
     }
 
-    /// <summary>It lies at the quay, wherever it has been. When it gets its data again, it goes on with its journey.</summary>
+    /// <summary>Moves the ship to the quay at once, wherever it is. Its journey continues at the next call of <see cref="SetData"/>.</summary>
     public void ComeToQuay()
     {
         _timer?.Stop();
@@ -63,7 +63,7 @@ public sealed class PortShipView(LandData.Berth berth) : Component
         Moor(0);
     }
 
-    /// <summary>A scene shows how it leaves, wherever it has been. If it is leaving already, that is what one sees.</summary>
+    /// <summary>Lets the ship leave in a scenario, wherever it is. Does nothing if it is just leaving.</summary>
     public async Task Leave()
     {
         if (_departure is { IsRunning: true } || !await _wayHome.ComeForScene(this))
@@ -73,7 +73,7 @@ public sealed class PortShipView(LandData.Berth berth) : Component
         Depart();
     }
 
-    /// <summary>The scene is over: it comes home, unless it is on a journey.</summary>
+    /// <summary>Lets the ship return after a scenario, unless it is really on a journey.</summary>
     public void Return()
     {
         if (!_wayHome.EndScene())
@@ -104,7 +104,7 @@ public sealed class PortShipView(LandData.Berth berth) : Component
         float left = finish.TimeLeft.value;
         if (before == false && left < DepartTime + ArriveTime)
         {
-            // Out and home again takes longer.
+            // There isn't enough time to leave and to return, so the ship stays at the quay.
             _wasAway = false;
             _timer = Timer.SetTimeout(OnFinish, finish);
             return;
@@ -139,7 +139,7 @@ public sealed class PortShipView(LandData.Berth berth) : Component
 
     Tween SailHome()
     {
-        // What it has drawn elsewhere goes.
+        // Removes the old trail, which is in another place.
         _wake.Active = false;
         Object.Active = _wake.Active = true;
         return Object.FollowPath(ToWorld([.. berth.entry, berth.at]), ArriveTime, Sailing, Ease.OutSine).OnEnd(isThere =>
@@ -149,7 +149,8 @@ public sealed class PortShipView(LandData.Berth berth) : Component
         });
     }
 
-    /// <param name="seconds">In which it lies down along the quay.</param>
+    /// <summary>Puts the ship at the quay.</summary>
+    /// <param name="seconds">The time in which the ship turns parallel to the quay, in seconds.</param>
     void Moor(float seconds)
     {
         _wake.Active = false;

@@ -2,5 +2,5 @@ using Corvane.Gui.World;
 
 namespace Corvane.Gui.Trade;
 
-/// <summary>Over the port, while the player has all that one of its ships still wants.</summary>
+/// <summary>The sign of the port while the player has all items that one of the ships still requires.</summary>
 public sealed class PortTooltip() : PinTooltip("ship1");

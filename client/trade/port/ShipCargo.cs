@@ -2,17 +2,17 @@ using Corvane.Gui;
 
 namespace Corvane.Trade;
 
-/// <summary>What stands on the deck of a ship: a crate for each good that it takes along, which is shut when it is full, or pallets with what it has brought.</summary>
+/// <summary>The cargo on the deck of a ship: a crate for each required item, which is closed when it is full, or pallets with the awards.</summary>
 public sealed class ShipCargo : Component
 {
-    /// <summary>Before the mast first, where they are seen best, and then behind it. In units of the ship's model.</summary>
+    /// <summary>The positions of the cargo, in the space of the ship's model. The most visible ones, in front of the mast, come first.</summary>
     static readonly Vector3[] Places = [new(-.17f, .33f, -.42f), new(.17f, .33f, -.42f), new(0, .33f, -.76f), new(.2f, .33f, .2f), new(-.2f, .33f, .2f)];
 
     readonly Place[] _places;
 
     public ShipCargo(Models models) => Children = [.. (_places = Array.ConvertAll(Places, at => new Place(at, models))).Select(place => place.Root)];
 
-    /// <summary>Of which each place has one of each.</summary>
+    /// <summary>The models of one cargo place: pallet, open crate and closed crate.</summary>
     public readonly record struct Models(Model Pallet, Model Container, Model Shut);
 
     public static async Task<Models> LoadModels() =>
@@ -54,7 +54,7 @@ public sealed class ShipCargo : Component
             (good.done ? _shut : _container).Active = true;
         }
 
-        /// <summary>The pallet stays when its good is unloaded.</summary>
+        /// <summary>Shows an award on a pallet, or only the pallet if the award has been unloaded.</summary>
         public void ShowAward(CargoportItem good)
         {
             HideAll();

@@ -2,13 +2,13 @@ using Corvane.Town;
 
 namespace Corvane.Trade;
 
-/// <summary>A berth of the port, with the looks of its ship. Until the player has that ship, it lies there only while they look at what it can wear.</summary>
+/// <summary>A berth of the port, with the skins of its ship. If the player doesn't have the ship yet, it is visible only while a skin is tried on.</summary>
 public sealed class SkinGroupShipView : SkinGroupView
 {
     ShipCargo.Models _cargo;
 
-    /// <param name="berth">Where the ship lies, and how it comes and goes.</param>
-    /// <param name="index">Its place in the port. Each has looks of its own.</param>
+    /// <param name="berth">The position of the ship, and the paths on which it comes and goes.</param>
+    /// <param name="index">The index of the berth, which is also that of its skin group.</param>
     public SkinGroupShipView(LandData.Berth berth, int index)
     {
         skinGroupIndex = index;
@@ -22,7 +22,7 @@ public sealed class SkinGroupShipView : SkinGroupView
 
     public void SetAvailable() => IsAvailbale = true;
 
-    /// <summary>It may be away for hours.</summary>
+    /// <summary>Moves the ship to the quay, because it may be away for hours.</summary>
     public override void OnSkinScreenOpen()
     {
         if (IsAvailbale)
