@@ -129,13 +129,13 @@ public sealed partial class Promotions
             if (!running.StartTime.Passed)
                 Fail($"Event {data} has not started yet");
             if (running is BlastEventPromoProgress)
-                Fail($"The score of {data} is counted on its board");
+                Fail($"The client can't set the score of {data}, because the server counts it");
             if (running.TriesCount == 0)
                 Fail("No level");
             if (score < 0)
-                Fail($"Negative score {score}");
+                Fail($"The score {score} is negative");
             if (levelIndex < 0)
-                Fail($"Negative level {levelIndex}");
+                Fail($"The level index {levelIndex} is negative");
 
             await FinishMinigame(running, score, levelIndex, result, canRestoreExtraLife, response);
         }

@@ -14,7 +14,7 @@ public sealed partial class Promotions
             if (running.EndTime.Passed)
                 Fail($"Event {data} has already done");
             if (itemIndex < 0 || itemIndex >= running.EventShop.GetShopItems().Count())
-                Fail($"Event {data} has no item {itemIndex}");
+                Fail($"The shop of event {data} has no item with the index {itemIndex}");
             var offer = running.EventShop.GetShopItem(itemIndex);
             var stack = offer.item.item;
             if (offer.boughtAmount >= offer.item.BuyLimit)

@@ -9,7 +9,7 @@ public sealed partial class TLE
         protected override async Task Process(TLE module, TLELeaderboard response)
         {
             if (leaderboardId is null)
-                Fail("No leaderboard");
+                Fail("The request contains no leaderboard id");
             response.leaderboardId = leaderboardId;
             response.players = await tle!.Leaderboard<TLEPlayerInfo>(leaderboardId);
         }
@@ -37,7 +37,7 @@ public sealed partial class TLE
         protected override async Task Process(TLE module, TLEEventResponse response)
         {
             if (eventId is null)
-                Fail("No event");
+                Fail("The request contains no event id");
             response.@event = await tle!.GetEventInfo(eventId);
         }
     }

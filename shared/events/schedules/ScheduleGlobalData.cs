@@ -33,7 +33,7 @@ public sealed class ScheduleGlobalData : IGlobalDataInit
     public ScheduleRecordData AddRecord(ItemId item, Timestamp startTime, Duration duration, Duration repeatPeriod, int repeatCount)
     {
         if (persistentId == (ScheduleRecordId)short.MaxValue)
-            throw new InvalidOperationException("There are no numbers left for records");
+            throw new InvalidOperationException($"Can't add a schedule record, because the highest id {persistentId} is already used");
         var record = new ScheduleRecordData { id = ++persistentId };
         records.Add(record);
         Fill(record, item, startTime, duration, repeatPeriod, repeatCount);

@@ -12,7 +12,7 @@ public sealed partial class Expeditions
         protected override void Process(Expeditions expeditions)
         {
             if (id is null)
-                Fail("No expedition");
+                Fail("The request contains no expedition");
             expeditions.TryStartExpedition(id, id.accessibility == ObjectAccessibility.SpecialEvent ? GetEventEnd()
                 : id.duration == Duration.Zero ? Timestamp.Null
                 : Timestamp.Now + id.duration);
@@ -54,7 +54,7 @@ public sealed partial class Expeditions
         protected override void Process(Expeditions expeditions, Inventory.RewardsResponse response)
         {
             if (node is null)
-                Fail("No node");
+                Fail("The request contains no goal");
             if (!expeditions.progress.TryGetValue(node.owner, out var run))
                 Fail($"Expedition {(int)node.ItemId} is not active");
             if (run.IsNodeCompleted(node))
