@@ -34,7 +34,7 @@ public class CurrencyOfferPromoData : DiscountPurchasePromoData
 
     public override IEnumerable<AssetReference> EnumerateAllAssets() => base.EnumerateAllAssets().Append(awardImage);
 
-    public override bool Purchase() => Award(EnumerateAwards(), OfferAwards.ForCurrency(currencyType));
+    public override bool Purchase() => Award(EnumerateAwards(), OfferAwards.GetTransactionSource(currencyType));
 
     public override IEnumerable<ItemStack> EnumerateAwards() => [AwardCurrency];
 

@@ -78,13 +78,13 @@ public class DailyOfferMaterialsPromoProgress : PromoProgress<DailyOfferMaterial
     }
 
     /// <summary>Returns the building on a lot. If the district is still locked, returns the building as it will be at the start.</summary>
-    static PlayerCitySlot? GetBuilding(CitySlotInstanceData place)
+    static PlayerCitySlot? GetBuilding(CitySlotInstanceData lot)
     {
-        if (PlayerCity.InstanceReadonly.IsDistrictUnlocked(place.DistrictId))
-            return PlayerCity.InstanceReadonly.slots.TryGetValue(place.sceneId, out var known) ? known : null;
-        var slot = PlayerCitySlotCollection.CreateSlot(place.sceneId, out _);
+        if (PlayerCity.InstanceReadonly.IsDistrictUnlocked(lot.DistrictId))
+            return PlayerCity.InstanceReadonly.slots.TryGetValue(lot.sceneId, out var known) ? known : null;
+        var slot = PlayerCitySlotCollection.CreateSlot(lot.sceneId, out _);
         if (slot is PlayerCitySlotBuilding { IsBuilt: false })
-            slot.BuildInitial(place.initialLevel);
+            slot.BuildInitial(lot.initialLevel);
         return slot;
     }
 

@@ -12,7 +12,7 @@ static class OfferAwards
         return true;
     }
 
-    public static TransactionSource ForCurrency(CurrencyType currency) => currency switch
+    public static TransactionSource GetTransactionSource(CurrencyType currency) => currency switch
     {
         CurrencyType.Cash => TransactionSource.CashOfferPurchase,
         CurrencyType.Money => TransactionSource.MoneyOfferPurchase,

@@ -38,7 +38,7 @@ public class CurrencyPromoPackageData : PromoPackageData
 
     public ItemStack AwardCurrency => ItemStack.Currency(currencyType, currencyAmount);
 
-    public override bool Purchase() => OfferAwards.Give(itemId, [AwardCurrency], OfferAwards.ForCurrency(currencyType));
+    public override bool Purchase() => OfferAwards.Give(itemId, [AwardCurrency], OfferAwards.GetTransactionSource(currencyType));
 }
 
 /// <summary>A package that can contain several different items and currencies.</summary>

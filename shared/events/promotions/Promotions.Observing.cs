@@ -14,7 +14,7 @@ public sealed partial class Promotions
         if (observers == null)
             return;
         foreach (var observer in observers)
-            changed |= Runs(observer) && ((IServerEventObserver<T>)observer).Event(data);
+            changed |= IsRunning(observer) && ((IServerEventObserver<T>)observer).Event(data);
         if (changed)
             AutoCompletePromo();
     }
@@ -23,7 +23,7 @@ public sealed partial class Promotions
     {
         bool changed = false;
         foreach (var running in progress.Values.ToArray())
-            if (running is IServerAsyncEventObserver<T> observer && Runs(running))
+            if (running is IServerAsyncEventObserver<T> observer && IsRunning(running))
                 changed |= await observer.Event(data);
         if (changed)
             AutoCompletePromo();
@@ -31,5 +31,5 @@ public sealed partial class Promotions
     }
 
     /// <summary>Returns whether a promotion is still running. Another one that has observed the event before may have ended it.</summary>
-    bool Runs(PromoProgress running) => progress.TryGetValue(running.Data, out var current) && current == running;
+    bool IsRunning(PromoProgress running) => progress.TryGetValue(running.Data, out var current) && current == running;
 }

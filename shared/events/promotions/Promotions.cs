@@ -98,9 +98,9 @@ public sealed partial class Promotions : Module<Promotions>, IAllEventsObserver,
         GeneralValidate();
     }
 
-    public Task OnAfterProfileSave(ServerProfile profile) => TellSaveHandlers(handler => handler.OnAfterProfileSave(profile));
+    public Task OnAfterProfileSave(ServerProfile profile) => NotifySaveHandlers(handler => handler.OnAfterProfileSave(profile));
 
-    public Task OnFailedProfileSave() => TellSaveHandlers(handler => handler.OnFailedProfileSave());
+    public Task OnFailedProfileSave() => NotifySaveHandlers(handler => handler.OnFailedProfileSave());
 
     protected override void MigrateInternal(int version, RawBsonDocument source)
     {
@@ -113,10 +113,10 @@ public sealed partial class Promotions : Module<Promotions>, IAllEventsObserver,
         }
     }
 
-    async Task TellSaveHandlers(Func<IProfileSaveHandler, Task> tell)
+    async Task NotifySaveHandlers(Func<IProfileSaveHandler, Task> notify)
     {
         foreach (var handler in progress.Values.OfType<IProfileSaveHandler>().ToArray())
-            await tell(handler);
+            await notify(handler);
     }
 
     bool IsKnown(PromoData data) => progress.ContainsKey(data) || completed.ContainsKey(data);

@@ -51,11 +51,11 @@ public abstract partial class TLEEventPromoProgress
     {
         if (Reset)
             return;
-        var answer = await TLE.InstanceReadonly.GetPlayerRank(Leaderboard!);
-        if (!answer.Given)
+        var rankResponse = await TLE.InstanceReadonly.GetPlayerRank(Leaderboard!);
+        if (!rankResponse.HasResponded)
             return;
         Reset = true;
-        if (answer.Value is not { rank: var rank })
+        if (rankResponse.Value is not { rank: var rank })
             return;
         response.Rank = rank;
         if (Data.awardData.FindAward(rank) is not { } row)
@@ -102,7 +102,7 @@ public abstract partial class TLEEventPromoProgress
 
     /// <summary>Returns whether a leaderboard exists. Also returns true if the service doesn't respond.</summary>
     static async Task<bool> ExistLeaderboard(string id) =>
-        await TLE.InstanceReadonly.GetEventInfoFromLeaderboard(id) is not { Given: true, Value: null };
+        await TLE.InstanceReadonly.GetEventInfoFromLeaderboard(id) is not { HasResponded: true, Value: null };
 
     static async Task Refresh(TLERuntimeExtender service, string leaderboard, TLEPlayerInfo info)
     {

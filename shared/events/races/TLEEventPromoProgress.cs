@@ -175,9 +175,9 @@ public abstract partial class TLEEventPromoProgress : ScheduledEventPromoProgres
             int drawn = 0;
             if (pool.Count > 0)
             {
-                int place = RNG.Instance.To(pool.Count);
-                drawn = pool[place];
-                pool.RemoveAt(place);
+                int index = RNG.Instance.To(pool.Count);
+                drawn = pool[index];
+                pool.RemoveAt(index);
             }
             CalculatedAwards.Add(GetAward(award, drawn));
         }

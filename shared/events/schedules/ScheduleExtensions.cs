@@ -39,7 +39,7 @@ public static class ScheduleExtensions
     }
 
     /// <summary>Adds a number of seconds to a time. The result is at most <see cref="Timestamp.Maximum"/>.</summary>
-    internal static Timestamp After(this Timestamp time, long seconds) => new((int)Math.Min(time.value + seconds, int.MaxValue));
+    internal static Timestamp AddSeconds(this Timestamp time, long seconds) => new((int)Math.Min(time.value + seconds, int.MaxValue));
 
     static short AsDigits(DateTime date, string format) =>
         short.Parse(date.ToString(format, CultureInfo.InvariantCulture), NumberStyles.HexNumber, CultureInfo.InvariantCulture);

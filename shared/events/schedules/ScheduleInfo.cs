@@ -14,7 +14,7 @@ public struct ScheduleInfo(ScheduleId id, Timestamp startTime, Duration duration
     public readonly bool IsNone => id == ScheduleId.None;
     public readonly ScheduleRecordId RecordId => id.ToRecordId();
     public readonly ushort Index => id.ToIndex();
-    public readonly Timestamp EndTime => startTime.After(duration.value);
+    public readonly Timestamp EndTime => startTime.AddSeconds(duration.value);
     public readonly bool Passed => EndTime.Passed;
     public readonly bool IsActive => startTime.Passed && !Passed;
 

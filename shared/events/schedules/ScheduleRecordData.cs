@@ -52,7 +52,7 @@ public sealed class ScheduleRecordData
     /// <summary>Lets the scheduled item correct this record, for example its duration.</summary>
     public void Validate() => GameData.AsInterface<IHasSchedule>(eventId)?.ValidateSchedule(this);
 
-    public ScheduleInfo GetSchedule(ushort index) => new(id.ToScheduleId(index), startTime.After((long)repeatPeriod.value * index), duration);
+    public ScheduleInfo GetSchedule(ushort index) => new(id.ToScheduleId(index), startTime.AddSeconds((long)repeatPeriod.value * index), duration);
 
     /// <summary>Returns the index of the run that started last before the given time, or 0 if none has started yet.</summary>
     public ushort GetScheduleIndex(Timestamp time) =>

@@ -22,7 +22,7 @@ public sealed class TLEScheduleInfo
         Invalid = 3,
     }
 
-    public Timestamp EndTime => startTime.After(duration.value);
+    public Timestamp EndTime => startTime.AddSeconds(duration.value);
     public bool IsFinished => EndTime.Passed;
     public bool NotStarted => startTime.TimeLeft > 0;
     public bool IsActive => startTime.Passed && !IsFinished;
@@ -33,7 +33,7 @@ public sealed class TLEScheduleInfo
     /// <param name="exists">Whether the service for timed events knows the run.</param>
     public static Status GetStatus(Timestamp start, Duration duration, bool exists)
     {
-        if (start.After(duration.value).Passed)
+        if (start.AddSeconds(duration.value).Passed)
             return Status.Finished;
         if (!exists)
             return Status.Invalid;

@@ -36,7 +36,7 @@ public sealed partial class SeasonPass
 
     /// <summary>Restores the player's progress if the run that has just started was closed before.</summary>
     /// <returns>Whether there was progress to restore.</returns>
-    bool TryReturn()
+    bool TryRestoreRun()
     {
         var season = progress!;
         int index = closedRuns.FindLastIndex(run => run.guid == season.guid);

@@ -17,7 +17,7 @@ public sealed partial class SeasonPass
                 Fail("SeasonPass can't start. Requirements not completed");
             module.DropOldSeason();
             module.progress = new(item);
-            bool isBack = module.TryReturn();
+            bool isBack = module.TryRestoreRun();
             module.progress.Start(timezone);
             if (!isBack)
                 Tutorial.Instance.tutorials.Remove(TutorialId.SeasonPassIntroTutorial);

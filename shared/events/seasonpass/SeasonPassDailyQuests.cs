@@ -71,12 +71,12 @@ public sealed partial class SeasonPassDailyQuests
     }
 
     /// <summary>Replaces the ids of the quests, and removes quests that have no new id.</summary>
-    /// <param name="numbers">The new ids, by the old ones.</param>
-    internal void Renumber(Dictionary<QuestId, QuestId> numbers)
+    /// <param name="newIds">The new ids, by the old ones.</param>
+    internal void ReplaceIds(Dictionary<QuestId, QuestId> newIds)
     {
-        quests.RemoveAll(state => !numbers.ContainsKey(state.id));
+        quests.RemoveAll(state => !newIds.ContainsKey(state.id));
         foreach (var state in quests)
-            state.id = numbers[state.id];
+            state.id = newIds[state.id];
     }
 
     internal void Repair()

@@ -89,7 +89,7 @@ public sealed partial class SeasonPassProgress
         }
         openQuests = [];
         activeLongTermQuests = [.. activeLongTermQuests.Where(numbers.ContainsKey).Select(id => numbers[id])];
-        dailyQuests.Renumber(numbers);
+        dailyQuests.ReplaceIds(numbers);
     }
 
     /// <summary>Removes all quests of the season from the player's quests.</summary>

@@ -24,7 +24,7 @@ static class EventSchedule
             if (Promotions.InstanceReadonly.EventAvailableToStartAsEmbed(data))
                 return null;
             if (FindCooldownEnd(scheduled) is { } cooldown && cooldown >= from)
-                (from, to) = After(cooldown, from, to, data, announce);
+                (from, to) = GetPeriodAfterCooldown(cooldown, from, to, data, announce);
         }
         return Requirement.Date(from, inverse: false) + Requirement.Date(to, inverse: true);
     }
@@ -84,7 +84,7 @@ static class EventSchedule
     }
 
     /// <summary>Returns the period in which the event may start after a cooldown: the rest of this run, or the run that is scheduled at that time.</summary>
-    static (Timestamp, Timestamp) After(Timestamp cooldown, Timestamp from, Timestamp to, EventData data, Duration announce)
+    static (Timestamp, Timestamp) GetPeriodAfterCooldown(Timestamp cooldown, Timestamp from, Timestamp to, EventData data, Duration announce)
     {
         if (cooldown < to)
             return (cooldown, to);

@@ -22,7 +22,7 @@ public class BlastEventLevelPoolData : GameItem
             return;
         }
 
-        var places = new Dictionary<BlastLevelData, (Complexity complexity, int index)>();
+        var known = new Dictionary<BlastLevelData, (Complexity complexity, int index)>();
         string repeated = "";
         for (var complexity = Complexity.Easy; (int)complexity < levelPoolSettings.Length; complexity++)
         {
@@ -30,8 +30,8 @@ public class BlastEventLevelPoolData : GameItem
             if (levels.Length == 0)
                 result.LogError($"Не добавлены уровни в пул {complexity}", Validation.Flags.Default);
             for (int i = 0; i < levels.Length; i++)
-                if (levels[i].levelData is { } level && !places.TryAdd(level, (complexity, i)))
-                    repeated += $"\n Уровень ({level.name}) повторяется: {places[level].complexity}, индекс {places[level].index}; {complexity}, индекс {i}";
+                if (levels[i].levelData is { } level && !known.TryAdd(level, (complexity, i)))
+                    repeated += $"\n Уровень ({level.name}) повторяется: {known[level].complexity}, индекс {known[level].index}; {complexity}, индекс {i}";
         }
         if (repeated != "")
             result.LogError("В настройках пулов повторяются конфиги уровней: " + repeated, Validation.Flags.Default);

@@ -20,7 +20,7 @@ public abstract partial class BlastLevel
             {
                 var group = new List<Vector2Int>();
                 field.CollectSameNeighbors(tile.Id, position, group);
-                value = Rate(group, needed);
+                value = GetGoalGain(group, needed);
                 foreach (var cell in group)
                     scores[CellOf(cell)] = value;
             }
@@ -37,7 +37,7 @@ public abstract partial class BlastLevel
     }
 
     /// <summary>Returns how much the removal of a block would add to the goals that aren't reached yet.</summary>
-    int Rate(List<Vector2Int> group, BlastGoal[] needed)
+    int GetGoalGain(List<Vector2Int> group, BlastGoal[] needed)
     {
         var piece = GetTileData(group[0]);
         int count = needed.Any(goal => goal.Is(piece)) ? group.Count : 0;

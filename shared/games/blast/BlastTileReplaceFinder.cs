@@ -14,7 +14,7 @@ sealed class BlastTileReplaceFinder
     readonly OrderedHashSet<Vector2Int>?[] _holes;
 
     /// <summary>The row of the topmost obstacle in each column. For columns without obstacles, the height of the board.</summary>
-    readonly int[] _roofs;
+    readonly int[] _topObstacles;
 
     /// <summary>The paths that were found for the current gap, by the cell to which they lead. Null if no tile can reach the cell.</summary>
     readonly Dictionary<Vector2Int, PathData?> _known = [];
@@ -24,7 +24,7 @@ sealed class BlastTileReplaceFinder
         _level = level;
         _field = level.field!;
         _holes = new OrderedHashSet<Vector2Int>?[_field.height];
-        _roofs = [.. Enumerable.Range(0, _field.width).Select(FindRoof)];
+        _topObstacles = [.. Enumerable.Range(0, _field.width).Select(FindTopObstacle)];
     }
 
     /// <summary>Removes tiles from the board and fills the gaps.</summary>
@@ -70,7 +70,7 @@ sealed class BlastTileReplaceFinder
         field[from] = field[from].WithPiece(BlastTile.Empty);
     }
 
-    int FindRoof(int x)
+    int FindTopObstacle(int x)
     {
         for (int y = 0; y < _field.height; y++)
             if (!_level.CanMoveTile(new(x, y)))
@@ -81,7 +81,7 @@ sealed class BlastTileReplaceFinder
     void FillFromSides()
     {
         for (int x = 0; x < _field.width; x++)
-            for (int y = _field.height - 1; y > _roofs[x]; y--)
+            for (int y = _field.height - 1; y > _topObstacles[x]; y--)
                 if (_field[x, y].IsEmpty)
                     AddHole(new(x, y));
 
@@ -104,14 +104,14 @@ sealed class BlastTileReplaceFinder
             _field[start] = _field[start].WithPiece(_level.CreateRandomTile());
         Move(_field, start, hole);
         FallTiles(_level, start.x);
-        if (_roofs[start.x] < start.y && FindNearestHole(start) is { } opened)
+        if (_topObstacles[start.x] < start.y && FindNearestHole(start) is { } opened)
             AddHole(opened);
     }
 
     void FillFromAbove()
     {
         for (int x = 0; x < _field.width; x++)
-            for (int y = Math.Min(_roofs[x], _field.height) - 1; y >= 0; y--)
+            for (int y = Math.Min(_topObstacles[x], _field.height) - 1; y >= 0; y--)
                 if (_field[x, y].IsEmpty)
                     _field[x, y] = _field[x, y].WithPiece(_level.CreateRandomTile());
     }
@@ -154,7 +154,7 @@ sealed class BlastTileReplaceFinder
             if (!_field[next].IsEmpty)
                 return null;
         }
-        else if (!_field[next].IsEmpty || _roofs[column] >= above)
+        else if (!_field[next].IsEmpty || _topObstacles[column] >= above)
             return new(next, null, _field[next].IsEmpty);
         return FindPath(next) is { } before ? new(next, before, before.NeedCreateTile) : null;
     }

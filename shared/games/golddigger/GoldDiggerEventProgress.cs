@@ -203,7 +203,7 @@ public sealed partial class GoldDiggerEventProgress : ScheduledEventPromoProgres
 
     CellReward GetReward(TransactionInfo info)
     {
-        if (rewardsPool.Count == 0 && !CreateNextPool() && !BeginPoolsAnew())
+        if (rewardsPool.Count == 0 && !CreateNextPool() && !RestartPools())
             RequestBase.Fail("Cannot create next rewards pool");
         int drawn = rewardsPool[0];
         rewardsPool.RemoveAt(0);
@@ -231,7 +231,7 @@ public sealed partial class GoldDiggerEventProgress : ScheduledEventPromoProgres
     }
 
     /// <summary>Goes back to the first pool. Necessary only if cells were added to the field while the event was running.</summary>
-    bool BeginPoolsAnew()
+    bool RestartPools()
     {
         currentPoolIndex = -1;
         return CreateNextPool();

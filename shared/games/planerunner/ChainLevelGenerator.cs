@@ -19,11 +19,11 @@ public sealed class ChainLevelGenerator : PlaneLevelGenerator
         {
             // The order of these random numbers must not change, because that would change all tracks.
             float speed = random.Range(group.Speed.min, group.Speed.max);
-            if (!used.TryGetValue(group, out var places))
-                used[group] = places = [];
-            int place = random.To(group.elements.Length, places);
-            places.Add(place);
-            var segment = group.elements[place];
+            if (!used.TryGetValue(group, out var usedIndices))
+                used[group] = usedIndices = [];
+            int index = random.To(group.elements.Length, usedIndices);
+            usedIndices.Add(index);
+            var segment = group.elements[index];
             sectors.AddRange(GetSectors(segment, group.name, (int)segment.FileId, speed));
         }
         return sectors;

@@ -44,8 +44,8 @@ public sealed class MiniGameRng
     {
         if (excludeValues.Count >= maxExclusive)
             throw new ArgumentException("Exclude values length must be less than max value");
-        int place = Range(0, maxExclusive - excludeValues.Count);
-        return Enumerable.Range(0, maxExclusive).Where(value => !excludeValues.Contains(value)).ElementAt(place);
+        int index = Range(0, maxExclusive - excludeValues.Count);
+        return Enumerable.Range(0, maxExclusive).Where(value => !excludeValues.Contains(value)).ElementAt(index);
     }
 
     public float Range(float min, float maxExclusive) =>

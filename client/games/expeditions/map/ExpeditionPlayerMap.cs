@@ -60,7 +60,7 @@ public sealed class ExpeditionPlayerMap : WorldComponent<ExpeditionPlayerMap>
         await Task.WhenAll(spawning);
     }
 
-    ExpeditionEntityBehaviour CreateEntity(ExpeditionPlaces places, SceneId id) => places.entity switch
+    ExpeditionEntityBehaviour CreateEntity(ExpeditionObjectGroup places, SceneId id) => places.entity switch
     {
         ExpeditionObstacleData obstacle => new ExpeditionObstacleBehaviour(obstacle, id, isOneOfAKind: places.ids.Length == 1),
         ExpeditionBuildingData building => new ExpeditionBuildingBehaviour(building, id, SceneData.landmarks.Contains(id)),

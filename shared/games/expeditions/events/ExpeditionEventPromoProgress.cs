@@ -73,14 +73,14 @@ public sealed class ExpeditionEventPromoProgress : ScheduledEventPromoProgress<E
     public override void OnAddedInModule()
     {
         base.OnAddedInModule();
-        LeadExpedition();
+        StartOrUpdateExpedition();
     }
 
     /// <summary>Updates the event and its expedition at the start of a session, because operators may have moved the event.</summary>
     public override async Task<bool> Event(Status.NewSessionEvent data)
     {
         bool changed = await base.Event(data);
-        LeadExpedition();
+        StartOrUpdateExpedition();
         return changed;
     }
 
@@ -129,7 +129,7 @@ public sealed class ExpeditionEventPromoProgress : ScheduledEventPromoProgress<E
     }
 
     /// <summary>Starts the event's expedition. If it is already running, sets its end to the end of the event.</summary>
-    void LeadExpedition()
+    void StartOrUpdateExpedition()
     {
         if (!Expeditions.InstanceReadonly.TryGetExpeditionProgress(Expedition!, out var run))
         {

@@ -49,7 +49,7 @@ public class ExpeditionSceneData : SceneData
     public string[] ground = [];
 
     /// <summary>The objects on the map, grouped by kind. Generated.</summary>
-    public ExpeditionPlaces[] places = [];
+    public ExpeditionObjectGroup[] places = [];
 
     /// <summary>The ids of objects that are visible above the clouds until the player reaches them. Generated.</summary>
     public SceneId[] landmarks = [];
@@ -102,7 +102,7 @@ public class ObstacleZoneData
 }
 
 /// <summary>All objects of one kind on a map.</summary>
-public class ExpeditionPlaces
+public class ExpeditionObjectGroup
 {
     public ExpeditionEntityData entity = null!;
     public SceneId[] ids = [];

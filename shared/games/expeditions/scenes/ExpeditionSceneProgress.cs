@@ -66,10 +66,10 @@ public sealed class ExpeditionSceneProgress : ICollectionKey<ExpeditionSceneData
             return false;
         if (obstacle is null)
             return true;
-        var places = SceneData.GetObstacleZoneData(obstacle);
-        if (places is null)
+        var zones = SceneData.GetObstacleZoneData(obstacle);
+        if (zones is null)
             RequestBase.Fail($"There is no {obstacle} on {SceneData}");
-        int count = places.GetCountInZone(zone);
+        int count = zones.GetCountInZone(zone);
         return count > 0 && (clearedObstacleCount[obstacle] is not { Length: > 0 } done || done[zone] < count);
     }
 
@@ -92,7 +92,7 @@ public sealed class ExpeditionSceneProgress : ICollectionKey<ExpeditionSceneData
     }
 
     /// <summary>Sets the number of cleared obstacles to 0 in each zone whose obstacles have changed. Cleared obstacles don't come back.</summary>
-    internal void CountObstaclesAnew()
+    internal void ResetChangedZones()
     {
         int[] now = SceneData.zoneObstacleHashes;
         int[] before = zoneObstacleHashes;

@@ -56,7 +56,7 @@ public sealed partial class ExpeditionScenes : Module<ExpeditionScenes>, IModule
             ResetProgress(map);
         foreach (var map in progress.Values)
             if (map.HasNewObstacles)
-                map.CountObstaclesAnew();
+                map.ResetChangedZones();
     }
 
     public override void Deserialize(SerializeMode mode)

@@ -26,7 +26,7 @@ sealed class ExpeditionPlan
     /// <summary>Where the boat lands.</summary>
     public Vector2Int Entry { get; }
 
-    static Thing Describe(ExpeditionSceneData scene, ExpeditionPlaces kind, SceneId id)
+    static Thing Describe(ExpeditionSceneData scene, ExpeditionObjectGroup kind, SceneId id)
     {
         var (at, size) = (ToSquares(ExpeditionSceneData.GetPosition(id)), ToSquares(kind.entity.size));
         return new(kind.entity.view.guid, (kind.entity as ExpeditionBuildingData)?.states[^1].guid, kind.ids.Length == 1, scene.landmarks.Contains(id), new(at.x, at.y, size.x, size.y));
