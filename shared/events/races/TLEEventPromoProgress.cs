@@ -129,7 +129,7 @@ public abstract partial class TLEEventPromoProgress : ScheduledEventPromoProgres
         response.CanRestoreExtraLife = overLimit;
     }
 
-    /// <summary>Ends a game. Only a victory brings points, the next level and the life back.</summary>
+    /// <summary>Ends a game. After a victory, the player gets points, the next level and the life back.</summary>
     /// <param name="gameScore">The points that the player has reached in the game.</param>
     /// <param name="levelIndex">The index of the level that was played.</param>
     /// <param name="result">The way in which the game has ended.</param>

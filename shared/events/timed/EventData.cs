@@ -28,7 +28,7 @@ public abstract class EventData : PromoData, IEventLoadingPack, IHasGlobalSchedu
     public override bool IsRestartable => true;
     public override Type ResultType => typeof(EventPromoResult);
 
-    /// <summary>The player's location in analytics events that are sent during the event's games.</summary>
+    /// <summary>The location that analytics records when the player buys something for the event, such as lives.</summary>
     public virtual LocationType Location => LocationType.MiniGame;
 
     /// <summary>The kind of mini-game that analytics events name.</summary>

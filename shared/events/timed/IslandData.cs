@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Corvane;
 
-/// <summary>Defines how the island in the town's bay looks while an event is running: its model and surroundings.</summary>
+/// <summary>Defines how the island in the town's bay looks while an event is running: its model and the paving around it.</summary>
 public class IslandData : IDataValidate
 {
     public const string AreaFieldName = nameof(islandArea);
@@ -42,7 +42,7 @@ public class EventIslandSlotData : CityBuildingSlotData
 /// <summary>The position and settings of the event island in the town.</summary>
 public class EventIslandInstanceData : CityBuildingInstanceData
 {
-    /// <summary>The event whose surroundings are shown in previews of the town. Null for those of the empty island.</summary>
+    /// <summary>The event whose paving is shown in previews of the town. Null for the paving of the empty island.</summary>
     public EventData? selectedEvent;
 
     public override Type SlotDataType => typeof(EventIslandSlotData);

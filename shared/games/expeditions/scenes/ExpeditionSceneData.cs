@@ -33,7 +33,7 @@ public class ExpeditionSceneData : SceneData
     /// <summary>A hash of the obstacles in each zone. If it changes, the cleared obstacles of the zone are counted again from 0. Generated.</summary>
     public int[] zoneObstacleHashes = [];
 
-    /// <summary>The minimum width of a passage, in cells. The clouds don't open narrower passages, and hints don't lead through them.</summary>
+    /// <summary>The minimum width of a passage, in cells. The clouds don't open narrower passages, and hints avoid them.</summary>
     public int passSize = 2;
 
     /// <summary>The width of the thin clouds around the visible land, in cells.</summary>
