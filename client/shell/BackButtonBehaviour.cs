@@ -4,38 +4,37 @@ using Corvane.Story;
 
 namespace Corvane.Gui.Shell;
 
-/// <summary>What the back key does: Escape on a keyboard. When nothing on the screen wants it, the player is asked whether to quit.</summary>
+/// <summary>Handles the back key, which is Escape on a keyboard. If nothing else on the screen uses the key, asks whether to quit.</summary>
 public sealed class BackButtonBehaviour : Component, IUpdate
 {
     static readonly Lkey Title = ("UI.MainScreen.ExitGameHeader", "Leaving?");
     static readonly Lkey Desc = ("UI.MainScreen.ExitGameMessage", "Are you sure you want to quit? The farm will wait for you.");
 
-    /// <summary>The player sees that question, and no other has taken its place.</summary>
+    /// <summary>Whether the open message box is the question about quitting.</summary>
     static bool IsAsking => MobileNative.IsAsking && MobileNative.Awaits(Done);
 
     public enum QuitWay
     {
-        /// <summary>The game ends as when its window is closed.</summary>
+        /// <summary>Quits like closing the game's window.</summary>
         Normal = 0,
 
-        /// <summary>The device ends the game.</summary>
+        /// <summary>Quits through <see cref="DeviceUtils.ForceExit"/>. On the desktop, this is the same as <see cref="Normal"/>.</summary>
         Force = 1,
         Default = Force,
 
-        /// <summary>First takes the connection and everything on the screen down.</summary>
+        /// <summary>Closes the connection and unloads all scenes before quitting.</summary>
         Unload = 2,
     }
 
     public void Update()
     {
-        // While the game loads there is nothing to go back from.
         if (Initialization.Initialized)
             CheckInput();
     }
 
     public static void CheckInput()
     {
-        // Another question of the device, such as after a lost connection, needs its own answer: it would never come any more.
+        // The key is ignored while another message box is open, for example after a lost connection. Asking here would replace that box without answering it.
         if (!App.Input.Pressed(Key.Escape) || (MobileNative.IsAsking && !IsAsking))
             return;
         if (IsAsking)
@@ -46,12 +45,12 @@ public sealed class BackButtonBehaviour : Component, IUpdate
         if (Scenario.TryHandleBack())
             return;
         var screens = ScreenController.Instance;
-        // An impatient second press must not ask that while the first one still closes a screen, or a scene is about to begin.
+        // After a quick second press, the first one may still be closing a screen. The second one must not ask about quitting then.
         if (!screens.Locked && (TutorialSystem.active || !screens.TryHandleBack() && !screens.IsBusy))
             ShowNativeQuitPopup();
     }
 
-    /// <summary>Asks whether to quit, or takes the question back.</summary>
+    /// <summary>Asks whether to quit, or closes this question if it is already open.</summary>
     public static void ShowNativeQuitPopup()
     {
         if (IsAsking)

@@ -4,7 +4,7 @@ using Corvane.Modules;
 
 namespace Corvane.Shell;
 
-/// <summary>What belongs to no feature: chests, levels, gifts.</summary>
+/// <summary>Registers the screens for chests, new levels and gifts from stores, which open automatically.</summary>
 public sealed class ShellFeature : Feature
 {
     public override IEnumerable<IFeaturePart> Parts =>
@@ -16,7 +16,7 @@ public sealed class ShellFeature : Feature
 
     static PendingChestData? NextChest => Inventory.InstanceReadonly?.ChestsToOpen.FirstOrDefault(pending => pending.chest is not SurpriseDecorChest);
 
-    /// <summary>One after the other. In between nothing can be clicked: the next chest would cover whatever opens.</summary>
+    /// <summary>Opens all waiting chests one after the other. Clicks are ignored in between, because the next chest would cover whatever they open.</summary>
     static async Task OpenChests()
     {
         var run = GameRun.Current;
@@ -26,7 +26,7 @@ public sealed class ShellFeature : Feature
             using (ScreenController.LockScreen())
             {
                 await DropSystem.Land();
-                // The player may have left meanwhile.
+                // The game may have restarted during the wait.
                 if (run.IsOver || NextChest is not { } pending)
                     return;
                 var response = await new Inventory.OpenChestRequest { chestData = pending };
@@ -39,7 +39,7 @@ public sealed class ShellFeature : Feature
     static Task Show(DropTable chest, IReadOnlyList<ItemStack> rewards) =>
         Features.All<ChestShow>().Select(part => part.TryShow(rewards)).FirstOrDefault(task => task != null) ?? ScreenController.Screen<ChestScreen>().Show(new ChestScreen.Data(chest, rewards)).WaitForClose();
 
-    /// <summary>The player sees for what they get the last of the experience, and how it arrives.</summary>
+    /// <summary>Shows the player's new level, once the last experience has reached its counter. Returns null if there is nothing to show yet.</summary>
     static Task? ShowLevelUp() => Inventory.InstanceReadonly is { AvailableLevelUp: true } && FakeInventory.GetFlyAmount(StackType.Experience, 0) == 0
         ? ScreenController.Screen<LevelUpScreen>().Show().WaitForClose() : null;
 }

@@ -1,28 +1,28 @@
 namespace Corvane.Shell;
 
-/// <summary>Something that opens by itself when it has something to tell.</summary>
-/// <param name="Order">The lowest is the most urgent.</param>
-/// <param name="TryShow">Gives the task of its screen, which ends with it, or null when there is nothing to tell.</param>
+/// <summary>Registers a screen that opens automatically when there is a reason, such as a new level.</summary>
+/// <param name="Order">The priority. The screen with the lowest number opens first.</param>
+/// <param name="TryShow">Opens the screen if there is a reason. Returns a task that completes when the screen has closed, or null if it didn't open.</param>
 public sealed record AutoScreen(int Order, Func<Task?> TryShow) : IOrderedPart
 {
-    /// <summary>It doesn't wait until only the counters are open.</summary>
+    /// <summary>Whether the screen may open above other screens. Otherwise it waits until only the main screen is open.</summary>
     public bool OverScreens { get; init; }
 
-    /// <summary>It doesn't wait for the end of a tutorial. What plays a scene must: each would wait for the other.</summary>
+    /// <summary>Whether the screen may open during a tutorial. Must be false if it plays a scenario, since scenario and tutorial would wait for each other.</summary>
     public bool DuringTutorials { get; init; }
 
-    /// <summary>It is something great, or a story: the player has had enough for now.</summary>
+    /// <summary>Whether the screen takes much of the player's attention, such as a scenario. Screens with <see cref="CanWait"/> don't open right after it.</summary>
     public bool IsEnough { get; init; }
 
-    /// <summary>It wants something of the player, or tells another story: it doesn't come right after what <see cref="IsEnough"/>.</summary>
+    /// <summary>Whether the screen isn't urgent, such as an offer. It doesn't open right after a screen with <see cref="IsEnough"/>.</summary>
     public bool CanWait { get; init; }
 }
 
-/// <summary>A tutorial that starts by itself when nothing else wants to be shown.</summary>
-/// <param name="Order">The lowest is tried first.</param>
-/// <param name="TryStart">Does nothing while its moment hasn't come.</param>
+/// <summary>Registers a tutorial that starts automatically when no screen is waiting to be shown.</summary>
+/// <param name="Order">The position among all tutorials. The one with the lowest number is tried first.</param>
+/// <param name="TryStart">Starts the tutorial if its conditions are met. Otherwise does nothing.</param>
 public sealed record Lesson(int Order, Func<Task> TryStart) : IOrderedPart
 {
-    /// <summary>It is for other places than the farm.</summary>
+    /// <summary>Whether the tutorial starts on other maps, such as those of expeditions, instead of on the farm.</summary>
     public bool IsAway { get; init; }
 }

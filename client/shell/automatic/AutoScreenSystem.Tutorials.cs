@@ -4,13 +4,13 @@ using Corvane.World;
 
 namespace Corvane.Shell;
 
-// When nothing else wants to be shown, the player learns something new.
+// Starts tutorials when no screen is waiting to be shown.
 public static partial class AutoScreenSystem
 {
-    /// <summary>Each tutorial knows itself whether its moment has come. Nobody learns anything else before the first of them.</summary>
+    /// <summary>Tries to start the tutorials of the current map. Each of them checks its own conditions. New players only get the first tutorial.</summary>
     static void TryStartTutorial()
     {
-        // The connection may be gone.
+        // The profile is null after a disconnect.
         if (Profile.current == null || Locked || IsPlayerBusy || TutorialSystem.locked || !IsMainScreen || WorldController.Instance is not { } world)
             return;
         bool isBeginner = !Tutorial.InstanceReadonly.IsFinished(TutorialId.FirstStartOrder);

@@ -6,42 +6,44 @@ using Corvane.World;
 
 namespace Corvane.Shell;
 
-/// <summary>Opens screens by itself, one after the other, when there is something to tell.</summary>
-/// <remarks>It is asked whenever that may be so, and does nothing while it is locked or already at work.</remarks>
+/// <summary>Opens screens automatically, one after the other, such as chests, new levels and offers. Afterwards, starts tutorials.</summary>
+/// <remarks>Call <see cref="TryShowScreens"/> whenever there may be something to show. It does nothing while the system is locked or busy.</remarks>
 public static partial class AutoScreenSystem
 {
-    /// <summary>They outlive a restart: what asked for one may be the reason for it.</summary>
+    /// <summary>The jobs that haven't run yet. They survive a restart, because a link into the game adds a job and then restarts the game.</summary>
     static readonly List<IAutoScreenJob> Jobs = [];
 
     static readonly PerRun<Turn> Run = new(BeginTurn);
 
-    /// <summary>Screens whose request was refused in this run. That ends it, and would end the next one, too.</summary>
+    /// <summary>The screens whose request was refused in this run, which ends the run. The next run doesn't open them, because it would end in the same way.</summary>
     static List<AutoScreen> s_refused = [];
 
-    /// <summary>Nothing more opens by itself for now.</summary>
+    /// <summary>The event that is dispatched when no more screens open automatically for now.</summary>
     public readonly record struct Complete : EventManager.IEvent;
 
     public static bool Locked => Run.Value.Locked;
 
     public static bool InProgress => Run.Value.IsTaken;
 
-    /// <summary>Only the counters are open.</summary>
+    /// <summary>Whether the main screen is open, without another screen above it.</summary>
     public static bool IsMainScreen => ScreenController.Instance.IsScreen<MainScreen>();
 
-    /// <summary>The game still loads, the player is being taught, or has something of the farm in hand. All of them ask again when they end.</summary>
+    /// <summary>Whether the game is loading, a tutorial is running or the player is editing the farm. <see cref="TryShowScreens"/> is called again when this ends.</summary>
     static bool IsPlayerBusy => !Initialization.Initialized || TutorialSystem.active || MainScreen.Instance is { IsEditing: true };
 
-    /// <summary>Nothing opens by itself until the lock is released.</summary>
+    /// <summary>Prevents screens from opening automatically until the result is disposed.</summary>
     public static LockInstance Lock() => Run.Value.Lock();
 
-    /// <param name="job">What is to be shown.</param>
-    /// <param name="checkRepeat">Not if the same is waiting already.</param>
+    /// <summary>Adds a job. It runs after the next call of <see cref="TryShowScreens"/>, when no screen is waiting to be shown.</summary>
+    /// <param name="job">The job, which runs once.</param>
+    /// <param name="checkRepeat">Whether to ignore the job if it is already waiting.</param>
     public static void AddJob(IAutoScreenJob job, bool checkRepeat = false)
     {
         if (!checkRepeat || !Jobs.Contains(job))
             Jobs.Add(job);
     }
 
+    /// <summary>Adds a job and runs it immediately, unless something else has to be shown first.</summary>
     /// <inheritdoc cref="AddJob"/>
     public static void AddJobAndTryShow(IAutoScreenJob job, bool checkRepeat = false)
     {
@@ -55,7 +57,7 @@ public static partial class AutoScreenSystem
         turn.IsAsked = true;
         if (turn.IsTaken || IsPlayerBusy)
             return;
-        // What needs no screen can be told on the way.
+        // Listeners that need no free screen, such as the quest popups, don't have to wait.
         if (turn.Locked || ScreenController.Instance.IsNavigating)
             EventManager.Instance.Dispatch(new Complete());
         if (turn.Locked)
@@ -79,8 +81,8 @@ public static partial class AutoScreenSystem
         }
     }
 
-    /// <summary>Shows some of it when the player could be shown anything.</summary>
-    /// <param name="show">Ends when all of it was seen, and tells whether that was anything: then the rest has its turn.</param>
+    /// <summary>Shows only certain screens, such as offers, if the player isn't busy and only the main screen is open.</summary>
+    /// <param name="show">Opens the screens and completes when they have closed. Returns whether any screen opened. If so, <see cref="TryShowScreens"/> follows.</param>
     public static async Task TryShowOnly(Func<GameRun, Task<bool>> show)
     {
         var (run, turn) = (GameRun.Current, Run.Value);
@@ -98,15 +100,15 @@ public static partial class AutoScreenSystem
         }
         if (run.IsOver)
             return;
-        // Something else may have come up meanwhile, and won't ask again.
+        // TryShowScreens does nothing while this method runs, so a call that came in the meantime is made up for here.
         if (wasShown || turn.IsAsked)
             TryShowScreens().Forget();
         else
             EventManager.Instance.Dispatch(new Complete());
     }
 
-    /// <summary>Opens the most urgent screen.</summary>
-    /// <returns>Ends with it; null when there is nothing to tell.</returns>
+    /// <summary>Opens the most urgent screen that has something to show. If there is none, runs a job.</summary>
+    /// <returns>A task that completes when the screen has closed, or null if there is nothing to show.</returns>
     public static Task? TryShowScreen()
     {
         foreach (var screen in Features.All<AutoScreen>())
@@ -116,12 +118,12 @@ public static partial class AutoScreenSystem
             Run.Value.HadEnough |= screen.IsEnough;
             return shown;
         }
-        // Nobody knows what a job does: if it taught something itself, each would wait for the other.
+        // Jobs never run during a tutorial. A job may start one itself, and then each would wait for the other.
         return IsMainScreen && !TutorialSystem.active ? RunJob() : null;
     }
 
-    /// <summary>Opens one of them before its turn.</summary>
-    /// <param name="tryShow">Its <see cref="AutoScreen.TryShow"/>.</param>
+    /// <summary>Opens one of the registered screens without regard to its order.</summary>
+    /// <param name="tryShow">The function that was registered as <see cref="AutoScreen.TryShow"/>.</param>
     /// <inheritdoc cref="TryShowScreen"/>
     public static Task? TryShow(Func<Task?> tryShow) => TryShow(Features.All<AutoScreen>().First(screen => screen.TryShow == tryShow));
 
@@ -148,7 +150,7 @@ public static partial class AutoScreenSystem
         return turn;
     }
 
-    /// <summary>A closing screen goes first, the last reward shall be seen to arrive, and nothing comes between the player and what they drag. A login may bring other news.</summary>
+    /// <summary>Waits until no screen is moving, no reward is flying, the player presses nothing and is logged in. Then returns whether a screen may open.</summary>
     static async Task<bool> MayShow(GameRun run)
     {
         do
@@ -157,7 +159,7 @@ public static partial class AutoScreenSystem
         return !run.IsOver && !Locked && !IsPlayerBusy;
     }
 
-    /// <summary>Of those with the same priority, the one that has waited longest.</summary>
+    /// <summary>Runs the most urgent job that is ready. Of jobs with the same priority, the oldest runs first. Returns null if no job is ready.</summary>
     static Task? RunJob()
     {
         if (Jobs.Where(job => job.CanProcess()).MinBy(job => job.Priority) is not { } next)
@@ -168,16 +170,16 @@ public static partial class AutoScreenSystem
 
     sealed class Turn(IReadOnlyList<AutoScreen> leftOut) : NestedLock
     {
-        /// <summary>Those that ended the last run.</summary>
+        /// <summary>The screens that stay closed in this run, because the last run ended when their request was refused.</summary>
         public IReadOnlyList<AutoScreen> LeftOut => leftOut;
 
-        /// <summary>Screens are being opened already.</summary>
+        /// <summary>Whether screens are being opened automatically at the moment.</summary>
         public bool IsTaken { get; set; }
 
-        /// <summary>Somebody has something to show.</summary>
+        /// <summary>Whether <see cref="TryShowScreens"/> was called since <see cref="TryShowOnly"/> began.</summary>
         public bool IsAsked { get; set; }
 
-        /// <summary>Something was shown after which other things wait.</summary>
+        /// <summary>Whether a screen with <see cref="AutoScreen.IsEnough"/> was shown, so that screens with <see cref="AutoScreen.CanWait"/> have to wait.</summary>
         public bool HadEnough { get; set; }
     }
 }

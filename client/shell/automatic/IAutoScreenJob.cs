@@ -1,19 +1,20 @@
 namespace Corvane.Shell;
 
-/// <summary>Something that waits until only the counters are open, to be shown by itself. It runs once.</summary>
+/// <summary>A job of the <see cref="AutoScreenSystem"/>. It runs once, when only the main screen is open.</summary>
 public interface IAutoScreenJob
 {
-    /// <summary>The lowest runs first.</summary>
+    /// <summary>The priority. The job with the lowest number runs first.</summary>
     int Priority { get; }
 
-    /// <summary>Otherwise it goes on waiting, and others pass it.</summary>
+    /// <summary>Returns whether the job is ready. If it isn't, it continues to wait while other jobs run.</summary>
     bool CanProcess();
 
-    /// <returns>Ends when everything was shown.</returns>
+    /// <summary>Runs the job.</summary>
+    /// <returns>A task that completes when the player has seen everything that the job shows.</returns>
     Task Process();
 }
 
-/// <summary>One that can always run, unless it says otherwise, after the urgent ones.</summary>
+/// <summary>The base class of most jobs. By default, a job is always ready and has the lowest priority.</summary>
 public abstract class DefaultAutoScreenJob : IAutoScreenJob
 {
     public int Priority { get; init; } = int.MaxValue;
@@ -23,10 +24,10 @@ public abstract class DefaultAutoScreenJob : IAutoScreenJob
     public abstract Task Process();
 }
 
-/// <summary>One that is made of a single action.</summary>
+/// <summary>A job that calls a single function.</summary>
 public sealed class DoSomethingJob(Func<Task> taskGetter) : DefaultAutoScreenJob
 {
-    /// <summary>Until then it waits; null for one that can always run.</summary>
+    /// <summary>The condition under which the job is ready. Null if it is always ready.</summary>
     public Func<bool>? When { get; init; }
 
     public override bool CanProcess() => When?.Invoke() ?? true;

@@ -5,14 +5,14 @@ using Corvane.Services;
 
 namespace Corvane.Shell;
 
-/// <summary>The gift for those who got the game from a certain store.</summary>
+/// <summary>Gives players who installed the game from a certain store their gift.</summary>
 public sealed class StoreGiftScreenBehaviour : DefaultAutoScreenJob
 {
     public override bool CanProcess() => Variables.InstanceReadonly != null && Inventory.StoreGifts.Length > 0;
 
     public override async Task Process()
     {
-        // Once they are collected, none wait any more.
+        // Collecting the gifts empties StoreGifts.
         var gifts = Inventory.StoreGifts;
         await new Inventory.GetStoreAwards();
         await ScreenController.Screen<AwardsScreen>().Show((gifts, (LString?)GlobalKeys.StoreGiftTitle, (LString?)GlobalKeys.StoreGiftDesc)).WaitForClose();

@@ -1,18 +1,18 @@
 namespace Corvane.Shell;
 
-/// <summary>Notices that the player has gone, or only watches.</summary>
+/// <summary>Detects when the player hasn't clicked anything for a while.</summary>
 public sealed class IdleController : SingletonBehaviour<IdleController>, IUpdate
 {
     Duration idleTime;
     Timestamp lastActivityTime;
 
-    /// <summary>The player has touched nothing for a while. That they came back isn't told.</summary>
+    /// <summary>The event that is dispatched when the player becomes idle. There is no event for the player's return.</summary>
     public readonly record struct Changed : EventManager.IEvent;
 
-    /// <summary>Until the next press.</summary>
+    /// <summary>Whether the player is idle. The next click ends this state.</summary>
     public bool IsIdle { get; private set; }
 
-    /// <summary>Since the last press.</summary>
+    /// <summary>The time since the player's last click.</summary>
     public Duration IdleTime => lastActivityTime.TimePassed;
 
     public void Update()

@@ -1,14 +1,14 @@
 namespace Corvane.Shell;
 
-/// <summary>When screens are given up to save memory. <c>content/singletons/MemoryConfig.json</c> sets it.</summary>
+/// <summary>Determines when closed screens are unloaded to save memory. The values are in <c>content/singletons/MemoryConfig.json</c>.</summary>
 public sealed class MemoryConfig : ScriptableSingleton<MemoryConfig>
 {
-    /// <summary>In MB, for the whole process. 0: never.</summary>
+    /// <summary>The memory use of the process at which screens are unloaded, in MiB. 0 means never.</summary>
     public int memoryThreshold;
 
-    /// <summary>Seconds between two looks at the memory.</summary>
+    /// <summary>The time between two checks of the memory, in seconds.</summary>
     public float checkingDelay = 10;
 
-    /// <summary>A screen that closed more recently may well be opened again.</summary>
+    /// <summary>The time for which a screen is kept after it has closed, because the player may soon open it again.</summary>
     public Duration afterCloseDelay = Duration.Minutes(1);
 }

@@ -4,32 +4,33 @@ using System.Diagnostics;
 
 namespace Corvane.Shell;
 
-/// <summary>Looks at the memory now and then. When it gets short, the screens go that have been closed for a while, least used first.</summary>
+/// <summary>Checks the memory use regularly. If it is too high, unloads screens that have been closed for a while, the least used first.</summary>
 public static class MemoryController
 {
     internal const int MiB = 1 << 20;
 
     static readonly PerRun<Dictionary<UIScreen, SceneMemoryTracker>> Trackers = new(() => []);
 
-    /// <summary>Each check that goes on takes a token; a newer one ends it.</summary>
+    /// <summary>Provides a token for each loop of memory checks. A newer token ends the previous loop.</summary>
     static readonly InterruptibleProcess checkingProcess = new();
 
-    /// <summary>Null before the first check of a run.</summary>
+    /// <summary>The token of the current loop of memory checks, or null before the first one of a run.</summary>
     static InterruptibleProcess.Token? currentToken;
 
     static bool useCheatMemory;
     static MemoryInfo s_memory;
     static int s_memoryAfter = -1;
 
-    /// <param name="counter">How often it was opened.</param>
-    /// <param name="lastUse">When it was opened.</param>
-    /// <param name="closeTime">When it was closed; null while it is open.</param>
+    /// <summary>How often and when a screen was used.</summary>
+    /// <param name="counter">The number of times that the screen was opened.</param>
+    /// <param name="lastUse">When the screen was last opened.</param>
+    /// <param name="closeTime">When the screen was closed, or <see cref="Timestamp.Null"/> while it is open.</param>
     public readonly record struct SceneMemoryTracker(int counter, Timestamp lastUse, Timestamp closeTime);
 
-    /// <summary>What the process takes of the device's memory, in MB.</summary>
+    /// <summary>The physical memory that the process uses, in MiB.</summary>
     public static float AllocatedMemory => Environment.WorkingSet / (float)MiB;
 
-    /// <summary>What it may take without asking for more, in MB.</summary>
+    /// <summary>The memory that the operating system has reserved for the process, in MiB.</summary>
     public static float ReservedMemory
     {
         get
@@ -41,7 +42,7 @@ public static class MemoryController
 
     public static int MemoryThreshold => useCheatMemory ? cheatMemoryThreshold : MemoryConfig.instance?.memoryThreshold ?? 0;
 
-    /// <summary>Developers try out what a smaller device would do.</summary>
+    /// <summary>Whether <see cref="cheatMemoryThreshold"/> replaces the configured threshold. Developers use this to simulate a device with less memory.</summary>
     public static bool UseCheatMemory
     {
         get => useCheatMemory;
@@ -53,10 +54,10 @@ public static class MemoryController
         }
     }
 
-    /// <summary>In MB.</summary>
+    /// <summary>The memory use at which screens are unloaded while <see cref="UseCheatMemory"/> is true, in MiB.</summary>
     public static int cheatMemoryThreshold { get; set; }
 
-    /// <summary>In MB, as it was after the last collection: asking for it costs memory, too.</summary>
+    /// <summary>Returns the memory use after the last garbage collection. The values are cached until the next one, because reading them allocates memory.</summary>
     public static MemoryInfo GetMemoryInfo()
     {
         int collections = GC.CollectionCount(0);
@@ -72,7 +73,7 @@ public static class MemoryController
         };
     }
 
-    /// <summary>For each start of the game.</summary>
+    /// <summary>Starts to track screens and to check the memory. Called at each start of the game.</summary>
     public static void Init()
     {
         GameRun.Current.Own(VornSchedule.Instance.OnPause.Follow(OnPause));
@@ -83,7 +84,7 @@ public static class MemoryController
         StartMemoryChecking().Forget();
     }
 
-    /// <summary>Goes on until the game is minimised or restarts.</summary>
+    /// <summary>Checks the memory regularly, until the game is minimised or restarts.</summary>
     static async Task StartMemoryChecking()
     {
         if (MemoryThreshold < 1)
@@ -94,13 +95,13 @@ public static class MemoryController
         while (!token.interrupted)
         {
             await config.checkingDelay;
-            // A tutorial may be about to lead the player to any of them.
+            // During a tutorial, no screen is unloaded, because the tutorial may need it.
             if (!token.interrupted && !TutorialSystem.active && AllocatedMemory >= MemoryThreshold)
                 await UnloadScreens(config, token);
         }
     }
 
-    /// <summary>Only screens that may be given up are tracked.</summary>
+    /// <summary>Notes that a screen was opened. Ignores screens that must never be unloaded.</summary>
     static void TrackSceneUse(UIScreen screen)
     {
         if (screen.Releasable)
@@ -144,9 +145,9 @@ public static class MemoryController
         {
             if (!await ScreenController.Instance.TryUnloadScreen(screen.GetType()))
                 continue;
-            // Its pictures must go before the memory is measured.
+            // The pictures of the unloaded screen must be released before the memory is measured.
             UIPrefabRenderManager.Instance.GarbageCollect();
-            // On a worker, so that no frame waits for it.
+            // Runs on a worker thread, so that the game doesn't stall.
             await Task.Run(GC.Collect);
             if (token.interrupted || AllocatedMemory < MemoryThreshold)
                 break;

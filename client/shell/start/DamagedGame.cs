@@ -2,7 +2,8 @@ using Corvane.Services;
 
 namespace Corvane.Shell;
 
-/// <summary>Tells the player that the game's own files can't be read. Its texts are among them, so these words are part of the program. Some systems break no lines in a box.</summary>
+/// <summary>Tells the player that files of the game are damaged. The texts are constants, because the usual ones are among these files.</summary>
+/// <remarks>The line breaks are necessary because some systems don't wrap the text of a message box.</remarks>
 static class DamagedGame
 {
     sealed record Words(string Title, string Message, string Close);
@@ -20,7 +21,7 @@ static class DamagedGame
         _ => Is(failure.InnerException),
     };
 
-    /// <summary>Ends the game when the player has read it.</summary>
+    /// <summary>Shows the message, then quits the game.</summary>
     public static async Task Tell(Exception failure)
     {
         FirebaseWrapper.Exception(failure);

@@ -3,7 +3,7 @@ using Corvane.Services;
 
 namespace Corvane.Gui.Shell;
 
-/// <summary>Tells a new player what happens to their data. The first tutorial waits until they have agreed.</summary>
+/// <summary>Tells a new player which data the game stores. The first tutorial starts when the player has agreed.</summary>
 public sealed class GDPRScreen : UIScreen, IScreenSetup
 {
     static readonly Lkey Welcome = "Before we begin";
@@ -52,7 +52,7 @@ public sealed class GDPRScreen : UIScreen, IScreenSetup
 
     public async Task Setup() => _meylin.Person = await App.Assets.LoadAsync<Sprite>("meylinFigure");
 
-    /// <summary>Nobody agrees by a tap beside it.</summary>
+    /// <summary>Does nothing, because the player must agree with the button.</summary>
     public override void OutsideClick() { }
 
     protected internal override Task OnOpen()

@@ -8,10 +8,10 @@ using Corvane.World;
 
 namespace Corvane.Shell;
 
-// What happens behind the loading screen, step by step.
+// The steps that run behind the loading screen.
 public static partial class Initialization
 {
-    /// <summary>The records that came with the game, and the language of the device.</summary>
+    /// <summary>Loads the records that came with the game, and selects the language of the device.</summary>
     public static async Task LoadConfigs()
     {
         var core = CorvaneSharedLogic.Initialize(AppVersion.App.GetEmbedSLVersion());
@@ -19,12 +19,12 @@ public static partial class Initialization
         await core.Configure();
         await core.InitContext();
         await Bundler.Initialize();
-        // Their manifest hands the records to the shared logic as soon as it is read.
+        // Loading this manifest also passes the records to the shared logic.
         await Bundler.GetManifest<ConfigManifest>(nameof(ConfigManifest))!.Loading;
         SetDefaultLocale();
     }
 
-    /// <summary>Each step fills the bar up to its mark.</summary>
+    /// <summary>Runs all steps of the start, from the choice of the server to the HUD. Each step fills the progress bar up to a fixed mark.</summary>
     static async Task Load(Task configs, Task singletons, LoadingProgress progress, LoadingScreen screen, GameRun run)
     {
         await configs;
@@ -43,7 +43,7 @@ public static partial class Initialization
         await Step(.46f, "CA", () => LoadContent(singletons, progress.log), new BundlerLoadingProgress());
         analytics.ClientTrack(LoadingStep.load_bundle);
         screen.ShowHints();
-        // All of this goes on while the player logs in.
+        // These tasks continue in the background while the player logs in.
         StartLoadAssets();
         var (world, ui, sounds) = (WorldController.PreloadDefaultGameScene(), PreloadUI(progress.log), SoundConfig.C.LoadClips());
         s_preloads = Task.WhenAll(world, ui, sounds);
@@ -60,7 +60,7 @@ public static partial class Initialization
 
         using (progress.SetProgress(.85f, "L", out var scene))
         {
-            // The scene puts the counters into the state that it wants, so they must be there first.
+            // The scene changes the state of the HUD, so the HUD must exist first.
             await Task.WhenAll(world, ui);
             Check();
             var services = App.Scenes.Create("World");
@@ -93,7 +93,7 @@ public static partial class Initialization
         }
     }
 
-    /// <summary>Servers may have newer content than the game came with, and other texts in it.</summary>
+    /// <summary>Switches to the asset bundles of the server, which may contain newer records and texts. Does nothing if the game uses only its own bundles.</summary>
     static async Task InitBundles(Task singletons, AnalyticsLoadingScope analytics)
     {
         if (CreateBundlerProvider() is not { } provider)
@@ -101,13 +101,13 @@ public static partial class Initialization
         analytics.SetProvider(provider);
         await singletons;
         await Bundler.Initialize(provider);
-        // What was loaded so far went with the bundles that it came from.
+        // The previous bundles are closed now, so everything that came from them must be loaded again.
         await Task.WhenAll(Bundler.GetManifest<ConfigManifest>(nameof(ConfigManifest))!.Loading, ScriptableSingleton.LoadAllAsync(), Icons.LoadAsync());
         Icons.RefreshSprites();
         SetDefaultLocale();
     }
 
-    /// <summary>Null keeps the bundles that came with the game.</summary>
+    /// <summary>Returns the provider that downloads bundles from the server, or null if the game uses only its own bundles.</summary>
     static BundlerProviderRegular? CreateBundlerProvider()
     {
         if (!Connection.RemoteBundles)
@@ -123,7 +123,7 @@ public static partial class Initialization
         public ulong GetAvailableSpace() => DeviceUtils.AvailableSpace;
     }
 
-    /// <summary>What everybody expects to find at once.</summary>
+    /// <summary>Loads the assets that the rest of the client uses without loading them first.</summary>
     static async Task LoadContent(Task singletons, LabeledLog log)
     {
         await singletons;
@@ -138,7 +138,7 @@ public static partial class Initialization
         Locale.SetLocale(configs.GetLocale(AppInformation.GetDefaultLocaleISOCode())!);
     }
 
-    /// <summary>Reads what a new player sees first, so that the first world is built at once.</summary>
+    /// <summary>Starts to load the models that a new player sees first, so that the world appears without delay.</summary>
     static void StartLoadAssets()
     {
         var configs = GlobalConfigs.Instance;

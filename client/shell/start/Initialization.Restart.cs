@@ -7,18 +7,18 @@ using Corvane.Story;
 
 namespace Corvane.Shell;
 
-// The end of one run of the game, and the way to the next.
+// Ends one run of the game and starts the next.
 public static partial class Initialization
 {
-    /// <summary>Under way until its start begins.</summary>
+    /// <summary>The restart that is ending the current run, or null. It is null again as soon as the next start begins.</summary>
     static Task? s_restart;
 
-    /// <summary>What the restart under way was asked for, by everybody together.</summary>
+    /// <summary>The arguments of the current restart. Each is true if at least one caller has asked for it.</summary>
     static bool s_resetProfile, s_resetSession;
 
-    /// <summary>Tears down everything that belongs to one run of the game, and starts the next. Don't await it in what it tears down.</summary>
-    /// <param name="resetProfile">Server and player are chosen again.</param>
-    /// <param name="resetSession">To the server it is another run of the game.</param>
+    /// <summary>Ends the current run of the game and starts the next. Objects that are destroyed by the restart must not await it.</summary>
+    /// <param name="resetProfile">Whether to choose the server and the player again.</param>
+    /// <param name="resetSession">Whether the server sees the next run as a new <see cref="Session"/>.</param>
     public static async Task RestartGame(bool resetProfile = false, bool resetSession = false)
     {
         try
@@ -31,7 +31,7 @@ public static partial class Initialization
         }
     }
 
-    /// <summary>The same for callers that know what to do when it fails. Whoever asks while another restart tears down gets that one.</summary>
+    /// <summary>Restarts the game like <see cref="RestartGame"/>, but throws if that fails. Calls during a restart return the task of that restart.</summary>
     internal static Task Restart(bool resetProfile, bool resetSession)
     {
         s_resetProfile |= resetProfile;
@@ -60,44 +60,44 @@ public static partial class Initialization
         Initialized = false;
         GameRun.End();
         LoadingScreen.Instance.ShowForRestart();
-        // From the next frame on nothing of the last run is seen, and a start that has asked for this one has ended.
+        // On the next frame, the loading screen covers the last run, and a failed start that has requested this restart has returned.
         await Wait.NextFrame;
-        // A question of the last run: whoever asked hears that nobody answered, and may ask for a restart, too.
+        // An open message box belongs to the last run. The code that waits for its answer continues now, and may request a restart, too.
         MobileNative.Dismiss();
         await EndLoading();
-        // What the last frames have begun ends, too.
+        // This also ends everything that was begun during the last few frames.
         GameRun.End();
         await EndLessons();
         await Connection.Disconnect(s_resetProfile);
         ClearCallbacks();
         await UnloadScenes();
         GameDebug.ClearErrors();
-        // Content is loaded without a player, as at launch. The last one may not even have got a profile.
+        // Content is loaded without a profile, as at the first start.
         Profile.current = null;
     }
 
-    /// <summary>A start that is still under way must not put its scenes into the next run.</summary>
+    /// <summary>Waits until an unfinished start has ended. Otherwise it could add its scenes to the next run.</summary>
     static async Task EndLoading()
     {
-        // What waits for the login waits in vain.
+        // This cancels everything that waits for the login.
         EventManager.Instance.Clear();
         while (!s_loading.IsCompleted)
         {
-            // It may get its connection only now.
+            // The start may have opened its connection only now.
             await Connection.Disconnect();
             await Wait.NextFrame;
         }
-        // Its failure doesn't matter any more.
+        // Errors of the preloads no longer matter.
         await s_preloads.Settled();
     }
 
-    /// <summary>A lesson takes some frames to end, and nothing on the screen can do without the player meanwhile.</summary>
+    /// <summary>Cancels the current tutorial and waits until it has ended. The profile stays loaded, because screens use it until then.</summary>
     static async Task EndLessons()
     {
         var ending = TutorialSystem.Clear();
         while (!ending.IsCompleted)
         {
-            // What it asks of a server that is lost, also only now, would wait for the next login.
+            // Without a login, requests of the tutorial would wait forever. Closing the connection makes them fail.
             if (Connection.Current is { CurrentState: not GameConnection.State.Ready })
                 await Connection.DisconnectKeepingProfile();
             await Wait.NextFrame;
@@ -105,7 +105,7 @@ public static partial class Initialization
         await ending;
     }
 
-    /// <summary>Nobody hears of anything any more, nor is called when a time has come.</summary>
+    /// <summary>Removes all event handlers, all listeners of modules and all scheduled callbacks.</summary>
     internal static void ClearCallbacks()
     {
         EventManager.Instance.Clear();
@@ -113,7 +113,7 @@ public static partial class Initialization
         VornSchedule.Instance.ClearAllSchedules();
     }
 
-    /// <summary>Only what is persistent stays.</summary>
+    /// <summary>Unloads all scenes except the persistent one.</summary>
     static async Task UnloadScenes()
     {
         using (SimpleLogProfiler.Use("Unload All Scenes", threshold: 1))
@@ -134,10 +134,11 @@ public static partial class Initialization
         }
     }
 
-    /// <summary>
-    /// Whatever was begun while the device's clock was ahead would take that much longer. A new login puts it right, before server and client have made two different things of a click.
-    /// A clock that jumps ahead gets none: the computer may only have slept, and a login ends the streak of a race. The server just hears how late it is, now and then.
-    /// </summary>
+    /// <summary>Restarts the game when the device's clock is set back. Otherwise everything begun while the clock was ahead would take too long.</summary>
+    /// <remarks>
+    /// The new login corrects such times before client and server disagree about them. A clock that jumps ahead causes no restart: the computer may only
+    /// have slept, and a login ends the player's winning streak in a race. The server only stores the new time, so that it can check the clock at the next login.
+    /// </remarks>
     static void WatchClock()
     {
         var latest = GameTime.realtime;

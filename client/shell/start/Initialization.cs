@@ -7,23 +7,23 @@ using Corvane.Story;
 
 namespace Corvane.Shell;
 
-/// <summary>Brings the client from a cold process to a running game.</summary>
+/// <summary>Starts and restarts the game.</summary>
 public static partial class Initialization
 {
-    /// <summary>The steps of the last start, and what they began and haven't awaited yet.</summary>
+    /// <summary>The loading steps of the last start, and the tasks that these steps have begun but not awaited yet.</summary>
     static Task s_loading = Task.CompletedTask, s_preloads = Task.CompletedTask;
 
-    /// <summary>The player's profile is there.</summary>
+    /// <summary>The event that is dispatched when the player has logged in and the profile is available.</summary>
     public readonly record struct ConnectToServerSuccess : EventManager.IEvent;
 
-    /// <summary>All has loaded.</summary>
+    /// <summary>The event that is dispatched when the game has loaded completely.</summary>
     public readonly record struct Complete : EventManager.IEvent;
 
-    /// <summary>A game is running.</summary>
+    /// <summary>Whether the game has loaded completely. False during a restart.</summary>
     public static bool Initialized { get; private set; }
 
-    /// <summary>Prepares the process, once.</summary>
-    /// <param name="dataFolder">Where the profile is kept.</param>
+    /// <summary>Prepares the process. Called once, before the first start of the game.</summary>
+    /// <param name="dataFolder">The folder that contains the saved games.</param>
     public static void Init(string dataFolder)
     {
         LocalServerControllerBinding.DataFolder = dataFolder;
@@ -34,7 +34,7 @@ public static partial class Initialization
         GameDebug.Init();
         FirebaseWrapper.Init(CrashlyticsController.Service is { } crashes ? new CrashlyticsController(crashes) : new FakeCrashController());
         SharedStartup.Run(new DebugLogger());
-        // Numbers are written in one way, wherever they stand.
+        // Numbers have the same format everywhere, whatever the system's language is.
         CultureInfo.CurrentCulture = CultureInfo.DefaultThreadCurrentCulture = Lint.Culture;
         CryptoUtils.Settings = AppVersion.App.LinkCipher;
         Bundler.verboseLog = !AppVersion.IsRelease;
@@ -47,7 +47,7 @@ public static partial class Initialization
         HorizontalScrollRectEx.ScrollLocked = () => TutorialSystem.currentStep is { listScrollLocked: true };
     }
 
-    /// <summary>The first start of the process.</summary>
+    /// <summary>Starts the game for the first time in this process. If that fails, tells the player why and quits.</summary>
     public static async Task FirstStart()
     {
         Log.Info($"Launch parameters: {AppVersion.App.GetFullVersion()}");
@@ -55,7 +55,7 @@ public static partial class Initialization
         {
             await StartGame();
         }
-        // Without texts nothing else can be told.
+        // Without a language, only the built-in texts of DamagedGame can be shown.
         catch (Exception failure) when (Locale.current == null || DamagedGame.Is(failure))
         {
             await DamagedGame.Tell(failure);
@@ -63,20 +63,20 @@ public static partial class Initialization
         catch (Exception failure)
         {
             await TellFatalError(failure);
-            // There is nothing to go back to, not even a picture.
+            // There is no earlier state of the game to which the player could return.
             App.Quit(1);
         }
     }
 
-    /// <summary>The loading sequence. It runs once at launch and again after every restart.</summary>
-    /// <returns>Ends when the game runs, or when the player has read why it doesn't.</returns>
+    /// <summary>Loads the game, at the first start and after every restart.</summary>
+    /// <returns>A task that completes when the game is running, or when the player has read why it can't start.</returns>
     public static async Task StartGame(bool newSession = true)
     {
-        // When a restart interrupts this start, it goes no further than its next step.
+        // If a restart interrupts this start, it ends after its current step.
         var run = GameRun.Begin();
         Initialized = false;
         TutorialSystem.Init();
-        // The device's own id would let anybody log in as the player.
+        // The device id is masked, because anybody could log in as the player with it.
         Log.Info($"AvailableSpace: {DeviceUtils.AvailableSpace} Date: {DeviceUtils.Now} UDID: {Secrets.Mask(DeviceUtils.UDID)}");
         if (newSession)
             Session.New();
@@ -84,10 +84,10 @@ public static partial class Initialization
         FirebaseWrapper.SetSession(Session.Id);
         if (AppVersion.App.IsCheats)
             GameDebug.CreateDebugEnvironment();
-        // Records, pictures and sounds are read side by side.
+        // Records, settings, fonts and icons are loaded in parallel.
         var configs = LoadConfigs();
         var singletons = ScriptableSingleton.LoadAllAsync();
-        // All three: an app may have ended in the middle of a start or a restart.
+        // All three are reset, because in tests a previous app may have ended during a start or a restart.
         (s_restart, s_loading, s_preloads) = (null, Task.CompletedTask, Task.WhenAll(configs, singletons));
         var backdrop = LoadingBackdrop.Show();
         await Task.WhenAll(Fonts.LoadAsync(), Icons.LoadAsync());
@@ -107,7 +107,7 @@ public static partial class Initialization
         }
         catch (Exception) when (run.IsOver)
         {
-            // The next start is on its way already, and took away what this one needed.
+            // The next start is already being prepared, and this one failed because its objects were removed.
             return;
         }
         catch (Exception failure)

@@ -2,7 +2,7 @@ using Corvane.Shell;
 
 namespace Corvane.Gui.Shell;
 
-/// <summary>Chooses by the profile or the configuration, so it waits until the game is connected.</summary>
+/// <summary>The base class for providers that choose a scene with the help of the profile. Waits until the player is logged in.</summary>
 public abstract class ProfileSceneProvider : ISceneProvider
 {
     public async Task<AssetReferenceScene?> GetSceneRef(string name)

@@ -6,7 +6,7 @@ using Corvane.Services;
 
 namespace Corvane.Shell;
 
-/// <summary>Tells the player why the game didn't start, and starts it anew when they have read it.</summary>
+/// <summary>Tells the player why the game couldn't start. Then restarts the game, unless that can't help.</summary>
 static class StartFailure
 {
     static readonly Lkey OpenTitle = "The game is open already";
@@ -26,14 +26,14 @@ static class StartFailure
 
     static bool IsOpenAlready(Exception? failure) => failure is FolderInUseException || failure?.InnerException is { } cause && IsOpenAlready(cause);
 
-    /// <summary>There is no way on with this version.</summary>
+    /// <summary>Tells the player that this version is no longer supported. The message can't be closed.</summary>
     static Task TellOfUpdate(Exception failure)
     {
         FirebaseWrapper.Exception(failure);
         return ScreenController.Instance.ShowForceUpdatePopup();
     }
 
-    /// <summary>Who asks for help reads the same again: there is no game to go back to.</summary>
+    /// <summary>Shows a message with a button that restarts the game. The message returns after the player has asked for help, because no game is running.</summary>
     static Task OfferTryAgain(Exception failure, LString title, LString message)
     {
         FirebaseWrapper.Exception(failure);
@@ -71,6 +71,6 @@ static class StartFailure
         Initialization.RestartGame(resetProfile: true).Forget();
     }
 
-    /// <summary>Not awaited: the restart waits for the start that has failed.</summary>
+    /// <summary>Restarts the game without awaiting that, because the restart waits until the failed start has returned.</summary>
     static void TryAgain() => Initialization.RestartGame().Forget();
 }

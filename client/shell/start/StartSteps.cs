@@ -1,11 +1,11 @@
 namespace Corvane.Shell;
 
-/// <summary>What a feature does once in a process, before the first start of the game.</summary>
+/// <summary>Registers an action that runs once per process, before the first start of the game.</summary>
 public sealed record LaunchStep(Action Run) : IFeaturePart;
 
-/// <summary>What a feature does after each login, when the player's profile is there and the world isn't yet.</summary>
-/// <param name="Order">The lowest comes first.</param>
-/// <param name="Run">The next one waits for it.</param>
+/// <summary>Registers an action that runs after each login, when the profile is loaded but the world isn't yet.</summary>
+/// <param name="Order">The position among all login steps. The step with the lowest number runs first.</param>
+/// <param name="Run">The action. The next step waits until it has completed.</param>
 public sealed record LoginStep(int Order, Func<Task> Run) : IOrderedPart
 {
     public LoginStep(int order, Action run) : this(order, () =>
@@ -16,5 +16,5 @@ public sealed record LoginStep(int Order, Func<Task> Run) : IOrderedPart
     { }
 }
 
-/// <summary>A screen that players open so often that it is built while the game loads.</summary>
+/// <summary>Registers a screen that is created while the game loads, because players open it often.</summary>
 public sealed record PreloadedScreen(Type Type) : IFeaturePart;
