@@ -1,6 +1,6 @@
 namespace Corvane.Gui.Shell;
 
-/// <summary>Shows how much the player has of something, less what still flies here: rewards of its kind land on its picture.</summary>
+/// <summary>The base class of counters to which rewards fly. A counter leaves out rewards that haven't arrived yet.</summary>
 public abstract class CounterWidget<T> : ProfileWidget<T>, ICounter where T : Module<T>
 {
     Tween? _punch;

@@ -1,7 +1,7 @@
 namespace Corvane.Gui.Shell;
 
-/// <summary>A part of the main screen that comes and goes. While it isn't there, the others close the gap.</summary>
-/// <typeparam name="T">The module that decides it.</typeparam>
+/// <summary>A button on the main screen that is sometimes hidden. The other buttons of its area then close the gap.</summary>
+/// <typeparam name="T">The module whose changes update the button.</typeparam>
 public abstract class HudButton<T> : ProfileWidget<T> where T : Module<T>
 {
     protected HudButton(Vector2 size)
@@ -18,9 +18,9 @@ public abstract class HudButton<T> : ProfileWidget<T> where T : Module<T>
         protected set => (Body.Object.Active, Rect.IgnoresLayout) = (value, !value);
     }
 
-    /// <summary>All that it shows.</summary>
+    /// <summary>The button with all its contents. It is inactive while the button is hidden.</summary>
     protected Panel Body { get; }
 
-    /// <summary>It was clicked.</summary>
+    /// <summary>Called when the player clicks the button.</summary>
     protected abstract void Open();
 }

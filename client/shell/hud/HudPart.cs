@@ -1,39 +1,39 @@
 namespace Corvane.Gui.Shell;
 
-/// <summary>Where a part of the main screen lies.</summary>
+/// <summary>The areas of the main screen.</summary>
 public enum HudArea
 {
-    /// <summary>At the top right, before the settings: what the player pays with, and who they are.</summary>
+    /// <summary>The area at the top right, with coins, diamonds, the player's portrait and the settings button.</summary>
     Purse,
 
-    /// <summary>At the top, beside the level: what the player has a lot of.</summary>
+    /// <summary>The area at the top, beside the level, with the counters of the population and the barn.</summary>
     Stores,
 
-    /// <summary>Below the counters at the left: what tells of the player's tasks.</summary>
+    /// <summary>The area below the counters at the left, with the quests.</summary>
     Quests,
 
-    /// <summary>Below the counters at the right: what is on only for a while.</summary>
+    /// <summary>The area below the counters at the right, with events and offers.</summary>
     Events,
 
-    /// <summary>At the bottom left, from the bottom up: ways to places.</summary>
+    /// <summary>The area at the bottom left, with buttons that move the camera to places in the town. The first one is at the bottom.</summary>
     Places,
 
-    /// <summary>At the bottom right: what changes the farm.</summary>
+    /// <summary>The area at the bottom right, with buttons that change the farm, such as the shop.</summary>
     Tools,
 
-    /// <summary>Over all of an expedition's map, and only there.</summary>
+    /// <summary>The whole screen, but only on the map of an expedition.</summary>
     Expedition,
 
-    /// <summary>Over all others, wherever it wants.</summary>
+    /// <summary>The whole screen, in front of all other areas. The part chooses its own position.</summary>
     Top,
 }
 
-/// <summary>A button, or something else that is always on the main screen. If it is an <see cref="IDropTargetProvider"/>, rewards may fly to it.</summary>
-/// <param name="Area">Where it lies.</param>
-/// <param name="Order">The lowest comes first in its area, and gets a reward that several want.</param>
-/// <param name="Create">Makes it for one run of the game.</param>
+/// <summary>Registers a button or another permanent part of the main screen. If the part is an <see cref="IDropTargetProvider"/>, rewards can fly to it.</summary>
+/// <param name="Area">The area that contains the part.</param>
+/// <param name="Order">The position in the area. If several parts accept a reward, the one with the lowest number gets it.</param>
+/// <param name="Create">Creates the part. Called once per run of the game.</param>
 public sealed record HudPart(HudArea Area, int Order, Func<UIComponent> Create) : IOrderedPart
 {
-    /// <summary>The state that it does the work of, as an <see cref="ObjectStateController"/>. At other times it isn't there.</summary>
+    /// <summary>The state of the main screen in which the part is visible. Only used for parts that are an <see cref="ObjectStateController"/>.</summary>
     public MainScreen.StateType State { get; init; }
 }

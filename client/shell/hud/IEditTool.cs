@@ -1,8 +1,8 @@
 namespace Corvane.Gui.Shell;
 
-/// <summary>Changes something on the farm, and has all presses on the world meanwhile.</summary>
+/// <summary>A tool that changes the farm. While it is active, it receives all clicks on the world.</summary>
 public interface IEditTool
 {
-    /// <summary>The player changes their mind.</summary>
+    /// <summary>Cancels the current change and puts the tool away.</summary>
     void StopEditing();
 }

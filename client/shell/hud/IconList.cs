@@ -1,13 +1,13 @@
 namespace Corvane.Gui.Shell;
 
-/// <summary>Pictures at the edge of the main screen, for what the player may turn to. While they do, a second click opens nothing else.</summary>
+/// <summary>A list of icons on the main screen, such as quests. While one of them is open, clicks on the others are ignored.</summary>
 public sealed class IconList<T> : SimpleList
 {
     readonly Func<T, Task> _open;
     readonly NestedLock _busy = new();
     T[] _things = [];
 
-    /// <param name="open">Ends when the player is done with it.</param>
+    /// <param name="open">Opens an item when its icon is clicked. The task completes when the player is done with the item.</param>
     public IconList(Func<T, Task> open)
     {
         _open = open;

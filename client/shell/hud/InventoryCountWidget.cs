@@ -3,7 +3,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Shell;
 
-/// <summary>Counts one thing of the wallet. The number runs to the new amount; what still flies here isn't in it.</summary>
+/// <summary>The base class of counters for one kind of item or currency. Changes of the amount are animated.</summary>
 public abstract class InventoryCountWidget : CounterWidget<Inventory>
 {
     readonly CanvasGroup _group = new();
@@ -19,14 +19,14 @@ public abstract class InventoryCountWidget : CounterWidget<Inventory>
         Children = [Counter];
     }
 
-    /// <summary>Another screen shows the same, and this one is out of sight meanwhile.</summary>
+    /// <summary>Whether the counter is invisible because another screen shows the same amount.</summary>
     public bool IsReplaced { set => _group.Alpha = value ? 0 : 1; }
 
     protected Counter Counter { get; }
 
     protected sealed override Image Picture => Counter.Picture;
 
-    /// <summary>What it counts. The amount doesn't matter.</summary>
+    /// <summary>The item or currency that the counter shows. The amount of the stack has no meaning.</summary>
     protected abstract ItemStack TargetStack { get; }
 
     protected abstract int Amount { get; }
@@ -35,14 +35,14 @@ public abstract class InventoryCountWidget : CounterWidget<Inventory>
 
     public override bool IsTarget(ItemStack stack) => TargetStack.EqualsType(stack);
 
-    /// <summary>What it is good for.</summary>
+    /// <summary>Shows a tooltip that explains the item or currency.</summary>
     protected void Explain()
     {
         _tooltip ??= Object.GetAbove<UIScreen>()!.Object.AddChild(new MessageTooltip { position = TooltipPosition.Bottom });
         _tooltip.Show(Rect, TargetStack.GetExplanation() ?? TargetStack.GetName());
     }
 
-    /// <summary>While it wasn't seen, nobody followed it: it begins with what there is.</summary>
+    /// <summary>Shows the current amount without an animation, because the last amount on display may be out of date.</summary>
     protected override void OnEnable()
     {
         _shown = null;

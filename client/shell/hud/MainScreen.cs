@@ -6,25 +6,25 @@ using Corvane.World;
 
 namespace Corvane.Gui.Shell;
 
-/// <summary>What lies over the world for as long as the game runs: the counters of all that the player has, and the ways to everything else.</summary>
+/// <summary>The HUD: the counters and buttons above the world. It is open as long as the game runs, below all other screens.</summary>
 public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IBackButtonCustomHandler
 {
-    /// <summary>Where the counters lie.</summary>
+    /// <summary>The vertical position of the counters relative to the top of the window, in UI units.</summary>
     const float Top = -32;
 
-    /// <summary>From the counters down to the tools.</summary>
+    /// <summary>The maximum height of the area for events and offers, in UI units.</summary>
     const float EventsHeight = 740;
 
     static MainScreen? s_instance;
 
     readonly List<UIComponent> _parts = [];
 
-    /// <summary>Counters of what the player seldom gets. Each is there while something of its kind flies to it.</summary>
+    /// <summary>The counters of items that the player rarely gets. Each is only visible while such items fly to it.</summary>
     readonly Panel _passing = Area(new Row { Gap = 52 }, Anchor.TopRight);
 
     readonly CanvasGroup _visibility = new();
 
-    /// <summary>The state to return to when the screen above has closed.</summary>
+    /// <summary>The state to which the main screen returns when the screen above has closed.</summary>
     string? _prevState;
 
     public MainScreen()
@@ -32,7 +32,7 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
         var level = new ExpView { Rect = { Anchor = Anchor.TopLeft, Position = new(76, Top) } };
         Areas = [Stores, Quests, Events, Places, Tools];
         Purse.Rect.Position = new(-22, Top);
-        // What the counters tell lies over the rest.
+        // The counters are the last children, so that they and their tooltips are in front of the buttons.
         var safeArea = new Panel { With = [_visibility], Rect = { Anchor = Anchor.Fill, Margins = 0 }, Children = [expeditionUI, Quests, Events, Places, Tools, _passing, Purse, Stores, level] };
         With = [new ScreenSizeAdapter { safeAreas = [safeArea.Rect], mainScaler = Object.Get<Canvas>()! }];
         Children = [new Shade(), safeArea];
@@ -58,35 +58,35 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
         SubscribeWhenActive(Refresh).To<Inventory>();
     }
 
-    /// <summary>What the counters lie over decides what else is shown.</summary>
+    /// <summary>The states of the main screen. They determine which areas are visible besides the counters.</summary>
     public enum StateType
     {
-        /// <summary>Another screen is open, and needs the room.</summary>
+        /// <summary>Only the counters are visible, for example because another screen is open.</summary>
         None = 0,
         Default = 1,
 
-        /// <summary>Something on the farm is being moved.</summary>
+        /// <summary>The player is moving something on the farm.</summary>
         Editing = 2,
         RoadBuilding = 3,
 
-        /// <summary>A scene plays between two black bars.</summary>
+        /// <summary>A scenario is playing between two black bars.</summary>
         Letterbox = 4,
         Expedition = 5,
     }
 
-    /// <summary>Null while the game loads.</summary>
+    /// <summary>The main screen, or null while the game is loading.</summary>
     public static MainScreen? Instance => s_instance.Alive();
 
-    /// <summary>What the place wants that the player is in.</summary>
+    /// <summary>The usual state of the main screen on the current map.</summary>
     public static StateType DefaultState => WorldController.Instance?.CurrentScene?.DefaultMainScreenState ?? StateType.Default;
 
-    /// <summary>The counters need a second row.</summary>
+    /// <summary>Whether the window is so narrow that the counters need two rows.</summary>
     public static bool IsNarrow => ScreenWidth < 1640;
 
-    /// <summary>The player can look at them. Lessons hide them, but not from what flies there.</summary>
+    /// <summary>Whether rewards can fly to the counters. True even while a tutorial has faded them out.</summary>
     public bool ShowsCounters => !InState(StateType.Letterbox) && !ScreenController.Instance.IsWorldBlurred;
 
-    /// <summary>What lies over the land for as long as the player looks at it, below the row at the top.</summary>
+    /// <summary>The areas that signs in the world avoid. The row of counters at the top isn't included.</summary>
     public IReadOnlyList<UIComponent> Areas { get; }
 
     /// <inheritdoc cref="HudArea.Purse"/>
@@ -110,7 +110,7 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
     /// <inheritdoc cref="HudArea.Expedition"/>
     public Panel expeditionUI { get; } = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
 
-    /// <summary>Large screens have their cross in the same corner.</summary>
+    /// <summary>Opens the settings. Large screens have their close button in the same corner.</summary>
     public RoundButton SettingsButton { get; } = new(Tone.Milk, "settings") { IgnoresDoubleClicks = true, Clicked = () => ScreenController.OpenScreen(typeof(SettingsScreen)) };
 
     public override bool Releasable => false;
@@ -124,7 +124,7 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
         return Task.CompletedTask;
     }
 
-    /// <summary>The player moves something on the farm, or lays roads.</summary>
+    /// <summary>Whether the player is moving something on the farm or building roads.</summary>
     public bool IsEditing => stateController is IEditTool;
 
     public bool InState(StateType type) => state == type.ToString();
@@ -132,7 +132,7 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
     public void SetState(StateType type)
     {
         state = type.ToString();
-        // Travellers have other things to count.
+        // Expeditions have counters of their own.
         Stores.Object.Active = DefaultState != StateType.Expedition;
         if (!active)
             return;
@@ -142,8 +142,8 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
 
     public void SetDefaultState() => SetState(DefaultState);
 
-    /// <summary>What a feature has added to it.</summary>
-    /// <typeparam name="T">Its class, or something that only it is.</typeparam>
+    /// <summary>Returns a part that a feature has added with a <see cref="HudPart"/>. Throws if there is none.</summary>
+    /// <typeparam name="T">The class of the part, or an interface that only this part implements.</typeparam>
     public T Part<T>() where T : class
     {
         foreach (var part in _parts)
@@ -152,7 +152,7 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
         throw new InvalidOperationException($"The main screen has no {typeof(T).Name}");
     }
 
-    /// <summary>Is in a state until some work in it ends, and then in the usual one.</summary>
+    /// <summary>Switches to a state until a task has ended, and then back to <see cref="StateType.Default"/>.</summary>
     public async Task<T> During<T>(StateType type, Task<T> work)
     {
         SetState(type);
@@ -166,11 +166,11 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
         }
     }
 
-    /// <summary>While somebody explains something, the counters are in the way.</summary>
+    /// <summary>Fades all counters and buttons in or out. Tutorials and scenarios use this to hide them.</summary>
     public void SetVisible(bool visible) => _visibility.FadeTo(visible ? 1 : 0, .2f).InRealTime();
 
-    /// <summary>The player changes their mind.</summary>
-    /// <returns>False when nothing was being edited.</returns>
+    /// <summary>Cancels the change that the player is making on the farm.</summary>
+    /// <returns>False if the player isn't changing anything.</returns>
     public bool StopEdit()
     {
         if (stateController is not IEditTool tool)
@@ -187,8 +187,8 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
         return null;
     }
 
-    /// <summary>For what has none yet.</summary>
-    /// <returns>Null for what isn't counted.</returns>
+    /// <summary>Adds a counter for a reward that has none yet. It disappears when the reward has arrived.</summary>
+    /// <returns>The counter, or null if there are no counters for such rewards.</returns>
     public ICounter? AddCounter(ItemStack stack)
     {
         if (!ResourceCount.IsSeldomGot(stack))
@@ -198,7 +198,7 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
         return counter;
     }
 
-    /// <summary>Ends what the player does in the world, or leads them home. At home it is left to others.</summary>
+    /// <summary>Handles the back key: puts away the current tool, or returns to the farm from another map. Returns false if there is nothing to do.</summary>
     public bool HandleBackClick()
     {
         if (TutorialSystem.active || WorldController.Instance is not { CurrentScene: { } scene } world)
@@ -236,7 +236,7 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
 
     protected override void OnCreate() => s_instance = this;
 
-    /// <summary>In narrow windows two of the counters go to a second row.</summary>
+    /// <summary>Positions the areas below the counters. In narrow windows, some of the counters move to a second row.</summary>
     protected override void Arrange()
     {
         Stores.Rect.Position = IsNarrow ? new(76, Top - 84) : new(478, Top);
@@ -259,7 +259,7 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
         _ => Object,
     };
 
-    /// <summary>Behind another screen the usual state has to wait.</summary>
+    /// <summary>Returns to the default state. If another screen is open, this happens when that screen has closed.</summary>
     void EndEditing()
     {
         if (IsDestroyed)
@@ -272,7 +272,7 @@ public sealed class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IB
 
     static void Refresh() => AutoScreenSystem.TryShowScreens().Forget();
 
-    /// <summary>Makes an area that is as large as what is in it.</summary>
+    /// <summary>Creates an area that is as large as its contents.</summary>
     static Panel Area(LayoutGroup layout, Anchor anchor, params ReadOnlySpan<SceneObject> parts)
     {
         (layout.FitsWidth, layout.FitsHeight) = (true, true);

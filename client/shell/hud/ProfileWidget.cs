@@ -1,6 +1,6 @@
 namespace Corvane.Gui.Shell;
 
-/// <summary>Shows something of the profile and follows the changes of its module. However many there are in a frame, it is filled anew once.</summary>
+/// <summary>The base class of widgets that show data of a module. After changes of the module, a widget is updated once, before the next frame is drawn.</summary>
 public abstract class ProfileWidget<T> : UIComponent, ILateUpdate where T : Module<T>
 {
     bool _isOutdated;
@@ -9,7 +9,7 @@ public abstract class ProfileWidget<T> : UIComponent, ILateUpdate where T : Modu
 
     public void LateUpdate()
     {
-        // Without a profile it keeps what it shows.
+        // Without a profile, the widget keeps showing the last values.
         if (!_isOutdated || Profile.current == null)
             return;
         _isOutdated = false;
@@ -18,12 +18,12 @@ public abstract class ProfileWidget<T> : UIComponent, ILateUpdate where T : Modu
 
     protected abstract void UpdateData();
 
-    /// <summary>What it shows may have changed: it is filled anew before the frame is drawn.</summary>
+    /// <summary>Marks the widget as outdated, so that it is updated before the next frame is drawn.</summary>
     protected void Invalidate() => _isOutdated = true;
 
     protected override void OnEnable()
     {
-        // Calls it at once, too, if there is a profile.
+        // If a profile is loaded, this also calls Invalidate immediately.
         OwnWhileEnabled(Module<T>.Follow(Invalidate));
         LateUpdate();
     }

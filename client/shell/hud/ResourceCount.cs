@@ -2,22 +2,22 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Shell;
 
-/// <summary>Counts any thing of the wallet.</summary>
+/// <summary>A counter for any kind of item or currency.</summary>
 public class ResourceCount(ItemStack resource, float width) : InventoryCountWidget(resource.GetIcon(), width)
 {
     readonly CanvasGroup _group = new();
     Tween? _fade;
 
-    /// <summary>Icons on their way here.</summary>
+    /// <summary>The number of icons that are flying to this counter.</summary>
     int _dropCount;
 
-    /// <summary>It comes when something flies to it, and goes when the last thing has landed.</summary>
+    /// <summary>Whether the counter is only visible while rewards fly to it.</summary>
     public bool ShowOnlyOnDrop { get; init; }
 
-    /// <summary>It doesn't come before the thing sets out: by then another counter may be seen again.</summary>
+    /// <summary>Whether the counter appears only when a reward starts to fly to it. By then, the usual counter may be visible again and receive the reward.</summary>
     public bool ComesLate { get; init; }
 
-    /// <summary>Such things have a counter only while some arrive.</summary>
+    /// <summary>Returns whether players rarely get such items. Their counter is only visible while some of them fly to it.</summary>
     public static bool IsSeldomGot(ItemStack stack) => stack.stackType is StackType.SpecialItem or StackType.Ticket or StackType.Prosperity;
 
     protected override ItemStack TargetStack => resource;
@@ -31,7 +31,7 @@ public class ResourceCount(ItemStack resource, float width) : InventoryCountWidg
         base.PrepareFly(stack);
     }
 
-    /// <summary>Another screen may have counted it until now.</summary>
+    /// <summary>Makes the counter appear if it is still hidden. This happens if the reward was meant for the counter of another screen at first.</summary>
     public override void StartFly(ItemStack stack)
     {
         if (_dropCount == 0)
@@ -41,7 +41,7 @@ public class ResourceCount(ItemStack resource, float width) : InventoryCountWidg
     public override void EndFly(ItemStack stack)
     {
         base.EndFly(stack);
-        // It may have been hidden in between, which ends the count.
+        // The number is 0 if the counter was hidden while the icon was flying.
         if (ShowOnlyOnDrop && _dropCount > 0 && --_dropCount == 0)
             Fade(0);
     }
@@ -61,12 +61,12 @@ public class ResourceCount(ItemStack resource, float width) : InventoryCountWidg
     {
         if (!ShowOnlyOnDrop || _dropCount++ > 0)
             return;
-        // The wallet has got it by now, unless it keeps no such things.
+        // The wallet already contains the reward. If it has none, it doesn't store such items, and the counter shows only their icon.
         Counter.HasNumber = Inventory.InstanceReadonly.Count(resource) > 0;
         Fade(1);
     }
 
-    /// <summary>Before it goes, the new amount can be read.</summary>
+    /// <summary>Fades the counter in or out. Before it fades out, the new amount stays visible for a moment.</summary>
     void Fade(float alpha)
     {
         Object.Active = true;

@@ -1,4 +1,5 @@
 namespace Corvane.Gui.Shell;
 
-/// <summary>Tells what a level has opened for the player.</summary>
+/// <summary>Registers what a feature unlocks at each level. The level-up screen shows it.</summary>
+/// <param name="Find">Returns what is new at a level, as cards for the screen.</param>
 public sealed record LevelNews(Func<int, IEnumerable<UnlockedView.Data>> Find) : IFeaturePart;

@@ -2,13 +2,13 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Shell;
 
-/// <summary>The gift for a new level: a chest until it is unwrapped.</summary>
+/// <summary>The gift for a new level. It looks like a chest until it is opened, and then shows its contents.</summary>
 sealed class LevelUpGift : UIComponent
 {
-    /// <summary>More things never stand side by side.</summary>
+    /// <summary>The highest number of items in a single row. More items need two rows.</summary>
     const int MostInLine = 4;
 
-    /// <summary>Of a thing with its number below.</summary>
+    /// <summary>The size of one item including its number, in UI units.</summary>
     static readonly Vector2 NarrowCell = new(98, 104), WideCell = new(122, 150);
 
     readonly Panel _wrapped = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
@@ -30,8 +30,8 @@ sealed class LevelUpGift : UIComponent
 
     public bool IsEmpty => _stacks.Length == 0;
 
-    /// <param name="stacks">What is in it.</param>
-    /// <param name="isNarrow">It has to leave room for others: the things lie in two rows.</param>
+    /// <param name="stacks">The contents of the gift.</param>
+    /// <param name="isNarrow">Whether to use two rows, because the gift has to leave space for other things.</param>
     public void SetData(ItemStack[] stacks, bool isNarrow)
     {
         _stacks = stacks;
@@ -51,14 +51,14 @@ sealed class LevelUpGift : UIComponent
         Rect.Size = new(columns * cell.X + (isNarrow ? 20 : 52), 214);
     }
 
-    /// <summary>The counters leave it out until it is given.</summary>
+    /// <summary>Makes the counters leave out the contents of the gift until <see cref="Drop"/> is called.</summary>
     public void Hold()
     {
         _held?.Dispose();
         _held = new FakeStack(_stacks).Fly();
     }
 
-    /// <summary>Ends when everything can be seen.</summary>
+    /// <summary>Opens the chest. Completes when the contents are visible.</summary>
     public async Task Open()
     {
         SoundConfig.C.dropItem.PlayOnceInUI();
@@ -74,7 +74,7 @@ sealed class LevelUpGift : UIComponent
         await Wait.RealSeconds(.2f);
     }
 
-    /// <summary>All of it flies to the counters, from where it lies. Only once.</summary>
+    /// <summary>Lets the contents fly to the counters. Further calls do nothing.</summary>
     public void Drop()
     {
         if (_held == null)

@@ -4,10 +4,10 @@ using Corvane.Services;
 
 namespace Corvane.Gui.Shell;
 
-/// <summary>A new level was reached and claimed.</summary>
+/// <summary>The event that is dispatched when the player has reached a new level.</summary>
 public readonly record struct AchievedLevel(int Level) : EventManager.IEvent;
 
-/// <summary>Claims a new level, and celebrates it: what it opens, and its gift. The first tap unwraps the gift, the second sends it to the counters.</summary>
+/// <summary>Claims a new level, and shows what it unlocks and a gift. The first click opens the gift, the second sends it to the counters.</summary>
 public sealed class LevelUpScreen : UIScreen, IRewardScreen, IScreenSetup
 {
     public static readonly Lkey MaxLevel = "Highest level";
@@ -20,16 +20,16 @@ public sealed class LevelUpScreen : UIScreen, IRewardScreen, IScreenSetup
 
     static readonly string[] People = ["cheeringGirl", "cheeringBoy"];
 
-    /// <summary>Of the panel: what it has at least, and what leaves some of those who celebrate in view.</summary>
+    /// <summary>The minimum and maximum widths of the panel, in UI units. At its maximum, the people beside it are still partly visible.</summary>
     const float Width = 1110, MostWide = 1300;
 
-    /// <summary>Of what both faces need beside the panel.</summary>
+    /// <summary>The width that both people need beside the panel, in UI units.</summary>
     const float FacesWidth = 760;
 
-    /// <summary>Between the things on the panel, and from its edge.</summary>
+    /// <summary>The space between the cards, and between them and the edge of the panel, in UI units.</summary>
     const float Gap = 18;
 
-    /// <summary>Of the badges, over the edge of their cards.</summary>
+    /// <summary>How far the badges stick out of their cards, in UI units.</summary>
     const float Overhang = 12;
 
     readonly Image _rays = Icons.Image("fx-rays", 2400), _star = Icons.Image("exp", 470);
@@ -64,15 +64,15 @@ public sealed class LevelUpScreen : UIScreen, IRewardScreen, IScreenSetup
         Children = [fade, new Image { Color = Color.Hex(0xC98A2E, .45f), Rect = { Anchor = Anchor.Fill, Margins = 0 } }, _rays, _people[0], _people[1], _panel, _star, _ribbon, ContinueButton];
     }
 
-    /// <summary>Unwraps the gift, then takes it along.</summary>
+    /// <summary>Opens the gift. If it is already open, closes the screen.</summary>
     public BlockButton ContinueButton { get; }
 
     public override ScreenControlMode screenControlMode => ScreenControlMode.Popup;
 
-    /// <summary>Levels that the experience reaches all count at once; only the last one's news are shown.</summary>
+    /// <summary>Claims all levels for which the player has enough experience. Only what the last one unlocks is shown.</summary>
     public async Task Setup()
     {
-        // A lost connection can have taken back what the player had just done.
+        // After a lost connection, the player's last actions may have been undone, and the experience with them.
         if (!Inventory.InstanceReadonly.AvailableLevelUp)
         {
             Close();
@@ -89,7 +89,7 @@ public sealed class LevelUpScreen : UIScreen, IRewardScreen, IScreenSetup
         _unlocked.SetData(Features.All<LevelNews>().SelectMany(part => part.Find(wallet.level)).OrderBy(news => news.Order));
         _description.Localized(wallet.MaxLevelReached ? MaxLevelDescription : _unlocked.itemsCount > 0 ? NewInYourTown : (LString)"");
         _gift.SetData([.. (response.rewards ?? []).Group()], isNarrow: _unlocked.itemsCount > 3);
-        // What is in the gift hasn't reached the counters yet.
+        // The counters leave out the gift until it has flown to them.
         _gift.Hold();
         _awardOpened = _gift.IsEmpty;
         ContinueButton.Localized(_awardOpened ? Hooray : Unwrap);
@@ -113,14 +113,14 @@ public sealed class LevelUpScreen : UIScreen, IRewardScreen, IScreenSetup
 
     protected internal override async Task OnClose()
     {
-        // Also when somebody else closes it before it was unwrapped.
+        // The gift may still be unopened if something else than a click has closed the screen.
         _gift.Drop();
         await base.OnClose();
         _turn?.Kill();
         _cheer?.Kill();
     }
 
-    /// <summary>They stand beside the panel. Where there is no room, they look over it.</summary>
+    /// <summary>Positions the people beside the panel. In narrow windows, they look over its upper edge instead.</summary>
     protected override void Arrange()
     {
         bool isWide = ScreenWidth - _panel.Rect.Size.X > FacesWidth;
@@ -144,7 +144,7 @@ public sealed class LevelUpScreen : UIScreen, IRewardScreen, IScreenSetup
         _panel.Animate(.8f, 1, .35f, size => _panel.Object.Scale = new(size), Ease.OutBack).InRealTime();
         foreach (var person in _people)
             person.Animate(-420, 0, .45f, y => person.Rect.Shift = new(0, y), Ease.OutBack).InRealTime();
-        // They rock from foot to foot.
+        // The people sway from side to side.
         _cheer = this.Animate(0, MathF.Tau, 1.3f, time =>
         {
             for (int i = 0; i < _people.Length; i++)
@@ -171,7 +171,7 @@ public sealed class LevelUpScreen : UIScreen, IRewardScreen, IScreenSetup
             await _gift.Open();
     }
 
-    /// <summary>All that is new shall be seen at a glance: the panel grows with it. What still finds no room can be scrolled.</summary>
+    /// <summary>Makes the panel wide enough for the gift and all cards. If the window is too small for that, the player can scroll the cards.</summary>
     void Place()
     {
         const float Edges = 2 * (WoodPanelShape.Frame + Gap);
@@ -179,7 +179,7 @@ public sealed class LevelUpScreen : UIScreen, IRewardScreen, IScreenSetup
         float between = gift > 0 && cards > 0 ? Gap : 0;
         float width = Math.Clamp(cards + between + gift + Edges, Width, MostWide), room = width - Edges;
         cards = MathF.Min(cards, room - gift - between);
-        // All of it stands in the middle.
+        // The cards and the gift are centred together.
         float left = Gap + (room - cards - between - gift) / 2;
         _panel.Rect.Size = new(width, _panel.Rect.Size.Y);
         _scroll.Rect.Margins = new(left, 96, left + between + gift - Overhang, 14);

@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Shell;
 
-/// <summary>A card for something that a new level has opened. While it is held, it tells more.</summary>
+/// <summary>A card for something that a new level unlocks. Pressing the card shows a tooltip.</summary>
 public sealed class UnlockedView : UIComponent, IDataView<UnlockedView.Data>, IPointerDown, IPointerUp
 {
     public const float Width = 184;
@@ -35,23 +35,24 @@ public sealed class UnlockedView : UIComponent, IDataView<UnlockedView.Data>, IP
     {
         New = 0,
 
-        /// <summary>The player may have one more of it.</summary>
+        /// <summary>The player can build or buy one more of the object.</summary>
         Increase = 1,
 
-        /// <summary>It can grow.</summary>
+        /// <summary>The player can upgrade the building.</summary>
         Upgrade = 2,
     }
 
-    /// <param name="Type">What is new about it.</param>
-    /// <param name="Title">Its name.</param>
-    /// <param name="Description">Where to have it.</param>
-    /// <param name="Order">The lowest stands first.</param>
+    /// <summary>Describes something that a new level unlocks.</summary>
+    /// <param name="Type">How the level affects the object.</param>
+    /// <param name="Title">The name of the object.</param>
+    /// <param name="Description">Tells the player where to get the object.</param>
+    /// <param name="Order">The position among the cards. The one with the lowest number comes first.</param>
     public sealed record Data(UnlockType Type, Lkey Title, Lkey Description, int Order)
     {
-        /// <summary>A good. They come last.</summary>
+        /// <summary>Describes an item. Items come after everything else.</summary>
         public Data(UnlockType type, Lkey title, Lkey description, Icon icon) : this(type, title, description, int.MaxValue) => Icon = icon;
 
-        /// <summary>Something that stands in the world, the town's first.</summary>
+        /// <summary>Describes an object in the world. Objects of the town come first, then those of the farm.</summary>
         public Data(UnlockType type, Lkey title, Lkey description, AssetReferenceGameObject view, bool isCity, int upgradeLevel = 0) : this(type, title, description, isCity ? 0 : 1) =>
             (View, IsCity, UpgradeLevel) = (view, isCity, upgradeLevel);
 
@@ -61,7 +62,7 @@ public sealed class UnlockedView : UIComponent, IDataView<UnlockedView.Data>, IP
 
         public bool IsCity { get; }
 
-        /// <summary>What it can grow to.</summary>
+        /// <summary>The level to which the player can upgrade the building. Only used for <see cref="UnlockType.Upgrade"/>.</summary>
         public int UpgradeLevel { get; }
     }
 
@@ -73,7 +74,7 @@ public sealed class UnlockedView : UIComponent, IDataView<UnlockedView.Data>, IP
         _badge.Localized(data.Type == UnlockType.Increase ? GlobalKeys.PlusOne : GlobalKeys.New);
         _upgradeBadge.Object.Active = data.Type == UnlockType.Upgrade;
         _upgradeBadge.Text = $"{data.UpgradeLevel}";
-        // Streets below what stands in the town, grass below all else.
+        // The background has the colour of streets for objects of the town, and of grass for everything else.
         _ground.Shape = new PlateShape(data.IsCity ? Color.Hex(0xF4E6CF) : Color.Hex(0xEFF5D4), 70);
         _iconImage.Show(data.View == null ? data.Icon?.GetSprite() : null);
         if (data.View is { } view)
@@ -90,7 +91,7 @@ public sealed class UnlockedView : UIComponent, IDataView<UnlockedView.Data>, IP
 
     public void OnPointerUp(PointerEvent e) => Tooltip.Close();
 
-    /// <summary>One serves all cards of a screen.</summary>
+    /// <summary>The tooltip that all cards of a screen share. Created when it is first needed.</summary>
     UnlockedTooltip Tooltip
     {
         get
@@ -101,7 +102,7 @@ public sealed class UnlockedView : UIComponent, IDataView<UnlockedView.Data>, IP
     }
 }
 
-/// <summary>What something is called and where to have it.</summary>
+/// <summary>Shows the name of an unlocked object and tells where to get it.</summary>
 public sealed class UnlockedTooltip : TooltipBase
 {
     readonly Label _title, _description;

@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Shell;
 
-/// <summary>A card with something that the player has got.</summary>
+/// <summary>A card with a reward and its amount.</summary>
 public sealed class AwardCard : ItemStackView
 {
     public static readonly Vector2 Size = new(214, 222);

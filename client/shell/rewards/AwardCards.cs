@@ -1,9 +1,9 @@
 namespace Corvane.Gui.Shell;
 
-/// <summary>Cards with what the player has got, in rows of about the same length. The more there are, the smaller they get.</summary>
+/// <summary>Shows rewards as cards, in rows of about the same length. The more rewards there are, the smaller the cards.</summary>
 public sealed class AwardCards : SimpleList
 {
-    /// <summary>At their full size.</summary>
+    /// <summary>The highest numbers of cards in a row and of rows, for cards in full size.</summary>
     const int MostInRow = 5, MostRows = 2;
 
     const float Gap = 22;
@@ -33,9 +33,9 @@ public sealed class AwardCards : SimpleList
         int Rows(float scale) => Math.Max(1, (int)MathF.Ceiling(stacks.Count / MathF.Floor(MostInRow / scale)));
     }
 
-    /// <summary>Shows what the wallet has got already. Counters leave it out until it flies to them.</summary>
-    /// <param name="stacks">All of it.</param>
-    /// <param name="held">The same, if they leave it out already.</param>
+    /// <summary>Shows rewards that the wallet already contains. Counters leave them out until <see cref="Drop"/> is called.</summary>
+    /// <param name="stacks">The rewards.</param>
+    /// <param name="held">The same rewards if the counters already leave them out, otherwise null.</param>
     public void Hold(ICollection<ItemStack> stacks, FakeStack? held = null)
     {
         Show(stacks);
@@ -43,7 +43,7 @@ public sealed class AwardCards : SimpleList
         _held = held ?? new FakeStack([.. stacks]).Fly();
     }
 
-    /// <summary>They fly to their counters.</summary>
+    /// <summary>Lets the rewards fly to their counters.</summary>
     public void Drop()
     {
         _held?.Dispose();

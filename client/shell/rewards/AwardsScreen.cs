@@ -2,8 +2,8 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Shell;
 
-/// <summary>Shows what the player has just got. When it closes, all of it flies to the counters.</summary>
-/// <remarks>The profile has it already: <c>await ScreenController.Screen&lt;AwardsScreen&gt;().Show(response.rewards).WaitForClose()</c>.</remarks>
+/// <summary>Shows rewards that the player has just received. When the screen closes, they fly to the counters.</summary>
+/// <remarks>The profile must already contain the rewards: <c>await ScreenController.Screen&lt;AwardsScreen&gt;().Show(response.rewards).WaitForClose()</c>.</remarks>
 public sealed class AwardsScreen : UIScreen, IRewardScreen,
     IScreenSetup<IList<ItemStack>>,
     IScreenSetup<(ItemStack[] stacks, bool textActive)>,
@@ -12,10 +12,10 @@ public sealed class AwardsScreen : UIScreen, IRewardScreen,
     IScreenSetup<AwardsScreen.Gift>,
     IScreenSetup<FakeStack>
 {
-    /// <summary>The first neighbour whom every player knows.</summary>
+    /// <summary>The icon of the character who hands over rewards by default. All players have met her.</summary>
     public const string Neighbour = "lisa";
 
-    /// <summary>For whoever has been taught something.</summary>
+    /// <summary>The description of rewards for a tutorial.</summary>
     public static readonly Lkey Learned = "One more thing learned, dear. This is for you.";
 
     static readonly Lkey Header = "Thank you!";
@@ -31,17 +31,18 @@ public sealed class AwardsScreen : UIScreen, IRewardScreen,
         Children = [_panel];
     }
 
-    /// <param name="stacks">What is given.</param>
-    /// <param name="person">By whom.</param>
-    /// <param name="header">Why. None for the usual words.</param>
-    /// <param name="held">The same, if counters leave it out already.</param>
-    /// <param name="description">More about it. None for the usual words.</param>
-    /// <param name="hidesTexts">Whether neither header nor description is shown.</param>
+    /// <summary>Rewards, and how the screen presents them.</summary>
+    /// <param name="stacks">The rewards.</param>
+    /// <param name="person">The icon of the character who hands them over.</param>
+    /// <param name="header">The title, or null for the default one.</param>
+    /// <param name="held">The same rewards if the counters already leave them out, otherwise null.</param>
+    /// <param name="description">The text below the title, or null for the default one.</param>
+    /// <param name="hidesTexts">Whether to hide the title and the description.</param>
     public readonly record struct Gift(IList<ItemStack> stacks, string person, LString? header = null, FakeStack? held = null, LString? description = null, bool hidesTexts = false);
 
     public BlockButton CollectButton => _panel.Button;
 
-    /// <summary>Awards of a request, under the usual words.</summary>
+    /// <summary>Shows rewards with the default texts.</summary>
     public Task Setup(IList<ItemStack> stacks) => Setup(new Gift(stacks, Neighbour));
 
     public Task Setup((ItemStack[] stacks, bool textActive) data) => Setup((data.stacks, data.textActive, needDrop: true));
@@ -57,7 +58,7 @@ public sealed class AwardsScreen : UIScreen, IRewardScreen,
         return Task.CompletedTask;
     }
 
-    /// <summary>With words of its own. Null leaves the usual ones.</summary>
+    /// <summary>Shows rewards with the given texts. Null uses the default text.</summary>
     public Task Setup((ItemStack[] stacks, LString? header, LString? description) data) => Setup(new Gift(data.stacks, Neighbour, data.header, description: data.description));
 
     public Task Setup(Gift data)
@@ -69,7 +70,7 @@ public sealed class AwardsScreen : UIScreen, IRewardScreen,
         return Task.CompletedTask;
     }
 
-    /// <summary>Awards that the counters leave out until the screen closes.</summary>
+    /// <summary>Shows rewards that the counters already leave out.</summary>
     public Task Setup(FakeStack data) => Setup(new Gift(data.items, Neighbour, held: data));
 
     protected internal override async Task OnClose()
@@ -85,7 +86,7 @@ public sealed class AwardsScreen : UIScreen, IRewardScreen,
 
     protected override Task PlayOpenAnim()
     {
-        // Goals that were just reached would lie over them.
+        // The progress bars above all screens would cover the rewards.
         ProgressWidgets.Instance?.Hide();
         _panel.Open();
         return base.PlayOpenAnim();

@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Shell;
 
-/// <summary>Something that has jumped out of a chest.</summary>
+/// <summary>A card for one of the rewards from a chest.</summary>
 public sealed class ChestAwardCard : UIComponent
 {
     public const float Width = 262, Height = 306;

@@ -2,22 +2,22 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Shell;
 
-/// <summary>A chest waits for its tap; then its contents jump out one after the other. When it closes, all of it flies to the counters.</summary>
-/// <remarks>The profile has it already.</remarks>
+/// <summary>Shows a closed chest. The first click opens it, so that its rewards appear. The second one closes the screen, and the rewards fly to the counters.</summary>
+/// <remarks>The profile must already contain the rewards.</remarks>
 public sealed class ChestScreen : UIScreen, IRewardScreen, IScreenSetup<ChestScreen.Data>
 {
     const float ChestSize = 620, OpenSize = 560, Grows = .5f, Step = 318;
 
-    /// <summary>From the lower edge of the screen to the open one.</summary>
+    /// <summary>The distance between the lower edge of the screen and the open chest, in UI units.</summary>
     const float Foot = 60;
 
-    /// <summary>So much smaller is the closed one where it opens, and so far below the middle of the open one lies its own.</summary>
+    /// <summary>The scale of the closed chest when it has jumped down, and how far its centre is below that of the open chest, in UI units.</summary>
     const float ClosedSize = .84f, ClosedDrop = 47;
 
-    /// <summary>Of hampers and crates, which look the same when they are open.</summary>
+    /// <summary>The size of hampers and crates, and their distance from the lower edge of the screen, in UI units. They look the same when they are open.</summary>
     const float BasketSize = 430, BasketFoot = 90;
 
-    /// <summary>More cards make a second arc.</summary>
+    /// <summary>The highest number of cards in one arc. Further cards form a second arc.</summary>
     const int MostInArc = 5;
 
     static readonly Lkey TapToOpen = "Click to open";
@@ -47,13 +47,14 @@ public sealed class ChestScreen : UIScreen, IRewardScreen, IScreenSetup<ChestScr
         ];
     }
 
-    /// <param name="chest">A <see cref="DropTable"/>.</param>
-    /// <param name="awards">What came out of it.</param>
+    /// <summary>A chest and its rewards.</summary>
+    /// <param name="chest">The type of the chest, which determines its picture, title and sounds.</param>
+    /// <param name="awards">The rewards that the player has received from the chest.</param>
     public sealed record Data(DropTable chest, IReadOnlyList<ItemStack> awards);
 
     public override ScreenControlMode screenControlMode => ScreenControlMode.Popup;
 
-    /// <summary>What can be seen of its contents.</summary>
+    /// <summary>The cards of the rewards. Empty until the chest is open.</summary>
     public IEnumerable<ChestAwardCard> Awards => [.. _awards.Object.AllBelow<ChestAwardCard>()];
 
     public Task Setup(Data data)
@@ -83,7 +84,7 @@ public sealed class ChestScreen : UIScreen, IRewardScreen, IScreenSetup<ChestScr
 
     protected internal override async Task OnClose()
     {
-        // Who doesn't look finds it all on the counters.
+        // The counters already include the rewards, so nothing is missing if they don't fly.
         if (ScreenController.Instance.Peek() is not IUnderChestScreen { ChestDropEnabled: false })
             foreach (var card in Awards)
                 DropSystem.DropFrom(card.Rect, [card.Stack]);
@@ -92,15 +93,15 @@ public sealed class ChestScreen : UIScreen, IRewardScreen, IScreenSetup<ChestScr
         _turn?.Kill();
     }
 
-    /// <summary>Not so hampers and crates.</summary>
+    /// <summary>Whether the chest looks different when it is open. Hampers and crates don't.</summary>
     bool HasLid => _openChest.Sprite != _chestImage.Sprite;
 
-    /// <summary>Where it stands with its contents out.</summary>
+    /// <summary>The size of the open chest, and its distance from the lower edge of the screen, in UI units.</summary>
     (float Size, float Foot) Opened => HasLid ? (OpenSize, Foot) : (BasketSize, BasketFoot);
 
     static Sprite? Find(string icon) => App.Assets.Has(icon) ? App.Assets.Get<Sprite>(icon) : null;
 
-    /// <summary>Anywhere.</summary>
+    /// <summary>Opens the chest, or closes the screen if the chest is already open. Called for clicks anywhere.</summary>
     void Tap()
     {
         if (Locked)
@@ -113,7 +114,7 @@ public sealed class ChestScreen : UIScreen, IRewardScreen, IScreenSetup<ChestScr
 
     async Task OpenChest()
     {
-        // Nobody leaves it half open.
+        // The player can't close the screen while the chest opens.
         using var busy = Lock();
         _chestMode = false;
         (_data.chest.tapSound ?? SoundConfig.C.openBureauChestDefault).PlayOnceInUI();
@@ -123,7 +124,7 @@ public sealed class ChestScreen : UIScreen, IRewardScreen, IScreenSetup<ChestScr
         Spring();
     }
 
-    /// <summary>It jumps to where it makes room for its contents, and crouches there.</summary>
+    /// <summary>Makes the closed chest jump down, which leaves space for the rewards above it.</summary>
     Tween Hop()
     {
         const float Landing = .7f, Jump = 150;
@@ -140,7 +141,7 @@ public sealed class ChestScreen : UIScreen, IRewardScreen, IScreenSetup<ChestScr
         }, Ease.InOutSine).InRealTime();
     }
 
-    /// <summary>Its lid flies open, or its contents leave it with a bounce.</summary>
+    /// <summary>Makes the open chest bounce as the rewards leave it.</summary>
     void Spring()
     {
         foreach (var part in (Image[])[_openChest, _front])
@@ -163,12 +164,12 @@ public sealed class ChestScreen : UIScreen, IRewardScreen, IScreenSetup<ChestScr
         _tweener = _chestImage.Animate(.01f, 1, Grows, size => _chestImage.Object.Scale = new(size), Ease.OutBack).InRealTime();
     }
 
-    /// <summary>They come up in an arc; the one in the middle is the nearest.</summary>
+    /// <summary>Creates the cards of the rewards and lets them rise from the chest into an arc. The card in the middle is the largest.</summary>
     void Spread()
     {
         int rows = (_data.awards.Count + MostInArc - 1) / MostInArc;
         float scale = FitWidth(1640) * (rows > 1 ? .74f : 1);
-        // What they come from needs the room below.
+        // The arc is above the centre of the screen, because the chest is below it.
         const float middle = 150;
         for (int i = 0; i < _data.awards.Count; i++)
         {
@@ -190,9 +191,9 @@ public sealed class ChestScreen : UIScreen, IRewardScreen, IScreenSetup<ChestScr
     }
 }
 
-/// <summary>A screen over which chests open.</summary>
+/// <summary>A screen above which the player can open chests.</summary>
 public interface IUnderChestScreen
 {
-    /// <summary>What was in them flies over it.</summary>
+    /// <summary>Whether the rewards fly to the counters when the screen of the chest closes.</summary>
     bool ChestDropEnabled { get; }
 }

@@ -3,22 +3,22 @@ using Corvane.World;
 
 namespace Corvane.Gui.Shell;
 
-/// <summary>One stack in the air: its picture and how many there are.</summary>
-/// <remarks>It makes one move at a time. When its screen or scene goes away, the move ends and the flight comes to its end at once.</remarks>
+/// <summary>The icon of a flying reward, with its amount.</summary>
+/// <remarks>The icon makes only one move at a time. If its screen or scene is destroyed, the move ends, and the flight is over immediately.</remarks>
 public sealed class DropItemView : ItemStackView, ILateUpdate
 {
     const float IconSize = 96;
 
-    /// <summary>Of the bobbing while it waits: how high, and how many seconds for each turn.</summary>
+    /// <summary>How far the icon moves up and down while it waits, in UI units, and how long one cycle takes, in seconds.</summary>
     const float BobHeight = 9, BobTime = 1.1f;
 
-    /// <summary>It takes no taps: whoever taps there may mean what lies below.</summary>
+    /// <summary>Lets the player click through the icon, because the click may be meant for what is behind it.</summary>
     readonly CanvasGroup _group = new() { TakesPointers = false };
     readonly DropViewOptions _options;
     Tween? _currentAnimation;
     bool _isClicked;
 
-    /// <summary>Where it is in the world; null while it moves over a screen.</summary>
+    /// <summary>The icon's position in the world, or null while it moves across a screen.</summary>
     Vector3? _place;
 
     public DropItemView(ItemStack stack, DropViewOptions options) : base(CreateIcon(GetSize(stack, options)), new LText(Lettering.Outlined("", 36)))
@@ -32,14 +32,15 @@ public sealed class DropItemView : ItemStackView, ILateUpdate
         SetData(options.InverseCount ? stack.WithAmount(-stack.amount) : stack);
     }
 
-    /// <summary>Puts it over a point of the world, where it stays while the camera moves.</summary>
+    /// <summary>Puts the icon at a position in the world. It stays there when the camera moves.</summary>
     public void PlaceInWorld(Vector3 place)
     {
         _place = place;
         LateUpdate();
     }
 
-    /// <summary>Bobs up and down until it is tapped, at most that many seconds. What arose in the world has no business over a window that covers its place.</summary>
+    /// <summary>Lets the icon bob up and down until the time is over. Ends earlier if the player clicks the icon, or if a screen covers its position in the world.</summary>
+    /// <param name="delay">The time in seconds.</param>
     public async Task WaitFly(float delay)
     {
         if (this.Alive() == null)
@@ -51,24 +52,24 @@ public sealed class DropItemView : ItemStackView, ILateUpdate
         if (IsDestroyed)
             return;
         _currentAnimation.Kill();
-        // It leaves from where it is seen.
+        // The next move starts where the icon is visible now.
         (Rect.Position, Rect.Shift) = (Rect.Position + Rect.Shift, default);
     }
 
-    /// <summary>Through the world.</summary>
-    /// <param name="to">Where it goes.</param>
-    /// <param name="bulge">How far it leaves the straight way in the middle, and in which direction.</param>
-    /// <param name="duration">In seconds.</param>
+    /// <summary>Moves the icon through the world in an arc.</summary>
+    /// <param name="to">The position at the end.</param>
+    /// <param name="bulge">The offset of the arc's middle from the straight line.</param>
+    /// <param name="duration">The duration in seconds.</param>
     public Task SceneMove(Vector3 to, Vector3 bulge, float duration)
     {
         var from = _place ?? default;
         return Move(duration, way => PlaceInWorld(Vector3.Lerp(from, to, way) + bulge * MathF.Sin(way * MathF.PI)));
     }
 
-    /// <summary>Over the screen that it lies on. A moving camera no longer takes it along.</summary>
-    /// <param name="to">In units of its parent.</param>
-    /// <param name="bulge">How far it leaves the straight way in the middle, and in which direction.</param>
-    /// <param name="duration">In seconds.</param>
+    /// <summary>Moves the icon across its canvas in an arc. From then on, the icon no longer moves with the camera.</summary>
+    /// <param name="to">The position at the end, in UI units of the parent.</param>
+    /// <param name="bulge">The offset of the arc's middle from the straight line.</param>
+    /// <param name="duration">The duration in seconds.</param>
     public Task ScreenMove(Vector2 to, Vector2 bulge, float duration)
     {
         _place = null;
@@ -76,9 +77,9 @@ public sealed class DropItemView : ItemStackView, ILateUpdate
         return Move(duration, way => Rect.Position = Vector2.Lerp(from, to, way) + bulge * MathF.Sin(way * MathF.PI));
     }
 
-    /// <summary>Rises and fades away.</summary>
-    /// <param name="distance">In units of its parent.</param>
-    /// <param name="duration">In seconds.</param>
+    /// <summary>Moves the icon up while it fades out.</summary>
+    /// <param name="distance">The height in UI units.</param>
+    /// <param name="duration">The duration in seconds.</param>
     public Task Flyout(float distance, float duration) => Move(duration, way =>
     {
         Rect.Shift = new(0, distance * way);
@@ -102,7 +103,7 @@ public sealed class DropItemView : ItemStackView, ILateUpdate
             OwnWhileEnabled(App.Pointers.Pressed.Follow(place => _isClicked |= Rect.ContainsScreen(place)));
     }
 
-    /// <summary>Stars come with nearly everything, and are smaller than that.</summary>
+    /// <summary>Returns the size of the icon in UI units. Experience has a smaller icon, because it comes with nearly every reward.</summary>
     static float GetSize(ItemStack stack, DropViewOptions options) => IconSize * (stack.stackType == StackType.Experience && !options.FixedScale ? .7f : 1);
 
     async Task Move(float duration, Action<float> step, Ease ease = Ease.OutQuad)

@@ -4,58 +4,58 @@ using Corvane.World;
 namespace Corvane.Gui.Shell;
 
 /// <summary>
-/// Shows what the player gets and spends: rewards pop out where they arose and fly to the counters, which rise as each
-/// one lands; spent things drift away.
+/// Animates what the player gets and spends. Rewards appear at their source and fly to the counters, which increase when
+/// a reward arrives. Spent items rise and fade out.
 /// </summary>
-/// <remarks>Drop what the profile has got already, or what was given to a <see cref="FakeStack"/>: the counters leave out what is in the air.</remarks>
+/// <remarks>Call it only for rewards that the profile already contains or that a <see cref="FakeStack"/> represents, because counters leave out flying rewards.</remarks>
 public static class DropSystem
 {
-    /// <summary>Seconds between the icons of one drop, and of each of their moves.</summary>
+    /// <summary>The time between two icons that appear together, and the duration of each of their moves, in seconds.</summary>
     const float Interval = .2f, Duration = .5f;
 
-    /// <summary>Seconds for which rewards may be looked at, unless somebody knows better.</summary>
+    /// <summary>The default time for which rewards stay at their source before they fly to the counters, in seconds.</summary>
     const float Moment = 2;
 
-    /// <summary>Seconds between any two that leave for their counters.</summary>
+    /// <summary>The minimum time between two icons that leave for their counters, in seconds.</summary>
     const float Turn = .09f;
 
-    /// <summary>How far icons fan out and swing aside: in units of the world, and of a screen.</summary>
+    /// <summary>The distance of icons from their source, in world units and in UI units, and the height of their arcs on a screen, in UI units.</summary>
     const float Radius = 1.5f, ScreenRadius = 150, ScreenHeight = 50;
 
-    /// <summary>Coins that fly for one amount of money, and the seconds between them.</summary>
+    /// <summary>The highest number of coins that fly for one reward.</summary>
     const int MaxCoins = 6;
 
     const float CoinInterval = .06f;
 
-    /// <summary>Icons of a fan; the next ones lie further out.</summary>
+    /// <summary>The number of icons in one arc around their source. Further icons form a wider arc.</summary>
     const int FanSize = 4;
 
     static readonly PerRun<Sky> Run = new(() => new());
 
-    /// <summary>Something is in the air.</summary>
+    /// <summary>Whether any icon is visible, such as a reward that hasn't reached its counter yet.</summary>
     public static bool Active => Run.Value.Flights > 0;
 
-    /// <summary>All that is in the air goes to its counter at once.</summary>
+    /// <summary>Whether rewards must fly to their counters immediately instead of waiting at their source.</summary>
     internal static bool IsLanding => Run.Value.Landings > 0;
 
-    /// <summary>Rewards of something that stands in the world. A single thing needs no number.</summary>
+    /// <summary>Shows rewards that come from an object in the world. Single items have no number.</summary>
     public static void Drop(IEnumerable<ItemStack> stacks, SceneObject from) => Drop(stacks, from.WorldPosition, options: new() { ShowCounterLessOne = false });
 
-    /// <summary>Rewards that arose at a point of the world.</summary>
-    /// <param name="stacks">What the player gets.</param>
-    /// <param name="to">Where they pop out.</param>
-    /// <param name="skipWaiting">They leave at once.</param>
-    /// <param name="waitDelay">Seconds for which they may be looked at. A tap sends them off earlier.</param>
-    /// <param name="options">How they look.</param>
+    /// <summary>Shows rewards that come from a position in the world.</summary>
+    /// <param name="stacks">The rewards.</param>
+    /// <param name="to">The position at which they appear.</param>
+    /// <param name="skipWaiting">Whether they fly to the counters immediately.</param>
+    /// <param name="waitDelay">The time for which they wait before they fly to the counters, in seconds. A click sends them off earlier.</param>
+    /// <param name="options">The appearance of the icons, or null for the default.</param>
     public static void Drop(IEnumerable<ItemStack> stacks, Vector3 to, bool skipWaiting = false, float waitDelay = Moment, DropViewOptions? options = null) =>
         DropAsync(stacks, to, skipWaiting, waitDelay, options).Forget();
 
-    /// <summary>Ends when the last one has landed.</summary>
+    /// <summary>Shows rewards that come from a position in the world. Completes when the last one has reached its counter.</summary>
     /// <inheritdoc cref="Drop(IEnumerable{ItemStack}, Vector3, bool, float, DropViewOptions)"/>
     public static Task DropAsync(IEnumerable<ItemStack> stacks, Vector3 to, bool skipWaiting = false, float waitDelay = Moment, DropViewOptions? options = null)
     {
         var sky = Run.Value;
-        // What arises at the same place a moment later lies beside the first.
+        // If more rewards soon follow at the same position, their icons are placed beside the first ones.
         if (sky.Flights == 0 || sky.Place != to)
             (sky.Icons, sky.Place) = (0, to);
         return Start(stacks, (stack, index) => Fly(stack, index, Layer, icon => icon.PlaceInWorld(to), async icon =>
@@ -68,17 +68,17 @@ public static class DropSystem
         }, options));
     }
 
-    /// <summary>Rewards that a screen shows.</summary>
-    /// <param name="stacks">What the player gets.</param>
-    /// <param name="to">Where on the screen they pop out, in pixels.</param>
-    /// <param name="canvas">What they lie on.</param>
-    /// <param name="skipWaiting">They leave at once.</param>
-    /// <param name="waitDelay">Seconds for which they may be looked at. A tap sends them off earlier.</param>
-    /// <param name="options">How they look.</param>
+    /// <summary>Shows rewards that come from a position on a screen.</summary>
+    /// <param name="stacks">The rewards.</param>
+    /// <param name="to">The position at which they appear, in screen pixels.</param>
+    /// <param name="canvas">The parent of the icons.</param>
+    /// <param name="skipWaiting">Whether they fly to the counters immediately.</param>
+    /// <param name="waitDelay">The time for which they wait before they fly to the counters, in seconds. A click sends them off earlier.</param>
+    /// <param name="options">The appearance of the icons, or null for the default.</param>
     public static void Drop(IEnumerable<ItemStack> stacks, Vector2 to, UIComponent canvas, bool skipWaiting = false, float waitDelay = Moment, DropViewOptions? options = null) =>
         DropAsync(stacks, to, canvas, skipWaiting, waitDelay, options).Forget();
 
-    /// <summary>Ends when the last one has landed.</summary>
+    /// <summary>Shows rewards that come from a position on a screen. Completes when the last one has reached its counter.</summary>
     /// <inheritdoc cref="Drop(IEnumerable{ItemStack}, Vector2, UIComponent, bool, float, DropViewOptions)"/>
     public static Task DropAsync(IEnumerable<ItemStack> stacks, Vector2 to, UIComponent canvas, bool skipWaiting = false, float waitDelay = Moment, DropViewOptions? options = null)
     {
@@ -94,33 +94,33 @@ public static class DropSystem
         }, options));
     }
 
-    /// <summary>Rewards that a closing screen has shown. They go on over the world, from where they were seen.</summary>
-    /// <param name="card">What showed them.</param>
-    /// <param name="stacks">What the player gets.</param>
-    /// <param name="waitDelay">Seconds for which they may be looked at. A tap sends them off earlier.</param>
+    /// <summary>Shows rewards of a screen that closes. They continue above the world, from the position at which they were visible.</summary>
+    /// <param name="card">The component that has shown the rewards.</param>
+    /// <param name="stacks">The rewards.</param>
+    /// <param name="waitDelay">The time for which they wait before they fly to the counters, in seconds. A click sends them off earlier.</param>
     public static void DropFrom(UIRect card, IEnumerable<ItemStack> stacks, float waitDelay = Moment)
     {
         if (WorldController.Instance is { } world)
             Drop(stacks, world.ScreenToWorldPos(card.ScreenAt(.5f, .5f)), waitDelay: waitDelay);
     }
 
-    /// <summary>Shows over a point of the world what the player has spent.</summary>
+    /// <summary>Shows at a position in the world what the player has spent.</summary>
     public static void Waste(IEnumerable<ItemStack> stacks, Vector3 to) => WasteAsync(stacks, Layer, icon => icon.PlaceInWorld(to), distance: 120).Forget();
 
     /// <summary>Shows on a screen what the player has spent.</summary>
-    /// <param name="stacks">With their real amounts.</param>
-    /// <param name="to">A point of the screen.</param>
-    /// <param name="canvas">What the icons lie on.</param>
+    /// <param name="stacks">The spent items, with positive amounts.</param>
+    /// <param name="to">The position in screen pixels.</param>
+    /// <param name="canvas">The parent of the icons.</param>
     public static void Waste(IEnumerable<ItemStack> stacks, Vector2 to, UIComponent canvas)
     {
         var place = GetPlace(canvas, to);
         WasteAsync(stacks, canvas, icon => icon.Rect.Position = place, distance: 60).Forget();
     }
 
-    /// <summary>What the player pays leaves its counter for what they get.</summary>
-    /// <param name="price">With their real amounts.</param>
-    /// <param name="to">A point of the screen.</param>
-    /// <param name="canvas">What the icons lie on.</param>
+    /// <summary>Lets the price fly from the player's counters to the object that the player buys.</summary>
+    /// <param name="price">The price, with positive amounts.</param>
+    /// <param name="to">The position of the object, in screen pixels.</param>
+    /// <param name="canvas">The parent of the icons.</param>
     public static void Pay(IEnumerable<ItemStack> price, Vector2 to, UIComponent canvas)
     {
         foreach (var stack in price)
@@ -128,7 +128,7 @@ public static class DropSystem
                 Fly([stack], counter.GetFlyDestination(), to, canvas);
     }
 
-    /// <summary>Icons that only fly from one point of the screen to another.</summary>
+    /// <summary>Lets icons fly between two positions on the screen, both in screen pixels. Counters aren't affected.</summary>
     public static void Fly(IEnumerable<ItemStack> stacks, Vector2 from, Vector2 to, UIComponent canvas)
     {
         Vector2 start = GetPlace(canvas, from), end = GetPlace(canvas, to);
@@ -142,14 +142,14 @@ public static class DropSystem
         }).Forget();
     }
 
-    /// <summary>Ends when nothing is in the air.</summary>
+    /// <summary>Waits until all icons have arrived or disappeared.</summary>
     public static async Task WaitComplete()
     {
         while (Active)
             await 0f;
     }
 
-    /// <summary>The same, when something else is about to be shown: nothing waits any longer to be looked at.</summary>
+    /// <summary>Sends all waiting rewards to their counters, and completes when they have arrived. Call this before you show something else.</summary>
     public static async Task Land()
     {
         var sky = Run.Value;
@@ -164,18 +164,19 @@ public static class DropSystem
         }
     }
 
-    /// <summary>Seconds until the last of so many stacks has moved once.</summary>
+    /// <summary>Returns the time until the last of several icons has finished its first move, in seconds.</summary>
     public static float GetDropTime(int count) => (count - 1) * Interval + Duration;
 
-    /// <summary>Swells and shrinks back: something has arrived.</summary>
+    /// <summary>Makes an object grow and shrink once, to show that a reward has arrived.</summary>
     public static Tween GetPunchTween(SceneObject thing, float scale = 1)
     {
         thing.Scale = new(scale);
         return thing.ScaleTo(scale * 1.1f, .1f, Ease.OutQuad).InRealTime().Repeat(2, backAndForth: true);
     }
 
-    /// <param name="stack">What it tells of.</param>
-    /// <param name="flyout">It flies away; else it appears.</param>
+    /// <summary>Plays the sound of a reward.</summary>
+    /// <param name="stack">The reward.</param>
+    /// <param name="flyout">True if the reward leaves for its counter, false if it appears.</param>
     public static void PlaySound(ItemStack stack, bool flyout) => GetSound(stack, flyout)?.PlayOnceInUI();
 
     static UIComponent Layer => Run.Value.Layer.Alive() ?? (Run.Value.Layer = CreateLayer());
@@ -188,12 +189,13 @@ public static class DropSystem
         var layer = new Panel { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
         canvas.Object.AddChild(layer);
         ScreenController.Instance.Object.Scene!.Add(canvas);
-        // The first reward flies in this very frame.
+        // The first icon needs the layout's size in this frame.
         layer.Rect.LayoutNow();
         return layer;
     }
 
-    /// <summary>One stack on its way. Its counter is looked up again each time, since screens may open and close meanwhile; all that were told of it hear of its end.</summary>
+    /// <summary>Animates one stack until it has reached its counter. Screens can open and close meanwhile, so the counter is looked up several times.</summary>
+    /// <remarks>Each counter that was notified about the flight is also notified about its end.</remarks>
     static async Task Fly(ItemStack stack, int index, UIComponent canvas, Action<DropItemView> place, Func<DropItemView, Task> showUp, DropViewOptions? options)
     {
         using var flying = new FakeStack(stack).Fly();
@@ -207,18 +209,18 @@ public static class DropSystem
                 return;
             PlaySound(stack, flyout: false);
             icon = CreateView(stack, canvas, options ?? new());
-            // Stars lie below the others.
+            // Experience is drawn behind the other icons.
             if (stack.stackType == StackType.Experience)
                 icon.Object.SiblingIndex = 0;
             place(icon);
             await showUp(icon);
             await TakeTurn();
-            // The connection may have ended meanwhile, and there is nothing to count.
+            // If the connection has ended in the meantime, there is no profile and nothing to count.
             if (Profile.current == null)
                 return;
             Tell()?.StartFly(stack);
             PlaySound(stack, flyout: true);
-            // What nobody counts flies into the land.
+            // Rewards without a counter fly to the origin of the world.
             var destination = GetTarget(stack)?.GetFlyDestination() ?? WorldController.Instance?.WorldToScreenPos(default) ?? default;
             var more = FollowWithCoins(stack, icon, canvas, destination);
             await FlyTo(icon, destination);
@@ -244,7 +246,7 @@ public static class DropSystem
         }
     }
 
-    /// <summary>They leave one after the other, also those of several drops: else they would be one heap, with numbers that nobody can read.</summary>
+    /// <summary>Waits until the icon may leave for its counter. Icons leave one after the other, so that they don't overlap and their numbers are readable.</summary>
     static async Task TakeTurn()
     {
         var sky = Run.Value;
@@ -254,7 +256,7 @@ public static class DropSystem
             await (float)(turn - now);
     }
 
-    /// <summary>Money is more than one coin: others follow the one that carries the number.</summary>
+    /// <summary>Adds more coins that follow the first one if the reward is money. Only the first one has a number.</summary>
     static Task FollowWithCoins(ItemStack stack, DropItemView first, UIComponent canvas, Vector2 destination)
     {
         if (!stack.IsCurrency(CurrencyType.Money) || first.Alive() == null)
@@ -297,7 +299,7 @@ public static class DropSystem
         sky.Flights++;
         try
         {
-            // Rewards can be drawn by lot while they are listed: once is enough.
+            // Some rewards are drawn at random while they are enumerated, so this must happen only once.
             await Task.WhenAll(stacks.Useful().Where(stack => stack.exists).ToArray().Select(fly));
         }
         finally
@@ -308,10 +310,10 @@ public static class DropSystem
 
     static DropItemView CreateView(ItemStack stack, UIComponent canvas, DropViewOptions options) => canvas.Object.AddChild(new DropItemView(stack, options));
 
-    /// <summary>Four icons from below of where they arose to the right of it, the next four a little further out. Neighbours lie side by side, so that no number hides an icon.</summary>
+    /// <summary>Returns the offset of an icon from its source. Four icons form an arc from below the source to its right, and the next four a wider arc.</summary>
     static Vector3 GetFanOut(int index)
     {
-        // The ground is seen at a slant, which shortens the way towards the viewer.
+        // The camera looks down at an angle, so distances towards the viewer appear shorter.
         const float Slant = 2;
         float ring = index / FanSize * .25f;
         float angle = MathUtils.Deg2Rad(index % FanSize * 90 / (ring + 3) - 90);
@@ -347,32 +349,32 @@ public static class DropSystem
         _ => !stack.IsAnyItem ? null : flyout ? SoundConfig.C.flyoutItem : SoundConfig.C.dropItem,
     };
 
-    /// <summary>Where a point of the screen lies on a canvas.</summary>
+    /// <summary>Converts a position from screen pixels to UI units of a canvas.</summary>
     static Vector2 GetPlace(UIComponent canvas, Vector2 point) => GetPlace(canvas.Rect, point);
 
     static Vector2 GetPlace(UIRect canvas, Vector2 point) => canvas.FromScreen(point, out var place) ? place : default;
 
-    /// <summary>The direction to the left of the way. It is zero if there is no way.</summary>
+    /// <summary>Returns the unit vector that points to the left of a direction. Returns zero if the direction is zero.</summary>
     static Vector2 GetSide(Vector2 way) => way == default ? default : Vector2.Normalize(new(-way.Y, way.X));
 
     sealed class Sky
     {
-        /// <summary>Over all screens.</summary>
+        /// <summary>The parent of icons that appear in the world. It is in front of all screens.</summary>
         public UIComponent? Layer { get; set; }
 
-        /// <summary>Drops and other flights that haven't ended.</summary>
+        /// <summary>The number of animations that haven't ended yet.</summary>
         public int Flights { get; set; }
 
-        /// <summary>Those who wait until everything has landed.</summary>
+        /// <summary>The number of callers that wait until all rewards have arrived.</summary>
         public int Landings { get; set; }
 
-        /// <summary>When the next one may leave.</summary>
+        /// <summary>The time at which the next icon may leave for its counter, in seconds of <see cref="App.Clock"/>.</summary>
         public double NextTurn { get; set; }
 
-        /// <summary>Those of the latest drop into the world so far. They fan out one beside the other.</summary>
+        /// <summary>The number of icons that have already appeared at <see cref="Place"/>. Determines the position of the next one.</summary>
         public int Icons { get; set; }
 
-        /// <summary>Where that drop arose.</summary>
+        /// <summary>The position in the world at which the latest rewards have appeared.</summary>
         public Vector3 Place { get; set; }
     }
 }

@@ -1,6 +1,6 @@
 namespace Corvane.Gui.Shell;
 
-/// <summary>Lets rewards fly to any object of a screen.</summary>
+/// <summary>Makes any object of a screen a target to which rewards can fly.</summary>
 public sealed class DropTargetBehaviour : UIComponent, IDropTarget
 {
     public void EndFly(ItemStack stack) => DropSystem.GetPunchTween(Object);

@@ -1,17 +1,17 @@
 namespace Corvane.Gui.Shell;
 
-/// <summary>How the icons of a flight look.</summary>
+/// <summary>The appearance and behaviour of the icons that <see cref="DropSystem"/> shows.</summary>
 public sealed record DropViewOptions
 {
-    /// <summary>Written with a minus: the player has spent it.</summary>
+    /// <summary>Whether the number has a minus sign, because the player has spent the items.</summary>
     public bool InverseCount { get; init; }
 
-    /// <summary>Keeps its size when the camera comes near.</summary>
+    /// <summary>Whether the icon keeps its size when the camera zooms in or out.</summary>
     public bool FixedScale { get; init; }
 
-    /// <summary>A tap sends it off at once, and also counts for what lies below.</summary>
+    /// <summary>Whether a click sends the icon to its counter immediately. What is behind the icon receives the click, too.</summary>
     public bool Clickable { get; init; } = true;
 
-    /// <summary>Says "1", too.</summary>
+    /// <summary>Whether the number is shown even if it is 1.</summary>
     public bool ShowCounterLessOne { get; init; } = true;
 }

@@ -3,14 +3,14 @@ using Corvane.Modules;
 namespace Corvane.Gui.Shell;
 
 /// <summary>
-/// What counters show: the wallet, less what still flies towards them, and with what the player has taken but the
-/// wallet hasn't got yet.
+/// The amounts that counters show. They differ from the wallet: rewards that are still flying are left out, and rewards that
+/// the player has already seen, but not yet received, are included.
 /// </summary>
 public static class FakeInventory
 {
     static readonly PerRun<Difference> Run = new(() => new());
 
-    /// <summary>A counter may have to show another amount.</summary>
+    /// <summary>The event that is raised when counters may have to show other amounts.</summary>
     public static Signal OnChanged => Run.Value.Changed;
 
     public static int Storage => Shown(Inventory.InstanceReadonly.storage, GetAdjustment(StackType.Item, 0));
@@ -23,10 +23,10 @@ public static class FakeInventory
 
     public static int StoryPoints => Shown(Inventory.InstanceReadonly.storyPoints, GetCurrencyAdjustment(CurrencyType.StoryPoints));
 
-    /// <summary>May be negative, while more of it flies than there was.</summary>
+    /// <summary>Returns the amount that counters show. It is negative if more is flying than the player has.</summary>
     public static int Item(ItemStack stack) => Inventory.InstanceReadonly.Count(stack) + GetAdjustment(stack);
 
-    /// <summary>How much to add to what the wallet holds.</summary>
+    /// <summary>Returns the difference between the amount that counters show and the amount in the wallet.</summary>
     public static int GetAdjustment(StackType type, int index) => GetFakeAmount(type, index) - GetFlyAmount(type, index);
 
     /// <inheritdoc cref="GetAdjustment(StackType, int)"/>
@@ -34,13 +34,13 @@ public static class FakeInventory
 
     public static int GetCurrencyAdjustment(CurrencyType currency) => GetAdjustment(StackType.Currency, (int)currency);
 
-    /// <summary>How much is shown that the wallet hasn't got yet.</summary>
+    /// <summary>Returns the amount that counters show although the wallet doesn't contain it yet.</summary>
     public static int GetFakeAmount(StackType type, int index) => GetAmount(Run.Value.Faked, type, index);
 
     /// <inheritdoc cref="GetFakeAmount(StackType, int)"/>
     public static int GetFakeAmount(ItemStack stack) => GetAmount(Run.Value.Faked, stack);
 
-    /// <summary>How much is still in the air.</summary>
+    /// <summary>Returns the amount that is still flying, so that counters leave it out.</summary>
     public static int GetFlyAmount(StackType type, int index) => GetAmount(Run.Value.Flying, type, index);
 
     /// <inheritdoc cref="GetFlyAmount(StackType, int)"/>
@@ -52,7 +52,7 @@ public static class FakeInventory
 
     internal static void Remove(FakeStack stack)
     {
-        // Both: a stack can be taken and fly at the same time.
+        // A stack can be in both lists at the same time, so both are always searched.
         if (Run.Value.Faked.Remove(stack) | Run.Value.Flying.Remove(stack))
             OnChanged.Raise();
     }
@@ -81,7 +81,7 @@ public static class FakeInventory
 
     static int Shown(int amount, int adjustment) => (int)Math.Clamp((long)amount + adjustment, 0, int.MaxValue);
 
-    /// <summary>What lies between the wallet and what is shown.</summary>
+    /// <summary>The difference between the amounts in the wallet and those on the screen.</summary>
     sealed class Difference
     {
         public Difference() => GameRun.Current.Own(Inventory.Follow(Changed.Raise));
@@ -92,19 +92,19 @@ public static class FakeInventory
     }
 }
 
-/// <summary>Says that some stacks are shown otherwise than the wallet holds them, for as long as it isn't disposed.</summary>
+/// <summary>Makes counters show more or less of some stacks than the wallet contains, until this object is disposed.</summary>
 public sealed class FakeStack(params ItemStack[] items) : IDisposable
 {
     public ItemStack[] items { get; } = items;
 
-    /// <summary>The player sees them already, but the wallet hasn't got them yet.</summary>
+    /// <summary>Makes counters include the stacks although the wallet doesn't contain them yet.</summary>
     public FakeStack Fake()
     {
         FakeInventory.AddFake(this);
         return this;
     }
 
-    /// <summary>The wallet has got them already, but they are still in the air.</summary>
+    /// <summary>Makes counters leave out the stacks, because their icons are still flying. The wallet already contains them.</summary>
     public FakeStack Fly()
     {
         FakeInventory.AddFlying(this);
@@ -113,9 +113,9 @@ public sealed class FakeStack(params ItemStack[] items) : IDisposable
 
     public void Dispose() => FakeInventory.Remove(this);
 
-    /// <summary>How much of one resource there is in it.</summary>
-    /// <param name="type">Of items all kinds count together.</param>
-    /// <param name="index">Tells currencies and goals apart.</param>
+    /// <summary>Returns how much of one resource these stacks contain.</summary>
+    /// <param name="type">The type of the resource. All kinds of items count together.</param>
+    /// <param name="index">The currency, or the goal of a puzzle. Ignored for other types.</param>
     public int Calculate(StackType type, int index)
     {
         int amount = 0;
@@ -127,7 +127,7 @@ public sealed class FakeStack(params ItemStack[] items) : IDisposable
         return amount;
     }
 
-    /// <summary>How much of the same thing there is in it.</summary>
+    /// <summary>Returns how much of the same item or resource these stacks contain.</summary>
     public int Calculate(ItemStack stack)
     {
         if (stack.itemId == ItemId.None)

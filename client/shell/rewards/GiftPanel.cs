@@ -2,15 +2,15 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Shell;
 
-/// <summary>Somebody hands something over: they look over a panel that holds it, between a ribbon and a button.</summary>
+/// <summary>A panel on which a character hands over rewards. The character looks over its upper edge.</summary>
 public sealed class GiftPanel : UIComponent
 {
     const float Width = 1060, TextHeight = 64, ButtonHeight = 108;
 
-    /// <summary>Of the panel's lower edge, from the middle of the screen.</summary>
+    /// <summary>The position of the panel's lower edge relative to the centre of the screen, in UI units.</summary>
     const float Bottom = -420;
 
-    /// <summary>Of the portrait, and of its part behind the panel.</summary>
+    /// <summary>The size of the character's portrait, and the height of its part that is hidden behind the panel, in UI units.</summary>
     const float PersonSize = 560, Hidden = 70;
 
     readonly Image _rays = Icons.Image("fx-rays", 2100);
@@ -22,9 +22,9 @@ public sealed class GiftPanel : UIComponent
     readonly RoundButton _close;
     Tween? _turn;
 
-    /// <param name="person">Who hands it over.</param>
-    /// <param name="content">What lies on the paper.</param>
-    /// <param name="collect">Called by the button.</param>
+    /// <param name="person">The icon of the character.</param>
+    /// <param name="content">The component that shows the rewards.</param>
+    /// <param name="collect">Called when the player clicks the button.</param>
     public GiftPanel(string person, UIComponent content, Action collect)
     {
         _person = Icons.Image(person, PersonSize);
@@ -47,10 +47,10 @@ public sealed class GiftPanel : UIComponent
 
     public BlockButton Button { get; }
 
-    /// <summary>Somebody else hands it over.</summary>
+    /// <summary>The icon of the character who hands over the rewards.</summary>
     public string Person { set => _person.Sprite = App.Assets.Get<Sprite>(value); }
 
-    /// <summary>What the player may leave lying has a cross.</summary>
+    /// <summary>Called when the player clicks the close button. If it is null, there is no close button, so that the player must collect the rewards.</summary>
     public Action? Closing
     {
         get;
@@ -61,9 +61,9 @@ public sealed class GiftPanel : UIComponent
         }
     }
 
-    /// <summary>Fits the panel to its content.</summary>
-    /// <param name="header">Null for none. The panel is lower then.</param>
-    /// <param name="text">Below the header.</param>
+    /// <summary>Sets the texts, and adapts the size of the panel to its content.</summary>
+    /// <param name="header">The title, or null to hide the title and the text.</param>
+    /// <param name="text">The text below the title.</param>
     public void Show(LString? header, LString? text)
     {
         var size = _content.Rect.Size * _content.Object.Scale.X;
@@ -74,7 +74,7 @@ public sealed class GiftPanel : UIComponent
         _panel.Rect.Size = new(MathF.Max(Width, size.X + 100), height);
         float top = Bottom + height;
         _panel.Rect.Position = new(0, top - height / 2);
-        // The panel's edge hides where the portrait ends.
+        // The panel hides the lower edge of the portrait.
         float person = MathF.Min(PersonSize, 540 - top + Hidden);
         _person.Rect.Size = new(person);
         _person.Rect.Position = new(0, top - Hidden + person / 2);

@@ -1,34 +1,34 @@
 namespace Corvane.Gui.Shell;
 
-/// <summary>Something on the screen that rewards fly to, mostly the counter that shows how many there are.</summary>
+/// <summary>A target to which rewards can fly. Usually this is a counter.</summary>
 public interface IDropTarget
 {
-    /// <summary>The stack is in the air from now on: a counter takes it off what it shows.</summary>
+    /// <summary>Called before a reward appears. Counters leave the stack out until it has arrived.</summary>
     void PrepareFly(ItemStack stack) { }
 
-    /// <summary>It leaves the place where it arose.</summary>
+    /// <summary>Called when a reward starts to fly to the target.</summary>
     void StartFly(ItemStack stack) { }
 
-    /// <summary>It has arrived.</summary>
+    /// <summary>Called when a reward has arrived, or when its flight was cancelled.</summary>
     void EndFly(ItemStack stack);
 
-    /// <summary>A point of the screen.</summary>
+    /// <summary>Returns the position to which rewards fly, in screen pixels.</summary>
     Vector2 GetFlyDestination();
 }
 
-/// <summary>Shows how much the player has of something.</summary>
+/// <summary>A counter that shows how much the player has of something.</summary>
 public interface ICounter : IDropTarget
 {
-    /// <summary>It counts such things.</summary>
+    /// <summary>Returns whether rewards of this kind fly to the counter.</summary>
     bool IsTarget(ItemStack stack);
 }
 
-/// <summary>Shows how many goods the player has, all together.</summary>
+/// <summary>A counter that shows how many goods are in the barn.</summary>
 public interface IGoodsCounter : ICounter;
 
-/// <summary>Says where rewards go, before the counters of the screen are asked.</summary>
+/// <summary>Chooses the target of rewards. It takes precedence over the counters.</summary>
 public interface IDropTargetProvider
 {
-    /// <summary>Null leaves it to the counters.</summary>
+    /// <summary>Returns the target for a reward. Null lets the reward fly to its usual counter.</summary>
     IDropTarget? GetDropTarget(ItemStack stack);
 }

@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Shell;
 
-/// <summary>A language, by the name that it gives itself.</summary>
+/// <summary>A card for a language, with its name in that language.</summary>
 public sealed class SettingsLangItemView : UIComponent, IDataView<Locale>
 {
     readonly ShapeImage _card = new();

@@ -3,7 +3,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Shell;
 
-/// <summary>The languages of the game. The postman greets in the marked one.</summary>
+/// <summary>Lets the player choose the language. The postman says hello in the selected one.</summary>
 public sealed class SettingsLangScreen : UIScreen, IScreenSetup
 {
     static readonly Lkey Language = "Language";
@@ -43,7 +43,7 @@ public sealed class SettingsLangScreen : UIScreen, IScreenSetup
         _postman.Person = await App.Assets.LoadAsync<Sprite>("samFigure");
     }
 
-    /// <summary>Narrow windows have no room for him.</summary>
+    /// <summary>Hides the postman in narrow windows, because there is no space for him.</summary>
     protected override void Arrange()
     {
         _person.Object.Active = ScreenWidth > 1640;

@@ -7,13 +7,13 @@ using Corvane.World;
 
 namespace Corvane.Gui.Shell;
 
-/// <summary>What the player can switch, and the ways to the languages, to help and to friends.</summary>
+/// <summary>The settings, with buttons for the language, full screen, accounts, help and web pages.</summary>
 public sealed class SettingsScreen : UIScreen, IScreenSetup
 {
-    /// <summary>Of the buttons that lead on, and between them.</summary>
+    /// <summary>The height of the buttons below the switches, and the space between them, in UI units.</summary>
     const float WayHeight = 98, WayGap = 20;
 
-    /// <summary>The cat on the board.</summary>
+    /// <summary>The height of the cat on top of the popup, in UI units.</summary>
     const float CatHeight = 178;
 
     static readonly Lkey Settings = "Settings";
@@ -34,12 +34,12 @@ public sealed class SettingsScreen : UIScreen, IScreenSetup
     readonly Popup _popup = new("", 1080, 0);
     readonly Panel _place;
 
-    /// <summary>They close up when one of them isn't there.</summary>
+    /// <summary>The buttons below the switches. Hidden buttons leave no gap.</summary>
     readonly Panel _ways = new() { With = [new Grid { CellSize = new(471, WayHeight), Gap = new(18, WayGap), Columns = 2, Align = new(0, 1) }] };
 
     string _shortPlayerId = "";
 
-    /// <summary>Showing isn't choosing.</summary>
+    /// <summary>Whether the code is setting the switches. Such changes aren't sent to the server.</summary>
     bool _isShowing;
 
     public SettingsScreen()
@@ -47,7 +47,7 @@ public sealed class SettingsScreen : UIScreen, IScreenSetup
         fade = BlurredWorld();
         _popup.Closing = Close;
         _popup.Board.Localized(Settings);
-        // The cat has found the highest place.
+        // The cat sits on the upper edge of the popup.
         var cat = Icons.Image("zazoza", 200).OnFoot(190, 22);
         _popup.Add(cat);
 
@@ -79,18 +79,18 @@ public sealed class SettingsScreen : UIScreen, IScreenSetup
 
     public Switch SoundSwitch { get; } = new();
 
-    /// <summary>On: the player is asked before diamonds are spent.</summary>
+    /// <summary>Whether the player is asked before diamonds are spent.</summary>
     public Switch CashSwitch { get; } = new();
 
     public BlockButton LanguageButton { get; }
 
-    /// <summary>Fills the screen with the game, or puts it into a window again.</summary>
+    /// <summary>Switches between full screen and a window.</summary>
     public BlockButton WindowButton { get; }
 
-    /// <summary>Only there when the town can be saved with another service.</summary>
+    /// <summary>Opens the accounts with other services. Hidden if there are no such services.</summary>
     public BlockButton AccountsButton { get; }
 
-    /// <summary>Only there when somebody helps.</summary>
+    /// <summary>Opens the help page. Hidden if there is none.</summary>
     public BlockButton HelpButton { get; }
 
     public RoundButton CopyIdButton { get; } = new(Tone.Milk, "copy", 30);
@@ -112,7 +112,7 @@ public sealed class SettingsScreen : UIScreen, IScreenSetup
         ShowWindow();
     }
 
-    /// <summary>With many ways the window gets smaller, so that the cat has room over it.</summary>
+    /// <summary>Adapts the height of the popup to its buttons. If it becomes too high, shrinks it, so that the cat on top stays visible.</summary>
     protected override void Arrange()
     {
         const float screenHeight = 1080, margin = 20;
@@ -130,7 +130,7 @@ public sealed class SettingsScreen : UIScreen, IScreenSetup
         return button;
     }
 
-    /// <summary>Small ways to those web pages that there are.</summary>
+    /// <summary>Creates a row of small buttons that open web pages. Pages without an address are left out.</summary>
     static Panel CreatePages(params (string Icon, string Address)[] pages)
     {
         var row = new Panel { With = [new Row { Gap = 19, Align = new(0, .5f) }] };
@@ -162,7 +162,7 @@ public sealed class SettingsScreen : UIScreen, IScreenSetup
 
     void ShowWindow() => WindowButton.Localized(App.Window.FullScreen ? InWindow : FullScreen);
 
-    /// <summary>What couldn't be stored goes back to what it was.</summary>
+    /// <summary>Sends a changed setting. If that fails, the switches go back to the stored values.</summary>
     async Task Send(RequestBase change)
     {
         if (_isShowing || Locked)

@@ -4,7 +4,7 @@ using Corvane.World;
 
 namespace Corvane.Gui.Shell;
 
-/// <summary>A button for the corner of a screen, below which music and sounds can be switched.</summary>
+/// <summary>A button that opens two more buttons, which switch the music and the sounds. It is meant for the corner of a screen.</summary>
 public sealed class SettingsView : UIComponent
 {
     const float Step = 92;

@@ -2,23 +2,24 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Shell;
 
-/// <summary>Finds room for what comes up over a screen for a moment. It covers neither what the player is to see there, nor other counters.</summary>
+/// <summary>Finds free space for counters that appear briefly above a screen. They must not cover each other or important parts of the screen.</summary>
 static class FreePlace
 {
-    /// <summary>From one place that is tried to the next.</summary>
+    /// <summary>The distance between two positions that are tried, in UI units.</summary>
     const float Step = 20;
 
-    /// <summary>Pictures lean out of their counters so far.</summary>
+    /// <summary>The free space around each counter, in UI units. It is necessary because icons stick out of their counters.</summary>
     const float Margin = 16;
 
-    /// <summary>The free place that is nearest to the top, and there to the middle.</summary>
-    /// <param name="part">What comes. Its place counts from the middle of the top edge.</param>
-    /// <param name="below">The screen over which it comes.</param>
-    /// <param name="others">What else lies there.</param>
+    /// <summary>Returns the highest free position. Of several at the same height, the one nearest to the centre is chosen.</summary>
+    /// <param name="part">The counter that needs a position.</param>
+    /// <param name="below">The screen behind the counter, or null.</param>
+    /// <param name="others">The other counters that are visible above the screen.</param>
+    /// <returns>The position in UI units, relative to the middle of the upper edge.</returns>
     public static Vector2 Find(UIRect part, UIScreen? below, IEnumerable<UIComponent> others)
     {
         var canvas = TooltipOverlayCanvas.Instance.Rect;
-        // Others may have got their places in this very frame.
+        // Other counters may have been positioned in this frame.
         canvas.LayoutNow();
         var (size, screen) = (part.Size + new Vector2(2 * Margin), canvas.Local);
         List<RectF> taken = [.. others.Select(other => other.Rect.In(canvas).Grow(Margin))];
@@ -29,7 +30,7 @@ static class FreePlace
             foreach (var counter in below.Object.AllBelow<ICounter>())
                 taken.Add(GetPlace(((Component)counter).Object));
         }
-        // The counters of the main screen take two rows in narrow windows.
+        // In narrow windows, the counters of the main screen need two rows.
         float top = ScreenController.Instance.IsWorldBlurred ? 0 : MainScreen.IsNarrow ? 190 : 108;
         for (float y = top; y < screen.Height / 2; y += Step)
             for (float x = 0; x <= (screen.Width - size.X) / 2; x += Step)
@@ -38,7 +39,7 @@ static class FreePlace
                         return new(side, -y - size.Y / 2);
         return new(0, -top - size.Y / 2);
 
-        // The screen may be on its way.
+        // If the screen is still opening, its final position is used.
         RectF GetPlace(SceneObject sight) => sight.GetAbove<WindowMotion>()?.GetRectAtRest(sight.Rect, canvas) ?? sight.Rect.In(canvas);
     }
 }

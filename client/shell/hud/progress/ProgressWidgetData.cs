@@ -2,18 +2,18 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Shell;
 
-/// <summary>A goal that something on its way brings nearer.</summary>
+/// <summary>A goal for which the player has just received something. Its progress is shown above all screens for a moment.</summary>
 public abstract class ProgressWidgetData
 {
     public enum ProgressType
     {
-        /// <summary>How full the barn is.</summary>
+        /// <summary>The fill level of the barn.</summary>
         Storage = 0,
         Tale = 1,
         SeasonPass = 2,
     }
 
-    /// <summary>What it is about. Null where the kind says it all.</summary>
+    /// <summary>The picture of the goal, or null to show only the icon of its type.</summary>
     public Sprite? ItemIcon { get; init; }
 
     public abstract ProgressType Type { get; }
@@ -22,12 +22,12 @@ public abstract class ProgressWidgetData
 
     public abstract int TotalProgress { get; }
 
-    /// <summary>Both stand for the same goal.</summary>
+    /// <summary>Returns whether both objects describe the same goal.</summary>
     public abstract bool Equals(ProgressWidgetData other);
 }
 
-/// <summary>A task of the running tale asks for it.</summary>
-/// <param name="item">With the amount that is wanted.</param>
+/// <summary>The progress towards an item that a timed action of the current tale requires.</summary>
+/// <param name="item">The item with the required amount.</param>
 public sealed class TaleProgressWidgetData(ItemStack item) : ProgressWidgetData
 {
     public override ProgressType Type => ProgressType.Tale;
@@ -41,7 +41,7 @@ public sealed class TaleProgressWidgetData(ItemStack item) : ProgressWidgetData
     ItemStack Item => item;
 }
 
-/// <summary>The barn fills up. What still flies isn't in it.</summary>
+/// <summary>The fill level of the barn, without goods that are still flying there.</summary>
 public sealed class StorageLimitWidgetData : ProgressWidgetData
 {
     public override ProgressType Type => ProgressType.Storage;

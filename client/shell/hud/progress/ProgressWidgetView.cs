@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Shell;
 
-/// <summary>A picture and a bar: how far one goal is.</summary>
+/// <summary>Shows the progress of one goal with an icon and a bar.</summary>
 public sealed class ProgressWidgetView : UIComponent, IDataView<ProgressWidgetData>
 {
     const float FadeInTime = .3f, FadeOutDelay = 2, FadeOutTime = .8f;
@@ -24,7 +24,7 @@ public sealed class ProgressWidgetView : UIComponent, IDataView<ProgressWidgetDa
         Children = [bar, _itemIcon];
     }
 
-    /// <summary>Null while it isn't shown.</summary>
+    /// <summary>The goal that is shown, or null while the view is hidden.</summary>
     public ProgressWidgetData? Data { get; private set; }
 
     public void SetData(ProgressWidgetData data)
@@ -42,7 +42,7 @@ public sealed class ProgressWidgetView : UIComponent, IDataView<ProgressWidgetDa
             _progressBar.SetProgress(Data.CurrentProgress, Data.TotalProgress, useEasing: Object.IsLive);
     }
 
-    /// <summary>It comes, or stays.</summary>
+    /// <summary>Fades the view in. If it is fading out, it becomes fully visible again.</summary>
     public void FadeIn(Action<ProgressWidgetView>? onComplete = null)
     {
         Object.Active = true;
@@ -53,7 +53,7 @@ public sealed class ProgressWidgetView : UIComponent, IDataView<ProgressWidgetDa
         });
     }
 
-    /// <summary>It goes, after a moment in which it can be asked to stay.</summary>
+    /// <summary>Fades the view out after a delay. Until then, <see cref="FadeIn"/> can keep it visible.</summary>
     public void FadeOut(Action<ProgressWidgetView>? onComplete = null, float delay = FadeOutDelay) => Fade(0, _group.Alpha * FadeOutTime, delay, () =>
     {
         Data = null;

@@ -2,13 +2,13 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Shell;
 
-/// <summary>What comes over every screen while something flies to it: how full the barn is, what else its goods are good for, and how much there is of other things.</summary>
-/// <remarks>There is room for a few goals beside the barn. Others wait until those have gone.</remarks>
+/// <summary>Counters that appear above all screens while rewards fly to them: the fill level of the barn, goals that need the rewards, and currencies.</summary>
+/// <remarks>Only a few goals are visible at the same time. Further goals wait until these have disappeared.</remarks>
 public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget, IUpdate
 {
     const int Slots = 2;
 
-    /// <summary>Seconds from the last one's coming to the going of all.</summary>
+    /// <summary>The time for which all goals stay visible after the last one has appeared, in seconds.</summary>
     const int HideDelay = 1;
 
     static ProgressWidgets? s_instance;
@@ -20,23 +20,23 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget, IUp
     int _lastShownWidgetIndex = -1;
     Timer? _hideWidgetsTimer;
 
-    /// <summary>What they have taken their places over.</summary>
+    /// <summary>The screen for which the widgets were last arranged. Null arranges them again.</summary>
     UIScreen? _below;
 
     ProgressWidgets()
     {
         (Rect.Anchor, Rect.Size) = (Anchor.Top, default);
-        // They go by themselves, and what lies below can be clicked meanwhile.
+        // The player can click through the widgets, because they disappear automatically.
         With = [new CanvasGroup { TakesPointers = false }];
         Children = [_storage];
         for (int i = 0; i < Slots; i++)
             Object.AddChild(_progressWidgets[i] = new());
     }
 
-    /// <summary>Null while the game loads.</summary>
+    /// <summary>The only instance, or null while the game is loading.</summary>
     public static ProgressWidgets? Instance => s_instance.Alive();
 
-    /// <summary>Once in each run of the game.</summary>
+    /// <summary>Creates the only instance. Does nothing if it already exists in this run of the game.</summary>
     public static void Create()
     {
         if (Instance != null)
@@ -45,17 +45,17 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget, IUp
         GameRun.Current.Own(widgets.DestroyObject);
     }
 
-    /// <summary>It tells how full the barn is while the player sees it. Then no bar is needed for that.</summary>
+    /// <summary>The barn's counter on the main screen, or null while it isn't visible. If there is one, the barn needs no bar here.</summary>
     static IGoodsCounter? Counter => MainScreen.Instance is { ShowsCounters: true } main ? main.Part<IGoodsCounter>() : null;
 
-    /// <summary>Goals that are seen now, without the barn.</summary>
+    /// <summary>The goals that are currently visible, without the fill level of the barn.</summary>
     public IEnumerable<ProgressWidgetData> Shown => _progressWidgets.Select(slot => slot.Data).OfType<ProgressWidgetData>();
 
-    /// <summary>All that can come.</summary>
+    /// <summary>All bars and counters, including hidden ones.</summary>
     IEnumerable<UIComponent> Parts => [_storage, .. _progressWidgets, .. _counters];
 
-    /// <summary>Counts things for which there is no bar, such as coins, while a large screen lies over the game's own counters.</summary>
-    /// <returns>Null for what only those count.</returns>
+    /// <summary>Returns a counter for rewards without a bar, such as coins. It is needed while a large screen covers the counters of the main screen.</summary>
+    /// <returns>The counter, or null for rewards that only the main screen counts.</returns>
     public ICounter? GetCounter(ItemStack stack)
     {
         if (_counters.Find(counter => counter.IsTarget(stack)) is { } known)
@@ -71,9 +71,9 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget, IUp
         return added;
     }
 
-    /// <summary>A goal that is shown already stays for longer.</summary>
+    /// <summary>Shows the progress of a goal. If it is already visible, it stays visible for longer.</summary>
     /// <param name="data">The goal.</param>
-    /// <param name="tryShowWidgets">At once, and not only with the next goods.</param>
+    /// <param name="tryShowWidgets">Whether to show the goal immediately if there is space. Otherwise it appears after the next reward.</param>
     public void AddWidget<T>(T data, bool tryShowWidgets) where T : ProgressWidgetData
     {
         if (Array.Find(_progressWidgets, slot => slot.Data?.Equals(data) == true) is { } shown)
@@ -88,7 +88,7 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget, IUp
             TryShowQueuedWidgets();
     }
 
-    /// <summary>None of these goals comes any more. Those that are seen stay.</summary>
+    /// <summary>Removes all goals of this type that haven't appeared yet. Visible ones stay.</summary>
     public void ClearWidgetsOfType<T>() where T : ProgressWidgetData => _widgetsToShow.RemoveAll(waiting => waiting is T);
 
     public void StartFly(ItemStack stack)
@@ -120,7 +120,7 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget, IUp
 
     public Vector2 GetFlyDestination() => _storage.Data == null && Counter is { } counter ? counter.GetFlyDestination() : _storage.GetFlyDestination();
 
-    /// <summary>Nobody looks at the bars now: they go at once.</summary>
+    /// <summary>Fades out all bars without a delay, and drops the goals that haven't appeared yet.</summary>
     public void Hide()
     {
         _widgetsToShow.Clear();
@@ -129,7 +129,7 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget, IUp
                 view.FadeOut(OnFadeOutComplete, delay: 0);
     }
 
-    /// <summary>A screen opens or closes while they are still seen.</summary>
+    /// <summary>Arranges the widgets again when another screen has opened or closed.</summary>
     public void Update()
     {
         if (ScreenController.Instance.Peek() is { active: true } screen && screen != _below)
@@ -140,7 +140,7 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget, IUp
     {
         base.OnEnable();
         OwnWhileEnabled(FakeInventory.OnChanged.Follow(Invalidate));
-        // They are arranged anew when all else has found its place.
+        // The next Update arranges the widgets again, after everything else has adapted to the new size.
         OwnWhileEnabled(App.Window.Resized.Follow(() => _below = null));
         OwnWhileEnabled(() => _hideWidgetsTimer?.Stop());
         Arrange();
@@ -153,7 +153,7 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget, IUp
             slot.UpdateProgress();
     }
 
-    /// <summary>Those that are seen take their places anew.</summary>
+    /// <summary>Finds new positions for all visible widgets.</summary>
     void Arrange()
     {
         _below = ScreenController.Instance.Peek();
@@ -162,7 +162,7 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget, IUp
             seen[i].Rect.Position = FreePlace.Find(seen[i].Rect, _below, seen[..i]);
     }
 
-    /// <summary>What comes finds a place beside the others. What is seen already stays where it is.</summary>
+    /// <summary>Finds a position for a widget that is about to appear. A visible widget keeps its position.</summary>
     void Place(UIComponent part)
     {
         if (!part.Object.Active)
@@ -182,7 +182,7 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget, IUp
         return true;
     }
 
-    /// <summary>One after the other; when no more come, their time begins to run. The barn's goes with the last goods.</summary>
+    /// <summary>Shows the next goal that is waiting. If there is none, starts the timer that hides all goals. The barn's bar isn't affected by the timer.</summary>
     void OnFadeInComplete(ProgressWidgetView view)
     {
         if (!TryShowQueuedWidgets() && view != _storage)
@@ -195,7 +195,7 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget, IUp
             _progressWidgets[i].FadeOut(OnFadeOutComplete);
     }
 
-    /// <summary>Those that found no room come when all others have gone.</summary>
+    /// <summary>Shows the next goal that is waiting, once all visible ones have disappeared.</summary>
     void OnFadeOutComplete(ProgressWidgetView view)
     {
         if (Shown.Any())
