@@ -3,10 +3,11 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Spending;
 
-/// <summary>Asks before diamonds are spent, until the player has had enough of the question. It closes when what would be paid for comes by itself.</summary>
+/// <summary>Asks the player before diamonds are spent. Closes automatically when the waiting time that the player would shorten is over.</summary>
+/// <remarks>The result is true if the player agrees.</remarks>
 public sealed class ApprovePurchaseScreen : UIScreen<bool>, IScreenSetup<ApprovePurchaseScreen.CashSpendData>
 {
-    /// <summary>Nobody should pay for what comes by itself a moment later.</summary>
+    /// <summary>The remaining waiting time below which the player no longer has to pay, because it is nearly over.</summary>
     static readonly Duration LastMoment = new(2);
 
     static readonly Lkey FinishNow = "Finish now?";
@@ -41,22 +42,23 @@ public sealed class ApprovePurchaseScreen : UIScreen<bool>, IScreenSetup<Approve
         DontAskButton.Rect.Anchor = Anchor.BottomRight;
         DontAskButton.Rect.Position = new(-74, 174);
         _popup.Content.Add(stage, ask, DontAskButton, _wait, SpendButton);
-        // She runs the bakery, and looks over the edge of the board.
+        // Lisa looks over the upper edge of the popup.
         Children = [new Panel { With = [new FadingPart()], Rect = { Position = new(0, 300), Size = new(440) }, Children = [Icons.Image("lisa", 440)] }, _popup];
     }
 
-    /// <param name="cashValue">What was asked for.</param>
-    /// <param name="timeout">Then it is too late to buy it. Null: it never is.</param>
-    /// <param name="isSpeedup">It comes by itself then, and its price falls until then.</param>
-    /// <param name="speedupType">How it falls.</param>
+    /// <summary>Describes the payment that the player should approve.</summary>
+    /// <param name="cashValue">The price in diamonds.</param>
+    /// <param name="timeout">The time at which the screen closes, because paying is pointless from then on. <see cref="Timestamp.Null"/> if there is none.</param>
+    /// <param name="isSpeedup">Whether the player pays to end a waiting time. The price then falls until <paramref name="timeout"/>.</param>
+    /// <param name="speedupType">The price table for the waiting time.</param>
     public readonly record struct CashSpendData(int cashValue, Timestamp timeout, bool isSpeedup, SpeedupType speedupType);
 
     public BlockButton SpendButton { get; } = new(Tone.Plum, radius: 30) { Icon = "cash", FontSize = 44, Rect = { Anchor = Anchor.BottomRight, Position = new(-56, 32), Size = new(460, 108) } };
 
-    /// <summary>On: this was the last time.</summary>
+    /// <summary>Whether the game should spend diamonds without asking from now on.</summary>
     public Switch DontAskButton { get; } = new();
 
-    /// <summary>It is needed often.</summary>
+    /// <summary>Always false, because the screen opens often.</summary>
     public override bool Releasable => false;
 
     bool HasTimeout => !_data.timeout.IsNull;

@@ -1,23 +1,23 @@
 
 namespace Corvane.Gui.Spending;
 
-/// <summary>Something that the player can have once.</summary>
+/// <summary>Describes something that the player can buy only once, such as a piece of land.</summary>
 public sealed record BuySomethingData
 {
     public required Lkey header { get; init; }
 
     public ItemStack[] cost { get; init; } = [];
 
-    /// <summary>What has to be reached first. None: it can be bought.</summary>
+    /// <summary>What the player must reach before buying it. Null if nothing is missing.</summary>
     public Requirement? requirements { get; init; }
 
-    /// <summary>From the purchase until it is ready.</summary>
+    /// <summary>The time between the purchase and its completion. Zero if there is no waiting time.</summary>
     public Duration duration { get; init; }
 
     public LocationType? location { get; init; }
 
     public required Lkey buyButtonText { get; init; }
 
-    /// <summary>Where it lies, and how much of the land is shown around it, in units of the world. Null shows nothing.</summary>
+    /// <summary>The centre and the height of the land in the picture, in world units. Null if there is no picture.</summary>
     public (Vector3 Center, float Height)? place { get; init; }
 }

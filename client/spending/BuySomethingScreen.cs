@@ -5,15 +5,16 @@ using Corvane.Spending;
 
 namespace Corvane.Gui.Spending;
 
-/// <summary>Offers one thing with its place on the land, its price and what has to be reached first. It answers whether the player takes it and can pay.</summary>
+/// <summary>Offers something that the player can buy only once, such as a piece of land, with its price and requirements.</summary>
+/// <remarks>The result is true if the player wants to buy it and has everything that it costs.</remarks>
 public sealed class BuySomethingScreen : PurseScreen, IScreenSetup<BuySomethingData>
 {
     const float Width = 1020, Height = 740, ViewHeight = 380;
 
-    /// <summary>Three materials fit beside the button.</summary>
+    /// <summary>The size of the tiles for the cost, in UI units. Three of them fit beside the button.</summary>
     const float TileSize = 110;
 
-    /// <summary>That the popup gets for a second row of tiles.</summary>
+    /// <summary>The additional height of the popup if it has a second row of tiles, in UI units.</summary>
     const float MoreHeight = 110;
 
     readonly Popup _popup = new("", Width, Height) { Rect = { Position = new(0, -30) } };
@@ -61,7 +62,7 @@ public sealed class BuySomethingScreen : PurseScreen, IScreenSetup<BuySomethingD
         return Task.CompletedTask;
     }
 
-    /// <summary>What has to be reached first stands above the price.</summary>
+    /// <summary>Updates the cost, and the requirements above it.</summary>
     void Refresh()
     {
         _costList.SetData(BuyButton.ShowCost(_data.cost));

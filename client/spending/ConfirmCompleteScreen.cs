@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Spending;
 
-/// <summary>Asks whether something shall be ended now. Who derives from it puts both buttons into its tree.</summary>
+/// <summary>The base class of screens that ask whether to end something now. A derived class adds the two buttons to its content.</summary>
 public abstract class ConfirmCompleteScreen : UIScreen<bool>
 {
     protected ConfirmCompleteScreen()

@@ -3,7 +3,7 @@ using Corvane.Gui.Spending;
 
 namespace Corvane.Spending;
 
-/// <summary>What the player pays with.</summary>
+/// <summary>Registers the counters for coins and diamonds.</summary>
 public sealed class SpendingFeature : Feature
 {
     public override IEnumerable<IFeaturePart> Parts =>

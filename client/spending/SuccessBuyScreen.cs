@@ -2,7 +2,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Spending;
 
-/// <summary>Shows in a bright light what the player has just got. A click anywhere closes it.</summary>
+/// <summary>Shows items that the player has just bought or received. A click anywhere closes the screen.</summary>
 public sealed class SuccessBuyScreen : UIScreen, IRewardScreen, IScreenSetup<IEnumerable<ItemStack>>, IPointerClick
 {
     const int Columns = 5;
@@ -19,7 +19,7 @@ public sealed class SuccessBuyScreen : UIScreen, IRewardScreen, IScreenSetup<IEn
         Children = [_glow, _awardsList];
     }
 
-    /// <summary>The same things come together.</summary>
+    /// <summary>Sets the items to show. Equal ones are combined.</summary>
     public Task Setup(IEnumerable<ItemStack> data)
     {
         _awardsList.SetData(data.Group());

@@ -6,23 +6,24 @@ using Corvane.Modules;
 
 namespace Corvane.Spending;
 
-// The player moves what stands on the farm, puts it away, or gives something new its place.
+// Lets the player place objects on the farm, move them or put them away.
 public static partial class UserGlobal
 {
     static readonly Lkey DecorRemoveConfirm = "Are you sure you want to remove this decoration?";
     static readonly Lkey DecorMoveToInventoryConfirm = "The decoration is in storage now. You can find it in the shop.";
 
-    /// <summary>The player has been told where decorations go.</summary>
+    /// <summary>Whether the player has already been told where decorations go when they are put away.</summary>
     static bool s_isViewedMoveWarning;
 
-    /// <returns>Null when they changed their mind.</returns>
+    /// <summary>Lets the player choose a position for an object on the farm. Nothing is saved yet.</summary>
+    /// <returns>The player's decision, or null if the player has cancelled.</returns>
     public static Task<EntityPositionUpdate?> EditEntity(PlayerEntityBehaviour entity, EditEntityTool.Data data) => MainScreen.Instance!.EditEntity(entity, data);
 
     public static void StopEdit() => MainScreen.Instance?.StopEdit();
 
-    /// <summary>Lets the player move something on the farm, or put it away. Whatever comes between, it ends where the profile has it.</summary>
-    /// <param name="entity">What it is.</param>
-    /// <param name="startGesture">The player is pressing it, and may go on.</param>
+    /// <summary>Lets the player move an object on the farm or put it away, and saves the result. If that fails, the object returns to its saved position.</summary>
+    /// <param name="entity">The object.</param>
+    /// <param name="startGesture">Whether the player is already pressing the object and can drag it without a new press.</param>
     public static async Task EditEntityFull(PlayerEntityBehaviour entity, bool startGesture = true)
     {
         using var busy = entity.Lock();
@@ -35,7 +36,7 @@ public static partial class UserGlobal
                 await new PlayerMap.EditEntityRequest { id = entity.SceneId, x = update.x, y = update.y, flip = update.flip, grass = update.grass ?? [] };
                 return;
             }
-            // It stands in its place again while the player is asked.
+            // The object returns to its saved position while the player answers the question.
             entity.ResetToProfile();
             if (update is { destroy: true })
                 await DestroyEntityAction(entity);
@@ -49,7 +50,8 @@ public static partial class UserGlobal
         }
     }
 
-    /// <returns>Whether it is gone.</returns>
+    /// <summary>Removes an object from the farm if the player confirms it.</summary>
+    /// <returns>Whether the object was removed.</returns>
     public static async Task<bool> DestroyEntityAction(PlayerEntityBehaviour entity)
     {
         if (await MessageBoxPopup.ShowYesNo(DecorRemoveConfirm) != MessageBoxPopup.ButtonIds.Ok)
@@ -61,8 +63,8 @@ public static partial class UserGlobal
         return true;
     }
 
-    /// <summary>A decoration flies into the shop, where it can be had again for nothing.</summary>
-    /// <returns>Whether it is gone.</returns>
+    /// <summary>Puts an object from the farm into storage. The player can take it out again for free in the shop.</summary>
+    /// <returns>Always true.</returns>
     public static async Task<bool> MoveToInventoryAction(PlayerEntityBehaviour entity)
     {
         using (ScreenController.LockScreen())
@@ -80,7 +82,7 @@ public static partial class UserGlobal
         return true;
     }
 
-    /// <summary>Tells where a decoration is now. A click leads there.</summary>
+    /// <summary>Tells the player that a decoration is in storage now. A click on the tooltip opens the shop at the right page.</summary>
     public static void ShowDecorWarningTooltip(PlayerEntityData entityData)
     {
         if (MainScreen.Instance is not { } main)

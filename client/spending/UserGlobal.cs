@@ -9,14 +9,18 @@ using Corvane.Modules;
 namespace Corvane.Spending;
 
 /// <summary>
-/// Asked before anything is spent: <c>if (await UserGlobal.EnsureEnough(cost, LocationType.Farm)) …</c>. What is missing is
-/// offered to the player, and the answer tells whether the action may go on.
+/// Checks whether the player can and wants to pay: <c>if (await UserGlobal.EnsureEnough(cost, LocationType.Farm)) …</c>. Call it
+/// before anything is spent. It offers the player to buy what is missing.
 /// </summary>
-/// <remarks>Locations are where the player is, for the statistics. A timeout is when that which is paid for comes by itself.</remarks>
+/// <remarks>
+/// The parameter <c>location</c> tells the analytics where the player is. From <c>timeout</c> on, paying is pointless, for example because a
+/// recipe is ready anyway.
+/// </remarks>
 public static partial class UserGlobal
 {
-    /// <param name="items">Null costs nothing.</param>
-    /// <param name="needConfirm">Players who want that are asked before cash is spent.</param>
+    /// <summary>Returns whether the player has everything that something costs and agrees to pay. Offers to buy what is missing.</summary>
+    /// <param name="items">The cost. Null if it is free.</param>
+    /// <param name="needConfirm">Whether to ask before diamonds are spent. Players can turn this question off in the settings.</param>
     public static Task<bool> EnsureEnough(IEnumerable<ItemStack>? items, LocationType? location, Timestamp timeout = default, bool needConfirm = true, SpeedupType speedupType = SpeedupType.Default)
     {
         ItemStack[] cost = [.. items ?? []];
@@ -28,34 +32,34 @@ public static partial class UserGlobal
     public static Task<bool> EnsureEnough(ItemStack item, LocationType? location, Timestamp timeout = default, bool needConfirm = true, SpeedupType speedupType = SpeedupType.Default) =>
         EnsureEnough([item], location, timeout, needConfirm, speedupType);
 
-    /// <summary>Offers what is missing.</summary>
-    /// <param name="withInventory">The stacks are a whole cost; else they are what is missing of it.</param>
+    /// <summary>Offers the player to buy what is missing. Returns whether the player has everything afterwards.</summary>
+    /// <param name="withInventory">True if the stacks are the complete cost, false if they are only the missing part.</param>
     public static async Task<bool> ConfirmSpend(IEnumerable<ItemStack> items, bool withInventory, LocationType? location, Timestamp timeout = default, SpeedupType speedupType = SpeedupType.Default)
     {
         ItemStack[] cost = [.. items];
         if (cost.All(stack => stack.item == GlobalConfigs.Instance.items.grass))
         {
-            // It can't be bought, but it grows in front of the house.
+            // Grass can't be bought, but the tutorial shows where it grows.
             GameSceneGrass.Get()?.ShowGrassTutorial().Forget();
             return false;
         }
-        // Nobody sells it.
+        // Golden feed isn't for sale.
         if (cost.All(stack => stack.specialItem is { } special && special == GlobalConfigs.Instance.items.goldenFeed))
             return false;
         ItemStack[] things = [.. cost.Where(stack => !stack.IsCurrency(CurrencyType.Cash) && !stack.IsCurrency(CurrencyType.Money))];
         var found = things.ToLookup(stack => stack.stackType is StackType.ExpeditionItem or StackType.ExpeditionCommonItem);
-        // What the way yields can't be had here. Only when it is all there, the rest is worth buying.
+        // Items from an expedition aren't for sale. If any of them is missing, buying the others would be useless.
         if (!withInventory && found[true].Any() || !Inventory.InstanceReadonly.Enough(found[true]))
             return await ExpeditionResourcesPopup.Show(new(found[true]));
         things = [.. found[false]];
-        // Whoever lacks coins has to earn them first, and would have bought the things in vain.
+        // Coins come first: they can't be bought here, and without them, the player would buy the items in vain.
         return await EnsureEnoughMoney(Sum(cost, CurrencyType.Money), withInventory, location, timeout)
             && await NotEnoughResourcesPopup.Show(new(things, withInventory, location, timeout))
             && await EnsureEnoughCash(Sum(cost, CurrencyType.Cash), withInventory, location, timeout, speedupType: speedupType);
     }
 
-    /// <summary>Who lacks cash is shown the way to it, and has to begin anew.</summary>
-    /// <param name="isSpeedup">The price is for the time until then, and falls. Else something is bought that is of no use later.</param>
+    /// <summary>Returns whether the player has enough diamonds and agrees to spend them. If diamonds are missing, shows the way to the bank.</summary>
+    /// <param name="isSpeedup">True if the player pays to end a waiting time, so that the price falls. False if the player buys something that is useless after the timeout.</param>
     public static async Task<bool> EnsureEnoughCash(int cash, bool withInventory, LocationType? location, Timestamp timeout = default, bool isSpeedup = true, SpeedupType speedupType = SpeedupType.Default)
     {
         if ((withInventory ? Inventory.InstanceReadonly.cash : 0) >= cash)
@@ -64,7 +68,7 @@ public static partial class UserGlobal
         return false;
     }
 
-    /// <inheritdoc cref="EnsureEnoughCash"/>
+    /// <summary>Returns whether the player has enough coins. If not, shows the way to the bank.</summary>
     public static async Task<bool> EnsureEnoughMoney(int money, bool withInventory, LocationType? location, Timestamp timeout = default)
     {
         if ((withInventory ? Inventory.InstanceReadonly.money : 0) >= money)
@@ -73,7 +77,7 @@ public static partial class UserGlobal
         return false;
     }
 
-    /// <summary>Goods that don't fit lead to a larger barn. The player then has to begin anew.</summary>
+    /// <summary>Returns whether the items fit into the barn. If not, offers to enlarge it, but still returns false.</summary>
     public static async Task<bool> EnsureEnoughStorageSpace(IEnumerable<ItemStack>? items, LocationType location)
     {
         if (items == null || Inventory.InstanceReadonly.EnoughStorageLimit(items))
@@ -91,15 +95,15 @@ public static partial class UserGlobal
         return false;
     }
 
-    /// <summary>Players who want that are asked before diamonds are spent.</summary>
+    /// <summary>Asks the player before diamonds are spent, unless the player has turned this off. Returns whether the diamonds may be spent.</summary>
     /// <inheritdoc cref="EnsureEnoughCash"/>
     public static async Task<bool> ConfirmCashSpend(int cash, Timestamp timeout = default, bool isSpeedup = true, SpeedupType speedupType = SpeedupType.Default) =>
         !Status.InstanceReadonly.cashSpendConfirm || cash < 1
             || await ScreenController.Screen<ApprovePurchaseScreen>().Show(new ApprovePurchaseScreen.CashSpendData(cash, timeout, isSpeedup, speedupType)).WaitForResult<ApprovePurchaseScreen, bool>();
 
-    /// <summary>Sends the request if the player can and wants to pay for it.</summary>
-    /// <param name="onRequestReady">The last chance to change the request.</param>
-    /// <returns>Whether it was sent.</returns>
+    /// <summary>Sends a request if the player can and wants to pay for it.</summary>
+    /// <param name="onRequestReady">Called immediately before the request is sent. Can still change the request.</param>
+    /// <returns>Whether the request was sent.</returns>
     public static async Task<bool> SendRequestIfEnough(
         IEnumerable<ItemStack> items, RequestBase request, LocationType? location, Timestamp timeout = default, bool needConfirm = true, SpeedupType speedupType = SpeedupType.Default, Action? onRequestReady = null)
     {
@@ -112,7 +116,7 @@ public static partial class UserGlobal
         return true;
     }
 
-    /// <summary>The same for a price in cash. That of a speed-up is read once more, since it may have fallen meanwhile.</summary>
+    /// <summary>Sends a request that costs diamonds if the player can and wants to pay. If it ends a waiting time, its price is updated first.</summary>
     public static Task<bool> SendRequestIfEnough(
         int cash, RequestBase request, LocationType? location, Timestamp timeout = default, bool needConfirm = true, SpeedupType speedupType = SpeedupType.Default) =>
         SendRequestIfEnough([ItemStack.Cash(cash)], request, location, timeout, needConfirm, speedupType, () =>
@@ -121,7 +125,7 @@ public static partial class UserGlobal
                 speedup.Cash = SharedUtils.GetSpeedupCashCost(timeout, speedupType);
         });
 
-    /// <summary>The same for a request that answers something. Null: it wasn't sent.</summary>
+    /// <summary>Sends a request if the player can and wants to pay for it. Returns the response, or null if the request wasn't sent.</summary>
     public static async Task<T?> SendRequestIfEnough<T>(
         IEnumerable<ItemStack> items, RequestBase<T> request, LocationType? location, Timestamp timeout = default, bool needConfirm = true, SpeedupType speedupType = SpeedupType.Default, Action? onRequestReady = null) where T : Response
     {
@@ -133,7 +137,7 @@ public static partial class UserGlobal
         return await request;
     }
 
-    /// <summary>For a step of an expedition. Who lacks energy is offered some at its counter, and has to begin anew.</summary>
+    /// <summary>Returns whether the player has enough energy for a step of an expedition. If not, offers to buy some, but still returns false.</summary>
     public static bool EnsureHaveEnergy(int neededEnergy)
     {
         if (Inventory.InstanceReadonly.expeditionEnergy >= neededEnergy)

@@ -5,7 +5,8 @@ using Corvane.Services;
 
 namespace Corvane.Gui.Spending;
 
-/// <summary>All that an offer of the bank holds, and what it is good for. It answers how a purchase ended that was begun here.</summary>
+/// <summary>Shows everything that an offer of the bank contains, and what it is useful for.</summary>
+/// <remarks>The player can buy the offer here. The result is that of the purchase, or null if there was none.</remarks>
 public sealed class BankOfferInfoPopUp : UIScreen<PurchaseResult?>, IScreenSetup<BankOfferPromoData>
 {
     const float Width = 1000, Edge = 36, Gap = 22, ButtonRoom = 176;
@@ -62,7 +63,7 @@ public sealed class BankOfferInfoPopUp : UIScreen<PurchaseResult?>, IScreenSetup
 
     static bool IsMoney(ItemStack part) => part.IsCurrency(CurrencyType.Cash) || part.IsCurrency(CurrencyType.Money);
 
-    /// <summary>Things of one kind, and a sentence about them.</summary>
+    /// <summary>A group of similar items, with a sentence about them.</summary>
     sealed class Section : UIComponent
     {
         const int Columns = 6;

@@ -4,17 +4,17 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Spending;
 
-/// <summary>Several things together for less, as long as the trader who brings them is in town.</summary>
+/// <summary>A card of the bank for a special offer: several items at a lower price, for a limited time.</summary>
 public sealed class BankOfferPackage : UIComponent
 {
     public const float Width = 445;
 
-    /// <summary>Of the things below the first.</summary>
+    /// <summary>The highest number of items that are shown below the first one.</summary>
     const int MostThings = 3;
 
-    /// <param name="offer">What it sells.</param>
-    /// <param name="buy">Called by its button.</param>
-    /// <param name="explain">Called by the sign that tells all that is in it.</param>
+    /// <param name="offer">The offer.</param>
+    /// <param name="buy">Called when the player clicks the price.</param>
+    /// <param name="explain">Called when the player clicks the info button.</param>
     public BankOfferPackage(BankOfferPromoBehaviour offer, Func<BankOfferPromoBehaviour, Task> buy, Func<BankOfferPromoBehaviour, Task> explain)
     {
         var data = Data = offer.Data;
@@ -50,7 +50,7 @@ public sealed class BankOfferPackage : UIComponent
             this.Add(CreateThing(things[i]).At(24 + (i - 1) * 134, 500, 126, 128));
         BuyButton = BankPackage.CreateBuyButton(data.productId, 46, () => buy(offer));
         this.Add(BuyButton.At(24, 640, Width - 48, 92));
-        // The season has a screen of its own, and a sum of money needs no words.
+        // The season pass is explained on a screen of its own, and coins and diamonds need no explanation.
         if (data is SeasonPassBankOfferPromoData || !things.Any(part => part.item.IsAnyItem))
             return;
         InfoButton = new(Tone.Sky, "info", 30) { Clicked = () => explain(offer).Forget() };
@@ -61,10 +61,10 @@ public sealed class BankOfferPackage : UIComponent
 
     public BlockButton BuyButton { get; }
 
-    /// <summary>None where there is nothing to explain.</summary>
+    /// <summary>Shows everything that the offer contains. Null if there is nothing to explain.</summary>
     public RoundButton? InfoButton { get; }
 
-    /// <summary>A picture of its own, in place of who sells it.</summary>
+    /// <summary>Covers the picture of the seller with the offer's own picture, once that has loaded.</summary>
     static async Task ShowPoster(BankOfferPromoBehaviour offer, Panel stage)
     {
         var pictures = await offer.PreloadPromoAssets();
@@ -72,7 +72,7 @@ public sealed class BankOfferPackage : UIComponent
             stage.Add(new Picture { Texture = pictures.Get<Bitmap>(offer.Data.poster), TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } });
     }
 
-    /// <summary>With what the price usually buys.</summary>
+    /// <summary>Shows the first item with its amount. If the offer contains more than usual for this price, the usual amount is crossed out beside it.</summary>
     void AddFirst(ItemStackPromo part)
     {
         var well = Well();

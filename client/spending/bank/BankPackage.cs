@@ -3,16 +3,16 @@ using Corvane.Services;
 
 namespace Corvane.Gui.Spending;
 
-/// <summary>An amount of diamonds or coins: the more, the larger what they come in.</summary>
+/// <summary>A card of the bank for an amount of diamonds or coins.</summary>
 public sealed class BankPackage : UIComponent
 {
     public const float Height = 368;
 
     static readonly Lkey InProcess = "One moment...";
 
-    /// <param name="data">What it sells.</param>
-    /// <param name="rank">How many cheaper ones there are.</param>
-    /// <param name="buy">Called by its button.</param>
+    /// <param name="data">The package.</param>
+    /// <param name="rank">The number of cheaper packages. Determines the picture.</param>
+    /// <param name="buy">Called when the player clicks the price.</param>
     public BankPackage(BankPackageData data, int rank, Func<BankPackageData, Task> buy)
     {
         bool isCash = data.BankType == BankType.Cash;
@@ -27,10 +27,10 @@ public sealed class BankPackage : UIComponent
 
     public BlockButton BuyButton { get; }
 
-    /// <summary>With the price in the store. It says so while the store is busy.</summary>
-    /// <param name="productId">The store's name of the product. <see cref="SetPackageCost"/> gives it another one.</param>
-    /// <param name="size">Of its letters.</param>
-    /// <param name="buy">Asks the store.</param>
+    /// <summary>Creates a button with the store's price for a product. While the store is busy, the button says so.</summary>
+    /// <param name="productId">The product's ID in the store. <see cref="SetPackageCost"/> can change it later.</param>
+    /// <param name="size">The font size.</param>
+    /// <param name="buy">Starts the purchase.</param>
     internal static BlockButton CreateBuyButton(string productId, float size, Func<Task> buy)
     {
         var button = new BlockButton(Tone.Honey, "", 22) { FontSize = size, IgnoresDoubleClicks = true };
@@ -42,13 +42,13 @@ public sealed class BankPackage : UIComponent
         {
             button.Localized(InProcess);
             await buy();
-            // The store couldn't even begin.
+            // The purchase could not be started, so the button shows the price again.
             if (!IAPManager.Instance.IsPurchaseInProgress)
                 button.Alive()?.Object.Get<PackageCostUpdater>()!.UpdateView();
         }
     }
 
-    /// <summary>Lets a text tell what the store asks for a product.</summary>
+    /// <summary>Shows the store's price for a product in a text, and keeps it up to date.</summary>
     internal static void SetPackageCost<T>(T text, string productId) where T : Component, ITextControl =>
         text.Object.GetOrAdd<PackageCostUpdater>().SetPackage(productId, price => text.Text = price);
 }

@@ -6,15 +6,15 @@ using Corvane.Services;
 
 namespace Corvane.Gui.Spending;
 
-/// <summary>Diamonds or coins for real money. Offers stand before the packages; what doesn't fit comes after a click.</summary>
+/// <summary>Sells diamonds or coins for real money. Special offers come before the packages. If not everything fits, a button shows the rest.</summary>
 public sealed class BankScreen : StallScreen<PurchaseResult?>, IScreenSetup<BankScreen.Data>, IScreenSetup<BankType>
 {
     const float Gap = 22, Left = 24, Width = 1632, Widest = 400, Narrowest = 306;
 
-    /// <summary>Cards that fit beside no offer, one and two.</summary>
+    /// <summary>The number of cards for packages that fit beside no offer, one offer and two offers.</summary>
     static readonly int[] MaxProducts = [8, 6, 4];
 
-    /// <summary>Who has paid so much, in dollars, is shown larger offers.</summary>
+    /// <summary>The total amount that players must have spent to be shown larger offers, in dollars.</summary>
     const float GenerousLtv = 10;
 
     static readonly Lkey Diamonds = "Diamonds";
@@ -31,32 +31,33 @@ public sealed class BankScreen : StallScreen<PurchaseResult?>, IScreenSetup<Bank
     {
         _scroll.Content = _cards.Rect;
         Content.Add(_scroll);
-        // Whoever buys there is done here, too.
+        // The bank also closes when the player has bought something through this link.
         Sale = new() { Decided = Close, Rect = { Anchor = Anchor.TopLeft with { Pivot = new(.5f) }, Position = new(70, 10) } };
         Window.Add(Sale);
-        // Both lie in the same place: only that of the open bank is seen.
+        // Both counters have the same position, because only that of the currency on sale is visible.
         foreach (var counter in Purse)
             (counter.Bank, counter.Rect.Position) = (BankType.None, new(-32, -12));
         this.SubscribeToOffers(DropEnded);
     }
 
-    /// <param name="bankType">What is sold.</param>
-    /// <param name="location">Where the player comes from.</param>
+    /// <summary>Determines what the bank sells.</summary>
+    /// <param name="bankType">The currency on sale.</param>
+    /// <param name="location">Where the player has opened the bank, for analytics.</param>
     public sealed record Data(BankType bankType, LocationType? location = null);
 
     public override ScreenType screenType => ScreenType.Bank;
 
-    /// <summary>What is sold.</summary>
+    /// <summary>The currency on sale.</summary>
     public BankType BankType => _data.bankType;
 
     public IEnumerable<BankPackage> Packages => [.. _cards.Object.AllBelow<BankPackage>()];
 
     public IEnumerable<BankOfferPackage> Offers => [.. _cards.Object.AllBelow<BankOfferPackage>()];
 
-    /// <summary>Leads to the same for less, on some days.</summary>
+    /// <summary>Opens a discount for the same currency. Hidden if there is none.</summary>
     public OfferLink Sale { get; }
 
-    /// <summary>Shows what didn't fit. Null when all is seen.</summary>
+    /// <summary>Shows the offers and packages that didn't fit. Null if all of them are visible.</summary>
     public BlockButton? MoreOffers { get; private set; }
 
     public Task Setup(BankType bankType) => Setup(new Data(bankType));
@@ -79,10 +80,10 @@ public sealed class BankScreen : StallScreen<PurchaseResult?>, IScreenSetup<Bank
         return base.OnOpen();
     }
 
-    /// <summary>At most two offers are shown at first.</summary>
-    /// <param name="offers">In the order of <see cref="InOrder"/>.</param>
-    /// <param name="bank">Where.</param>
-    /// <param name="ltv">What the player has paid so far, in dollars.</param>
+    /// <summary>Returns the offers that the bank shows at first. These are at most two.</summary>
+    /// <param name="offers">All offers, sorted by <see cref="InOrder"/>.</param>
+    /// <param name="bank">The currency on sale.</param>
+    /// <param name="ltv">The total amount that the player has spent so far, in dollars.</param>
     internal static BankOfferPromoData[] Choose(IEnumerable<BankOfferPromoData> offers, BankType bank, float ltv)
     {
         var barn = offers.FirstOrDefault(offer => offer is BankBarnOfferPromoData);
@@ -95,7 +96,7 @@ public sealed class BankScreen : StallScreen<PurchaseResult?>, IScreenSetup<Bank
         return bank == BankType.Cash && barn != null ? [.. regular.Take(1), barn] : [.. regular.Take(2)];
     }
 
-    /// <summary>Those of the season first, then from the cheapest on.</summary>
+    /// <summary>Sorts offers by price, the cheapest first. Offers of the season come before all others.</summary>
     internal static IEnumerable<T> InOrder<T>(IEnumerable<T> offers, Func<T, BankOfferPromoData> getData) =>
         offers.OrderByDescending(offer => getData(offer) is SeasonPassBankOfferPromoData).ThenBy(offer => getData(offer).costInUSD);
 
@@ -121,7 +122,7 @@ public sealed class BankScreen : StallScreen<PurchaseResult?>, IScreenSetup<Bank
         ViewedOffers.SetViewed(_data.bankType);
     }
 
-    /// <summary>Two rows of packages; an offer is as high as both.</summary>
+    /// <summary>Creates the cards. Packages form two rows, and an offer is as high as both rows.</summary>
     void Show(BankOfferPromoBehaviour[] offers, BankPackageData[] packages, bool hasMore)
     {
         _cards.Object.DestroyChildren();
@@ -142,7 +143,7 @@ public sealed class BankScreen : StallScreen<PurchaseResult?>, IScreenSetup<Bank
         MoreOffers = null;
         if (hasMore)
             Place(CreateMore(), packages.Length);
-        // Their stickers lie over the neighbours.
+        // Offers are added last, because their labels stick out over the neighbouring cards.
         for (int i = 0; i < offers.Length; i++)
             _cards.Add(new BankOfferPackage(offers[i], offer => offer.BuyProduct(this), ShowInfo).At(first + i * (BankOfferPackage.Width + Gap), 4));
     }
@@ -161,7 +162,7 @@ public sealed class BankScreen : StallScreen<PurchaseResult?>, IScreenSetup<Bank
         return new() { With = [new ShapeImage { Shape = new PlateShape(Palette.Butter, 26) { Line = (Palette.Crust, 4), IsDashed = true }, TakesPointers = false }], Children = [chest, MoreOffers] };
     }
 
-    /// <summary>Whoever buys there is done here, too.</summary>
+    /// <summary>Opens the details of an offer. If the player buys it there, closes the bank.</summary>
     async Task ShowInfo(BankOfferPromoBehaviour offer)
     {
         if (await ScreenController.Screen<BankOfferInfoPopUp>().Show(offer.Data).WaitForResult<BankOfferInfoPopUp, PurchaseResult?>() is not { } answer)
@@ -170,6 +171,6 @@ public sealed class BankScreen : StallScreen<PurchaseResult?>, IScreenSetup<Bank
         Close();
     }
 
-    /// <summary>The bank closes when that is paid.</summary>
+    /// <summary>Starts a purchase. The bank closes when it has ended.</summary>
     Task Buy(ItemId id) => IAPManager.Instance.BuyProductId(id, this, _data.bankType);
 }

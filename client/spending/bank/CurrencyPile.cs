@@ -2,10 +2,10 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Spending;
 
-/// <summary>Coins or diamonds: the more, the larger what they come in.</summary>
+/// <summary>A picture of coins or diamonds. For larger packages of the bank, it shows sacks, crates and chests.</summary>
 public sealed class CurrencyPile : UIComponent
 {
-    /// <summary>What lies there, by rank: name, place from its middle, size, turn in degrees.</summary>
+    /// <summary>The parts of each picture, for the smallest package first: end of the icon's name, offset from the centre, size, and angle in degrees.</summary>
     static readonly (string Icon, float X, float Y, float Size, float Turn)[][] Piles =
     [
         [("", -34, -6, 96, 12), ("", 36, -14, 108, -8)],
@@ -16,8 +16,8 @@ public sealed class CurrencyPile : UIComponent
         [("Sack", -108, 18, 138, 6), ("Crate", 108, 12, 140, 0), ("Chest", 0, 18, 222, 0), ("", -50, 32, 84, 14), ("", 50, 32, 84, -14), ("", 0, 48, 104, 0), ("ChestFront", 0, 18, 222, 0), ("", -112, -54, 72, 10), ("", 104, -56, 78, -10), ("", 66, -66, 64, 8)],
     ];
 
-    /// <param name="currency">Of which it is.</param>
-    /// <param name="rank">How many packages of the bank are smaller.</param>
+    /// <param name="currency">The currency.</param>
+    /// <param name="rank">The number of smaller packages in the bank.</param>
     public CurrencyPile(CurrencyType currency, int rank)
     {
         bool isCash = currency == CurrencyType.Cash;

@@ -2,24 +2,24 @@ using Corvane.Services;
 
 namespace Corvane.Gui.Spending;
 
-/// <summary>Tells what the store asks for a product, and follows when the store learns it.</summary>
+/// <summary>Shows the store's price for a product, and updates it when the store has loaded its prices.</summary>
 sealed class PackageCostUpdater : Component
 {
-    /// <summary>While the store doesn't know it.</summary>
+    /// <summary>The text while the price isn't known.</summary>
     const string Unknown = "???";
 
     string _productId = "", _price = Unknown;
     Action<string>? _show;
 
-    /// <param name="productId">The store's name of it.</param>
-    /// <param name="show">Gets the price.</param>
+    /// <param name="productId">The product's ID in the store.</param>
+    /// <param name="show">Called with the price, now and when it changes.</param>
     public void SetPackage(string productId, Action<string> show)
     {
         (_productId, _show, _price) = (productId, show, Unknown);
         UpdateView();
     }
 
-    /// <summary>What a store has once said holds until another one knows better.</summary>
+    /// <summary>Shows the price. If the store doesn't know it at the moment, the last known price stays.</summary>
     public void UpdateView()
     {
         _price = IAPManager.Instance.GetProduct(_productId)?.LocalizedPriceString ?? _price;
@@ -29,11 +29,11 @@ sealed class PackageCostUpdater : Component
     protected override void OnEnable()
     {
         OwnWhileEnabled(EventManager.Instance.AddHandler<IAPManager.InitializeChanged>(_ => UpdateFromStore()));
-        // A button that was clicked while something else was being bought still says that the store is busy.
+        // After a purchase, buttons that say that the store is busy must show their price again.
         OwnWhileEnabled(EventManager.Instance.AddHandler<IAPManager.PurchaseChanged>(_ => UpdateFromStore()));
     }
 
-    /// <summary>A store that can't start is tried again whenever somebody asks for a price, so its failure mustn't lead to the next question.</summary>
+    /// <summary>Shows the price if the store is ready. Otherwise, asking for it would start the store again, and each failure would lead to the next attempt.</summary>
     void UpdateFromStore()
     {
         if (IAPManager.Instance is { IsInitialized: true, IsPurchaseInProgress: false })

@@ -3,15 +3,15 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Spending;
 
-/// <summary>What something costs, on the button that pays for it.</summary>
+/// <summary>Shows costs on the buttons that pay for them.</summary>
 public static class CostExtensions
 {
-    /// <summary>The button is pale while something is missing. It can be pressed all the same, and leads to that.</summary>
+    /// <summary>Sets the button's colour. It is pale if the player lacks something, but a click still works and offers what is missing.</summary>
     public static void SetToneFor(this BlockButton button, IReadOnlyCollection<ItemStack> cost) =>
         button.Tone = !Inventory.InstanceReadonly.Enough(cost) ? Tone.Milk : cost.Any(stack => stack.IsCurrency(CurrencyType.Cash)) ? Tone.Plum : Tone.Leaf;
 
-    /// <summary>Shows the coins or diamonds, red if the player has fewer.</summary>
-    /// <returns>What else it costs, to be shown beside it.</returns>
+    /// <summary>Shows the price in coins or diamonds on the button. It is red if the player has less.</summary>
+    /// <returns>The rest of the cost, which the caller must show beside the button.</returns>
     public static ItemStack[] ShowCost(this BlockButton button, IReadOnlyCollection<ItemStack> cost)
     {
         button.SetToneFor(cost);

@@ -3,14 +3,14 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Spending;
 
-/// <summary>A cost of any kind on the button that pays for it.</summary>
+/// <summary>Shows a complete cost on the button that pays for it, not only coins or diamonds.</summary>
 public sealed class CostList
 {
     readonly BlockButton _button;
     readonly ItemStackList _cost;
 
-    /// <param name="button">Has nothing else on it.</param>
-    /// <param name="size">Of the pictures.</param>
+    /// <param name="button">The button, which must be empty.</param>
+    /// <param name="size">The size of the icons, in UI units.</param>
     public CostList(BlockButton button, float size = 46)
     {
         _button = button;
@@ -18,7 +18,7 @@ public sealed class CostList
         button.Put(_cost.container);
     }
 
-    /// <summary>A price that is too high is red.</summary>
+    /// <summary>Sets the cost. Amounts that the player doesn't have are red.</summary>
     public void SetData(IReadOnlyCollection<ItemStack> cost)
     {
         var wallet = Inventory.InstanceReadonly;

@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Spending;
 
-/// <summary>All of the stack is missing.</summary>
+/// <summary>A needed item whose whole amount is missing, whatever the player has.</summary>
 public class DefaultNeedItemResource(ItemStack item) : INeedItemResource
 {
     public ItemStack Stack => item;
@@ -31,9 +31,9 @@ public class DefaultNeedItemResource(ItemStack item) : INeedItemResource
     }
 }
 
-/// <summary>What the player owns isn't missing.</summary>
+/// <summary>A needed item of which the player may already have some.</summary>
 public sealed class NeedItemWithInventoryResource(ItemStack item) : DefaultNeedItemResource(item)
 {
-    /// <summary>Not above 0 when there is enough.</summary>
+    /// <summary>The missing amount. Zero or negative if the player has enough.</summary>
     public override int Missing => Bought ? 0 : Stack.amount - Inventory.InstanceReadonly.Count(Stack);
 }

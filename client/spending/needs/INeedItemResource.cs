@@ -1,22 +1,22 @@
 
 namespace Corvane.Gui.Spending;
 
-/// <summary>Something that is needed, and can be bought as far as it is missing.</summary>
+/// <summary>An item that the player needs. The missing amount can be bought.</summary>
 public interface INeedItemResource
 {
-    /// <summary>All that is needed.</summary>
+    /// <summary>The item with the whole amount that is needed.</summary>
     ItemStack Stack { get; }
 
     ItemStack MissingStack { get; }
 
     int Missing { get; }
 
-    /// <summary>A purchase was sent: nothing is missing any more, also before the wallet knows.</summary>
+    /// <summary>Whether the missing amount was bought. This is true as soon as the purchase is sent, so nothing counts as missing any more.</summary>
     bool Bought { get; set; }
 
-    /// <summary>Buys what is missing for cash. The caller has made sure that there is enough of it.</summary>
+    /// <summary>Buys the missing amount for diamonds. The caller must have checked that the player has enough diamonds.</summary>
     Task Buy(LocationType? location);
 
-    /// <summary>Of what is missing.</summary>
+    /// <summary>Returns the price of the missing amount, in diamonds.</summary>
     int GetCashCost();
 }

@@ -1,9 +1,9 @@
 
 namespace Corvane.Gui.Spending;
 
-/// <summary>A screen whose rows can be bought one by one.</summary>
+/// <summary>A screen that lists missing items. The player can buy them one by one.</summary>
 public interface INeedResourceScreen
 {
-    /// <summary>Where the player was when something turned out to be missing.</summary>
+    /// <summary>Where the player was when the items turned out to be missing, for analytics.</summary>
     LocationType? Location { get; }
 }

@@ -10,27 +10,27 @@ using Corvane.World;
 
 namespace Corvane.Spending;
 
-/// <summary>Leads the player to where something comes from.</summary>
+/// <summary>Takes the player to the place where an item comes from.</summary>
 public static class ItemFinderUtils
 {
     [Flags]
     public enum SearchFilter
     {
-        /// <summary>What is sold for a while.</summary>
+        /// <summary>Offers that are available for a limited time.</summary>
         Offers = 1,
 
-        /// <summary>Awards of the season that can be taken now.</summary>
+        /// <summary>Awards of the season that the player can collect now.</summary>
         SeasonPassAvailableAwards = 2,
         SeasonPassLockedAwards = 4,
         Buildings = 8,
         Everywhere = Offers | SeasonPassAvailableAwards | SeasonPassLockedAwards | Buildings,
     }
 
-    /// <summary>The nearest of all ways: what waits to be taken, then what is sold, then what takes work.</summary>
-    /// <param name="stack">What is missing.</param>
-    /// <param name="source">The screen that leads there.</param>
-    /// <param name="filter">Where to look.</param>
-    /// <param name="needTap">At a building, also does there what a tap would do.</param>
+    /// <summary>Takes the player to the quickest source of an item: an award that is ready, an offer or a building, in this order.</summary>
+    /// <param name="stack">The item that the player lacks.</param>
+    /// <param name="source">The type of the screen from which the player comes.</param>
+    /// <param name="filter">The sources to consider.</param>
+    /// <param name="needTap">Whether to open the building as if the player had clicked it.</param>
     public static async Task ShowItemStackAvailableSource(ItemStack stack, ScreenType source, SearchFilter filter, bool needTap)
     {
         if (!stack.exists)
@@ -72,28 +72,28 @@ public static class ItemFinderUtils
             await ShowBuilding(stack, needTap);
     }
 
-    /// <summary>There is somewhere to lead the player to.</summary>
+    /// <summary>Returns whether there is a source of this item to which the player can be taken.</summary>
     public static bool HasSource(ItemStack stack) => GetOffers(stack).Any() || Origins.Of(stack) != null
         || SeasonPass.InstanceReadonly is { IsActiveNotCompleted: true, progress: { } season } && (Find(season.GetAvailableAwards(), stack) ?? Find(season.GetLockedAwards(), stack)) != null;
 
-    /// <summary>Those that sell it now, from the oldest on. Some of the season's are only shown by its own screens.</summary>
+    /// <summary>Returns the running offers that contain this item. The oldest comes first. Some of them have no icon on the main screen.</summary>
     public static IEnumerable<PromoBehaviour> GetOffers(ItemStack stack) => PromoSystem.GetActivePromos(PromoLocationType.Home).Where(promo =>
         promo.Data is PurchasePromoData { DryRun: false } offer && promo.Progress is { IsUnneeded: false, IsCooldown: false } && offer.EnumerateAwards().Any(stack.EqualsType));
 
-    /// <summary>Leads to where it comes from.</summary>
-    /// <param name="needTap">Also does there what a tap would do.</param>
+    /// <summary>Takes the player to the place where the item comes from. Does nothing if there is none.</summary>
+    /// <param name="needTap">Whether to open the place as if the player had clicked it.</param>
     public static Task ShowBuilding(ItemStack stack, bool needTap) => Origins.Of(stack)?.Show(stack, needTap) ?? Task.CompletedTask;
 
     /// <inheritdoc cref="ShowBuilding(ItemStack, bool)"/>
     public static Task ShowBuilding(ItemData item, bool needTap) => ShowBuilding(ItemStack.Item(item, 1), needTap);
 
-    /// <summary>Any place where things are made in that way.</summary>
+    /// <summary>Takes the player to a place with this kind of production, such as a field.</summary>
     /// <inheritdoc cref="ShowBuilding(ItemStack, bool)"/>
     public static Task ShowBuilding(ItemSource? source, bool needTap) => Origins.Of(source)?.Show(ItemStack.None, needTap) ?? Task.CompletedTask;
 
-    /// <summary>One that the player doesn't have yet is shown in the shop.</summary>
-    /// <param name="building">None shows nothing.</param>
-    /// <param name="sought">What the player wants to make there.</param>
+    /// <summary>Takes the player to a building on the farm. If the player doesn't have it yet, shows it in the shop.</summary>
+    /// <param name="building">The building. Null does nothing.</param>
+    /// <param name="sought">The recipe that the player wants to start in the building.</param>
     /// <inheritdoc cref="ShowBuilding(ItemStack, bool)"/>
     public static async Task ShowPlayerBuilding(BuildingData? building, bool needTap, RecipeData? sought = null)
     {
@@ -109,6 +109,7 @@ public static class ItemFinderUtils
         await ShowEntity(entities[0] is FarmEntityBehaviour ? ChooseField([.. entities.OfType<FarmEntityBehaviour>()]) : entities[0], needTap);
     }
 
+    /// <summary>Takes the player to a building in the town. Does nothing if the building isn't accessible yet.</summary>
     /// <inheritdoc cref="ShowBuilding(ItemStack, bool)"/>
     public static async Task ShowCityBuilding<T>(bool needTap) where T : CitySlotBehaviour
     {
@@ -116,8 +117,8 @@ public static class ItemFinderUtils
             await ShowEntity(building, needTap);
     }
 
-    /// <summary>Farm and town are only there while the player is.</summary>
-    /// <returns>False when the way is closed.</returns>
+    /// <summary>Takes the player home from another map, because the farm and the town only exist there.</summary>
+    /// <returns>False if that isn't possible now.</returns>
     public static async Task<bool> GoHome()
     {
         using var quiet = AutoScreenSystem.Lock();
@@ -126,9 +127,9 @@ public static class ItemFinderUtils
         return WorldController.Instance is { IsAtHome: true };
     }
 
-    /// <summary>Brings it into the middle of the view. What was being placed is left. On land that isn't open yet the tap goes to the land.</summary>
-    /// <param name="entity">None shows nothing.</param>
-    /// <param name="aside">From it to what shall be seen in the middle.</param>
+    /// <summary>Closes all screens and moves the camera to an object. If the land below the object is still locked, a click goes to the land.</summary>
+    /// <param name="entity">The object. Null does nothing.</param>
+    /// <param name="aside">The offset from the object to the point that should be in the centre of the view.</param>
     /// <inheritdoc cref="ShowBuilding(ItemStack, bool)"/>
     public static Task ShowEntity(EntityBehaviour? entity, bool needTap, Vector3 aside = default) => entity.Alive() == null ? Task.CompletedTask : ScreenController.LeaveFor(async () =>
     {
@@ -146,7 +147,7 @@ public static class ItemFinderUtils
 
     static SeasonPassProgress.SearchAwardData? Find(IEnumerable<SeasonPassProgress.SearchAwardData> awards, ItemStack stack) => awards.FirstOrDefault(award => award.stack.EqualsType(stack));
 
-    /// <summary>Where there is something to do: an empty one, or else one with a ripe crop.</summary>
+    /// <summary>Chooses a field where the player can do something: an empty one if there is any, otherwise one with a ripe crop.</summary>
     static FarmEntityBehaviour ChooseField(FarmEntityBehaviour[] fields) =>
         fields.FirstOrDefault(field => field.Recipes is null or { IsEmpty: true }) ?? fields.LastOrDefault(field => field.Recipes!.Finished) ?? fields[0];
 }

@@ -4,7 +4,7 @@ using Corvane.Spending;
 
 namespace Corvane.Gui.Spending;
 
-/// <summary>Lies over something that is needed. Pressed, it tells what that is and where it comes from; held, it leads there.</summary>
+/// <summary>Covers the picture of an item. Pressing it shows what the item is and where it comes from. Holding it takes the player there.</summary>
 public sealed class ItemFinderView : LongTapHandler
 {
     const float HoldTime = 2;
@@ -19,7 +19,7 @@ public sealed class ItemFinderView : LongTapHandler
 
     public ItemStack Stack { get; set; }
 
-    /// <summary>One for the whole screen, so that nothing on it covers the words.</summary>
+    /// <summary>The tooltip, which all items of a screen share. Created when it is first needed, in front of everything else on the screen.</summary>
     ItemTooltip Tooltip
     {
         get
@@ -29,7 +29,7 @@ public sealed class ItemFinderView : LongTapHandler
         }
     }
 
-    /// <summary>The words stay until something else is pressed.</summary>
+    /// <summary>Shows the tooltip. It stays open until the player presses something else.</summary>
     public override void OnPointerDown(PointerEvent e)
     {
         base.OnPointerDown(e);

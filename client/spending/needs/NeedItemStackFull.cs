@@ -4,7 +4,7 @@ using Corvane.Spending;
 
 namespace Corvane.Gui.Spending;
 
-/// <summary>Something that is needed, as a tile. Below it the player can buy what is missing, or be led to where it is made.</summary>
+/// <summary>A tile for a needed item. It can have a button that buys the missing amount or takes the player to the item's source.</summary>
 public sealed class NeedItemStackFull : UIComponent, IDataView<ItemStack>, IDataView<INeedItemResource>
 {
     const float ButtonHeight = 66;
@@ -13,8 +13,8 @@ public sealed class NeedItemStackFull : UIComponent, IDataView<ItemStack>, IData
     readonly ItemFinderView _finder = new();
     readonly BlockButton? _buy, _show;
 
-    /// <param name="size">Of the tile.</param>
-    /// <param name="hasButtons">Without them the screen sells everything at once.</param>
+    /// <param name="size">The size of the tile, in UI units.</param>
+    /// <param name="hasButtons">Whether the tile has a button. Without it, the screen must sell all items together.</param>
     public NeedItemStackFull(float size = 150, bool hasButtons = false)
     {
         _need = new("question", size);
@@ -29,10 +29,10 @@ public sealed class NeedItemStackFull : UIComponent, IDataView<ItemStack>, IData
 
     public enum ItemStackFormat
     {
-        /// <summary>"3/5": what the player has, and how much is needed.</summary>
+        /// <summary>The amount that the player has, and the amount that is needed: "3/5".</summary>
         Relative = 0,
 
-        /// <summary>"2": what is missing.</summary>
+        /// <summary>Only the missing amount: "2".</summary>
         Missing = 1,
     }
 
@@ -50,7 +50,7 @@ public sealed class NeedItemStackFull : UIComponent, IDataView<ItemStack>, IData
         var stack = _finder.Stack = data.Stack;
         _need.Picture.Sprite = stack.GetIconSprite() ?? IconExtentions.GetSpriteByName("question");
         int missing = data.Missing;
-        // Who asks only for what is missing has counted already what the player owns.
+        // Without the inventory, the needed amount is already the missing one.
         if (format == ItemStackFormat.Missing || data is not NeedItemWithInventoryResource)
             _need.ShowMissing(missing);
         else if (stack.IsCurrency(CurrencyType.Money) || stack.IsCurrency(CurrencyType.Cash))

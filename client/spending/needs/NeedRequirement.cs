@@ -3,7 +3,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Spending;
 
-/// <summary>What the player has to reach first, as a tile: 17 of 22 levels. What can't be counted is said in words.</summary>
+/// <summary>A tile for a requirement with the progress towards it, such as level 17 of 22. Requirements without a number are shown as text.</summary>
 public sealed class NeedRequirement : UIComponent, IDataView<Requirement>
 {
     readonly Need _need;

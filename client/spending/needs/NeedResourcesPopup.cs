@@ -5,7 +5,7 @@ using Corvane.Tutorials;
 
 namespace Corvane.Gui.Spending;
 
-/// <summary>Lists what a piece of work takes, in words of the caller. Answers true when the player has all of it, or has bought the rest.</summary>
+/// <summary>Lists what something costs, with texts of the caller. The result is true if the player has everything or has bought the rest.</summary>
 public sealed class NeedResourcesPopup : NeedsPopup, IScreenSetup<NeedResourcesPopup.PopupData>
 {
     static readonly Lkey Header = "What it takes";
@@ -15,7 +15,7 @@ public sealed class NeedResourcesPopup : NeedsPopup, IScreenSetup<NeedResourcesP
     readonly BlockButton _buyButton;
     PopupData _data = new([]);
 
-    /// <summary>The player buys what is missing. The popup closes then, and stays as it is until it has gone.</summary>
+    /// <summary>Whether the player is buying what is missing. The popup closes afterwards, so it no longer updates its contents.</summary>
     bool _isDone;
 
     public NeedResourcesPopup() : base(rowsHaveButtons: true)
@@ -24,9 +24,12 @@ public sealed class NeedResourcesPopup : NeedsPopup, IScreenSetup<NeedResourcesP
         SubscribeWhenActive(UpdateData).To<Inventory>();
     }
 
-    /// <param name="Stack">All that is needed.</param>
-    /// <param name="Location">Where the player is.</param>
-    /// <param name="Header">Null: the popup's own words. The same for the other texts.</param>
+    /// <summary>The contents of the popup. Texts that are null are replaced with default ones.</summary>
+    /// <param name="Stack">The complete cost.</param>
+    /// <param name="Location">Where the player is, for analytics.</param>
+    /// <param name="Header">The title.</param>
+    /// <param name="Tip">The sentence above the items. It is only shown if items are missing.</param>
+    /// <param name="Button">The text of the button.</param>
     public readonly record struct PopupData(IReadOnlyList<ItemStack> Stack, LocationType? Location = null, Lkey? Header = null, Lkey? Tip = null, Lkey? Button = null);
 
     public override LocationType? Location => _data.Location;
@@ -37,7 +40,7 @@ public sealed class NeedResourcesPopup : NeedsPopup, IScreenSetup<NeedResourcesP
     {
         (_data, _isDone) = (data, false);
         _buyButton.Localized(data.Button ?? Button);
-        // What an expedition finds is not for sale.
+        // Items from expeditions aren't for sale.
         _buyButton.Interactable = data.Stack.All(stack => stack.stackType is not (StackType.ExpeditionItem or StackType.ExpeditionCommonItem) || Inventory.InstanceReadonly.Enough(stack));
         UpdateData();
         return Task.CompletedTask;
@@ -47,7 +50,7 @@ public sealed class NeedResourcesPopup : NeedsPopup, IScreenSetup<NeedResourcesP
     {
         if (_isDone)
             return;
-        // It tells where things come from. Of coins everybody knows.
+        // The tip tells where items come from. Coins need no such explanation.
         bool lacksThings = _data.Stack.Any(stack => stack.stackType != StackType.Currency && !Inventory.InstanceReadonly.Enough(stack));
         SetTexts(_data.Header ?? Header, lacksThings ? _data.Tip ?? Tip : LString.Empty);
         SetRows(_data.Stack);
@@ -61,14 +64,14 @@ public sealed class NeedResourcesPopup : NeedsPopup, IScreenSetup<NeedResourcesP
             CargoportTutorial.StartForMaterials();
     }
 
-    /// <summary>Sells what the button's price counts. What isn't for sale the player is led to.</summary>
+    /// <summary>Buys everything that the price on the button includes. For missing items that aren't for sale, shows where they come from.</summary>
     async Task Buy()
     {
         _isDone = true;
         ItemStack[] missing = [.. SharedUtils.GetMissingItems(_data.Stack)];
         bool isRefused = SharedUtils.GetCashCost(missing) is var price and > 0 and < SharedUtils.NotForSale
             && !await UserGlobal.SendRequestIfEnough(price, new Inventory.Buy { stacks = missing, location = Location ?? LocationType.Main }, Location);
-        // Whoever has gone to the bank comes back to it.
+        // If the player has gone to the bank, this popup stays open behind it and must continue to update.
         _isDone = !isRefused && await UserGlobal.EnsureEnough(_data.Stack, Location);
         CloseWithResult(_isDone);
     }

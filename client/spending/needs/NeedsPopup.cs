@@ -3,7 +3,7 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Spending;
 
-/// <summary>The look that popups about missing things share: a sentence, the things, and one large button.</summary>
+/// <summary>The base class of popups about missing items. They contain a sentence, the items and one large button.</summary>
 public abstract class NeedsPopup : UIScreen<bool>, INeedResourceScreen
 {
     const float Width = 860, TextWidth = 720, Top = 66, Gap = 34, LineGap = 36, Pill = 23, ButtonHeight = 104, Bottom = 50;
@@ -15,7 +15,7 @@ public abstract class NeedsPopup : UIScreen<bool>, INeedResourceScreen
     readonly List<BlockButton> _buttons = [];
     readonly Vector2 _cell;
 
-    /// <param name="rowsHaveButtons">Each thing can be bought by itself.</param>
+    /// <param name="rowsHaveButtons">Whether each item has its own button, so that the player can buy it separately.</param>
     protected NeedsPopup(bool rowsHaveButtons)
     {
         _cell = new(150, rowsHaveButtons ? 250 : 150);
@@ -31,10 +31,10 @@ public abstract class NeedsPopup : UIScreen<bool>, INeedResourceScreen
 
     public abstract LocationType? Location { get; }
 
-    /// <summary>Leads to an offer that has some of what is missing.</summary>
+    /// <summary>Opens an offer that contains some of the missing items. Hidden if there is none.</summary>
     public OfferLink Offer { get; } = new() { Object = { Active = false }, Rect = { Anchor = Anchor.BottomLeft, Position = new(18, 8) } };
 
-    /// <summary>It is needed often.</summary>
+    /// <summary>Always false, because the popup opens often.</summary>
     public override bool Releasable => false;
 
     protected void SetTexts(LString header, LString tip)
@@ -45,7 +45,7 @@ public abstract class NeedsPopup : UIScreen<bool>, INeedResourceScreen
 
     protected void SetRows<T>(IEnumerable<T> rows) => _list.SetData(rows);
 
-    /// <summary>All buttons lie in the same place: show one at a time.</summary>
+    /// <summary>Adds a large button. All of them have the same position, so only one may be visible at a time.</summary>
     protected BlockButton AddButton(Tone tone, Func<Task> clicked)
     {
         var button = new BlockButton(tone, radius: 30)
@@ -60,7 +60,7 @@ public abstract class NeedsPopup : UIScreen<bool>, INeedResourceScreen
         return button;
     }
 
-    /// <summary>Call it when texts, rows and buttons are set.</summary>
+    /// <summary>Adapts the height of the popup to its contents. Call this when texts, items and buttons have been set.</summary>
     protected void FitHeight()
     {
         int lines = (_list.itemsCount + Columns - 1) / Columns;
@@ -72,7 +72,7 @@ public abstract class NeedsPopup : UIScreen<bool>, INeedResourceScreen
         float below = _buttons.Exists(button => button.Object.Active) ? Gap + ButtonHeight : Gap;
         float height = Top + text + Gap + things + Pill + below + Bottom;
         _popup.Rect.Size = new(Width, height);
-        // Its board hangs below that of a window behind it, if there is room.
+        // If there is space, the popup is lower than a window behind it, so that both titles are visible.
         _popup.Rect.Position = new(0, -Math.Clamp((1080 - height) / 2 - 60, 0, 70));
     }
 }

@@ -6,12 +6,12 @@ using Corvane.Spending;
 namespace Corvane.Gui.Spending;
 
 /// <summary>
-/// Lists what the player lacks and sells all of it at once. What isn't for sale it leads to. Answers true when nothing is
-/// missing any more: <c>if (await NotEnoughResourcesPopup.Show(new(cost, withInventory: true))) …</c>
+/// Lists the items that the player lacks. Sells all of them together, or takes the player to their source. The result is true if nothing
+/// is missing any more: <c>if (await NotEnoughResourcesPopup.Show(new(cost, withInventory: true))) …</c>
 /// </summary>
 public sealed class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<NotEnoughResourcesPopup.Data>
 {
-    /// <summary>Nobody should pay for what comes by itself a moment later.</summary>
+    /// <summary>The remaining waiting time below which the player no longer has to pay, because it is nearly over.</summary>
     static readonly Duration LastMoment = new(2);
 
     static readonly Lkey NotEnough = "Almost there!";
@@ -39,7 +39,7 @@ public sealed class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<NotEnough
     int _cash;
     Timer? _timeoutTimer;
 
-    /// <summary>The way to what is missing, if there is one.</summary>
+    /// <summary>Takes the player to the source of the missing items. Null if there is none to show.</summary>
     Func<Task>? _source;
 
     public NotEnoughResourcesPopup() : base(rowsHaveButtons: false)
@@ -51,21 +51,21 @@ public sealed class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<NotEnough
         SubscribeWhenActive(UpdateData).To<Inventory>();
     }
 
-    /// <summary>Buys all that is missing for diamonds.</summary>
+    /// <summary>Buys all missing items for diamonds.</summary>
     public BlockButton BuyButton { get; }
 
-    /// <summary>Leads to where it comes from.</summary>
+    /// <summary>Takes the player to the source of the missing items.</summary>
     public BlockButton ShowButton { get; }
 
-    /// <summary>What is missing.</summary>
+    /// <summary>The kinds of missing items. They differ in texts and buttons.</summary>
     public enum ScreenType
     {
-        /// <summary>Things that cash can buy.</summary>
+        /// <summary>Items that the player can buy for diamonds.</summary>
         Default = 0,
         NotEnoughCash = 1,
         NotEnoughMoney = 2,
 
-        /// <summary>What the running tale costs.</summary>
+        /// <summary>Lamp oil, which the actions of tales cost.</summary>
         NotEnoughStars = 3,
         NotEnoughRuby = 4,
         NotEnoughCompasses = 5,
@@ -77,7 +77,7 @@ public sealed class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<NotEnough
 
     public override LocationType? Location => _data.location;
 
-    /// <summary>Nothing opens when nothing is missing, or when it comes by itself in a moment.</summary>
+    /// <summary>Opens the popup and returns its result. Doesn't open it if nothing is missing, or if the waiting time that the player would shorten is nearly over.</summary>
     public static async Task<bool> Show(Data data)
     {
         if (!data.Resources.Any())
@@ -115,7 +115,7 @@ public sealed class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<NotEnough
         return base.OnClose();
     }
 
-    /// <summary>The first thing decides. Several may be missing, but they mostly come from one place.</summary>
+    /// <summary>Determines the texts and the source by the first missing item. If several items are missing, they usually come from the same source.</summary>
     static (ScreenType, LString Header, LString Tip, Func<Task>? Source) Classify(Data data)
     {
         var (first, location) = (data.FirstStack, data.location);
@@ -146,13 +146,13 @@ public sealed class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<NotEnough
     {
         bool isForSale = NotEnoughScreenType == ScreenType.Default;
         _cash = SharedUtils.GetCashCost(_data.Resources.Select(resource => resource.MissingStack));
-        // During the setup it has no result to give yet. It comes here again when it is open, and goes as it was.
+        // The popup can't return a result during its setup. When it has opened, this method is called again.
         if (isForSale && active && _cash < 1)
         {
             CloseWithResult(true);
             return;
         }
-        // Something may have lain over it when its time was up.
+        // The timer can't close the popup while another screen is above it, so this is checked again here.
         if (active && _data.timeout is { IsNull: false, Passed: true })
             Close();
         SetRows(_data.Resources);
@@ -169,7 +169,7 @@ public sealed class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<NotEnough
             return;
         using var busy = Lock();
         var request = new Inventory.Buy { stacks = [.. data.Resources.Select(resource => resource.MissingStack)], location = Location ?? LocationType.Main };
-        // The change of the wallet closes the popup.
+        // When the request has changed the wallet, UpdateData finds nothing missing and closes the popup.
         data.MarkAllBought(true);
         bool isBought = false;
         try
@@ -203,15 +203,15 @@ public sealed class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<NotEnough
         missing.ClientTrack();
     }
 
-    /// <summary>What is needed.</summary>
+    /// <summary>The items that the player needs.</summary>
     public sealed class Data
     {
         readonly List<INeedItemResource> _resources;
 
-        /// <param name="stacks">What is needed.</param>
-        /// <param name="withInventory">What the player has counts; else all of it is missing.</param>
-        /// <param name="location">Where the player is.</param>
-        /// <param name="timeout">When it all comes by itself.</param>
+        /// <param name="stacks">The items with the amounts that are needed.</param>
+        /// <param name="withInventory">Whether to subtract what the player already has. If false, the whole amounts are missing.</param>
+        /// <param name="location">Where the player is, for analytics.</param>
+        /// <param name="timeout">The time from which the player no longer needs the items. <see cref="Timestamp.Null"/> if there is none.</param>
         public Data(IEnumerable<ItemStack> stacks, bool withInventory, LocationType? location = null, Timestamp timeout = default)
         {
             _resources = [.. stacks.Where(stack => stack.exists).Select(stack => withInventory ? new NeedItemWithInventoryResource(stack) : new DefaultNeedItemResource(stack))];
@@ -223,12 +223,12 @@ public sealed class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<NotEnough
 
         public Timestamp timeout { get; set; }
 
-        /// <summary>Those of which something is missing now.</summary>
+        /// <summary>The items of which some are still missing.</summary>
         public IEnumerable<INeedItemResource> Resources => _resources.Where(resource => resource.Missing > 0);
 
         public ItemStack FirstStack => _resources.Count > 0 ? _resources[0].Stack : ItemStack.None;
 
-        /// <summary>Only one thing is needed, and it is of that kind.</summary>
+        /// <summary>Returns whether the player needs only one kind of item, and it is of this type.</summary>
         public bool IsOnce(StackType type) => _resources.Count == 1 && FirstStack.stackType == type;
 
         public void MarkAllBought(bool bought) => _resources.ForEach(resource => resource.Bought = bought);

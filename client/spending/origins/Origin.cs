@@ -4,34 +4,34 @@ using Corvane.Modules;
 namespace Corvane.Spending;
 
 /// <summary>
-/// A place from which things come, or where tasks are done. The feature that owns it adds it, and everybody who shows players the way
-/// asks <see cref="Origins"/>.
+/// A place from which items come, or where the player can complete tasks. Features register their places, and
+/// <see cref="Origins"/> finds the right one.
 /// </summary>
 public abstract class Origin : IFeaturePart
 {
-    /// <summary>Goods that are made in this way come from there.</summary>
+    /// <summary>The kind of production whose goods come from this place, or null.</summary>
     public ItemSource? Source { get; init; }
 
-    /// <summary>What else comes from there.</summary>
+    /// <summary>Returns whether a stack comes from this place. Only needed for stacks without a matching <see cref="Source"/>, such as currencies.</summary>
     public Predicate<ItemStack> Gives { get; init; } = _ => false;
 
-    /// <summary>What happens there, as quests count it.</summary>
+    /// <summary>The action that quests count when the player does something at this place, or null.</summary>
     public Quests.QuestTrigger? Trigger { get; init; }
 
-    /// <summary>Other tasks of quests that are done there.</summary>
+    /// <summary>Returns whether the player can complete a task at this place. Only needed for tasks without a matching <see cref="Trigger"/>.</summary>
     public Predicate<QuestStep> Serves { get; init; } = _ => false;
 
-    /// <summary>What players are told when they lack something of it.</summary>
+    /// <summary>Determines the message for players who lack something that comes from this place.</summary>
     public NotEnoughResourcesPopup.ScreenType Shortage { get; init; }
 
-    /// <summary>The player can go there by now.</summary>
+    /// <summary>Whether the player can already use this place.</summary>
     public virtual bool IsOpen => true;
 
-    /// <summary>What gives this good, by name. Null where that says nothing.</summary>
+    /// <summary>Returns the name of what produces the item, such as a building. Null if a name wouldn't help the player.</summary>
     public virtual LString? GetName(ItemId item) => null;
 
-    /// <summary>Leads the player there, from wherever they are.</summary>
-    /// <param name="stack">What they look for. None: anything that comes from there.</param>
-    /// <param name="needTap">Also does there what a tap would do.</param>
+    /// <summary>Takes the player to this place, wherever they are.</summary>
+    /// <param name="stack">The item that the player needs. <see cref="ItemStack.None"/> stands for anything from this place.</param>
+    /// <param name="needTap">Whether to open the place as if the player had clicked it.</param>
     public abstract Task Show(ItemStack stack, bool needTap);
 }

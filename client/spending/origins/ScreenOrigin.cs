@@ -1,7 +1,8 @@
 
 namespace Corvane.Spending;
 
-/// <summary>Something that is got on a screen, and not in the world.</summary>
+/// <summary>A source that is a screen instead of a place in the world.</summary>
+/// <param name="show">Opens the screen.</param>
 public sealed class ScreenOrigin(Func<Task> show) : Origin
 {
     public override Task Show(ItemStack stack, bool needTap) => show();

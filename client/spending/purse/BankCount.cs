@@ -5,7 +5,7 @@ using Corvane.Modules;
 
 namespace Corvane.Gui.Spending;
 
-/// <summary>Counts what the bank sells, leads there, and tells when the bank has news.</summary>
+/// <summary>The base class of the counters for coins and diamonds. A click opens the bank, and a mark shows that it has a new offer.</summary>
 public abstract class BankCount : InventoryCountWidget
 {
     readonly UIComponent _newOffer = new Badge("!", radius: 15), _barnOffer = Icons.Image("farmBarn", 60);
@@ -20,7 +20,7 @@ public abstract class BankCount : InventoryCountWidget
         Bank = bank;
     }
 
-    /// <summary>Where the player can get more. Without it a click only explains what it is.</summary>
+    /// <summary>The bank that a click opens. With <see cref="BankType.None"/>, a click only explains the currency.</summary>
     public BankType Bank
     {
         get;
@@ -32,10 +32,10 @@ public abstract class BankCount : InventoryCountWidget
         }
     }
 
-    /// <summary>The bank has an offer that the player hasn't seen.</summary>
+    /// <summary>Whether the bank has an offer that the player hasn't seen yet.</summary>
     public bool HasNewOffer => _newOffer.Object.Active || HasBarnOffer;
 
-    /// <summary>It would enlarge the barn, which is full.</summary>
+    /// <summary>Whether the new offer contains what the player needs to enlarge the barn, which is full.</summary>
     public bool HasBarnOffer => _barnOffer.Object.Active;
 
     protected override void OnEnable()

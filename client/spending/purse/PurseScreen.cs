@@ -3,21 +3,21 @@ using Corvane.Kit;
 
 namespace Corvane.Gui.Spending;
 
-/// <summary>If it offers one thing, it answers whether the player takes it.</summary>
+/// <summary>A <see cref="PurseScreen{T}"/> that can return whether the player accepts what it offers.</summary>
 /// <inheritdoc cref="PurseScreen{T}"/>
 public abstract class PurseScreen(Vector2 purse, bool isVeiled = true) : PurseScreen<bool>(purse, isVeiled);
 
-/// <summary>Lies before the blurred world and shows at the top what the player can spend.</summary>
+/// <summary>The base class of screens that show the player's coins and diamonds at the top, in front of the blurred world.</summary>
 public abstract class PurseScreen<T> : UIScreen<T>
 {
-    /// <summary>From the purse's end to where a further counter beside it ends.</summary>
+    /// <summary>The distance between the right end of the two counters and that of a further counter to their left, in UI units.</summary>
     protected const float PurseWidth = 568;
 
-    /// <summary>The diamond leans out between the counters.</summary>
+    /// <summary>The gap between the two counters, in UI units. The diamond sticks out into it.</summary>
     const float Gap = 32;
 
-    /// <param name="purse">Where the counters end, from the upper right corner.</param>
-    /// <param name="isVeiled">The world behind it is darkened.</param>
+    /// <param name="purse">The position of the counters' right end, relative to the upper right corner of the screen.</param>
+    /// <param name="isVeiled">Whether the world behind the screen is darkened.</param>
     protected PurseScreen(Vector2 purse, bool isVeiled = true)
     {
         var cash = Place(new CashCount(), purse);
@@ -28,16 +28,16 @@ public abstract class PurseScreen<T> : UIScreen<T>
 
     public override ScreenControlMode screenControlMode => ScreenControlMode.Popup;
 
-    /// <summary>All of the screen but the purse, which lies over it.</summary>
+    /// <summary>The parent of everything on the screen except the counters, which are in front of it.</summary>
     protected Panel Body { get; } = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
 
-    /// <summary>Coins and diamonds.</summary>
+    /// <summary>The counters for coins and diamonds, in this order.</summary>
     protected BankCount[] Purse { get; }
 
-    /// <summary>The same on the main screen; none while the game loads.</summary>
+    /// <summary>The counters for coins and diamonds on the main screen. Empty while the game is loading.</summary>
     static BankCount[] UsualPurse => MainScreen.Instance is { } main ? [main.Part<MoneyCount>(), main.Part<CashCount>()] : [];
 
-    /// <summary>Closes the screen. The purse leaves room for it in the corner.</summary>
+    /// <summary>Creates a close button for the upper right corner, where the counters leave space for it.</summary>
     protected RoundButton CornerCross()
     {
         var cross = RoundButton.Close(Close);
@@ -64,10 +64,10 @@ public abstract class PurseScreen<T> : UIScreen<T>
         return base.PlayCloseAnim();
     }
 
-    /// <summary>There is one purse for the eye: it comes from its place on the main screen, and goes back there. Where that isn't seen, it fades.</summary>
-    /// <param name="from">0 is its place here, 1 on the main screen.</param>
-    /// <param name="to">As <paramref name="from"/>.</param>
-    /// <param name="seconds">That it takes.</param>
+    /// <summary>Moves the counters between their positions on the main screen and here, so that they look like the same ones. If the main screen is hidden, they fade.</summary>
+    /// <param name="from">The position at the start: 0 is on this screen, 1 on the main screen.</param>
+    /// <param name="to">The position at the end, with the same meaning.</param>
+    /// <param name="seconds">The duration in seconds.</param>
     void MovePurse(float from, float to, float seconds)
     {
         ReplacePurse(true);

@@ -5,7 +5,7 @@ namespace Corvane.Gui.Spending;
 /// <inheritdoc cref="StallScreen{T}"/>
 public abstract class StallScreen(LString title, Color awning) : StallScreen<bool>(title, awning);
 
-/// <summary>A large window with an awning.</summary>
+/// <summary>The base class of screens with a large window below an awning.</summary>
 public abstract class StallScreen<T> : PurseScreen<T>
 {
     readonly Panel _place;
@@ -22,7 +22,7 @@ public abstract class StallScreen<T> : PurseScreen<T>
 
     protected StallWindow Window { get; }
 
-    /// <summary>The paper below the awning.</summary>
+    /// <summary>The area below the awning, to which derived classes add their contents.</summary>
     protected Panel Content => Window.Content;
 
     protected override void Arrange() => _place.Object.Scale = new(FitWidth(1760));
