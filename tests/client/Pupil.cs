@@ -78,7 +78,7 @@ sealed class Pupil(TestApp app)
             app.Click(new Vector2(320, 180));
         else if (Lesson is { WaitsForAnyTap: true, Arrows: [] })
             app.Click(new Vector2(200, 300));
-        else if (Lesson.Hands is [var hand, ..] && hand.Way.ToArray() is { Length: > 0 } way)
+        else if (Lesson.Hands is [var hand, ..] && hand.ScreenPath.ToArray() is { Length: > 0 } way)
         {
             CheckSeen(way);
             app.Drag(8, way);

@@ -58,7 +58,7 @@ sealed class StartedGame : IDisposable
     /// <summary>Leaves the scene that begins to play.</summary>
     public void SkipScene()
     {
-        App.Until(() => Scenario.IsBetweenBars);
+        App.Until(() => Scenario.IsLetterboxActive);
         App.Advance(1);
         App.Press(Key.Escape);
         App.Until(() => Scenario.Active.Count == 0, 3);

@@ -92,7 +92,7 @@ static class Farm
     public static IEnumerable<Vector2> AskedFor => TutorialBehaviour.Instance switch
     {
         { WaitsForAnyTap: true } => [App.Window.Size * new Vector2(.2f, .4f)],
-        { Hands: [var hand, ..] } => hand.Way,
+        { Hands: [var hand, ..] } => hand.ScreenPath,
         { Arrows: [{ Target: { } target }, ..] } => [target.HasRect ? target.Rect.ScreenAt(.5f, .5f) : WorldController.Instance!.WorldToScreenPos(target.WorldPosition)],
         _ when Top is GDPRScreen or LevelUpScreen or AwardsScreen => [Parts<BlockButton>().Last().Rect.ScreenAt(.5f, .5f)],
         _ => [],

@@ -79,7 +79,7 @@ public sealed class ArticleProgressView : UIComponent
     /// <param name="step">The tutorial's step. Any click ends it, even before the last award.</param>
     public async Task Explain(ITutorialStep step)
     {
-        step = step.Light(this).Light(Tooltip).FinishOnAnyTap();
+        step = step.Highlight(this).Highlight(Tooltip).FinishOnAnyTap();
         // The bar of a finished article is hidden.
         bool wasShown = Object.Active;
         Object.Active = true;

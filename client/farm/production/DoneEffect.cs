@@ -15,6 +15,6 @@ public sealed class DoneEffect : Component
         foreach (var renderer in letters.AllBelow<Renderer>(inactive: true))
             renderer.CastsShadow = false;
         // Hidden during scenarios, because the letters would cover the characters' faces.
-        Own(EventManager.Instance.AddHandler<Scenario.Changed>(_ => letters.Active = !Scenario.IsBetweenBars));
+        Own(EventManager.Instance.AddHandler<Scenario.Changed>(_ => letters.Active = !Scenario.IsLetterboxActive));
     }
 }

@@ -87,7 +87,7 @@ public static class ExpeditionTutorial
             return;
         await TutorialHelpers.MoveCameraTo(building);
         var need = building.ui.GetEntityTooltip<ExpeditionBuildTooltip>()?.Object.GetBelow<Bubble>()?.Object;
-        await TutorialSteps.ForceTapWorld(building, pivot: Pivot.middleTop).Light(need).ShowText(build_1, Jeff, Pivot.bottomRight);
+        await TutorialSteps.ForceTapWorld(building, pivot: Pivot.middleTop).Highlight(need).ShowText(build_1, Jeff, Pivot.bottomRight);
         var popup = await TutorialHelpers.WaitForScreen<NeedResourcesPopup>(active: true);
         // The button is disabled if the player has skipped the previous tutorial and hasn't collected the resources yet.
         if (popup.BuyButton.Interactable)

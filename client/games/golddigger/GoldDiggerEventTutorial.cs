@@ -56,7 +56,7 @@ public static class GoldDiggerEventTutorial
         var shop = await TutorialHelpers.WaitForScreen<GoldDiggerShopScreen>(active: true);
         var selling = TutorialSteps.AnyTap();
         foreach (var offer in shop.Shop.Items)
-            selling = selling.Light(offer);
+            selling = selling.Highlight(offer);
         // The speech bubble is narrow, because there is little room beside the shelves.
         await selling.ShowText(start_06, ray, Pivot.bottomLeft, wpart: .7f);
         shop.Close();
@@ -102,5 +102,5 @@ public static class GoldDiggerEventTutorial
     }
 
     static async Task Explain(UIComponent what, CharacterData ray, LString text) =>
-        await TutorialSteps.AnyTap().Light(what).AddPulsation(what).ShowText(text, ray, Pivot.bottomRight, wpart: widthPart);
+        await TutorialSteps.AnyTap().Highlight(what).AddPulsation(what).ShowText(text, ray, Pivot.bottomRight, wpart: widthPart);
 }

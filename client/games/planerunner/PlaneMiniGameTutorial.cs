@@ -119,7 +119,7 @@ public static class PlaneMiniGameTutorial
         screen.StartTutorial();
         try
         {
-            var step = TutorialStep.Start().AddArrow(screen.Mark(view), Pivot.middleTop).Light(screen.MarkPlane()).ShowText(textBoosterMultiplier_1, Ocean, Pivot.bottomLeft);
+            var step = TutorialStep.Start().AddArrow(screen.Mark(view), Pivot.middleTop).Highlight(screen.MarkPlane()).ShowText(textBoosterMultiplier_1, Ocean, Pivot.bottomLeft);
             await 1f;
             screen.SwipeDir = 0;
             await step.FinishOnAnyTap().AddFinishCondition(() => screen.SwipeDir != 0);
@@ -140,7 +140,7 @@ public static class PlaneMiniGameTutorial
     {
         var screen = await MiniGameTutorial.GetMainScreen();
         var multiplier = screen.Object.GetBelow<EventX2Renderer>() ?? throw new AbortTutorialException("Multiplier renderer not found");
-        await TutorialSteps.ForceClickUI(screen.PlayButton.Button, pivot: Pivot.middleLeft).Light(multiplier).ShowText(textDoubleScore_1, Ocean, Pivot.topLeft);
+        await TutorialSteps.ForceClickUI(screen.PlayButton.Button, pivot: Pivot.middleLeft).Highlight(multiplier).ShowText(textDoubleScore_1, Ocean, Pivot.topLeft);
     }
 
     /// <summary>Aborts the tutorial if its race is over. That happens if the tutorial had to wait for another one.</summary>

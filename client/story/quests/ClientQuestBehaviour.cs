@@ -6,7 +6,7 @@ namespace Corvane.Story;
 public class ClientQuestBehaviour : IDisposable
 {
     /// <summary>How long a quest's icon is visible before it gets an exclamation mark, in seconds.</summary>
-    const float Patience = 30;
+    const float NotifyDelay = 30;
 
     readonly List<Action> _undos = [];
     bool _started, _disposed, _canComplete, _iconVisible, _canCompleteDispatched;
@@ -99,7 +99,7 @@ public class ClientQuestBehaviour : IDisposable
         if (_iconVisible)
             return;
         _iconVisible = true;
-        BecomeImpatient().Forget();
+        EnableNotifyLater().Forget();
     }
 
     protected virtual void OnCanComplete() { }
@@ -137,9 +137,9 @@ public class ClientQuestBehaviour : IDisposable
             OnCanCompleteChanged?.Invoke(this, canComplete);
     }
 
-    async Task BecomeImpatient()
+    async Task EnableNotifyLater()
     {
-        await Patience;
+        await NotifyDelay;
         if (_disposed)
             return;
         NotifyEnabled = true;

@@ -60,10 +60,10 @@ public sealed class DailyQuestScreen : GiverScreen, IScreenSetup, IDebugWidget
         _count.Localized(GlobalKeys.Relative[current, target]);
         _shelf.Object.DestroyChildren();
         for (int i = 0; i < target; i++)
-            AddPlace(i, target, isFilled: i < current);
+            AddProduct(i, target, isFilled: i < current);
     }
 
-    void AddPlace(int index, int count, bool isFilled)
+    void AddProduct(int index, int count, bool isFilled)
     {
         float step = MathF.Min(Step, (Width - 60) / count), x = Width / 2 + (index - (count - 1) / 2f) * step;
         if (isFilled)
@@ -83,9 +83,9 @@ public sealed class DailyQuestScreen : GiverScreen, IScreenSetup, IDebugWidget
         if (quest is not { CanComplete: true })
             return;
         var awards = quest.data.GetAllAwards(quest.progress).ToArray();
-        var place = CompleteQuestsButton.Rect.ScreenAt(.5f, .5f);
+        var position = CompleteQuestsButton.Rect.ScreenAt(.5f, .5f);
         await quest.Complete();
         if (MainScreen.Instance is { } main)
-            DropSystem.Drop(awards, place, main);
+            DropSystem.Drop(awards, position, main);
     }
 }

@@ -5,7 +5,7 @@ namespace Corvane.Gui.Story;
 /// <summary>The base of screens on which a character gives a quest: a paper in front of the blurred world, with the character beside it.</summary>
 public abstract class GiverScreen : UIScreen
 {
-    readonly Panel _place;
+    readonly Panel _container;
     readonly NewestLoad _figures = new();
     readonly float _aside;
     Figure? _figure;
@@ -18,8 +18,8 @@ public abstract class GiverScreen : UIScreen
         _aside = aside;
         fade = BlurredWorld();
         Paper = new("", size.X, size.Y) { Closing = Close, Rect = { Anchor = Anchor.Center } };
-        _place = new Panel { Rect = { Anchor = Anchor.Center, Size = size }, Children = [Paper] };
-        Children = [fade, new ScreenVeil(), _place];
+        _container = new Panel { Rect = { Anchor = Anchor.Center, Size = size }, Children = [Paper] };
+        Children = [fade, new ScreenVeil(), _container];
     }
 
     public override ScreenControlMode screenControlMode => ScreenControlMode.Popup;
@@ -30,8 +30,8 @@ public abstract class GiverScreen : UIScreen
     protected override void Arrange()
     {
         float scale = FitWidth(1640);
-        _place.Object.Scale = new(scale);
-        _place.Rect.Position = new(_aside * scale, -18);
+        _container.Object.Scale = new(scale);
+        _container.Rect.Position = new(_aside * scale, -18);
     }
 
     protected override void OnDestroy()

@@ -41,7 +41,7 @@ public sealed class JournalButton : CounterWidget<Quests>
     {
         var story = Stories.InstanceReadonly;
         _body.Object.Active = story.IsUnlocked;
-        _count.Object.Active = !StoryScreen.IsTold;
+        _count.Object.Active = !StoryScreen.IsStoryCompleted;
         var (current, goal) = StoryScreen.Points;
         _points.Localized(story.Active ? GlobalKeys.Relative[current, goal] : (LString)$"{current}");
         bool canComplete = QuestSystem.CanCompleteAny;

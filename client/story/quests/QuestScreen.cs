@@ -11,7 +11,7 @@ public sealed class QuestScreen : GiverScreen, IScreenSetup<ScenarioClientQuestB
     static readonly Lkey YouGet = "You get";
 
     /// <summary>The left edge and the width of the text and the tasks on the paper, in UI units.</summary>
-    const float Left = 226, Wide = 520;
+    const float Left = 226, TextWidth = 520;
 
     const float StageTop = 72, StageHeight = 462;
 
@@ -34,7 +34,7 @@ public sealed class QuestScreen : GiverScreen, IScreenSetup<ScenarioClientQuestB
     {
         _bubble = new(_questText) { Color = Palette.Butter, TailFrom = new(0, .5f), TailLength = 46, Radius = 34, Padding = new(36, 28) };
         _prize = new Panel { With = [new ShapeImage { Shape = WellShape.Butter with { Radius = 30 }, TakesPointers = false }] };
-        _prize.Add(Lettering.Plain("", 28, Palette.Mocha).Localized(YouGet).At(0, 18, Wide, 34).Centred(), _rewardList.container.At(0, 56, Wide, 160));
+        _prize.Add(Lettering.Plain("", 28, Palette.Mocha).Localized(YouGet).At(0, 18, TextWidth, 34).Centred(), _rewardList.container.At(0, 56, TextWidth, 160));
         var light = Icons.Image("fx-glow", 460);
         light.Color = Palette.White.Fade(.9f);
         _stage = new Panel { With = [new ShapeImage { Shape = new WellShape(Color.Hex(0xE2F0CC), Color.Hex(0xC3DBA2), 34), TakesPointers = false }] };
@@ -76,7 +76,7 @@ public sealed class QuestScreen : GiverScreen, IScreenSetup<ScenarioClientQuestB
         OkButton.Tone = isThanks ? Tone.Leaf : Tone.Sky;
         // A completed quest can't be closed with the cross, only with the button that collects the rewards.
         Paper.Closing = isThanks ? null : Close;
-        Lay(steps.Length, _awards.Length);
+        ArrangeParts(steps.Length, _awards.Length);
         return ShowGiver(giver, 1010, new(-62, 966));
     }
 
@@ -84,17 +84,17 @@ public sealed class QuestScreen : GiverScreen, IScreenSetup<ScenarioClientQuestB
     public void DropRewards() => DropSystem.DropFrom(_prize.Rect, _awards);
 
     /// <summary>Positions the parts of the screen. Without tasks and rewards, the text is larger and vertically centred.</summary>
-    void Lay(int steps, int awards)
+    void ArrangeParts(int steps, int awards)
     {
         bool isBare = steps == 0 && awards == 0;
         _stage.At(794, StageTop, 408, StageHeight);
         _questText.FontSize = isBare ? 40 : 33;
-        _questText.FitWidth(Wide - 72);
-        float height = _questText.Measure(Wide - 72).Y + 56;
+        _questText.FitWidth(TextWidth - 72);
+        float height = _questText.Measure(TextWidth - 72).Y + 56;
         _bubble.At(Left, isBare ? StageTop + (StageHeight - height) / 2 : 72);
         float top = 72 + height + 28;
         _steps.container.At(Left, top);
-        _prize.At(Left, MathF.Max(472, top + steps * 98 + 10), Wide, 222);
+        _prize.At(Left, MathF.Max(472, top + steps * 98 + 10), TextWidth, 222);
     }
 
     /// <summary>Closes the screen. If the quest has just started, takes the player to its first task.</summary>

@@ -10,7 +10,7 @@ namespace Corvane.Story;
 /// <summary>Creates and holds a <see cref="ClientQuestBehaviour"/> for each quest that is running or can start automatically.</summary>
 public static class QuestSystem
 {
-    static readonly PerRun<Book> Run = new(() => new(), book => book.Clear());
+    static readonly PerRun<QuestBehaviours> Run = new(() => new(), behaviours => behaviours.Clear());
 
     /// <summary>The quests with <c>autoStart</c> that aren't completed yet, whether they are running or not.</summary>
     public static IReadOnlyDictionary<QuestBaseData, ClientQuestBehaviour> availableQuests => Run.Value.Available;
@@ -45,15 +45,15 @@ public static class QuestSystem
     /// <summary>Returns the quest that the player can start at a building, or null if there is none.</summary>
     public static EntityClientQuestBehavior? GetAvailableQuest(EntityBehaviour? entity)
     {
-        GameItem? place = entity switch
+        GameItem? record = entity switch
         {
             BuildingEntityBehaviour building => building.Data,
             CityBuildingBehaviour building => building.slotData,
             _ => null,
         };
-        if (place is null && entity != null)
+        if (record is null && entity != null)
             Log.Error($"Не определён тип EntityQuestData для {entity.GetType().Name}");
-        return place is null ? null : GetQuestsWithIcon(0).OfType<EntityClientQuestBehavior>().FirstOrDefault(quest => quest.data.IsActivatedBy(place));
+        return record is null ? null : GetQuestsWithIcon(0).OfType<EntityClientQuestBehavior>().FirstOrDefault(quest => quest.data.IsActivatedBy(record));
     }
 
     /// <summary>Returns the quests that the player can start with an icon on the main screen, in the order of the icons.</summary>
@@ -107,7 +107,7 @@ public static class QuestSystem
 
     /// <summary>The quest behaviours of one login.</summary>
     /// <remarks>Quests can start or end while a collection is enumerated, so each loop uses a copy.</remarks>
-    sealed class Book
+    sealed class QuestBehaviours
     {
         bool _isUpdating, _isOutOfDate;
 

@@ -45,10 +45,10 @@ public sealed class ScenarioCityBuildingQuestBehaviour : ScenarioClientQuestBeha
         if (_stopFollowing == null || !running || !IsBuilt(progress))
             return;
         StopFollowing();
-        Thank().Forget();
+        ShowThanks().Forget();
     }
 
-    async Task Thank()
+    async Task ShowThanks()
     {
         if (data.finishScenario is { } scene)
             await Scenario.Start(scene);

@@ -14,10 +14,10 @@ public class ScenarioClientQuestBehavior(ScenarioQuestData data, QuestProgress? 
     bool _scenarioInProgress;
 
     /// <summary>Prevents tutorials from starting between the quest's first scenario and its last screen. Null at other times.</summary>
-    TutorialSystem.LockInstance? _quiet;
+    TutorialSystem.LockInstance? _tutorialLock;
 
     /// <summary>Whether the introduction was shown since the last login.</summary>
-    bool _isTold;
+    bool _isIntroduced;
 
     public new ScenarioQuestData data => (ScenarioQuestData)base.data;
 
@@ -49,7 +49,7 @@ public class ScenarioClientQuestBehavior(ScenarioQuestData data, QuestProgress? 
         finally
         {
             if (!_scenarioInProgress)
-                AllowLessons();
+                UnlockTutorials();
         }
     }
 
@@ -61,22 +61,22 @@ public class ScenarioClientQuestBehavior(ScenarioQuestData data, QuestProgress? 
         try
         {
             // A quest without tasks ends with its introduction. If it is still running, the player left the game during that, so show it again.
-            if (ForcePlayStartScenario && !_isTold && data.elements.Length == 0)
-                await TellBeginning();
-            var thanks = await Tell(data.finishScenario, !HasThanksPage);
+            if (ForcePlayStartScenario && !_isIntroduced && data.elements.Length == 0)
+                await Introduce();
+            var thanks = await PlayAndShowScreen(data.finishScenario, !HasThanksPage);
             if (HasLeft || !CanComplete)
                 return;
             await CompleteQuest();
             thanks?.DropRewards();
             // Tutorials that have waited start before the journal opens.
-            AllowLessons();
+            UnlockTutorials();
             if (thanks is { LeadsToJournal: true } && !TutorialSystem.active)
                 ScreenController.Screen<StoryScreen>().Show().Forget();
         }
         finally
         {
             _scenarioInProgress = false;
-            AllowLessons();
+            UnlockTutorials();
         }
     }
 
@@ -113,7 +113,7 @@ public class ScenarioClientQuestBehavior(ScenarioQuestData data, QuestProgress? 
                 await 0f;
             if (HasLeft || CanComplete && !ForcePlayStartScenario)
                 return;
-            await TellBeginning();
+            await Introduce();
         }
         finally
         {
@@ -121,28 +121,28 @@ public class ScenarioClientQuestBehavior(ScenarioQuestData data, QuestProgress? 
         }
     }
 
-    async Task TellBeginning()
+    async Task Introduce()
     {
-        _isTold = true;
+        _isIntroduced = true;
         if (data.beginScenario != null && Stories.InstanceReadonly.NeedUnlock)
             await new Stories.UnlockRequest();
-        await Tell(data.beginScenario, data.caption.IsEmptyValue || data.elements.Length == 0);
+        await PlayAndShowScreen(data.beginScenario, data.caption.IsEmptyValue || data.elements.Length == 0);
     }
 
-    void AllowLessons()
+    void UnlockTutorials()
     {
-        _quiet?.Dispose();
-        _quiet = null;
+        _tutorialLock?.Dispose();
+        _tutorialLock = null;
     }
 
     /// <summary>Plays a scenario of the quest, then shows the <see cref="QuestScreen"/> and waits until the player has closed it.</summary>
     /// <param name="scene">The scenario, or null for none.</param>
     /// <param name="hasNothingToSay">Whether to leave out the screen.</param>
     /// <returns>The closed screen, or null if it wasn't shown.</returns>
-    async Task<QuestScreen?> Tell(ScenarioData? scene, bool hasNothingToSay)
+    async Task<QuestScreen?> PlayAndShowScreen(ScenarioData? scene, bool hasNothingToSay)
     {
-        _quiet ??= await Scenario.WaitForTurn(scene);
-        await Scenario.Start(scene, lockInstance: _quiet);
+        _tutorialLock ??= await Scenario.WaitForTurn(scene);
+        await Scenario.Start(scene, lockInstance: _tutorialLock);
         if (HasLeft)
             return null;
         if (hasNothingToSay)

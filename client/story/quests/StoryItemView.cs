@@ -78,7 +78,7 @@ public sealed class StoryItemView : UIComponent, IDataView<ClientQuestBehaviour>
     }
 
     /// <summary>Fades the item out. Its space in the list stays empty until the list is refreshed.</summary>
-    void Leave()
+    void FadeOut()
     {
         _group.TakesPointers = CompleteButton.Object.Active = false;
         _group.FadeTo(0, .2f).InRealTime();
@@ -107,7 +107,7 @@ public sealed class StoryItemView : UIComponent, IDataView<ClientQuestBehaviour>
             return;
         _collecting();
         var (id, started, awards) = (quest.progress!.questId, quest.progress.started, quest.data.GetAllAwards(quest.progress).ToArray());
-        var (place, canvas) = (CompleteButton.Rect.ScreenAt(.5f, .5f), Object.GetAbove<UIScreen>());
+        var (position, canvas) = (CompleteButton.Rect.ScreenAt(.5f, .5f), Object.GetAbove<UIScreen>());
         var thanks = (quest.data as ScenarioQuestData)?.finishText ?? (quest.data as StoryQuestData)?.finishText;
         var giver = GiverView.GetGiver(quest.data);
         using (_completing.Lock())
@@ -118,9 +118,9 @@ public sealed class StoryItemView : UIComponent, IDataView<ClientQuestBehaviour>
         if (quest.HasThanksPage || Profile.current == null || isLeft || canvas is not { IsDestroyed: false, Object.IsLive: true })
             return;
         if (Quest == quest)
-            Leave();
+            FadeOut();
         SoundConfig.C.completeQuest.PlayOnceInUI();
-        DropSystem.Drop(awards, place, canvas, skipWaiting: true);
+        DropSystem.Drop(awards, position, canvas, skipWaiting: true);
         if (thanks is { EmptyKey: false })
             _speak(giver, thanks);
     }

@@ -19,14 +19,14 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
     static readonly Lkey<int> More = "More tasks come from level [0] on.";
 
     /// <summary>How long the list isn't refreshed after the player has collected a reward, in seconds. Otherwise, the next quest would move from under the pointer.</summary>
-    const float Stay = 1;
+    const float RefreshDelay = 1;
 
     static readonly Color Evening = Color.Hex(0x5568B5);
 
     readonly SimpleList<StoryItemView, ClientQuestBehaviour> _list;
     readonly Panel _lanterns = new Panel().At(0, 0, 1632, 230);
     readonly Label _desc = Lettering.Plain("", 26, Palette.Mocha).At(0, 14, 610, 32).Centred(), _title = Lettering.Plain("", 44).At(20, 42, 570, 62).Centred(1);
-    readonly StoryStage _stage = new StoryStage().At(22, 112);
+    readonly ChapterPicture _chapterPicture = new ChapterPicture().At(22, 112);
     readonly Bar _bar = new Bar(Tone.Honey, 46);
     readonly ProgressBar _progressBar;
     readonly UIComponent _storyPointsIcon = Icons.Image("storyPoints", 104);
@@ -46,11 +46,11 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
     int _lastChapterSent = -1;
 
     /// <summary>The time on the app's clock until which the list isn't refreshed.</summary>
-    double _staysUntil;
+    double _noRefreshUntil;
 
     public StoryScreen() : base(Header, Evening)
     {
-        _list = new(() => new StoryItemView(_stage.Say, () => KeepPlaces().Forget())) { container = new Panel { With = [new Column { Gap = 14, FitsHeight = true, FitsWidth = true, Padding = new(0, 12, 0, 20) }] } };
+        _list = new(() => new StoryItemView(_chapterPicture.Say, () => DelayRefresh().Forget())) { container = new Panel { With = [new Column { Gap = 14, FitsHeight = true, FitsWidth = true, Padding = new(0, 12, 0, 20) }] } };
         _progressBar = new(_bar);
         _bar.Add(_storyPointsIcon.Around(-14, 19));
         _awardButton.Clicked = ShowTip;
@@ -58,7 +58,7 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
         _chest.TakesPointers = true;
         var page = new Panel { With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 28, 7), TakesPointers = false }] };
         _rewards.Add(new ShapeImage { Shape = new PlateShape(Palette.Butter, 27), TakesPointers = false }.At(28, 452, 480, 54), _chapterRewards.container, _chest.At(418, 328));
-        page.Add(_desc, _title, _stage, _bar, _rewards.At(0, 0));
+        page.Add(_desc, _title, _chapterPicture, _bar, _rewards.At(0, 0));
         _emptyBlock = new Panel { Object = { Active = false } };
         _emptyBlock.Add(
             new GiverView(110) { Object = { Name = "Meylin" } }.Around(475, 150),
@@ -89,7 +89,7 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
         : (FakeInventory.StoryPoints, FakeInventory.StoryPoints);
 
     /// <summary>Whether all chapters are completed.</summary>
-    internal static bool IsTold => Story.currentChapter >= Chapters.Length;
+    internal static bool IsStoryCompleted => Story.currentChapter >= Chapters.Length;
 
     static StoryChapterData[] Chapters => StoriesData.Instance!.chapters;
 
@@ -98,8 +98,8 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
 
     public Task Setup()
     {
-        _stage.Clear();
-        _staysUntil = 0;
+        _chapterPicture.Clear();
+        _noRefreshUntil = 0;
         OnRefresh();
         OnRefreshBar();
         _scroll.Value = Vector2.One;
@@ -164,7 +164,7 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
     /// <summary>Refreshes the list of quests. Those that can be completed come first, then new ones.</summary>
     void OnRefresh()
     {
-        if (App.Clock.Now < _staysUntil)
+        if (App.Clock.Now < _noRefreshUntil)
             return;
         var quests = QuestSystem.activeQuests.Values.Where(quest => quest.ShowInTodoList).Concat(QuestSystem.GetQuestsWithIcon(0))
             .OrderByDescending(quest => quest.CanComplete).ThenByDescending(quest => quest.IsUnseen).ThenByDescending(quest => quest.data.sortOrder).ToArray();
@@ -178,10 +178,10 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
             _emptyBlock.Object.GetBelow<GiverView>()!.Show(GlobalConfigs.Instance.characters.meylin);
     }
 
-    async Task KeepPlaces()
+    async Task DelayRefresh()
     {
-        _staysUntil = App.Clock.Now + Stay;
-        await Wait.Until(() => App.Clock.Now >= _staysUntil);
+        _noRefreshUntil = App.Clock.Now + RefreshDelay;
+        await Wait.Until(() => App.Clock.Now >= _noRefreshUntil);
         if (!IsDestroyed && !HasLeft)
             OnRefresh();
     }
@@ -191,11 +191,11 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
         if (HasLeft)
             return;
         int chapter = Math.Min(Story.currentChapter, Chapters.Length - 1);
-        _desc.Localized(IsTold ? Told : Desc[chapter + 1]);
+        _desc.Localized(IsStoryCompleted ? Told : Desc[chapter + 1]);
         _title.Localized(Chapters[chapter].opening?.caption);
-        _stage.SetChapter(Chapters[chapter]);
+        _chapterPicture.SetChapter(Chapters[chapter]);
         var (current, goal) = Points;
-        _progressBar.format = IsTold ? ProgressBarFormat.NoText : ProgressBarFormat.Relative;
+        _progressBar.format = IsStoryCompleted ? ProgressBarFormat.NoText : ProgressBarFormat.Relative;
         _progressBar.SetProgress(current, goal, useEasing: Object.IsLive);
         var reward = Story.Active ? Story.chapterData.reward : null;
         _chapterRewards.SetData(reward?.PossibleReward ?? []);
@@ -204,7 +204,7 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
         _bar.At(92, reward != null ? 394 : 424, reward != null ? 326 : 460, 46);
         if (reward != null)
             _chest.Sprite = App.Assets.Get<Sprite>(ItemStack.Chest(reward, 1).GetIcon());
-        HangLanterns();
+        ShowLanterns();
     }
 
     void ShowTip()
@@ -251,7 +251,7 @@ public sealed class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider
     }
 
     /// <summary>Shows a lantern for each chapter that has one. The lanterns of completed chapters and of the current one are lit.</summary>
-    void HangLanterns()
+    void ShowLanterns()
     {
         _lanterns.Object.DestroyChildren();
         int all = Chapters.Count(HasLantern), lit = Chapters.Take(Story.currentChapter).Count(HasLantern);

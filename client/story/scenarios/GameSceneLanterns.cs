@@ -35,10 +35,10 @@ public sealed class GameSceneLanterns : WorldComponent<GameSceneLanterns>
 
     void Light(int chapter)
     {
-        var place = Chapters.At(chapter).lantern;
-        if (_lit.ContainsKey(chapter) || place == default)
+        var position = Chapters.At(chapter).lantern;
+        if (_lit.ContainsKey(chapter) || position == default)
             return;
-        var glow = _lit[chapter] = new LanternGlow { Object = { Position = ScenarioStep.ToWorld(place) } };
+        var glow = _lit[chapter] = new LanternGlow { Object = { Position = ScenarioStep.ToWorld(position) } };
         Object.AddChild(glow);
     }
 }

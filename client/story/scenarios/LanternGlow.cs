@@ -22,9 +22,9 @@ public sealed class LanternGlow : Component, IUpdate
     public LanternGlow(float size)
     {
         _air = new("Air");
-        _air.AddChild(Light(.9f * size, Flame.Fade(.85f)));
-        _air.AddChild(_shine = Light(3.2f * size, Shine));
-        _pool = Light(6.4f * size, Ground);
+        _air.AddChild(CreateSpot(.9f * size, Flame.Fade(.85f)));
+        _air.AddChild(_shine = CreateSpot(3.2f * size, Shine));
+        _pool = CreateSpot(6.4f * size, Ground);
         (_shine.Material, _pool.Material) = (Glow.Material, Glow.Material);
         Object.AddChild(_air);
         Object.AddChild(_pool);
@@ -54,7 +54,7 @@ public sealed class LanternGlow : Component, IUpdate
 
     /// <summary>Creates a round, soft spot of light as a sprite.</summary>
     /// <param name="size">The diameter in world units.</param>
-    internal static SpriteRenderer Light(float size, Color color)
+    internal static SpriteRenderer CreateSpot(float size, Color color)
     {
         var sprite = App.Assets.Get<Sprite>("fx-glow");
         return new() { Sprite = sprite, Color = color, Object = { Scale = new(size * Usual * sprite.PixelsPerUnit / sprite.Pixels.Width) } };

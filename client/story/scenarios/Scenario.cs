@@ -10,7 +10,7 @@ namespace Corvane.Story;
 public sealed class Scenario
 {
     /// <summary>During a scenario, other people within this distance of its characters are hidden. In world units.</summary>
-    const float Elbowroom = 1.5f;
+    const float FreeRadius = 1.5f;
 
     static readonly PerRun<Dictionary<ScenarioData, Scenario>> ScenarioByData = new(() => new(GameItemComparer.Default));
 
@@ -43,7 +43,7 @@ public sealed class Scenario
     public static IReadOnlyCollection<ScenarioData> Active => ScenarioByData.Value.Keys;
 
     /// <summary>Whether a scenario is playing that shows black bars and blocks the player's input.</summary>
-    public static bool IsBetweenBars => ScenarioByData.Value.Values.Any(scenario => scenario is { IsActive: true, Data.letterbox: true });
+    public static bool IsLetterboxActive => ScenarioByData.Value.Values.Any(scenario => scenario is { IsActive: true, Data.letterbox: true });
 
     public ScenarioData Data { get; }
 
@@ -101,7 +101,7 @@ public sealed class Scenario
     /// <returns>Whether a scenario is playing between black bars. The key does nothing else then.</returns>
     public static bool TryHandleBack()
     {
-        if (!IsBetweenBars)
+        if (!IsLetterboxActive)
             return false;
         // While the screens are locked, the player may still be pressing the key to close the last screen.
         if (!ScreenController.Instance.Locked)
@@ -277,7 +277,7 @@ public sealed class Scenario
                 await DropSystem.Land();
         IsActive = true;
         EventManager.Instance.Dispatch(new Changed(this));
-        ClearStage();
+        HideBystanders();
         if (TutorialRequired)
         {
             using (ScreenController.LockScreen())
@@ -384,18 +384,18 @@ public sealed class Scenario
     }
 
     /// <summary>Returns the area of a lantern's light on the screen, whether it is lit or not.</summary>
-    static RectF FindLight(Vector3 place) => FindArea(place, -.3f, .3f);
+    static RectF FindLight(Vector3 position) => FindArea(position, -.3f, .3f);
 
-    static RectF FindArea(Vector3 place, float low, float high)
+    static RectF FindArea(Vector3 position, float low, float high)
     {
         var world = WorldController.Instance!;
-        Vector2 bottom = world.WorldToScreenPos(place + new Vector3(0, low, 0)), top = world.WorldToScreenPos(place + new Vector3(0, high, 0));
+        Vector2 bottom = world.WorldToScreenPos(position + new Vector3(0, low, 0)), top = world.WorldToScreenPos(position + new Vector3(0, high, 0));
         var half = new Vector2((top.Y - bottom.Y) / 2, 0);
         return RectF.FromCorners(bottom - half, top + half);
     }
 
     /// <summary>Hides people in the world who appear in the scenario themselves, or who would stand too close to its characters.</summary>
-    void ClearStage()
+    void HideBystanders()
     {
         if (WorldController.Instance?.CurrentScene is not { } scene)
             return;
@@ -408,7 +408,7 @@ public sealed class Scenario
         // Include inactive people: they may be hidden only for a moment, and would come back during the scenario.
         foreach (var person in scene.Object.AllBelow<CharacterBehaviour>(inactive: true))
         {
-            if (!HasCharacter(person.data) && !Array.Exists(marks, mark => Vector3.Distance(mark, person.Object.WorldPosition) < Elbowroom))
+            if (!HasCharacter(person.data) && !Array.Exists(marks, mark => Vector3.Distance(mark, person.Object.WorldPosition) < FreeRadius))
                 continue;
             person.SetVisible(false);
             _hidden.Add(person);

@@ -68,12 +68,12 @@ public sealed class SceneBubble : EntityTooltipBase
         _text.Object.Scale = Vector3.One;
         Rect.LayoutNow();
         var area = Area;
-        float place = WorldController.Instance!.WorldToScreenPos(Speaker.Object.WorldPosition).X;
+        float speakerX = WorldController.Instance!.WorldToScreenPos(Speaker.Object.WorldPosition).X;
         float usual = _text.Bubble.TailFrom.X, edge = MathF.Min(.5f, Corner / _text.Bubble.Rect.Local.Width);
         // The bubble must fit into the window: otherwise it would be pushed back, and its tail wouldn't point at the speaker.
-        float most = Math.Clamp((place - Margin) / area.Width, edge, 1 - edge);
-        float least = Math.Clamp(1 - (App.Window.Size.X - Margin - place) / area.Width, edge, most);
-        PutTail(new[] { usual, edge, 1 - edge }.Select(tail => Math.Clamp(tail, least, most)).MinBy(tail => faces.Count((area with { X = place - tail * area.Width }).Overlaps)));
+        float most = Math.Clamp((speakerX - Margin) / area.Width, edge, 1 - edge);
+        float least = Math.Clamp(1 - (App.Window.Size.X - Margin - speakerX) / area.Width, edge, most);
+        PutTail(new[] { usual, edge, 1 - edge }.Select(tail => Math.Clamp(tail, least, most)).MinBy(tail => faces.Count((area with { X = speakerX - tail * area.Width }).Overlaps)));
     }
 
     /// <summary>Returns whether the visible bubble covers a point of the screen, in pixels.</summary>

@@ -73,7 +73,7 @@ public sealed partial class GameSceneTales
         DropSystem.Drop(rewards, WorldController.Instance!.CameraController.WorldFocus);
         if (Module.CanStartLastChance)
             NextTaleActionView.Instance.SetData(tale.LastChanceAction!);
-        if (await GoOn(tale, action, letters))
+        if (await ContinueTale(tale, action, letters))
             return;
         if (Module.progress is { CompletedCount: 1 })
             TalesTipTutorial.Start().Forget();
@@ -89,7 +89,7 @@ public sealed partial class GameSceneTales
         using (new FakeStack(rewards).Fly())
         {
             await StartScenario(action, ScenarioType.Default);
-            if (IsGone || await GoOn(action.owner, action, letters) || await TaleScreen.Show() is not { } screen)
+            if (IsGone || await ContinueTale(action.owner, action, letters) || await TaleScreen.Show() is not { } screen)
                 return;
             DropSystem.Drop(rewards, screen.Rect.ScreenAt(.5f, .5f), screen);
         }
@@ -103,16 +103,16 @@ public sealed partial class GameSceneTales
     /// <param name="action">The completed action.</param>
     /// <param name="letters">The number of letters that the player has after the action.</param>
     /// <returns>True if nothing more should be shown, because the tale has ended or the player has logged out.</returns>
-    async Task<bool> GoOn(TaleData tale, TaleActionData action, int letters)
+    async Task<bool> ContinueTale(TaleData tale, TaleActionData action, int letters)
     {
         bool isComplete = Module.IsComplete(tale);
-        await (isComplete ? ScreenController.LeaveFor(() => End(tale, action, letters)) : UpdateTale(tale, isComplete: false));
+        await (isComplete ? ScreenController.LeaveFor(() => EndTale(tale, action, letters)) : UpdateTale(tale, isComplete: false));
         if (!IsGone)
             EventManager.Instance.Dispatch(new Changed());
         return isComplete || IsGone;
     }
 
-    async Task End(TaleData tale, TaleActionData action, int letters)
+    async Task EndTale(TaleData tale, TaleActionData action, int letters)
     {
         // Reward chests open after the tale's last screen, not during the black screen or the last scenario.
         using var quiet = AutoScreenSystem.Lock();

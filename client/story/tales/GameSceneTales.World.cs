@@ -41,7 +41,7 @@ public sealed partial class GameSceneTales
 
     protected override Task OnLoadScene() => Task.WhenAll(TaleData.AllEnabled.Select(SpawnEntitiesAsync));
 
-    static bool IsToBeSeen(TaleEntityData thing) => !HasHadItsTime(thing) && thing.spawnType switch
+    static bool ShouldExist(TaleEntityData thing) => !ShouldBeRemoved(thing) && thing.spawnType switch
     {
         TaleEntityData.SpawnType.TaleActive => Module.GetState(thing.owner) != TaleState.NotStarted,
         TaleEntityData.SpawnType.ActionActive => Module.GetState(thing.spawnAction!) != TaleState.NotStarted,
@@ -49,7 +49,7 @@ public sealed partial class GameSceneTales
         _ => true,
     };
 
-    static bool HasHadItsTime(TaleEntityData thing) => thing.destroyType switch
+    static bool ShouldBeRemoved(TaleEntityData thing) => thing.destroyType switch
     {
         TaleEntityData.DestroyType.ActionComplete => Module.IsComplete(thing.destroyAction!),
         TaleEntityData.DestroyType.TaleComplete => Module.IsComplete(thing.owner),
@@ -89,7 +89,7 @@ public sealed partial class GameSceneTales
             PlayAnimations(tale);
     }
 
-    Task SpawnEntitiesAsync(TaleData tale) => Task.WhenAll(tale.Entities.Where(IsToBeSeen).Select(SpawnEntity));
+    Task SpawnEntitiesAsync(TaleData tale) => Task.WhenAll(tale.Entities.Where(ShouldExist).Select(SpawnEntity));
 
     /// <summary>Adds an object to the world. If its model can't be loaded, logs the exception and leaves the object out.</summary>
     async Task SpawnEntity(TaleEntityData data)
@@ -110,7 +110,7 @@ public sealed partial class GameSceneTales
 
     void DestroyEntities(TaleData tale)
     {
-        foreach (var entity in GetEntities(tale).Where(entity => HasHadItsTime(entity.Data)).ToArray())
+        foreach (var entity in GetEntities(tale).Where(entity => ShouldBeRemoved(entity.Data)).ToArray())
             entity.DestroyObject();
     }
 

@@ -38,11 +38,11 @@ public sealed class Inscription : UIComponent
 
     /// <summary>Shows the inscription of a tale, at first without any letters found.</summary>
     /// <param name="tale">The tale.</param>
-    /// <param name="isTold">Whether the tale has ended. The number and the rewards are left out then.</param>
-    public void Carve(TaleData tale, bool isTold = false)
+    /// <param name="isCompleted">Whether the tale has ended. The number and the rewards are left out then.</param>
+    public void SetTale(TaleData tale, bool isCompleted = false)
     {
         string words = tale.words.ToString().ToUpperInvariant();
-        float before = isTold ? Margin : CountWidth, room = _width - before - (isTold ? Margin : EndWidth);
+        float before = isCompleted ? Margin : CountWidth, room = _width - before - (isCompleted ? Margin : EndWidth);
         float size = Placing.Fitting(words, LetterSize, room - 20);
         _ends = [.. Enumerable.Range(0, words.Length + 1).Select(count => Lettering.Plain(words[..count].TrimEnd(), size).Measure().X)];
         float length = _ends[^1] + 8, left = before + (room - length) / 2;
@@ -66,7 +66,7 @@ public sealed class Inscription : UIComponent
         _possibleLetters.Object.SiblingIndex = -1;
         _foundLetters.Object.SiblingIndex = -1;
         _prizes = [];
-        if (!isTold)
+        if (!isCompleted)
         {
             this.Add((_count = new(tale.rewardItem!.icon.guid, "", 40)).Around(CountWidth / 2 + 12, 52));
             _prizes = [.. tale.rewards.Select((reward, index) => new Prize(reward, index == tale.rewards.Length - 1 ? tale.completeAwardImage.guid : "", () => PrizeClicked?.Invoke(index)))];

@@ -17,7 +17,7 @@ public sealed class TaleChoiceScreen : UIScreen<TaleChoiceScreen.ScreenResult?>,
     /// <summary>How long the possible letters take to light up, in seconds.</summary>
     const float FillTime = .3f;
 
-    readonly Panel _place = new() { Rect = { Anchor = Anchor.Center, Size = new(1920, 1080) } };
+    readonly Panel _container = new() { Rect = { Anchor = Anchor.Center, Size = new(1920, 1080) } };
     readonly Inscription _words = new(BeamWidth);
     readonly TaleRewardTooltip _rewardToolTip = new();
     readonly Figure _characterImage = new(App.Assets.Get<Sprite>("meylin"), 860);
@@ -41,8 +41,8 @@ public sealed class TaleChoiceScreen : UIScreen<TaleChoiceScreen.ScreenResult?>,
             new ShapeImage { Shape = new BlockShape(Palette.Sign, 14, 8), TakesPointers = false }.At(960, 232, 42, 476),
             Board(524, 270, isLeft: true), _yesText.Around(780, 327, BoardWidth - 110, 100), Board(962, 400, isLeft: false), _cancelText.Around(1186, 457, BoardWidth - 110, 100),
             yesButton.At(600, 406, 330, 100), _cost.Around(765, 540, 400, 58), _bonus.Around(765, 536), cancelButton.At(1040, 532, 260, 92), replayButton.At(430, 960, 196, 72), Signpost.At(524, 250, 918, 384));
-        _place.Add(_characterImage.OnFoot(206, 1350), _speech.At(0, 0), _waitAnswerObjects, _words.At(250, 30), _rewardToolTip);
-        Children = [fade, new Image { Color = Color.Hex(0x1B2658).Fade(.42f), Rect = { Anchor = Anchor.Fill, Margins = 0 } }, _place];
+        _container.Add(_characterImage.OnFoot(206, 1350), _speech.At(0, 0), _waitAnswerObjects, _words.At(250, 30), _rewardToolTip);
+        Children = [fade, new Image { Color = Color.Hex(0x1B2658).Fade(.42f), Rect = { Anchor = Anchor.Fill, Margins = 0 } }, _container];
     }
 
     public enum ScreenResult
@@ -80,7 +80,7 @@ public sealed class TaleChoiceScreen : UIScreen<TaleChoiceScreen.ScreenResult?>,
         _bonus.Around(765, cost.Length > 1 ? 614 : 536);
         _bonus.Object.DestroyChildren();
         _bonus.Add(new Pill(58, new Amount(data.ChoiceReward.GetIcon(), "", 36).Localized(GlobalKeys.PlusValue[data.ChoiceReward.amount])) { Color = Tone.Honey.Light }.Around(0, 0));
-        _words.Carve(data.owner);
+        _words.SetTale(data.owner);
         SetCurrentProgress();
         Say(data.mainBubble);
         SetAnswerState(true);
@@ -119,7 +119,7 @@ public sealed class TaleChoiceScreen : UIScreen<TaleChoiceScreen.ScreenResult?>,
         return base.OnClose();
     }
 
-    protected override void Arrange() => _place.Object.Scale = new(FitWidth(1920));
+    protected override void Arrange() => _container.Object.Scale = new(FitWidth(1920));
 
     static Label BoardText()
     {

@@ -58,7 +58,7 @@ public sealed class TaleCompleteScreen : UIScreen, IScreenSetup<(TaleData Comple
         _nextTaleText.FontSize = next == null ? 28 : 22;
         _nextTaleText.Rect.Size = new(202, next == null ? 150 : 70);
         _levelText.Text = $"{next?.level}";
-        _words.Carve(tale, isTold: true);
+        _words.SetTale(tale, isCompleted: true);
         _words.Show(Math.Min(letters, tale.TotalRewardAmount));
         _awardPanel.Object.Active = !tale.completeAwardImage.IsNull() && letters >= tale.TotalRewardAmount;
         if (!tale.completeAwardImage.IsNull())

@@ -42,7 +42,7 @@ public sealed class TaleProgressView : UIComponent, IDropTarget
     {
         _tale = tale;
         rewardTooltip.Close();
-        _words.Carve(tale);
+        _words.SetTale(tale);
     }
 
     /// <summary>Refreshes the number of letters.</summary>

@@ -83,7 +83,7 @@ public sealed class GameSceneTips : WorldComponent<GameSceneTips>
         }
         catch
         {
-            tip.Listen();
+            tip.Subscribe();
             throw;
         }
         if (position is { } place)
@@ -109,7 +109,7 @@ public sealed class GameSceneTips : WorldComponent<GameSceneTips>
                 await Wait.Seconds(MathF.Max(LeastDelay, _nextTipDelay < 0 ? TipsData.Instance.showDelay : _nextTipDelay));
             waitsFirst = true;
             // The character of the last tip may still be disappearing.
-            await Task.WhenAll(_tips.Select(tip => tip.Left));
+            await Task.WhenAll(_tips.Select(tip => tip.CharacterReturned));
             await Wait.Until(() => IsOver || !IsPlayerBusy && FirstStartTutorial.Completed);
             if (IsOver)
                 return;

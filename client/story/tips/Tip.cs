@@ -38,7 +38,7 @@ public abstract class Tip(TipData data) : IDisposable
     public bool Cooldown => _cooldownTime.IsActive;
 
     /// <summary>Completes when the character of the last tip has disappeared and is visible at home again.</summary>
-    public Task Left { get; private set; } = Task.CompletedTask;
+    public Task CharacterReturned { get; private set; } = Task.CompletedTask;
 
     /// <summary>The position of the character, or null if the tip isn't visible.</summary>
     public Vector3? Position => _character.Alive()?.Object.WorldPosition;
@@ -55,9 +55,9 @@ public abstract class Tip(TipData data) : IDisposable
     /// <param name="complete">Whether the tip is never shown again.</param>
     public virtual void Hide(bool complete)
     {
-        Ignore();
+        Unsubscribe();
         Tooltip.Alive()?.Close();
-        Left = GoHome(_character.Alive(), _atHome);
+        CharacterReturned = GoHome(_character.Alive(), _atHome);
         (_character, _atHome, Tooltip) = (null, null, null);
     }
 
@@ -66,9 +66,9 @@ public abstract class Tip(TipData data) : IDisposable
     public void SetCooldown() => _cooldownTime = Timestamp.Now + data.cooldown;
 
     /// <summary>Subscribes to clicks on the character and to the end of the text. Both mean that the player has followed the tip.</summary>
-    public void Listen()
+    public void Subscribe()
     {
-        Ignore();
+        Unsubscribe();
         IsAnswered = false;
         _character.Alive()?.OnTapEvent += OnTap;
         Tooltip.Alive()?.OnClosed += OnClosed;
@@ -76,8 +76,8 @@ public abstract class Tip(TipData data) : IDisposable
 
     protected async Task ShowCharacter(LString text, SceneObject target, Pivot? pivot = null)
     {
-        var place = target.GetPivotPosition(pivot ?? Pivot.center);
-        await ShowCharacter(text, place);
+        var position = target.GetPivotPosition(pivot ?? Pivot.center);
+        await ShowCharacter(text, position);
     }
 
     protected async Task ShowCharacter(LString text, Vector3 position)
@@ -96,7 +96,7 @@ public abstract class Tip(TipData data) : IDisposable
         character.PlayFadeAnim(fadeOut: false);
         Tooltip = new(TipsData.Instance.rewards);
         character.ui.AddUI(Tooltip, character.Bounds.Max.Y * character.Object.Scale.Y + Gap, Tooltip.Message);
-        Listen();
+        Subscribe();
         await Tooltip.Show(character, text);
     }
 
@@ -115,7 +115,7 @@ public abstract class Tip(TipData data) : IDisposable
             await resident.PlayFadeAnim(fadeOut: false).Ended;
     }
 
-    void Ignore()
+    void Unsubscribe()
     {
         _character.Alive()?.OnTapEvent -= OnTap;
         Tooltip.Alive()?.OnClosed -= OnClosed;
@@ -149,7 +149,7 @@ public abstract class Tip(TipData data) : IDisposable
 
     void Complete()
     {
-        Ignore();
+        Unsubscribe();
         GameSceneTips.Get()?.CompleteCurrentTip().Forget();
     }
 }

@@ -48,7 +48,7 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin
 
     LString? _said;
     Pivot? _wanted;
-    Place? _place;
+    Placement? _placement;
     bool _isPlaced;
     float _settling;
     Vector2 _placedIn;
@@ -57,12 +57,12 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin
     {
         Children = [_figure, _portrait, Text];
         // The character looks as if breathing.
-        _figure.Animate(0, 1, 1.5f, breath => _figure.Object.Scale = new(_place == Place.Left ? -1 : 1, 1 + .01f * breath, 1), Ease.InOutSine).InRealTime().Repeat(backAndForth: true);
+        _figure.Animate(0, 1, 1.5f, breath => _figure.Object.Scale = new(_placement == Placement.Left ? -1 : 1, 1 + .01f * breath, 1), Ease.InOutSine).InRealTime().Repeat(backAndForth: true);
     }
 
-    public override bool IsAbove => _place is Place.TopRight or Place.TopLeft;
+    public override bool IsAbove => _placement is Placement.TopRight or Placement.TopLeft;
 
-    enum Place
+    enum Placement
     {
         Right,
         Left,
@@ -80,7 +80,7 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin
         bool isSaid = !isNew && ReferenceEquals(text, _said);
         (_said, _wanted, _isPlaced, _settling) = (text, pivot, isSaid && !IsLeaving, Settling);
         if (isNew)
-            _place = null;
+            _placement = null;
         if (!isSaid)
             Text.Show(text, character, TextWidth * wpart);
         SetImage(isNew).Forget();
@@ -95,9 +95,9 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin
         _placedIn = Rect.Local.Size;
         bool appears = !_isPlaced && !IsQuiet;
         _isPlaced = true;
-        var place = FindPlace();
-        bool moves = place != _place;
-        Put(place);
+        var placement = FindPlacement();
+        bool moves = placement != _placement;
+        ApplyPlacement(placement);
         if (!appears)
             return;
         Appear();
@@ -108,22 +108,22 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin
     bool IsNarrow => Rect.Width < 1640;
 
     /// <summary>Returns the position at which the character and the text hide the least. Prefers the current position.</summary>
-    Place FindPlace()
+    Placement FindPlacement()
     {
         Rect.LayoutNow();
         FindNeeded();
-        Place[] places = _wanted is { x: <= .5f }
-            ? [Place.Left, Place.Right, Place.TopLeft, Place.TopRight, Place.BottomLeft, Place.BottomRight]
-            : [Place.Right, Place.Left, Place.TopRight, Place.TopLeft, Place.BottomRight, Place.BottomLeft];
+        Placement[] placements = _wanted is { x: <= .5f }
+            ? [Placement.Left, Placement.Right, Placement.TopLeft, Placement.TopRight, Placement.BottomLeft, Placement.BottomRight]
+            : [Placement.Right, Placement.Left, Placement.TopRight, Placement.TopLeft, Placement.BottomRight, Placement.BottomLeft];
         // A large character may hide this much, such as the margin around a target. Above that, a portrait is better.
         const float Portrait = 6000;
-        return places.MinBy(place => GetHidden(place) + (IsLarge(place) ? 0 : Portrait) + (place == _place ? 0 : 200 * Array.IndexOf(places, place) + 100));
+        return placements.MinBy(placement => GetHidden(placement) + (IsLarge(placement) ? 0 : Portrait) + (placement == _placement ? 0 : 200 * Array.IndexOf(placements, placement) + 100));
     }
 
     /// <summary>Returns how much of the important areas the character and the text would hide at a position.</summary>
-    float GetHidden(Place place)
+    float GetHidden(Placement placement)
     {
-        var (words, person) = (GetWords(place), GetPerson(place));
+        var (words, person) = (GetWords(placement), GetPerson(placement));
         return GetHidden(words with { Height = words.Height + Board }) + GetHidden(person);
     }
 
@@ -140,14 +140,14 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin
         foreach (var arrow in TutorialBehaviour.Instance.Arrows)
             AddNeeded(arrow.Object, 0);
         foreach (var hand in TutorialBehaviour.Instance.Hands)
-            AddWay([.. hand.Way], Hand);
+            AddPath([.. hand.ScreenPath], Hand);
         if (ScreenController.Instance.Peek() is not { } screen || screen is Gui.Shell.MainScreen)
             return;
         var window = screen.Object.GetBelow<IWindow>() as UIComponent;
         AddNeeded((window ?? screen).Object, window is BottomPanel ? Explained : 0, weight: .2f);
     }
 
-    void AddWay(Vector2[] corners, float border)
+    void AddPath(Vector2[] corners, float border)
     {
         const int Pieces = 6;
         for (int piece = 0; piece < (corners.Length - 1) * Pieces; piece++)
@@ -173,22 +173,22 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin
             _needed.Add((RectF.FromCorners(min - Rect.Local.Min, max - Rect.Local.Min).Grow(border), weight));
     }
 
-    RectF GetPerson(Place place)
+    RectF GetPerson(Placement placement)
     {
         float width = Rect.Width, reach = FigureWidth - (IsNarrow ? Outside : 0);
-        if (IsLarge(place))
-            return new(place == Place.Left ? 0 : width - reach, 0, reach, FigureHeight);
+        if (IsLarge(placement))
+            return new(placement == Placement.Left ? 0 : width - reach, 0, reach, FigureHeight);
         const float Size = 2 * PortraitRadius;
-        return new(IsLeft(place) ? Side : width - Side - Size, place is Place.BottomRight or Place.BottomLeft ? Side + letterBoxHeight : Rect.Height - GetTop(place) - Size, Size, Size);
+        return new(IsLeft(placement) ? Side : width - Side - Size, placement is Placement.BottomRight or Placement.BottomLeft ? Side + letterBoxHeight : Rect.Height - GetTop(placement) - Size, Size, Size);
     }
 
-    RectF GetWords(Place place)
+    RectF GetWords(Placement placement)
     {
         var size = new Vector2(Text.Rect.Width, Text.Rect.Height);
-        float side = IsLarge(place) ? ToWords - (IsNarrow ? Outside : 0) : Side + 2 * PortraitRadius + 44;
-        float bottom = IsLarge(place) ? 236 : place is Place.BottomRight or Place.BottomLeft ? Side + letterBoxHeight : Rect.Height - GetTop(place) - size.Y;
-        var area = new RectF(IsLeft(place) ? side : Rect.Width - side - size.X, bottom, size.X, size.Y);
-        return IsLarge(place) ? MakeRoom(area) : area;
+        float side = IsLarge(placement) ? ToWords - (IsNarrow ? Outside : 0) : Side + 2 * PortraitRadius + 44;
+        float bottom = IsLarge(placement) ? 236 : placement is Placement.BottomRight or Placement.BottomLeft ? Side + letterBoxHeight : Rect.Height - GetTop(placement) - size.Y;
+        var area = new RectF(IsLeft(placement) ? side : Rect.Width - side - size.X, bottom, size.X, size.Y);
+        return IsLarge(placement) ? MakeRoom(area) : area;
     }
 
     /// <summary>Moves the speech bubble of a large character up or down if it hides less there.</summary>
@@ -206,23 +206,23 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin
         return best;
     }
 
-    static float GetTop(Place place) => place == Place.TopRight && !ScreenController.Instance.IsWorldBlurred ? TopBelowSkip : Top;
+    static float GetTop(Placement placement) => placement == Placement.TopRight && !ScreenController.Instance.IsWorldBlurred ? TopBelowSkip : Top;
 
-    static bool IsLeft(Place place) => place is Place.Left or Place.TopLeft or Place.BottomLeft;
+    static bool IsLeft(Placement placement) => placement is Placement.Left or Placement.TopLeft or Placement.BottomLeft;
 
-    static bool IsLarge(Place place) => place is Place.Left or Place.Right;
+    static bool IsLarge(Placement placement) => placement is Placement.Left or Placement.Right;
 
-    void Put(Place place)
+    void ApplyPlacement(Placement placement)
     {
-        _place = place;
-        bool isLeft = IsLeft(place), isLarge = IsLarge(place);
+        _placement = placement;
+        bool isLeft = IsLeft(placement), isLarge = IsLarge(placement);
         float toFigure = ToFigure - (IsNarrow ? Outside : 0);
         _figure.Rect.Position = new(isLeft ? toFigure : Rect.Width - toFigure, -236);
         _figure.Enabled = isLarge && Speaker != null;
         _portrait.Object.Active = !isLarge && Speaker != null;
-        _portrait.Rect.Position = GetPerson(place).Center;
+        _portrait.Rect.Position = GetPerson(placement).Center;
         Text.Rect.Anchor = Anchor.BottomLeft with { Pivot = new(isLeft ? 0 : 1, .5f) };
-        var words = GetWords(place);
+        var words = GetWords(placement);
         Text.Rect.Position = new(isLeft ? words.X : words.Right, words.Center.Y);
         Text.Bubble.TailFrom = new(isLeft ? 0 : 1, isLarge ? .62f : .5f);
         Text.Bubble.TailLength = Speaker == null ? 0 : isLarge ? 52 : 34;
@@ -230,7 +230,7 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin
 
     void SlideIn()
     {
-        float from = _place == Place.Left ? -80 : 80;
+        float from = _placement == Placement.Left ? -80 : 80;
         _figure.Animate(from, 0, .26f, x => _figure.Rect.Shift = new(x, 0), Ease.OutBack).InRealTime();
     }
 

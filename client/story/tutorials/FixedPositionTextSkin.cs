@@ -13,8 +13,8 @@ public sealed class FixedPositionTextSkin : TutorialTextSkin
     /// <summary>How far the characters are moved out of the screen in narrow windows, in UI units.</summary>
     const float Outside = 165;
 
-    readonly Seat _right = new(isLeft: false), _left = new(isLeft: true);
-    Seat? _speaking;
+    readonly CharacterSlot _right = new(isLeft: false), _left = new(isLeft: true);
+    CharacterSlot? _speaking;
 
     public FixedPositionTextSkin() => Children = [_right, _left, Text];
 
@@ -32,8 +32,8 @@ public sealed class FixedPositionTextSkin : TutorialTextSkin
         // A character stays on the same side. A new character replaces the listener.
         _speaking = character == _right.Person ? _right : character == _left.Person ? _left : _speaking == _right ? _left : _right;
         _speaking.Person = character;
-        foreach (var seat in (Seat[])[_right, _left])
-            seat.IsSpeaking = seat == _speaking;
+        foreach (var slot in (CharacterSlot[])[_right, _left])
+            slot.IsSpeaking = slot == _speaking;
         Text.Show(text, character, (IsNarrow ? NarrowTextWidth : TextWidth) * wpart);
         Arrange();
         Appear();
@@ -58,12 +58,12 @@ public sealed class FixedPositionTextSkin : TutorialTextSkin
     }
 
     /// <summary>The character at one side of the screen.</summary>
-    sealed class Seat : UIComponent
+    sealed class CharacterSlot : UIComponent
     {
         /// <summary>The sizes and positions of a speaking and a listening character, in UI units. The listener looks further away.</summary>
         const float SpeakerSize = 980, ListenerSize = 740, SpeakerFoot = -210, ListenerFoot = -40, ToSpeaker = 340, ToListener = 300;
 
-        const float StepTime = .26f, SlideWay = 80;
+        const float StepTime = .26f, SlideDistance = 80;
 
         readonly bool _isLeft;
         readonly NewestLoad _pictures = new();
@@ -75,7 +75,7 @@ public sealed class FixedPositionTextSkin : TutorialTextSkin
         float _slide;
         Tween? _step;
 
-        public Seat(bool isLeft)
+        public CharacterSlot(bool isLeft)
         {
             _isLeft = isLeft;
             Rect.Anchor = Anchor.Fill;
@@ -134,7 +134,7 @@ public sealed class FixedPositionTextSkin : TutorialTextSkin
             Object.AddChild(_figure);
             _step?.Kill();
             _front = IsSpeaking ? 1 : 0;
-            this.Animate(SlideWay, 0, StepTime, way => _slide = way, Ease.OutBack).InRealTime();
+            this.Animate(SlideDistance, 0, StepTime, distance => _slide = distance, Ease.OutBack).InRealTime();
         }
     }
 }

@@ -42,7 +42,7 @@ public interface ITutorialStep : IAwaitable
     ITutorialStep AllowWorldRaycast<T>(TutorialStep.Filter<T>? filter = null) where T : class;
 
     /// <summary>Highlights an object that the player should look at. It doesn't react to clicks.</summary>
-    ITutorialStep Light(SceneObject? target);
+    ITutorialStep Highlight(SceneObject? target);
 
     ITutorialStep AddArrow(SceneObject? target, Pivot? pivot = null, bool animate = true);
 

@@ -69,8 +69,8 @@ public sealed class TutorialArrow : UIComponent, ILateUpdate, IPointerClick, ICl
             _looking = LookTime;
             _pivot = FindSide();
         }
-        if (Screen.FromScreen(TutorialTargets.GetPoint(_target!, _pivot), out var place))
-            (Rect.Position, Object.Angles) = (place, new(0, 0, _pivot.angle));
+        if (Screen.FromScreen(TutorialTargets.GetPoint(_target!, _pivot), out var position))
+            (Rect.Position, Object.Angles) = (position, new(0, 0, _pivot.angle));
     }
 
     /// <summary>Returns the side of the target where the arrow hides the least. Prefers the side that the tutorial has set, and then the current one.</summary>
@@ -93,10 +93,10 @@ public sealed class TutorialArrow : UIComponent, ILateUpdate, IPointerClick, ICl
         if (!Screen.FromScreen(TutorialTargets.GetPoint(_target!, side), out var tip))
             return 0;
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians(side.angle));
-        var way = new Vector2(-sin, cos);
-        var middle = tip + Size / 2 * way;
+        var direction = new Vector2(-sin, cos);
+        var middle = tip + Size / 2 * direction;
         var area = new RectF(middle.X, middle.Y, 0, 0).Grow(Size / 2);
-        float hidden = Screen.Local.Contains(tip + Size * way) ? 0 : Outside;
+        float hidden = Screen.Local.Contains(tip + Size * direction) ? 0 : Outside;
         foreach (var content in _contents)
             if (Screen.FromScreen(content.Min, out var min) && Screen.FromScreen(content.Max, out var max))
                 hidden += RectF.FromCorners(min, max).GetOverlap(area) / (Size * Size);

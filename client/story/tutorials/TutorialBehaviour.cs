@@ -121,7 +121,7 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
     public GraphicsEventInterceptor? GetFilter(SceneObject target) => _filters.Find(filter => filter.uiTarget == target);
 
     /// <summary>Highlights an object. The text keeps away from it, too.</summary>
-    public void Light(SceneObject target)
+    public void Highlight(SceneObject target)
     {
         // Whole screens aren't highlighted.
         if (target.Get<Gui.UIScreen>() == null)
@@ -250,8 +250,8 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
     public Task<CharacterBehaviour?> SpawnCharacter(CharacterData data, SceneObject target, Pivot? pivot = null)
     {
         var point = TutorialTargets.GetPoint(target, pivot ?? Pivot.bottomLeft);
-        var place = WorldController.Instance!.ScreenToFieldPos(point);
-        return SpawnCharacter(data, FieldSpace.ToWorld(HomeSceneGrid.Get()?.FindStand(place) ?? place));
+        var position = WorldController.Instance!.ScreenToFieldPos(point);
+        return SpawnCharacter(data, FieldSpace.ToWorld(HomeSceneGrid.Get()?.FindStand(position) ?? position));
     }
 
     public async Task PlayCharacterAnim(CharacterData data, CharacterAnimType type) => (await SpawnCharacter(data))?.PlayAnim(type);
@@ -342,7 +342,7 @@ public sealed class TutorialBehaviour : UIComponent, IPointerGate, IUpdate, IDeb
     /// <remarks>It never covers a button of the main screen, not even a hidden one, since a second click would hit that.</remarks>
     void PlaceSkip()
     {
-        bool isLeft = ScreenController.Instance.IsWorldBlurred, isAtTop = isLeft || Scenario.IsBetweenBars;
+        bool isLeft = ScreenController.Instance.IsWorldBlurred, isAtTop = isLeft || Scenario.IsLetterboxActive;
         int inwards = isLeft ? 1 : -1;
         SkipButton.Rect.Anchor = isLeft ? Anchor.TopLeft : Anchor.TopRight;
         float inset = Side;

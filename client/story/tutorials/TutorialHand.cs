@@ -45,7 +45,7 @@ public sealed class TutorialHand : UIComponent, ILateUpdate
     public float speed { get; init; } = 700;
 
     /// <summary>The points of the path, in screen pixels.</summary>
-    public IEnumerable<Vector2> Way => _path.Select(point => Rect.Object.ToWorld(new(point, 0)).AsVector2());
+    public IEnumerable<Vector2> ScreenPath => _path.Select(point => Rect.Object.ToWorld(new(point, 0)).AsVector2());
 
     /// <summary>Whether the hand and its path disappear while the player is pressing something. Otherwise, the dots of the path stay visible.</summary>
     public bool HideOnAction { get; private set; } = true;
@@ -106,10 +106,10 @@ public sealed class TutorialHand : UIComponent, ILateUpdate
         if (_time > duration + 2 * FADE_DURATION)
             Begin();
         _canvasGroup.Alpha = Math.Clamp(MathF.Min(_time, duration + 2 * FADE_DURATION - _time) / FADE_DURATION, 0, 1);
-        float way = Math.Clamp((_time - FADE_DURATION) / duration, 0, 1);
-        var (place, passed) = Along(way * length);
-        _hand.Rect.Position = place;
-        _hand.Rect.Shift = length > 0 ? default : new(0, -24 * MathF.Sin(way * MathF.PI));
+        float progress = Math.Clamp((_time - FADE_DURATION) / duration, 0, 1);
+        var (position, passed) = Along(progress * length);
+        _hand.Rect.Position = position;
+        _hand.Rect.Shift = length > 0 ? default : new(0, -24 * MathF.Sin(progress * MathF.PI));
         // In a long frame, the hand can pass several points.
         while (_lastPosIndex < passed)
             OnChangePosition(++_lastPosIndex);

@@ -92,7 +92,7 @@ public sealed class TutorialStep : Awaitable, ITutorialStep
         if (addArrow)
             Overlay.CreateArrow(allowed, pivot, animate);
         Overlay.CreateFilter(allowed).predicate = FilterUIPredicate;
-        Overlay.Light(allowed);
+        Overlay.Highlight(allowed);
         return this;
     }
 
@@ -159,10 +159,10 @@ public sealed class TutorialStep : Awaitable, ITutorialStep
         return this;
     }
 
-    ITutorialStep ITutorialStep.Light(SceneObject? target)
+    ITutorialStep ITutorialStep.Highlight(SceneObject? target)
     {
         if (!_completed && target.Alive() is { } thing)
-            Overlay.Light(thing);
+            Overlay.Highlight(thing);
         return this;
     }
 
@@ -171,7 +171,7 @@ public sealed class TutorialStep : Awaitable, ITutorialStep
         if (!_completed && target.Alive() is { } thing)
         {
             Overlay.CreateArrow(thing, pivot, animate);
-            Overlay.Light(thing);
+            Overlay.Highlight(thing);
         }
         return this;
     }
@@ -190,7 +190,7 @@ public sealed class TutorialStep : Awaitable, ITutorialStep
         var over = targets.ToArray();
         Overlay.CreateHand(over, hideOnAction).SetIcon(icon);
         foreach (var target in over)
-            Overlay.Light(target);
+            Overlay.Highlight(target);
         return this;
     }
 

@@ -114,7 +114,7 @@ public static class TutorialSteps
     public static async Task<T> ForceOpen<T>(IReadOnlyList<EntityBehaviour> targets, LString text, CharacterData character, Pivot? arrowPivot = null, string label = "", SceneObject? mentioned = null) where T : UIScreen
     {
         Prepare<T>();
-        await ForceTapWorld(targets, finish: false, arrowPivot).AddFinishCondition(() => ScreenController.Instance.IsScreen<T>()).Light(mentioned).ShowText(text, character).Track(label);
+        await ForceTapWorld(targets, finish: false, arrowPivot).AddFinishCondition(() => ScreenController.Instance.IsScreen<T>()).Highlight(mentioned).ShowText(text, character).Track(label);
         return await TutorialHelpers.WaitForScreen<T>(active: true);
     }
 

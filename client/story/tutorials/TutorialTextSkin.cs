@@ -10,10 +10,10 @@ public abstract class TutorialTextSkin : UIComponent, ILateUpdate
     const float Patience = .15f;
 
     /// <summary>How long the speaker stays visible if the camera moves before the next text, in seconds.</summary>
-    const float LongestWay = 1.5f;
+    const float LongestCameraMove = 1.5f;
 
     /// <summary>How long the text stays hidden after the player has released something, in seconds. Usually, the step ends in this time.</summary>
-    const float Return = .4f;
+    const float ReturnDelay = .4f;
 
     readonly CanvasGroup _group = new() { Alpha = 0, TakesPointers = false };
     float _leaving, _returning;
@@ -71,7 +71,7 @@ public abstract class TutorialTextSkin : UIComponent, ILateUpdate
     {
         if (_leaving <= 0 || speaker != Speaker)
             return;
-        _leaving = LongestWay;
+        _leaving = LongestCameraMove;
         Text.SetVisible(false);
     }
 
@@ -84,7 +84,7 @@ public abstract class TutorialTextSkin : UIComponent, ILateUpdate
     /// <summary>Hides the text while the player is pressing something (false), and shows it again afterwards (true).</summary>
     public void SetActive(bool active)
     {
-        (IsQuiet, _returning) = (!active, active ? Return : 0);
+        (IsQuiet, _returning) = (!active, active ? ReturnDelay : 0);
         if (!active)
             FadeTo(0);
     }

@@ -238,7 +238,7 @@ public sealed class VespaBehaviour : TrafficBehaviour
     /// <returns>False if the trip has ended.</returns>
     async Task<bool> CanGoOn()
     {
-        while (!IsTripOver && Scenario.IsBetweenBars)
+        while (!IsTripOver && Scenario.IsLetterboxActive)
             await 0f;
         return !IsTripOver;
     }

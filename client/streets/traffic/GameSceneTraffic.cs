@@ -209,7 +209,7 @@ public sealed class GameSceneTraffic : WorldComponent<GameSceneTraffic>
     {
         while (IsThere(vehicle))
         {
-            if (!Scenario.IsBetweenBars && TryPlace(vehicle, position, direction))
+            if (!Scenario.IsLetterboxActive && TryPlace(vehicle, position, direction))
                 return true;
             await 0f;
         }

@@ -131,7 +131,7 @@ public class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdat
     protected override void OnCreate()
     {
         base.OnCreate();
-        Own(EventManager.Instance.AddHandler<Scenario.Changed>(_ => MakeWay(Scenario.IsBetweenBars)));
+        Own(EventManager.Instance.AddHandler<Scenario.Changed>(_ => MakeWay(Scenario.IsLetterboxActive)));
     }
 
     protected override void UpdateBounds()

@@ -130,7 +130,7 @@ public sealed class FarmDogEntityBehaviour : CharacterBehaviour
     /// <summary>Updates the sign of the doghouse, which is hidden while the dog has a tooltip. Does nothing during scenarios, which hide all signs.</summary>
     void UpdateDoghouse()
     {
-        if (!Scenario.IsBetweenBars)
+        if (!Scenario.IsLetterboxActive)
             Farm?.DoghouseEntity?.UpdateTooltips();
     }
 

@@ -79,7 +79,7 @@ public sealed class ExpeditionEventTests() : GameTests(new(events: true, frameTi
         App.Until(() => ExpeditionSystem.GetActiveExpedition(Event.expedition) != null);
         App.Await(ScreenController.Instance.CloseAllScreens());
         App.Await(ExpeditionSystem.GetActiveExpedition(Event.expedition)!.LoadCurrentLocation());
-        App.Until(() => Scenario.IsBetweenBars);
+        App.Until(() => Scenario.IsLetterboxActive);
         App.Advance(1);
         Game.GoTo(PromoSystem.GameEvents.OfType<ExpeditionEventPromoBehaviour>().Single().Progress!.EndTime + Duration.Seconds(1));
         App.Until(() => Top is ExpeditionEndScreen, 20);

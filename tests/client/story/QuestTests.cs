@@ -148,7 +148,7 @@ public sealed class QuestTests : GameTests
     {
         App.Await(new ForgetTutorial { id = TutorialId.BuildDecor }.WaitForServerApprove());
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 2, quests: quests => quests.completed.Remove(StoriesData.Instance!.chapters[0].opening!));
-        App.Until(() => Scenario.IsBetweenBars);
+        App.Until(() => Scenario.IsLetterboxActive);
         TutorialSystem.Start(TutorialId.BuildDecor, async () => await TutorialSteps.AnyTap()).Forget();
         Game.SkipScene();
         App.Until(() => Top is QuestScreen { active: true });
@@ -162,12 +162,12 @@ public sealed class QuestTests : GameTests
     public void WhoeverLeavesInTheMiddleOfAStoryHearsItAgain()
     {
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 2, quests: quests => quests.completed.Clear());
-        App.Until(() => Scenario.IsBetweenBars);
+        App.Until(() => Scenario.IsLetterboxActive);
         var story = Scenario.Active.Single();
         App.Advance(3);
 
         Game.RestartLater(Duration.Zero);
-        App.Until(() => Scenario.IsBetweenBars);
+        App.Until(() => Scenario.IsLetterboxActive);
         Assert.Equal(story, Scenario.Active.Single());
         App.Advance(1);
         App.Press(Key.Escape);

@@ -102,14 +102,14 @@ public sealed class ScenarioTests() : GameTests(new(frameTime: .1f))
     {
         DropSystem.Drop([ItemStack.Money(5), ItemStack.Experience(1)], WorldController.Instance!.CameraController.WorldFocus);
         Scenario.Start(GameData.All<ScenarioData>().Single(scene => scene.assetName == "darkSquareBegin")).Forget();
-        App.Until(() => Scenario.IsBetweenBars, 3);
+        App.Until(() => Scenario.IsLetterboxActive, 3);
         Assert.False(DropSystem.Active);
         App.Click(App.Center(MainScreen.Instance!.Letterbox.SkipButton.Rect));
         App.Press(Key.Escape);
         App.Advance(1);
-        Assert.True(Scenario.IsBetweenBars);
+        Assert.True(Scenario.IsLetterboxActive);
         App.Press(Key.Escape);
-        App.Until(() => !Scenario.IsBetweenBars, 3);
+        App.Until(() => !Scenario.IsLetterboxActive, 3);
     }
 
     [Fact]
@@ -269,7 +269,7 @@ public sealed class ScenarioTests() : GameTests(new(frameTime: .1f))
         var scene = new ScenarioData { letterbox = true, elements = [hide, walk, wrong] };
         scene.Init();
 
-        var playing = Rehearsal.Play(scene);
+        var playing = ScenarioPreview.Play(scene);
         App.Until(() => !hall.Object.Active);
         App.ExpectErrors(() => App.Until(() => playing.IsCompleted));
         App.Advance(1.5f);
@@ -338,7 +338,7 @@ public sealed class ScenarioTests() : GameTests(new(frameTime: .1f))
     public void AStepIsTriedWithWhatCameInBeforeIt()
     {
         var flight = GameData.All<ScenarioData>().Single(scene => scene.assetName == "roadUphillBegin").elements.OfType<MoveObjectStepData>().Single();
-        Assert.Null(App.Await(Rehearsal.Play(flight)));
+        Assert.Null(App.Await(ScenarioPreview.Play(flight)));
     }
 
     [Fact]

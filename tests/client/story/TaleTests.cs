@@ -280,7 +280,7 @@ public sealed class TaleTests : IDisposable
         App.Until(() =>
         {
             App.Stall(() => App.Click(boat));
-            return Scenario.IsBetweenBars || TutorialSystem.active;
+            return Scenario.IsLetterboxActive || TutorialSystem.active;
         });
         App.Advance(1);
         Assert.True(WorldController.Instance!.IsAtHome);
@@ -346,7 +346,7 @@ public sealed class TaleTests : IDisposable
         var hide = new SetEntityActiveStepData { fileId = (FileId)1, entityType = PlayAnimationStepData.EntityType.TaleEntity, taleEntity = boat, active = false };
         new ScenarioData { elements = [hide] }.Init();
 
-        var trying = Rehearsal.Play(hide);
+        var trying = ScenarioPreview.Play(hide);
         App.Until(() => !World.GetEntity(boat)!.Object.Active);
         Assert.Throws<SharedLogicException>(() => App.Await(Complete()));
         App.Until(() => trying.IsCompleted);

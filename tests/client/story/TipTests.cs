@@ -103,10 +103,10 @@ public sealed class TipTests() : GameTests(new(frameTime: .1f))
         App.Await(tip.Show());
         App.Advance(1);
         Scenario.Start(GameData.All<ScenarioData>().First(scene => scene.letterbox && scene.Nodes.OfType<SpawnCharacterStepData>().Any(step => step.ScenarioVars.OfType<CharacterVar>().Any(who => who.value == lisa)))).Forget();
-        App.Until(() => Scenario.IsBetweenBars);
+        App.Until(() => Scenario.IsLetterboxActive);
         tip.Hide(complete: false);
         App.Advance(2);
-        Assert.True(Scenario.IsBetweenBars);
+        Assert.True(Scenario.IsLetterboxActive);
         Assert.InRange(GameSceneMovables.Get()!.GetEntities(lisa).Count(one => one.View is { Object.IsLive: true }), 0, 1);
     }
 

@@ -58,7 +58,7 @@ public sealed class DeliveryTests : GameTests
         Delivery.DeliverTo(Find("farmBarn"), Timestamp.Now + Duration.Seconds(30)).Forget();
         App.Until(() => Delivery.DeliveryState == DeliveryState.Delivered);
         var told = Scenario.Start(GameData.All<ScenarioData>().First(scene => scene.letterbox));
-        App.Until(() => Scenario.IsBetweenBars);
+        App.Until(() => Scenario.IsLetterboxActive);
         var place = Scooter.Object.WorldPosition;
         App.Advance(4);
         Assert.Equal((DeliveryState.Delivered, place), (Delivery.DeliveryState, Scooter.Object.WorldPosition));

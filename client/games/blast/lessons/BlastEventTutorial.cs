@@ -110,7 +110,7 @@ public static class BlastEventTutorial
                 if (screen.Board.GetView(position) is { } view)
                 {
                     view.SetTutorialTintActive(false);
-                    _ = step.Light(view);
+                    _ = step.Highlight(view);
                 }
             await step;
         }

@@ -16,30 +16,30 @@ public sealed class MoveCameraStep(MoveCameraStepData data, Scenario scenario) :
     {
         Scenario.CloseBubbles();
         var move = data.positions;
-        Vector3[] way = data.type switch
+        Vector3[] path = data.type switch
         {
             MoveCameraStepType.Position => ToWorld(move.positions),
-            MoveCameraStepType.City => [PlaceOf(GetEntity(data.citySceneId.citySlot))],
-            MoveCameraStepType.Farm => [PlaceOf(GetEntity(data.entityData))],
+            MoveCameraStepType.City => [GetPosition(GetEntity(data.citySceneId.citySlot))],
+            MoveCameraStepType.Farm => [GetPosition(GetEntity(data.entityData))],
             _ => throw new ArgumentOutOfRangeException(nameof(data), data.type, null),
         };
         float? fromSize = Some(move.fromSize), toSize = Some(move.toSize);
-        if (way.Length > 1)
+        if (path.Length > 1)
         {
             _isMovePath = true;
-            await Camera.MoveCameraPath(way, move.speed, fromSize, toSize, move.ease.GetTweenEase());
+            await Camera.MoveCameraPath(path, move.speed, fromSize, toSize, move.ease.GetTweenEase());
             return;
         }
         if (fromSize is { } size)
             Camera.SetCameraSize(size);
-        await Camera.MoveCameraTo(way[0], toSize, ease: move.ease.GetTweenEase());
+        await Camera.MoveCameraTo(path[0], toSize, ease: move.ease.GetTweenEase());
     }
 
     protected override void SkipInternal() => Camera.StopControl(_isMovePath ? WorldCameraController.ControlCoroutineType.MovePath : WorldCameraController.ControlCoroutineType.Move);
 
     static float? Some(float size) => size == 0 ? null : size;
 
-    static Vector3 PlaceOf(EntityBehaviour? entity) => entity?.Object.WorldPosition ?? throw new AbortScenarioException("No entity to move");
+    static Vector3 GetPosition(EntityBehaviour? entity) => entity?.Object.WorldPosition ?? throw new AbortScenarioException("No entity to move");
 }
 
 /// <summary>Lets a character walk along a path.</summary>
@@ -63,12 +63,12 @@ public sealed class MoveObjectStep(MoveObjectStepData data, Scenario scenario) :
     protected override async Task StartInternal()
     {
         var thing = await Scenario.GetObject(data.entity) ?? throw new AbortScenarioException($"No object {data.entity.name}");
-        var way = ToWorld(data.positions);
-        thing.WorldPosition = way[0];
-        if (data.speed > 0 && way.Length > 1)
-            await thing.FollowPath(way, Utils.GetMoveDuration(way, data.speed), new() { Forward = -Vector3.UnitZ, LookAhead = .01f }, Ease.Linear).Ended;
+        var path = ToWorld(data.positions);
+        thing.WorldPosition = path[0];
+        if (data.speed > 0 && path.Length > 1)
+            await thing.FollowPath(path, Utils.GetMoveDuration(path, data.speed), new() { Forward = -Vector3.UnitZ, LookAhead = .01f }, Ease.Linear).Ended;
         else
-            thing.WorldPosition = way[^1];
+            thing.WorldPosition = path[^1];
         if (data.destroyOnComplete && !thing.IsDestroyed)
             Scenario.DestroyObject(data.entity, thing);
     }

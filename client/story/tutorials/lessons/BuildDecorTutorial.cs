@@ -34,6 +34,6 @@ public static class BuildDecorTutorial
         if (!decor.IsBuilt)
             await TutorialSteps.ForceTapWorld(decor, finish: false).AddFinishCondition(() => decor.IsBuilt);
         // Highlight the decoration, so that the character doesn't hide it.
-        await TutorialSteps.AnyTap().Light(decor).ShowText(text_3, meylin);
+        await TutorialSteps.AnyTap().Highlight(decor).ShowText(text_3, meylin);
     }
 }

@@ -44,7 +44,7 @@ public static class CitySlotSkinTutorial
         if (screen == null)
         {
             await ScreenController.Instance.CloseAllScreens();
-            await ComeTo(slot, Near);
+            await MoveCameraTo(slot, Near);
             await TutorialSteps.ForceTapWorld(slot, pivot: Pivot.center).ShowText(text_1, meylin);
             if (!slot.profileSlot.CanWearSkins)
             {
@@ -52,28 +52,28 @@ public static class CitySlotSkinTutorial
                 await TutorialSteps.AnyTap(allow: true).ShowText(text_5, meylin);
                 return;
             }
-            screen = await OpenWardrobe(slot);
+            screen = await OpenSkinScreen(slot);
         }
-        await Wear(skin, slot, screen);
-        await ShowWayBack(slot, skin);
+        await ApplySkin(skin, slot, screen);
+        await ShowWhereToChange(slot, skin);
     }
 
     /// <summary>Moves the camera to the building. The view is larger for high buildings, so that the sign above the roof is visible.</summary>
-    static Task ComeTo(CitySlotBehaviour slot, float size) => TutorialHelpers.MoveCameraTo(slot, MathF.Max(size, slot.ui.CenterOffset.Y + 1));
+    static Task MoveCameraTo(CitySlotBehaviour slot, float size) => TutorialHelpers.MoveCameraTo(slot, MathF.Max(size, slot.ui.CenterOffset.Y + 1));
 
     /// <summary>Waits until the player has opened the screen with the skins, and points at the buttons that lead there.</summary>
-    static async Task<SkinScreen> OpenWardrobe(CitySlotBehaviour slot)
+    static async Task<SkinScreen> OpenSkinScreen(CitySlotBehaviour slot)
     {
-        while (await TutorialHelpers.WaitWhileReady(() => FindWay(slot), "No skin button") is var way && way.Get<SkinScreen>() == null)
+        while (await TutorialHelpers.WaitWhileReady(() => FindNextTarget(slot), "No skin button") is var target && target.Get<SkinScreen>() == null)
         {
             // The earlier tap can still open a screen. Then a different button leads to the skins.
-            await TutorialSteps.ForceClickUI(way, pivot: Pivot.middleRight).ShowText(text_1, meylin).AddFinishCondition(() => FindWay(slot) != way);
-            await TutorialHelpers.WaitWhileReady(() => FindWay(slot) == way ? null : slot, "No skin screen");
+            await TutorialSteps.ForceClickUI(target, pivot: Pivot.middleRight).ShowText(text_1, meylin).AddFinishCondition(() => FindNextTarget(slot) != target);
+            await TutorialHelpers.WaitWhileReady(() => FindNextTarget(slot) == target ? null : slot, "No skin screen");
         }
         return await TutorialHelpers.WaitForScreen<SkinScreen>(active: true);
     }
 
-    static async Task Wear(CitySlotSkinData skin, CitySlotBehaviour slot, SkinScreen screen)
+    static async Task ApplySkin(CitySlotSkinData skin, CitySlotBehaviour slot, SkinScreen screen)
     {
         await TutorialHelpers.WaitForScreen<SkinScreen>(active: true);
         await TutorialSteps.ForceClickUI(screen.GetSkinView(skin) ?? throw new AbortTutorialException("No skin"), pivot: Pivot.middleRight, animate: false).ShowText(text_2, meylin);
@@ -85,9 +85,9 @@ public static class CitySlotSkinTutorial
     }
 
     /// <summary>Shows the player what the skin earns, and where to change it later.</summary>
-    static async Task ShowWayBack(CitySlotBehaviour slot, CitySlotSkinData skin)
+    static async Task ShowWhereToChange(CitySlotBehaviour slot, CitySlotSkinData skin)
     {
-        await ComeTo(slot, AfterFitting);
+        await MoveCameraTo(slot, AfterFitting);
         // The first reward is available immediately. The first tap collects it, and only the next one leads to the skins.
         if (skin.hasReward && slot.skinReward.CanCollectAny)
             await TutorialSteps.ForceTapWorld(slot, finish: false, pivot: Pivot.center).AddFinishCondition(() => !slot.skinReward.CanCollectAny).ShowText(text_skinReward, meylin);
@@ -98,13 +98,13 @@ public static class CitySlotSkinTutorial
             return;
         }
         await TutorialSteps.ForceTapWorld(slot, pivot: Pivot.center).ShowText(text_4, meylin);
-        var way = await TutorialHelpers.WaitWhileReady(() => FindWay(slot), "No skin button");
-        if (way.Get<SkinScreen>() == null)
-            await TutorialSteps.AnyTap(allow: true).ShowText(text_4, meylin).AddArrow(way, Pivot.middleRight);
+        var target = await TutorialHelpers.WaitWhileReady(() => FindNextTarget(slot), "No skin button");
+        if (target.Get<SkinScreen>() == null)
+            await TutorialSteps.AnyTap(allow: true).ShowText(text_4, meylin).AddArrow(target, Pivot.middleRight);
     }
 
     /// <summary>Returns the screen with the skins if it is open, otherwise the button that leads there. Null if neither is visible.</summary>
-    static SceneObject? FindWay(CitySlotBehaviour slot) => ScreenController.Instance.Peek() switch
+    static SceneObject? FindNextTarget(CitySlotBehaviour slot) => ScreenController.Instance.Peek() switch
     {
         SkinScreen { active: true } wardrobe => wardrobe.Object,
         MainScreen when !slot.HasSkinScreen => slot.ui.GetEntityTooltip<BaseCitySlotSkinTooltip>() is { Shown: true, AnimationComplete: true } sign ? sign.EditButton.Object : null,

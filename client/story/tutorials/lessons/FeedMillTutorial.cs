@@ -45,7 +45,7 @@ public static class FeedMillTutorial
         if (!Mill().storage[0].isOccupied)
         {
             await TutorialSteps.AnyTap().ShowText(text_2, ted);
-            await Pour(screen, Mill);
+            await FillMill(screen, Mill);
         }
         // If the barn is full, the click opens the screen that enlarges the barn. That ends the step, too.
         await TutorialSteps.Condition(() => !Mill().storage[0].isOccupied || !screen.active).AllowUIObject(screen.StorageList.GetElement(0)).ShowText(text_5, ted).Track("Collect feed");
@@ -54,7 +54,7 @@ public static class FeedMillTutorial
     }
 
     /// <summary>Waits until the player has filled the mill with wheat. It is nearly full at first, so three loads are enough.</summary>
-    static async Task Pour(ManufactureScreen screen, Func<ManufactureEntity> mill)
+    static async Task FillMill(ManufactureScreen screen, Func<ManufactureEntity> mill)
     {
         var wheat = screen.GetItemView(Items.wheat.itemId) ?? throw new AbortTutorialException("No wheat in FeedMill");
         for (int load = 0; !mill().storage[0].isOccupied; load++)

@@ -249,7 +249,7 @@ public static class FirstStartTutorial
         int orders = Orderboard.InstanceReadonly.totalOrders;
         screen.ForceFullPathDelivery = true;
         await ChooseNote(screen);
-        await TutorialSteps.Condition(() => Orderboard.InstanceReadonly.totalOrders != orders).AllowUIObject(screen.CollectButton, pivot: Pivot.middleLeft).Light(screen.Details).Track("Collect order");
+        await TutorialSteps.Condition(() => Orderboard.InstanceReadonly.totalOrders != orders).AllowUIObject(screen.CollectButton, pivot: Pivot.middleLeft).Highlight(screen.Details).Track("Collect order");
         SpeedupAppleTree();
         await TutorialSystem.CompleteTutorial(TutorialId.FirstStartOrder);
         await TutorialSteps.Condition(() => !DropSystem.Active);
@@ -258,7 +258,7 @@ public static class FirstStartTutorial
         var camera = WorldController.Instance!.CameraController;
         if (delivery?.Vespa is { } scooter)
             camera.StartCameraFollow(scooter);
-        await TutorialSteps.Condition(() => delivery is not { DeliveryState: DeliveryState.MoveTo or DeliveryState.Delivered }).FinishOnAnyTap().Light(delivery?.Vespa?.Object).ShowText(text7_2, ted, Pivot.bottomLeft).Track("Complete delivery");
+        await TutorialSteps.Condition(() => delivery is not { DeliveryState: DeliveryState.MoveTo or DeliveryState.Delivered }).FinishOnAnyTap().Highlight(delivery?.Vespa?.Object).ShowText(text7_2, ted, Pivot.bottomLeft).Track("Complete delivery");
         camera.StopControl(WorldCameraController.ControlCoroutineType.Follow);
         if (CityHall is not { } hall)
             return;
@@ -281,7 +281,7 @@ public static class FirstStartTutorial
             {
                 isChosen |= what == TutorialStep.Event.UIPointerClick;
                 return TutorialStep.Result.Allow;
-            }).Light(screen.Details).ShowText(text7_1_1, ted, Pivot.bottomLeft).Track("Select order");
+            }).Highlight(screen.Details).ShowText(text7_1_1, ted, Pivot.bottomLeft).Track("Select order");
         }
     }
 

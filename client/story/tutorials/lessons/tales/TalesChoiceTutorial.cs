@@ -26,10 +26,10 @@ public static class TalesChoiceTutorial
         screen.SetProgress(total, 2, loop: true, total == 0 ? 0 : (float)tales.CurrentRewardAmount / total);
         try
         {
-            await TutorialSteps.AnyTap().Light(screen.Signpost).ShowText(text_1, meylin, TextPlace);
-            await TutorialSteps.AnyTap().Light(screen.Signpost).ShowText(text_2, meylin, TextPlace).AddArrow(screen.yesButton, Pivot.middleLeft, animate: false);
+            await TutorialSteps.AnyTap().Highlight(screen.Signpost).ShowText(text_1, meylin, TextPlace);
+            await TutorialSteps.AnyTap().Highlight(screen.Signpost).ShowText(text_2, meylin, TextPlace).AddArrow(screen.yesButton, Pivot.middleLeft, animate: false);
             if (Tales.InstanceReadonly.progress is { AnyChoiceCompleted: false })
-                await TutorialSteps.AnyTap().Light(screen.Signpost).ShowText(text_3, meylin, TextPlace);
+                await TutorialSteps.AnyTap().Highlight(screen.Signpost).ShowText(text_3, meylin, TextPlace);
         }
         finally
         {

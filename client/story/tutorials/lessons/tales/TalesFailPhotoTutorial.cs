@@ -23,6 +23,6 @@ public static class TalesFailPhotoTutorial
         var words = taleScreen.progressView;
         if (GameSceneTales.Get() is { ActiveTale: { } tale })
             words.rewardTooltip.Show(words.lastRewardButton, tale, -1);
-        await TutorialSteps.AnyTap().Light(words).ShowText(text_2, meylin, Pivot.bottomLeft, wpart: .68f);
+        await TutorialSteps.AnyTap().Highlight(words).ShowText(text_2, meylin, Pivot.bottomLeft, wpart: .68f);
     }
 }

@@ -19,7 +19,7 @@ public static class TalesGoodChoiceTutorial
         await ScreenController.Screen<TaleScreen>().Show();
         var screen = await TutorialHelpers.WaitForScreen<TaleScreen>(active: true);
         await screen.OpenAnimationsDone;
-        var praise = TutorialSteps.AnyTap().Light(screen.progressView).ShowText(text_1, GlobalConfigs.Instance.characters.meylin, Pivot.bottomLeft);
+        var praise = TutorialSteps.AnyTap().Highlight(screen.progressView).ShowText(text_1, GlobalConfigs.Instance.characters.meylin, Pivot.bottomLeft);
         screen.progressView.PlayFillAnim(praise, 3, 1).Forget();
         await praise;
         await ScreenController.Instance.CloseAllScreens();

@@ -34,9 +34,9 @@ public static class TalesTipTutorial
             screen = await TutorialHelpers.WaitForScreen<TaleScreen>(active: true);
         }
         await screen.OpenAnimationsDone;
-        await TutorialSteps.AnyTap().Light(screen.progressView).ShowText(text_3, meylin, Pivot.bottomLeft, wpart: Width);
-        await TutorialSteps.AnyTap().Light(screen.progressView).ShowText(text_4, meylin, Pivot.bottomLeft, wpart: Width);
-        var watching = TutorialSteps.AnyTap().Light(screen.progressView);
+        await TutorialSteps.AnyTap().Highlight(screen.progressView).ShowText(text_3, meylin, Pivot.bottomLeft, wpart: Width);
+        await TutorialSteps.AnyTap().Highlight(screen.progressView).ShowText(text_4, meylin, Pivot.bottomLeft, wpart: Width);
+        var watching = TutorialSteps.AnyTap().Highlight(screen.progressView);
         screen.progressView.PlayFillAnim(watching, 3, -1).Forget();
         await watching;
         if (Tales.InstanceReadonly.progress is not { CompletedCount: <= 1 })

@@ -3,7 +3,7 @@ using Corvane.Kit;
 namespace Corvane.Gui.Story;
 
 /// <summary>A picture in the journal: shows the topic of the current chapter with a character, or a character who says something.</summary>
-public sealed class StoryStage : UIComponent
+public sealed class ChapterPicture : UIComponent
 {
     const float Width = 566, Height = 246;
 
@@ -15,7 +15,7 @@ public sealed class StoryStage : UIComponent
     CharacterData? _person;
     StoryChapterData _chapter;
 
-    public StoryStage()
+    public ChapterPicture()
     {
         _bubble = new Bubble(_words) { TailFrom = new(1, .5f), TailLength = 26, Padding = new(24, 18), Object = { Active = false } };
         Rect.Size = new(Width, Height);

@@ -59,14 +59,14 @@ public sealed class ScenarioPanel : WorldComponent<ScenarioPanel>, IDebugWidget
         using (gui.Row())
         {
             if (gui.Button("Play the scene"))
-                play = () => Rehearsal.Play(scene);
+                play = () => ScenarioPreview.Play(scene);
             gui.Text(_failure ?? "", Wrong);
         }
         using var list = gui.Scroll(0);
         foreach (var step in scene.elements)
         {
             if (DrawStep(gui, step))
-                play = () => Rehearsal.Play(_lastTried = step);
+                play = () => ScenarioPreview.Play(_lastTried = step);
             if (step != _lastTried)
                 continue;
             gui.ScrollHere();

@@ -3,7 +3,7 @@ using Corvane.Network;
 namespace Corvane.Story;
 
 /// <summary>Plays a scenario or one of its steps as a test for its authors. Afterwards, the world is as before, and the story hasn't advanced.</summary>
-public static class Rehearsal
+public static class ScenarioPreview
 {
     /// <summary>How long the result of a single step stays visible before the test ends, in seconds.</summary>
     const float TimeToLook = 3;
@@ -17,7 +17,7 @@ public static class Rehearsal
     public static async Task<string?> Play(ScenarioStepData step)
     {
         var scene = (ScenarioData)step.owner!;
-        var before = SetStage(scene, step);
+        var before = CreateActors(scene, step);
         if (FindView(scene, step) is { } move)
             before.Add(move.CopyAfter());
         var alone = step.CopyAfter([.. before]);
@@ -34,7 +34,7 @@ public static class Rehearsal
     }
 
     /// <summary>Returns steps that create the characters and objects which exist before the given step, at their positions at that time.</summary>
-    static List<ScenarioStepData> SetStage(ScenarioData scene, ScenarioStepData step)
+    static List<ScenarioStepData> CreateActors(ScenarioData scene, ScenarioStepData step)
     {
         var stage = new Dictionary<string, SpawnObjectStepData>();
         foreach (var earlier in Before(scene, step))
@@ -58,16 +58,16 @@ public static class Rehearsal
             }
         return [.. stage.Values];
 
-        void Put(ScenarioVar thing, Vector3 place, bool leaves)
+        void Put(ScenarioVar thing, Vector3 position, bool leaves)
         {
             if (leaves)
                 stage.Remove(thing.name);
             else if (stage.TryGetValue(thing.name, out var known))
-                known.positions = [place];
+                known.positions = [position];
             else if (thing.IsSaved)
                 stage[thing.name] = thing is CharacterVar person
-                    ? new SpawnCharacterStepData { character = person, positions = [place] }
-                    : new SpawnPrefabStepData { prefab = (PrefabVar)thing, positions = [place] };
+                    ? new SpawnCharacterStepData { character = person, positions = [position] }
+                    : new SpawnPrefabStepData { prefab = (PrefabVar)thing, positions = [position] };
         }
     }
 
@@ -86,17 +86,17 @@ public static class Rehearsal
     static async Task<string?> Play(ScenarioData scene, ScenarioStepData[] steps)
     {
         var copy = new ScenarioData { assetName = scene.assetName, letterbox = scene.letterbox, elements = steps };
-        var critic = new Critic(copy);
-        var restore = RememberTown(steps);
+        var observer = new FailureObserver(copy);
+        var restore = SaveEntityStates(steps);
         try
         {
-            await Scenario.Start(copy, critic);
-            return critic.Failure;
+            await Scenario.Start(copy, observer);
+            return observer.Failure;
         }
         catch (Exception failure)
         {
             // The log contains the details.
-            return critic.Failure ?? failure.Message;
+            return observer.Failure ?? failure.Message;
         }
         finally
         {
@@ -106,7 +106,7 @@ public static class Rehearsal
 
     /// <summary>Remembers the visibility and the animation of all entities that the steps change.</summary>
     /// <returns>An action that restores them.</returns>
-    static Action RememberTown(ScenarioStepData[] steps)
+    static Action SaveEntityStates(ScenarioStepData[] steps)
     {
         Action restore = () => { };
         foreach (var entity in steps.OfType<EntityStepData>().Select(ScenarioStep.GetEntity).OfType<World.EntityBehaviour>().Distinct())
@@ -126,7 +126,7 @@ public static class Rehearsal
     }
 
     /// <summary>Remembers the error message of the first step that has failed.</summary>
-    sealed class Critic(ScenarioData scene) : IScenarioObserver
+    sealed class FailureObserver(ScenarioData scene) : IScenarioObserver
     {
         public string? Failure { get; private set; }
 
