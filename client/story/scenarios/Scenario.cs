@@ -370,7 +370,7 @@ public sealed class Scenario
         }
         catch (Exception failure)
         {
-            Log.Info($"A step of a scene that is over: {failure.Message}");
+            Log.Info($"A step failed after the end of its scenario: {failure.Message}");
         }
     }
 

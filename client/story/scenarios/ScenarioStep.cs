@@ -52,7 +52,7 @@ public abstract class ScenarioStep(Scenario scenario)
         MoveObjectStepData move => new MoveObjectStep(move, scenario),
         HideDoghouseConstructStepData doghouse => new HideDoghouseConstructStep(doghouse, scenario),
         PlaySoundOnceStepData sound => new PlaySoundOnceStep(sound, scenario),
-        _ => throw new NotSupportedException($"Nothing plays a {data.GetType().Name}"),
+        _ => throw new NotSupportedException($"No step class for {data.GetType().Name}"),
     };
 
     /// <summary>Called when the scenario starts, before any of its steps.</summary>

@@ -140,7 +140,7 @@ public static partial class TutorialSystem
             await Task.WhenAny(completion, WaitForCancel(source.Token));
             completion.Forget();
             if (!Module.IsFinished(id))
-                throw source.IsCancellationRequested ? new ClearTutorialException() : new AbortTutorialException($"{id} could not be completed");
+                throw source.IsCancellationRequested ? new ClearTutorialException() : new AbortTutorialException($"Tutorial {id} could not be completed");
         }
         finally
         {

@@ -77,7 +77,7 @@ public static class CargoportTutorial
         {
             int index = Array.FindIndex(Ship.required, slot => !slot.done);
             if (!Inventory.InstanceReadonly.Enough(Ship.required[index].item))
-                throw new AbortTutorialException("No goods for the ship");
+                throw new AbortTutorialException($"Not enough items to load {Ship.required[index].item}");
             if (!bubble.Object.Active)
                 await TutorialSteps.Condition(() => bubble.Object.Active || Ship.required[index].done).AllowUIObject(ship.Required.ElementAt(index), pivot: Pivot.middleBottom).ShowText(text, eric).Track($"Open cargo {index + 1}");
             await TutorialSteps.Condition(() => !bubble.Object.Active).AllowUIObject(bubble.LoadButton, pivot: Pivot.middleBottom).ShowText(text, eric).Track($"Load cargo {index + 1}");

@@ -49,7 +49,7 @@ public static class HydroplaneTutorial
         if (Plane is { IsFlying: true })
             await TutorialSteps.Condition(() => Plane is not { IsFlying: true }).AllowUIObject(pier.ActionButton?.Object, pivot: Pivot.middleTop).ShowText(text_4, ivy).Track("Tap SpeedupBtn");
         await TutorialSteps.WaitForAllServerRequests();
-        await TutorialSteps.ForceClickUI(pier.ActionButton ?? throw new AbortTutorialException("No cargo"), pivot: Pivot.middleTop).ShowText(text_5, ivy).Track("Tap GetAwardBtn");
+        await TutorialSteps.ForceClickUI(pier.ActionButton ?? throw new AbortTutorialException("No button to unload the plane"), pivot: Pivot.middleTop).ShowText(text_5, ivy).Track("Tap GetAwardBtn");
     }
 
     static async Task Fly(HydroplanScreen screen)

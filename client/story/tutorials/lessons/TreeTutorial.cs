@@ -56,7 +56,7 @@ public static class TreeTutorial
     /// <summary>Waits until the player has used a tool on the tree. Closing the panel ends the step, too.</summary>
     static async Task Use(TreeScreen screen, ProductionToolData? data, Func<bool> isDone, Lkey? text, string label)
     {
-        var tool = (data == null ? null : screen.GetToolView(data)) ?? throw new AbortTutorialException("No tool");
+        var tool = (data == null ? null : screen.GetToolView(data)) ?? throw new AbortTutorialException($"No tool on the tree's panel for the step '{label}'");
         await TutorialSteps.Condition(() => !screen.active || isDone()).AllowUIObject(tool, addArrow: false).AllowWorldRaycast<TreeEntityBehaviour>()
             .ShowText(text, ted).HideTextOnAction().AddHand([tool, screen.Entity], App.Assets.Find<Sprite>(data!.icon.guid)).Track(label);
     }

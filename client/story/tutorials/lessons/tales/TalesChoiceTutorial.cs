@@ -21,7 +21,7 @@ public static class TalesChoiceTutorial
     {
         var meylin = GlobalConfigs.Instance.characters.meylin;
         if (ScreenController.Instance.GetTopScreen<TaleChoiceScreen>() is not { } screen || GameSceneTales.Get() is not { ActiveTale: not null } tales)
-            throw new AbortTutorialException("No choice");
+            throw new AbortTutorialException("No question of a tale is open");
         int total = tales.TotalRewardAmount;
         screen.SetProgress(total, 2, loop: true, total == 0 ? 0 : (float)tales.CurrentRewardAmount / total);
         try

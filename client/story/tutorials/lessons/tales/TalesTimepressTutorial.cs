@@ -19,7 +19,7 @@ public static class TalesTimepressTutorial
     {
         var meylin = GlobalConfigs.Instance.characters.meylin;
         if (ScreenController.Instance.GetTopScreen<TaleScreen>()?.GetTimepressView() is not { State: TimepressActionViewState card })
-            throw new AbortTutorialException("No timed action");
+            throw new AbortTutorialException("No timed action on the tale's screen");
         await TutorialSteps.AnyTap().ShowText(text_1, meylin, Pivot.bottomLeft).AddArrow(card.timer, Pivot.middleLeft);
         await TutorialSteps.ForceClickUI(card.startButton, pivot: Pivot.middleRight).ShowText(text_2, meylin, Pivot.bottomLeft);
     }
