@@ -259,7 +259,7 @@ public sealed class ScenarioTests() : GameTests(new(frameTime: .1f))
 
     /// <summary>The town hall was hidden before something went wrong.</summary>
     [Fact]
-    public void NothingStaysOfARehearsalThatFailsHalfWay()
+    public void FailedPreviewLeavesTheWorldUnchanged()
     {
         object before = Borrowed;
         var hall = GameScenePlayerCity.Get()!.GetSlot(GlobalConfigs.Instance.slots.cityHall)!;
