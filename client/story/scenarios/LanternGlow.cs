@@ -35,7 +35,7 @@ public sealed class LanternGlow : Component, IUpdate
     {
         if (Cameras.Instance?.TerrainCamera.Object is { } eye)
         {
-            // Close to the camera, the ground and roofs can't hide parts of the glow. Its size on the screen stays the same.
+            // The glow is moved towards the camera, so that the ground and roofs don't hide parts of it. Its size on the screen stays the same.
             _air.WorldRotation = eye.WorldRotation;
             _air.WorldPosition = Object.WorldPosition - eye.Forward * 3;
         }
@@ -53,7 +53,7 @@ public sealed class LanternGlow : Component, IUpdate
         this.Animate(0, 1, .8f, share => Object.Scale = new(MathF.Max(.01f, share < .6f ? 1.3f * share / .6f : 1.3f - .3f * (share - .6f) / .4f)), Ease.OutQuad).InRealTime();
 
     /// <summary>Creates a round, soft spot of light as a sprite.</summary>
-    /// <param name="size">The diameter in world units.</param>
+    /// <param name="size">The approximate diameter in world units.</param>
     internal static SpriteRenderer CreateSpot(float size, Color color)
     {
         var sprite = App.Assets.Get<Sprite>("fx-glow");

@@ -29,7 +29,7 @@ public abstract class TaleActionViewState : UIComponent
 
     public abstract TaleActionView.StateType Type { get; }
 
-    /// <summary>Pays the cost of the action and completes it.</summary>
+    /// <summary>The button that pays the cost of the action and completes it.</summary>
     public BlockButton completeButton { get; }
 
     /// <summary>The view of the reward, from which the letters fly away.</summary>

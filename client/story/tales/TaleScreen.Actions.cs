@@ -11,10 +11,10 @@ public sealed partial class TaleScreen
 {
     ExpireState _expireState = ExpireState.Always;
 
-    /// <summary>Completes when all changes have been shown. Null while there is nothing to show.</summary>
+    /// <summary>The source of <see cref="OpenAnimationsDone"/>, or null while there are no changes to show.</summary>
     TaskCompletionSource? _openAnimationsDone;
 
-    /// <summary>Completes when all changes of the actions have been shown.</summary>
+    /// <summary>A task that completes when the screen has shown all changes of the tale's actions.</summary>
     public Task OpenAnimationsDone => _openAnimationsDone?.Task ?? Task.CompletedTask;
 
     /// <summary>Whether the screen was destroyed or the player has logged out.</summary>

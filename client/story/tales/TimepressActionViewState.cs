@@ -46,13 +46,13 @@ public sealed class TimepressActionViewState : TaleActionViewState
 
     public override TaleActionView.StateType Type => TaleActionView.StateType.Timepress;
 
-    /// <summary>Accepts the action, which the player can complete after that.</summary>
+    /// <summary>The button with which the player accepts the action. Only then can the action be completed.</summary>
     public BlockButton startButton { get; }
 
-    /// <summary>Buys the missing items for diamonds, and completes the action.</summary>
+    /// <summary>The button that buys the missing items for diamonds and completes the action.</summary>
     public BlockButton completeButtonCashState { get; }
 
-    /// <summary>Shows the time until the deadline.</summary>
+    /// <summary>The view of the time until the deadline.</summary>
     public DisplayTimer timer { get; }
 
     /// <summary>Whether the time for the action is over, even if the server hasn't ended the action yet.</summary>

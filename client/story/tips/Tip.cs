@@ -37,7 +37,7 @@ public abstract class Tip(TipData data) : IDisposable
 
     public bool Cooldown => _cooldownTime.IsActive;
 
-    /// <summary>Completes when the character of the last tip has disappeared and is visible at home again.</summary>
+    /// <summary>A task that completes when the character of the last tip has disappeared and is visible at home again.</summary>
     public Task CharacterReturned { get; private set; } = Task.CompletedTask;
 
     /// <summary>The position of the character, or null if the tip isn't visible.</summary>

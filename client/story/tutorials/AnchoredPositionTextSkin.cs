@@ -31,7 +31,7 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin
     /// <summary>The distance between a portrait and the edge of the screen, in UI units.</summary>
     const float Side = 36;
 
-    /// <summary>How long after a new text the position is still corrected, in seconds. The step's targets may still be moving then.</summary>
+    /// <summary>How long after a new text the position of the character is still corrected, in seconds. The step's targets may still be moving then.</summary>
     const float Settling = .6f;
 
     /// <summary>The maximum time that one frame takes off <see cref="Settling"/>, in seconds. On slow devices, the targets move for longer, too.</summary>
