@@ -22,7 +22,7 @@ public sealed class PilotTests
         game.WaitUntil(() => River.Race is { IsFlying: true });
         // A pull of the mouse, and back with a key.
         game.Drag((700, 400), (700, 300));
-        game.WaitUntil(() => River.Race is { Game.Plane.Place.Y: > 200 });
+        game.WaitUntil(() => River.Race is { Game.Plane.CoursePosition.Y: > 200 });
         farm.Look("upper-lane");
         game.Do("key", "Down");
         game.WaitUntil(() => Farm.Top is PlaneMiniGameWinScreen && TutorialSystem.active);

@@ -8,7 +8,7 @@ sealed class YardBackdrop : UIComponent, IDisposable
     /// <summary>The duration of the fade-out, in seconds. The next screen shows its own backdrop in the meantime.</summary>
     const float FadeTime = .5f;
 
-    static readonly PerRun<Place> Run = new(() => new());
+    static readonly PerRun<State> Run = new(() => new());
 
     readonly CanvasGroup _group = new() { TakesPointers = false };
 
@@ -30,18 +30,18 @@ sealed class YardBackdrop : UIComponent, IDisposable
     public static bool IsShown => Run.Value.Backdrop != null;
 
     /// <summary>The parts that both screens share. The next screen moves them to their new positions. Null if there are none.</summary>
-    public static YardWalk? Walk => Run.Value.Walk.Alive();
+    public static YardTransition? Transition => Run.Value.Transition.Alive();
 
     /// <summary>The colour that darkens the blurred town.</summary>
     public static Color Veil => Palette.Dim.Fade(.35f);
 
     /// <summary>Shows the backdrop until it is disposed or until <see cref="Hide"/> is called.</summary>
-    /// <param name="walk">The parts that the next screen also contains, or null.</param>
-    public static YardBackdrop Show(YardWalk? walk = null)
+    /// <param name="transition">The parts that the next screen also contains, or null.</param>
+    public static YardBackdrop Show(YardTransition? transition = null)
     {
         Hide();
-        Run.Value.Walk = walk;
-        ScreenController.LastView.Hold(without: walk?.Parts ?? []);
+        Run.Value.Transition = transition;
+        ScreenController.LastView.Hold(without: transition?.Parts ?? []);
         var backdrop = Run.Value.Backdrop = new YardBackdrop(WorldBackdrop.Photograph());
         ScreenController.Instance.Object.Scene!.Add(backdrop);
         return backdrop;
@@ -61,7 +61,7 @@ sealed class YardBackdrop : UIComponent, IDisposable
         if (Run.Value.Backdrop != this)
             return;
         Run.Value.Backdrop = null;
-        Walk.DestroyObject();
+        Transition.DestroyObject();
         // If no other screen has opened, the picture of the last one is still visible.
         if (ScreenController.LastView.IsHeld)
             ScreenController.LastView.Fade(FadeTime);
@@ -69,9 +69,9 @@ sealed class YardBackdrop : UIComponent, IDisposable
             _group.FadeTo(0, FadeTime).InRealTime().OnEnd(_ => this.DestroyObject());
     }
 
-    sealed class Place
+    sealed class State
     {
         public YardBackdrop? Backdrop;
-        public YardWalk? Walk;
+        public YardTransition? Transition;
     }
 }

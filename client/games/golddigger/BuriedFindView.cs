@@ -44,10 +44,10 @@ public sealed class BuriedFindView : UIComponent, IDataView<EventMainRewardView.
         BuyButton.Price = $"{Prizes.MainRewardCost.amount}";
         BuyButton.IsTooExpensive = !Inventory.InstanceReadonly.Enough(Prizes.MainRewardCost);
         _name.Localized(prize!.reward.GetName());
-        Bury(prize.reward, isAvailable).Forget();
+        ShowReward(prize.reward, isAvailable).Forget();
     }
 
-    async Task Bury(ItemStack reward, bool isAvailable)
+    async Task ShowReward(ItemStack reward, bool isAvailable)
     {
         string? name = reward.stackType == StackType.FarmDecor ? reward.decorData.view.guid : null;
         var model = name == null ? null : await App.Assets.BuildAsync(name);

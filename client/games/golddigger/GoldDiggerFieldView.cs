@@ -66,9 +66,9 @@ public sealed class GoldDiggerFieldView : UIComponent
     {
         _promo = promo;
         ClearActiveScoops();
-        Lay();
+        CreateTiles();
         foreach (var cell in Cells())
-            Draw(cell);
+            UpdateTile(cell);
         ShowFind().Forget();
     }
 
@@ -81,7 +81,7 @@ public sealed class GoldDiggerFieldView : UIComponent
     }
 
     /// <summary>Creates the tiles of the field, as large as possible. The first row is at the bottom.</summary>
-    void Lay()
+    void CreateTiles()
     {
         _rows = Field.rowMasks.Length;
         var used = Enumerable.Range(0, Columns).Where(x => Enumerable.Range(0, _rows).Any(y => HasPlace(x, y))).ToList();
@@ -184,7 +184,7 @@ public sealed class GoldDiggerFieldView : UIComponent
             await scoop.PlayDiggingAnimation(() =>
             {
                 _tilesInAnimation.Remove(cell);
-                DrawAround(cell);
+                UpdateTilesAround(cell);
                 DropSystem.Drop(rewards, scoop.Rect.ScreenAt(.5f, .5f), _screen, waitDelay: 2);
                 flying.Dispose();
                 (isGreat ? SoundConfig.C.goldDiggerMainReward : SoundConfig.C.goldDiggerCommonReward).PlayOnceInUI();
@@ -215,15 +215,15 @@ public sealed class GoldDiggerFieldView : UIComponent
             scoop.Object.Active = false;
     }
 
-    void DrawAround(Vector2Int cell)
+    void UpdateTilesAround(Vector2Int cell)
     {
         for (int y = -1; y <= 1; y++)
             for (int x = -1; x <= 1; x++)
-                Draw(new(cell.x + x, cell.y + y));
+                UpdateTile(new(cell.x + x, cell.y + y));
     }
 
     /// <summary>Updates the tile of a cell, whose grass joins that of its neighbours. Shapes count rows from the top, the field from the bottom.</summary>
-    void Draw(Vector2Int cell) => GetTile(cell)?.Show(IsClosed(cell.x, cell.y),
+    void UpdateTile(Vector2Int cell) => GetTile(cell)?.Show(IsClosed(cell.x, cell.y),
         PieceCellShape.At(PieceShape.Material.Grass, _side, cell.x, _rows - 1 - cell.y, (x, row) => IsClosed(x, _rows - 1 - row)));
 
     /// <summary>Returns whether a cell is covered with grass. It still is while the player is digging there.</summary>

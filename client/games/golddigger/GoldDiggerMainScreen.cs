@@ -64,7 +64,7 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
             RewardsRoot.Around(Left + Width / 2, 446, Width, 500), _mainRewardsButton.At(Left + 26, 140, 220, 84), _otherRewardsButton.At(Left + 264, 140, 220, 84),
             _ray.OnFoot(1780, 1050), _speech.At(1356, 716), ShopButton.At(Left, 950, 240, 96), _mainRewardTooltip);
         Children = [new ShapeImage { Shape = new MeadowShape(), Rect = { Anchor = Anchor.Fill, Margins = 0 } }, _sheet];
-        Plant();
+        AddPlants();
     }
 
     public override ScreenControlMode screenControlMode => ScreenControlMode.Full;
@@ -172,14 +172,14 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
     protected override void Arrange() => _sheet.Object.Scale = new(FitWidth(1920));
 
     /// <summary>Adds trees and flowers around the field.</summary>
-    void Plant()
+    void AddPlants()
     {
         foreach (var (model, x, y, height) in ((string, float, float, float)[])
             [("linden1", 1290, 262, 190), ("flowers1", 1180, 236, 50), ("bush", 1230, 1046, 80), ("flowers3", 1120, 1040, 50)])
-            Stand(model, x, y, height).Forget();
+            AddModel(model, x, y, height).Forget();
     }
 
-    async Task Stand(string name, float x, float y, float height)
+    async Task AddModel(string name, float x, float y, float height)
     {
         var model = await App.Assets.BuildAsync(name);
         if (IsDestroyed)

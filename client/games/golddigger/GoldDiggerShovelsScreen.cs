@@ -32,7 +32,7 @@ public sealed class GoldDiggerShovelsScreen : AddEventLifeScreen, IScreenSetup<G
         _promo = promo;
         await Setup(new Data(promo));
         Title.Localized(Header);
-        PlantShovels();
+        ShowShovels();
     }
 
     protected internal override Task OnOpen()
@@ -55,7 +55,7 @@ public sealed class GoldDiggerShovelsScreen : AddEventLifeScreen, IScreenSetup<G
     ];
 
     /// <summary>Shows the shovels of each offer, standing in the ground.</summary>
-    void PlantShovels()
+    void ShowShovels()
     {
         BaseItemUIState[] ways = [.. Rows.Select(row => row.CurrentState!)];
         const float edge = 14;

@@ -61,7 +61,7 @@ public sealed class MainRewardScreen : UIScreen, IScreenSetup<IEventWithMainRewa
                 ("bakery", 1610, 250, 330, null), ("linden2", 1400, 272, 210, null), ("oak3", 1850, 270, 260, null),
                 ("ray", 520, 420, 170, "joy"), ("zazoza", 960, 420, 110, "idle"), ("lisa", 1400, 420, 170, "wave"),
             ])
-            await Stand(_town, model, x, y, height, movement);
+            await AddModel(_town, model, x, y, height, movement);
     }
 
     /// <summary>Shows the rewards that the player has already lifted out. Each stands above its hole.</summary>
@@ -71,10 +71,10 @@ public sealed class MainRewardScreen : UIScreen, IScreenSetup<IEventWithMainRewa
         ItemStack[] finds = [.. (prizes?.MainRewards ?? []).Select(find => find.reward)];
         for (int i = 0; i < finds.Length; i++)
             if (!prizes!.IsAvailableReward(i) && finds[i].stackType == StackType.FarmDecor)
-                await Stand(_lifted, finds[i].decorData.view.guid, 960 + (i - (finds.Length - 1) / 2f) * (BuriedFindView.Width + Gap), 424, 190);
+                await AddModel(_lifted, finds[i].decorData.view.guid, 960 + (i - (finds.Length - 1) / 2f) * (BuriedFindView.Width + Gap), 424, 190);
     }
 
-    async Task Stand(Panel place, string name, float x, float y, float height, string? movement = null)
+    async Task AddModel(Panel place, string name, float x, float y, float height, string? movement = null)
     {
         var model = await App.Assets.BuildAsync(name);
         if (IsDestroyed)

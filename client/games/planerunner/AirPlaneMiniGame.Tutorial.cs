@@ -21,10 +21,10 @@ public sealed partial class AirPlaneMiniGame
     /// <summary>Finds the nearest lane that is free next to a cell, so that the plane can fly around the cell.</summary>
     /// <returns>The height of the lane on the course.</returns>
     public float NearestSafePositionAtSameColumn(CellView target) => _lines
-        .OrderBy(line => IsBlocked(line, target.Place.X))
-        .ThenBy(line => MathF.Abs(line.StartPositionY - target.Place.Y))
+        .OrderBy(line => IsBlocked(line, target.CoursePosition.X))
+        .ThenBy(line => MathF.Abs(line.StartPositionY - target.CoursePosition.Y))
         .First().StartPositionY;
 
     static bool IsBlocked(Line line, float x) =>
-        line.CellViews.Any(view => view.Data.CellType == RunnerCellConfig.LevelCellType.Barrier && MathF.Abs(view.Place.X - x) < 2 * CellView.ColliderRadius);
+        line.CellViews.Any(view => view.Data.CellType == RunnerCellConfig.LevelCellType.Barrier && MathF.Abs(view.CoursePosition.X - x) < 2 * CellView.ColliderRadius);
 }

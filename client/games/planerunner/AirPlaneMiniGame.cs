@@ -115,16 +115,16 @@ public sealed partial class AirPlaneMiniGame
     public float Finish
     {
         get;
-        private set => Course.GuestsPlace = field = value;
+        private set => Course.GuestsPosition = field = value;
     }
 
     /// <summary>The start of the track section that came into view last, on the course.</summary>
     public float SectorStart { get; private set; }
 
-    public float RemainingDistance => Finish - Plane.Place.X;
+    public float RemainingDistance => Finish - Plane.CoursePosition.X;
 
     /// <summary>The share of the track that the plane has passed, from 0 to 1.</summary>
-    public float RaceProgress => Math.Clamp(Plane.Place.X / Finish, 0, 1);
+    public float RaceProgress => Math.Clamp(Plane.CoursePosition.X / Finish, 0, 1);
 
     /// <summary>The distance from the plane at which new rows appear, just outside the screen.</summary>
     float PlaneOffset => Course.Sight + CellView.Reach;
@@ -139,14 +139,14 @@ public sealed partial class AirPlaneMiniGame
         var views = Task.WhenAll(_viewPools.Select(entry => entry.Value.Prepare(_levelFetcher.CountMost(entry.Key, rowsInSight))));
         Plane.BoosterFlagEnabled = true;
         Plane.Trail.Fill(true);
-        Plane.MoveTo(Plane.Place, 0);
+        Plane.MoveTo(Plane.CoursePosition, 0);
         Course.DrawAhead();
         await views;
         if (Plane.IsDestroyed)
             return;
         Plane.BoosterFlagEnabled = false;
         Plane.Trail.Fill(false);
-        Plane.MoveTo(Plane.Place, 0);
+        Plane.MoveTo(Plane.CoursePosition, 0);
         FetchLevelSectors();
         SetPaused(true);
         Course.Show();
@@ -166,9 +166,9 @@ public sealed partial class AirPlaneMiniGame
         RaceData.raceDurations += seconds;
         _lastChangeLineTime += seconds;
         float change = MathF.Min(1, _lastChangeLineTime / changeLineTime);
-        Plane.MoveTo(new(Plane.Place.X + seconds * SpeedGain * Speed, float.Lerp(_changeStart, Lanes[_currentLineIndex], Ease.OutQuad.At(change))), seconds);
+        Plane.MoveTo(new(Plane.CoursePosition.X + seconds * SpeedGain * Speed, float.Lerp(_changeStart, Lanes[_currentLineIndex], Ease.OutQuad.At(change))), seconds);
         _lag = MathF.Max(0, _lag - seconds * Speed / 2);
-        Course.Way = Plane.Place.X + _lag;
+        Course.ScrollPosition = Plane.CoursePosition.X + _lag;
         FetchLevelSectors();
         foreach (var line in _lines)
             line.OnUpdate();
@@ -187,7 +187,7 @@ public sealed partial class AirPlaneMiniGame
     {
         if (_lastChangeLineTime < changeLineTime && !forceChange)
             return false;
-        (IsChangeLine, _lastChangeLineTime, _changeStart) = (true, 0, Plane.Place.Y);
+        (IsChangeLine, _lastChangeLineTime, _changeStart) = (true, 0, Plane.CoursePosition.Y);
         _currentLineIndex = Math.Clamp(_currentLineIndex + stepDelta, 0, _lines.Length - 1);
         Sounds.Maneuver.Play();
         return true;
@@ -201,7 +201,7 @@ public sealed partial class AirPlaneMiniGame
             behaviour.Collide(RaceData);
         SpeedGain = 1;
         // The plane returns to its lane from the position where the crash has thrown it.
-        (_lag, _changeStart, _lastChangeLineTime) = (Course.Way - Plane.Place.X, Plane.Place.Y, 0);
+        (_lag, _changeStart, _lastChangeLineTime) = (Course.ScrollPosition - Plane.CoursePosition.X, Plane.CoursePosition.Y, 0);
         foreach (var line in _lines)
             line.RemoveBarriers();
     }
@@ -223,7 +223,7 @@ public sealed partial class AirPlaneMiniGame
         foreach (var line in _lines)
             line.Clear();
         Course.HideLanes();
-        await Plane.Land(new(Course.Way + RaceCourse.Ahead, Landing));
+        await Plane.Land(new(Course.ScrollPosition + RaceCourse.Ahead, Landing));
     }
 
     internal void Meet(CellView view)
@@ -262,7 +262,7 @@ public sealed partial class AirPlaneMiniGame
     {
         RaceData.collisionsData.Push(new((int)(RaceProgress * 100), _levelFetcher.CurrentSector?.sectorConfigName ?? "", barrier.Data.prefab.guid));
         Pause();
-        ShowCrash(barrier.Place);
+        ShowCrash(barrier.CoursePosition);
         await afterCollideDelay;
         if (!Plane.IsDestroyed)
             Failed?.Invoke();
@@ -271,7 +271,7 @@ public sealed partial class AirPlaneMiniGame
     /// <summary>Shows a cloud of dust and flying pieces between the plane and the obstacle.</summary>
     void ShowCrash(Vector2 barrier)
     {
-        var place = Course.Object.ToWorld(Course.At(Vector2.Lerp(Plane.Place, barrier, .5f), RaceCourse.Air) - Course.Forward * 2);
+        var place = Course.Object.ToWorld(Course.At(Vector2.Lerp(Plane.CoursePosition, barrier, .5f), RaceCourse.Air) - Course.Forward * 2);
         Puff.Dust(Sky, place, new(1.2f), 26, scale: 1.6f);
         foreach (var color in (Color[])[Color.White, Color.Hex(0xF3B13B), Color.Hex(0xE2523B)])
             Puff.Confetti(Sky, place, new(.5f), 7, color);
@@ -280,7 +280,7 @@ public sealed partial class AirPlaneMiniGame
 
     void FetchLevelSectors()
     {
-        while (_nextRow < Plane.Place.X + PlaneOffset)
+        while (_nextRow < Plane.CoursePosition.X + PlaneOffset)
         {
             // During the tutorial about steering, no rows appear, and the finish moves on.
             if (IsActiveTutorial)

@@ -27,7 +27,7 @@ public class CellView : Component, IPoolableView
     public RunnerCellConfig Data { get; }
 
     /// <summary>The position of the cell on the course.</summary>
-    public Vector2 Place { get; private set; }
+    public Vector2 CoursePosition { get; private set; }
 
     /// <summary>Whether the cell is disappearing. The plane can't hit it any more.</summary>
     public bool IsLeaving { get; private set; }
@@ -41,7 +41,7 @@ public class CellView : Component, IPoolableView
 
     public void Spawn(RaceCourse course, Vector2 place)
     {
-        (Place, IsLeaving, IsAnnounced) = (place, false, false);
+        (CoursePosition, IsLeaving, IsAnnounced) = (place, false, false);
         Object.Position = course.At(place, RaceCourse.Air);
         Object.Scale = new(1);
         Object.Active = true;

@@ -29,11 +29,11 @@ public sealed class Line(AirPlaneMiniGame game, float startPositionY)
     /// <summary>Checks which cells the plane touches, and removes those that it has passed.</summary>
     public void OnUpdate()
     {
-        var plane = game.Plane.Place;
+        var plane = game.Plane.CoursePosition;
         for (int i = _cellViews.Count - 1; i >= 0; i--)
         {
             var view = _cellViews[i];
-            var way = view.Place - plane;
+            var way = view.CoursePosition - plane;
             if (way.X < -game.Course.Behind - CellView.Reach)
             {
                 _cellViews.RemoveAt(i);

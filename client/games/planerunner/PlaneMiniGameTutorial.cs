@@ -93,13 +93,13 @@ public static class PlaneMiniGameTutorial
     static async Task StepsBarrier(PlaneMiniGameScreen screen, AirPlaneMiniGame game, CellView view)
     {
         Check(screen, game);
-        if (!view.Object.Active || view.Place.X <= game.Plane.Place.X)
+        if (!view.Object.Active || view.CoursePosition.X <= game.Plane.CoursePosition.X)
             throw new AbortTutorialException("The obstacle has gone by");
         screen.StartTutorial();
         game.HighlightAllCellsByType(RunnerCellConfig.LevelCellType.Barrier, true);
         try
         {
-            int way = game.NearestSafePositionAtSameColumn(view) > view.Place.Y ? 1 : -1;
+            int way = game.NearestSafePositionAtSameColumn(view) > view.CoursePosition.Y ? 1 : -1;
             var step = TutorialStep.Start().AddArrow(screen.Mark(view), Pivot.middleTop).ShowText(firstObstacle_1, Ocean, way > 0 ? Pivot.topLeft : Pivot.bottomLeft);
             await 1f;
             screen.SwipeDir = 0;

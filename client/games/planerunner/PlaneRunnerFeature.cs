@@ -10,7 +10,7 @@ public sealed class PlaneRunnerFeature : Feature
     [
         new PromoKind<PlaneEventData>(data => new PlaneEventPromoBehaviour(data)),
         // A stored race must be counted before the event's results are determined.
-        new AutoScreen(550, HomeRace.TryCountLater),
+        new AutoScreen(550, WonRace.TryCountLater),
         new RaceStatus(),
     ];
 }

@@ -44,21 +44,21 @@ public sealed class PlaneView : Component
     public TrailView Trail { get; }
 
     /// <summary>The position of the plane on the course.</summary>
-    public Vector2 Place { get; private set; }
+    public Vector2 CoursePosition { get; private set; }
 
     /// <summary>Whether the plane shows the extra flag that stands for multiplied points.</summary>
     public bool BoosterFlagEnabled { set => _boosterFlag.Active = value; }
 
     public void MoveTo(Vector2 place, float seconds)
     {
-        float climb = seconds > 0 ? Math.Clamp((place.Y - Place.Y) / seconds / 1400, -1, 1) : 0;
+        float climb = seconds > 0 ? Math.Clamp((place.Y - CoursePosition.Y) / seconds / 1400, -1, 1) : 0;
         Put(place, float.Lerp(_lean, climb * Lean, MathF.Min(1, seconds * LeanRate)), seconds);
     }
 
     /// <summary>Throws the plane back, because it has hit an obstacle.</summary>
     public void Crash()
     {
-        var (place, lean) = (Place, _lean);
+        var (place, lean) = (CoursePosition, _lean);
         _model.Shake(new(.14f), ThrowTime);
         this.Animate(0, 1, ThrowTime, way => Put(place + Thrown * way, float.Lerp(lean, -Drop, way), App.Clock.Delta), Ease.OutCubic);
     }
@@ -67,7 +67,7 @@ public sealed class PlaneView : Component
     /// <param name="to">The landing point, on the course.</param>
     public async Task Land(Vector2 to)
     {
-        var place = Place;
+        var place = CoursePosition;
         Trail.Object.Active = false;
         this.Animate(0, 1, Clip("Landing").Seconds, way =>
         {
@@ -79,7 +79,7 @@ public sealed class PlaneView : Component
 
     void Put(Vector2 place, float lean, float seconds)
     {
-        (Place, _lean) = (place, lean);
+        (CoursePosition, _lean) = (place, lean);
         Object.Position = _course.At(place, RaceCourse.Air);
         _shade?.Object.Position = new(0, (.04f - RaceCourse.Air) / Object.Scale.Y, 0);
         // The plane tilts around the camera's viewing direction.

@@ -57,7 +57,7 @@ public sealed class RaceCourse : Component
     public Vector3 Forward { get; }
 
     /// <summary>The position along the river that the camera follows, usually that of the plane.</summary>
-    public float Way
+    public float ScrollPosition
     {
         get;
         set
@@ -90,7 +90,7 @@ public sealed class RaceCourse : Component
     public Vector2 ToScreen(Vector2 place) => _camera.WorldToScreen(Object.ToWorld(At(place))).AsVector2();
 
     /// <summary>Moves the characters who wait at the finish. The value is their position along the river.</summary>
-    public float GuestsPlace { set => _guests.Position = At(new(value, 0)); }
+    public float GuestsPosition { set => _guests.Position = At(new(value, 0)); }
 
     public async Task AddGuests()
     {
@@ -129,7 +129,7 @@ public sealed class RaceCourse : Component
     /// <param name="size">Half the height of the visible area, in world units.</param>
     /// <param name="width">The width of the picture, in pixels.</param>
     /// <param name="height">The height of the picture, in pixels.</param>
-    public RenderTarget Take(Vector2 place, float size, int width, int height)
+    public RenderTarget RenderPicture(Vector2 place, float size, int width, int height)
     {
         var photo = new RenderTarget(width, height);
         var (usual, usualSize) = (_camera.Object.Position, _camera.Size);
@@ -142,8 +142,8 @@ public sealed class RaceCourse : Component
     /// <summary>Draws the whole course once. Otherwise the race would stutter whenever something is drawn for the first time.</summary>
     public void DrawAhead()
     {
-        for (float x = Way; x < Way + RaceScenery.Longest; x += 1600)
-            Take(new(x, Below), Cells / 2, 320, 180).Dispose();
+        for (float x = ScrollPosition; x < ScrollPosition + RaceScenery.Longest; x += 1600)
+            RenderPicture(new(x, Below), Cells / 2, 320, 180).Dispose();
     }
 
     /// <summary>Returns the rotation for a flat object that runs along a direction and faces the viewer.</summary>
@@ -183,7 +183,7 @@ public sealed class RaceCourse : Component
             }
             _scenery.Add(new(this, layer, things));
         }
-        Way = 0;
+        ScrollPosition = 0;
     }
 
     protected override void OnEnable()
@@ -197,6 +197,6 @@ public sealed class RaceCourse : Component
     void Fit()
     {
         _camera.Size = HalfWidth / (App.Window.Size.X / App.Window.Size.Y) / Unit;
-        Way = Way;
+        ScrollPosition = ScrollPosition;
     }
 }

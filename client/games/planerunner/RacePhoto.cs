@@ -6,12 +6,12 @@ static class RacePhoto
     const int Height = 420;
 
     /// <summary>Renders the flying plane.</summary>
-    public static RenderTarget TakeFlight(AirPlaneMiniGame game) => game.Course.Take(game.Plane.Place + new Vector2(-60, -20), 2.15f, 632, Height);
+    public static RenderTarget TakeFlight(AirPlaneMiniGame game) => game.Course.RenderPicture(game.Plane.CoursePosition + new Vector2(-60, -20), 2.15f, 632, Height);
 
     /// <summary>Renders the plane after a crash: it lies in the reeds, and a duck sits on its wing.</summary>
     public static RenderTarget TakeCrash(AirPlaneMiniGame game)
     {
-        var (course, plane) = (game.Course, game.Plane.Place);
+        var (course, plane) = (game.Course, game.Plane.CoursePosition);
         var place = new Vector2(plane.X - 60, -4);
         List<SceneObject> things = [];
         foreach (var (model, x, y, size, turn) in ((string, float, float, float, float)[])
@@ -30,7 +30,7 @@ static class RacePhoto
         course.Add(crashed, place, .1f);
         things.Add(crashed);
         game.Sky.Active = false;
-        var photo = course.Take(place + new Vector2(118, 46), 1.88f, 992, Height);
+        var photo = course.RenderPicture(place + new Vector2(118, 46), 1.88f, 992, Height);
         game.Sky.Active = true;
         foreach (var thing in things)
             thing.Destroy();

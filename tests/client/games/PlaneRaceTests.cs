@@ -31,9 +31,9 @@ public sealed class PlaneRaceTests : IDisposable
         var race = Begin();
         App.Press(Key.Up);
         Assert.True(race.IsFlying);
-        float height = race.Game.Plane.Place.Y;
+        float height = race.Game.Plane.CoursePosition.Y;
         App.Press(Key.Up);
-        Assert.True(race.Game.Plane.Place.Y > height);
+        Assert.True(race.Game.Plane.CoursePosition.Y > height);
         new RacePilot(App, race).Fly();
         var screen = (MinigamesMainScreen)Finish();
         int score = Race.Progress!.Score;
@@ -104,15 +104,15 @@ public sealed class PlaneRaceTests : IDisposable
         var race = Begin();
         App.Press(Key.Down);
         App.Advance(1);
-        float before = race.Game.Plane.Place.X;
+        float before = race.Game.Plane.CoursePosition.X;
         App.Stall(() => { });
-        Assert.InRange(race.Game.Plane.Place.X - before, 0, AirPlaneMiniGame.Space);
+        Assert.InRange(race.Game.Plane.CoursePosition.X - before, 0, AirPlaneMiniGame.Space);
         App.Minimise();
         App.Restore();
         Assert.True(race.IsWaiting);
-        before = race.Game.Plane.Place.X;
+        before = race.Game.Plane.CoursePosition.X;
         App.Advance(3);
-        Assert.Equal(before, race.Game.Plane.Place.X);
+        Assert.Equal(before, race.Game.Plane.CoursePosition.X);
         App.Press(Key.Down);
         Assert.True(race.IsFlying);
     }
@@ -222,7 +222,7 @@ public sealed class PlaneRaceTests : IDisposable
             Assert.Equal(total, Race.Progress!.Score);
         }
         // The game may end before the device has heard that it was counted. The next race doesn't bring it again.
-        LocalStorage.LocalStorageData<PlaneMiniGameScreen, HomeRace>.Player().run = Race.Progress!.guid;
+        LocalStorage.LocalStorageData<PlaneMiniGameScreen, WonRace>.Player().run = Race.Progress!.guid;
         Begin();
         Restart();
         Assert.Equal(40, Race.Progress!.Score);

@@ -33,8 +33,8 @@ sealed class RacePilot(TestApp app, PlaneMiniGameScreen screen)
     int Choose()
     {
         var game = screen.Game;
-        int lane = Enumerable.Range(0, Lanes).MinBy(i => MathF.Abs(game.Lines[i].StartPositionY - game.Plane.Place.Y));
-        if (MathF.Abs(game.Lines[lane].StartPositionY - game.Plane.Place.Y) > 1 || Free(lane) >= Sight)
+        int lane = Enumerable.Range(0, Lanes).MinBy(i => MathF.Abs(game.Lines[i].StartPositionY - game.Plane.CoursePosition.Y));
+        if (MathF.Abs(game.Lines[lane].StartPositionY - game.Plane.CoursePosition.Y) > 1 || Free(lane) >= Sight)
             return 0;
         int best = new[] { lane, lane - 1, lane + 1 }.Where(i => i is >= 0 and < Lanes).Where(i => i == lane || Free(i) > Touch).MaxBy(Free);
         return best - lane;
@@ -42,6 +42,6 @@ sealed class RacePilot(TestApp app, PlaneMiniGameScreen screen)
 
     /// <summary>The way before the next barrier.</summary>
     float Free(int lane) => screen.Game.Lines[lane].CellViews
-        .Where(view => view.Data.CellType == RunnerCellConfig.LevelCellType.Barrier && view.Place.X > screen.Game.Plane.Place.X - Touch)
-        .Select(view => view.Place.X - screen.Game.Plane.Place.X - Touch).Append(Sight).Min();
+        .Where(view => view.Data.CellType == RunnerCellConfig.LevelCellType.Barrier && view.CoursePosition.X > screen.Game.Plane.CoursePosition.X - Touch)
+        .Select(view => view.CoursePosition.X - screen.Game.Plane.CoursePosition.X - Touch).Append(Sight).Min();
 }

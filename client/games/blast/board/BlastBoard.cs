@@ -19,7 +19,7 @@ public sealed partial class BlastBoard : UIComponent, ILateUpdate
     RectF _table;
 
     /// <summary>Whether tiles have changed or moved, so that the joints between them must be updated.</summary>
-    bool _isParted;
+    bool _areJointsOutdated;
 
     public BlastBoard()
     {
@@ -84,7 +84,7 @@ public sealed partial class BlastBoard : UIComponent, ILateUpdate
         Level?.field is { } field && field.InField(position.x, position.y) ? _field.GetElement<BlastTileView>(field.height * (position.x + 1) - position.y - 1) : null;
 
     /// <summary>Requests an update of the joints between tiles. Called when a tile changes, or starts or ends a movement.</summary>
-    public void PartPieces() => _isParted = true;
+    public void InvalidateJoints() => _areJointsOutdated = true;
 
     /// <summary>Highlights the block that a click would remove.</summary>
     /// <param name="view">The cell under the pointer, or null to end the highlight.</param>
@@ -112,9 +112,9 @@ public sealed partial class BlastBoard : UIComponent, ILateUpdate
     /// <summary>Updates the joints: equal tiles that touch, and don't move apart, are drawn as one block.</summary>
     public void LateUpdate()
     {
-        if (!_isParted || Level?.field is not { } field)
+        if (!_areJointsOutdated || Level?.field is not { } field)
             return;
-        _isParted = false;
+        _areJointsOutdated = false;
         foreach (var (_, position) in field.TilesAndPositions)
         {
             if (GetView(position) is not { } view)

@@ -11,14 +11,14 @@ public sealed class BlastProgressPanelView : UIComponent, IBlastLevelProvider
     const float SmallTruck = .7f;
 
     readonly BlastScoreBlockView _scoreBlock = new();
-    readonly Panel _truckPlace = new();
+    readonly Panel _truckContainer = new();
     BlastProgressView[] _goals = [];
     GoalTruck? _truck;
 
     public BlastProgressPanelView()
     {
         (Rect.Anchor, Rect.Margins) = (Anchor.Fill, 0);
-        this.Add(MovesCount.At(28, 30), _scoreBlock, _truckPlace);
+        this.Add(MovesCount.At(28, 30), _scoreBlock, _truckContainer);
     }
 
     public BlastLevel? Level { get; private set; }
@@ -38,8 +38,8 @@ public sealed class BlastProgressPanelView : UIComponent, IBlastLevelProvider
     public void Arrange(bool isNarrow)
     {
         _scoreBlock.At(isNarrow ? 356 : 360, isNarrow ? 44 : 78);
-        _truckPlace.At(28, isNarrow ? 479 : 232);
-        _truckPlace.Object.Scale = new(isNarrow ? SmallTruck : 1);
+        _truckContainer.At(28, isNarrow ? 479 : 232);
+        _truckContainer.Object.Scale = new(isNarrow ? SmallTruck : 1);
     }
 
     public void Setup(Data data)
@@ -50,7 +50,7 @@ public sealed class BlastProgressPanelView : UIComponent, IBlastLevelProvider
             _scoreBlock.Setup(score);
         _truck.DestroyObject();
         _truck = BlastProgressView.CreateTruck(data.level, data.number, BlastProgressView.Type.FakeProgress).At(0, 0);
-        _truckPlace.Add(_truck);
+        _truckContainer.Add(_truck);
         _goals = [.. _truck.Crates.Select(crate => crate.Object.Get<BlastProgressView>()!)];
         MovesCount.UpdateView();
     }

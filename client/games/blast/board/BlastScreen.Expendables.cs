@@ -11,7 +11,7 @@ public abstract partial class BlastScreen
     readonly BlastExpendableModeView _expendableMode;
 
     /// <summary>The animations of the items, created when an item is first used.</summary>
-    readonly Dictionary<BlastExpendableItemData, ExpendableStroke> _vfxByExpendable = [];
+    readonly Dictionary<BlastExpendableItemData, ExpendableEffect> _vfxByExpendable = [];
 
     /// <summary>Returns the button of an item, or null if the item isn't available in this round.</summary>
     public BlastExpendableItemView? GetExpendableView(BlastExpendableItemData expendable) =>

@@ -32,8 +32,8 @@ public abstract partial class BlastScreen
         using var shuffling = new StateScope(this, StateType.Reshuffle);
         if (await request() is not { Count: > 0 } items)
             return;
-        await Say(NoMoves);
-        await Say(Reshuffle);
+        await ShowMessage(NoMoves);
+        await ShowMessage(Reshuffle);
         if (IsDestroyed)
             return;
         await Board.PlayReshuffleAnim(items);
@@ -41,5 +41,5 @@ public abstract partial class BlastScreen
             Board.UpdateField();
     }
 
-    Task Say(LString words) => IsDestroyed ? Task.CompletedTask : SimpleBubble.ShowBubbleAsync(Board.Middle, words, default, WordTime);
+    Task ShowMessage(LString words) => IsDestroyed ? Task.CompletedTask : SimpleBubble.ShowBubbleAsync(Board.Middle, words, default, WordTime);
 }

@@ -196,7 +196,7 @@ public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>,
 
     protected override Task PlayOpenAnim()
     {
-        YardBackdrop.Walk?.GoTo(Progress.Truck, _helper);
+        YardBackdrop.Transition?.GoTo(Progress.Truck, _helper);
         return base.PlayOpenAnim();
     }
 

@@ -35,7 +35,7 @@ public sealed partial class BlastTileView
     /// <summary>Moves the tile into another cell, where it merges into a booster.</summary>
     public Task PlayMergeAnim(BlastTileView target)
     {
-        var way = GetWay(target);
+        var way = GetOffset(target);
         return Remove(share => _container.Rect.Shift = way * share);
     }
 
@@ -62,7 +62,7 @@ public sealed partial class BlastTileView
     /// <param name="targets">The cells of the path, from the tile's old cell to this one.</param>
     public Task PlayReplaceAnim(IReadOnlyList<BlastTileView> targets)
     {
-        Vector2[] way = [.. targets.Select(GetWay)];
+        Vector2[] way = [.. targets.Select(GetOffset)];
         return Play(SlideTime * Math.Max(1, way.Length - 1), moment =>
         {
             float at = Ease.InSine.At(moment) * (way.Length - 1);
@@ -74,7 +74,7 @@ public sealed partial class BlastTileView
     /// <summary>Moves the tile to another cell, as one half of a swap. Both tiles move in curves, so that they don't collide.</summary>
     public Task PlayReshuffleAnim(BlastTileView target)
     {
-        var way = GetWay(target);
+        var way = GetOffset(target);
         var side = way == default ? default : Vector2.Normalize(new(way.Y, -way.X)) * Cell;
         return Play(SwapTime, moment =>
         {
@@ -141,14 +141,14 @@ public sealed partial class BlastTileView
         if (_bubble.Object.Active)
             Object.AddChild(_bubble);
         _isAlone = isAlone;
-        _board.PartPieces();
+        _board.InvalidateJoints();
         show(0);
         _tween = this.Animate(0, 1, seconds, show, Ease.Linear).InRealTime().OnEnd(_ =>
         {
             (_fall, _isAlone) = (default, false);
             CoverWithBubble();
             ended?.Invoke();
-            _board.PartPieces();
+            _board.InvalidateJoints();
         });
         return _tween.Ended;
     }
@@ -173,7 +173,7 @@ public sealed partial class BlastTileView
     void Turn(float degrees) => _container.Object.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathUtils.Deg2Rad(degrees));
 
     /// <summary>Returns the vector from this cell to another one, in UI units.</summary>
-    Vector2 GetWay(BlastTileView target) => target.Rect.In(Rect).Center - Rect.Local.Center;
+    Vector2 GetOffset(BlastTileView target) => target.Rect.In(Rect).Center - Rect.Local.Center;
 
     /// <summary>Enlarges the icon for a moment, because the tile has joined a block.</summary>
     void Snap()

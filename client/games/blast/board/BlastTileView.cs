@@ -94,7 +94,7 @@ public sealed partial class BlastTileView : UIComponent, IDataView<BlastTile>, I
         ShowGround();
         SetCounter(data is BlastBonusTileData bonus ? GlobalKeys.PlusValue[bonus.Amount] : null);
         SetTutorialTintActive(false);
-        _board.PartPieces();
+        _board.InvalidateJoints();
     }
 
     /// <summary>Shows the effect of the cell.</summary>

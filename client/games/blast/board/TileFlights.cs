@@ -49,13 +49,13 @@ sealed class TileFlights : UIComponent
         var picture = _idle.Count > 0 ? _idle.Pop() : Create();
         try
         {
-            var start = GetPlace(from.Icon.Rect.ScreenAt(.5f, .5f));
+            var start = ToPosition(from.Icon.Rect.ScreenAt(.5f, .5f));
             picture.Show(sprite);
             picture.Rect.Size = from.Icon.Rect.Size;
             picture.Rect.Position = start;
             picture.Object.Scale = Vector3.One;
             picture.Object.Active = true;
-            await picture.Animate(0, 1, Time, way => Place(picture, start, target, way), Ease.Linear).InRealTime().After(delay).Ended;
+            await picture.Animate(0, 1, Time, way => Move(picture, start, target, way), Ease.Linear).InRealTime().After(delay).Ended;
         }
         finally
         {
@@ -71,15 +71,15 @@ sealed class TileFlights : UIComponent
             target.EndFly(stack);
     }
 
-    void Place(Image picture, Vector2 start, IDropTarget target, float way)
+    void Move(Image picture, Vector2 start, IDropTarget target, float way)
     {
-        var end = GetPlace(target.GetFlyDestination());
+        var end = ToPosition(target.GetFlyDestination());
         float along = Ease.InOutSine.At(way), rise = MathF.Sin(way * MathF.PI);
         picture.Rect.Position = Vector2.Lerp(start, end, along) + new Vector2(0, Arc * Vector2.Distance(start, end) * rise);
         picture.Object.Scale = new(float.Lerp(1, LandingScale, along) + Swell * rise);
     }
 
-    Vector2 GetPlace(Vector2 point) => Rect.FromScreen(point, out var place) ? place : default;
+    Vector2 ToPosition(Vector2 point) => Rect.FromScreen(point, out var place) ? place : default;
 
     Image Create()
     {

@@ -101,14 +101,14 @@ public sealed class BlastEventWinScreen : MinigameLevelAwardsScreen, IScreenSetu
         {
             await Wait.RealSeconds(doubleScoreDelay);
             if (result.movesScore > 0 && !IsDestroyed)
-                await DrinkUp(score, end);
+                await AddMovesScore(score, end);
         }
         if (!IsDestroyed && result.scoreData.multiplierData is { isEnabled: true, multiplierCoef: var factor })
             AnimateMultiplier(end, factor);
     }
 
     /// <summary>Fades out the cups one after another, and adds the points of their moves to the score.</summary>
-    async Task DrinkUp(int score, int end)
+    async Task AddMovesScore(int score, int end)
     {
         Image[] cups = [.. _cups.Object.AllBelow<Image>()];
         await this.Animate(0, 1, cups.Length * CupTime, way =>

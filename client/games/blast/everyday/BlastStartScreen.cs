@@ -20,7 +20,7 @@ public sealed partial class BlastStartScreen : YardScreen<bool>, IScreenSetup, I
 
     static readonly Lkey Goals = "Goals", Awards = "Awards", Start = "Start";
 
-    readonly Panel _truckPlace = new() { With = [new TouchArea()] };
+    readonly Panel _truckContainer = new() { With = [new TouchArea()] };
     readonly Figure _avani = new(App.Assets.Get<Sprite>("avani"), AvaniHeight);
     readonly NotifyMark _rewardsNotify = new();
     readonly ResourceCount _ruby, _tickets;
@@ -44,7 +44,7 @@ public sealed partial class BlastStartScreen : YardScreen<bool>, IScreenSetup, I
         Sheet.Add(
             new TitleBoard("", 48, 340).Localized(yard.caption).At(32, 22), _avani.OnFoot(300, 1010), new Bubble(greeting) { TailFrom = new(.5f, 0) }.Over(285, 262),
             GoalsButton.At(TruckLeft + 30, 130, 222, 84), RewardsButton.At(TruckLeft + 268, 130, 222, 84), _rewardsNotify.At(TruckLeft + 480, 136),
-            _truckPlace.At(TruckLeft, TruckTop, 520, 824), StartButton.At(TruckLeft + 14, TruckTop + 698, 492, 126), DailyView.At(1300, 176, 540, 856),
+            _truckContainer.At(TruckLeft, TruckTop, 520, 824), StartButton.At(TruckLeft + 14, TruckTop + 698, 492, 126), DailyView.At(1300, 176, 540, 856),
             new Panel { With = [new Row { Gap = 48, Align = new(1, .5f) }], Children = [new BlastEnergyCount(), _tickets, _ruby] }.At(1012, 32, 800, 64),
             Cross.At(1826, 26));
     }
@@ -123,7 +123,7 @@ public sealed partial class BlastStartScreen : YardScreen<bool>, IScreenSetup, I
         ItemStack[] rewards = [.. BlastData.Instance.GetRewardChest()?.PossibleReward.Where(stack => stack.IsAnyItem).DistinctBy(stack => stack.itemId).Take(4) ?? []];
         _rewards = new GoalTruck(plate, [.. rewards.Select(stack => stack.GetIcon())]);
         _rewardViews = [.. _rewards.Crates.Zip(rewards, (crate, stack) => new BlastRewardView(crate, stack))];
-        _truckPlace.Add(_goals.At(0, 0), _rewards.At(0, 0));
+        _truckContainer.Add(_goals.At(0, 0), _rewards.At(0, 0));
     }
 
     static GoalTruck CreateTruck(BlastLevel level) => BlastProgressView.CreateTruck(level, Blast.InstanceReadonly.plays + 1, BlastProgressView.Type.Goal);
@@ -185,7 +185,7 @@ public sealed partial class BlastStartScreen : YardScreen<bool>, IScreenSetup, I
         using var world = WorldController.Instance!.Lock();
         using var lessons = TutorialSystem.Lock(TutorialGroup.Blast);
         using var quiet = AutoScreenSystem.Lock();
-        using var yard = YardBackdrop.Show(SetOff(level));
+        using var yard = YardBackdrop.Show(PrepareTransition(level));
         Close();
         await this;
         await StartGame(level);
@@ -193,17 +193,17 @@ public sealed partial class BlastStartScreen : YardScreen<bool>, IScreenSetup, I
 
     /// <summary>Prepares the truck and Avani to move to the screen of the round, which contains them, too.</summary>
     /// <returns>Null if the round doesn't open right away, because energy is missing or the round is already won.</returns>
-    YardWalk? SetOff(BlastLevel level)
+    YardTransition? PrepareTransition(BlastLevel level)
     {
         if (level.IsWon || !Inventory.InstanceReadonly.Enough(level.LevelCost))
             return null;
-        var walk = new YardWalk();
-        Object.Scene!.Add(walk);
-        walk.Rect.LayoutNow();
-        walk.Add(_goals!.Object.Active ? _goals : _rewards!, CreateTruck(level));
+        var transition = new YardTransition();
+        Object.Scene!.Add(transition);
+        transition.Rect.LayoutNow();
+        transition.Add(_goals!.Object.Active ? _goals : _rewards!, CreateTruck(level));
         if (BlastScreen.HasHelper)
-            walk.Add(_avani, new Figure(_avani.Person, AvaniHeight));
-        return walk;
+            transition.Add(_avani, new Figure(_avani.Person, AvaniHeight));
+        return transition;
     }
 
     Task<bool> TryBuyEnergyForTicket(BlastLevel level) => UserGlobal.SendRequestIfEnough(

@@ -71,7 +71,7 @@ public sealed class ExpeditionSceneGoalHint : WorldComponent<ExpeditionSceneGoal
         if (FindRoute(things) is not { } route)
             return;
         var hint = _hint = new(things, showPath, node, route);
-        DrawWay(hint);
+        DrawPath(hint);
         await ScreenController.LeaveFor(() => Lead(hint, showPath));
     }
 
@@ -100,7 +100,7 @@ public sealed class ExpeditionSceneGoalHint : WorldComponent<ExpeditionSceneGoal
         }
         var before = hint.Route;
         hint.Route = route;
-        DrawWay(hint);
+        DrawPath(hint);
         CloseSigns(before.Signs.Except(route.Signs));
         await ShowSigns(hint);
         // If the camera is moving, it is already on its way to the hint.
@@ -114,10 +114,10 @@ public sealed class ExpeditionSceneGoalHint : WorldComponent<ExpeditionSceneGoal
         return ExpeditionRoute.Find(_grid, map.passSize, ExpeditionScenes.InstanceReadonly.GetAvatarPosition(map), things());
     }
 
-    void DrawWay(Hint hint)
+    void DrawPath(Hint hint)
     {
-        hint.Way.DestroyObject();
-        hint.Way = hint.ShowPath ? Object.AddChild(new ExpeditionWay(hint.Route.Path)) : null;
+        hint.PathView.DestroyObject();
+        hint.PathView = hint.ShowPath ? Object.AddChild(new ExpeditionPathView(hint.Route.Path)) : null;
     }
 
     static Task ShowSigns(Hint hint) => Task.WhenAll(hint.Route.Signs.Select(sign => sign.ShowTooltip(canShowHint: hint.ShowPath || sign == hint.Route.Obstacle)).ToArray());
@@ -144,7 +144,7 @@ public sealed class ExpeditionSceneGoalHint : WorldComponent<ExpeditionSceneGoal
         if (_hint is not { } hint)
             return;
         _hint = null;
-        hint.Way.DestroyObject();
+        hint.PathView.DestroyObject();
         CloseSigns(hint.Route.Signs);
     }
 
@@ -180,6 +180,6 @@ public sealed class ExpeditionSceneGoalHint : WorldComponent<ExpeditionSceneGoal
         public bool ShowPath => showPath;
         public ExpeditionNode? Node => node;
         public ExpeditionRoute Route { get; set; } = route;
-        public ExpeditionWay? Way { get; set; }
+        public ExpeditionPathView? PathView { get; set; }
     }
 }

@@ -10,7 +10,7 @@ sealed class AwardRoute(EventPersonalAward[] awards)
     public RiverMap.Stage[] GetStages(int score) => [.. awards.Select((_, stage) => new RiverMap.Stage(score >= GetScore(stage), HasAward: true, $"{GetScore(stage)}"))];
 
     /// <summary>Returns the position on the map for a score: 0 at the start, 1 at the last award.</summary>
-    public float GetWay(int score)
+    public float GetPosition(int score)
     {
         int from = 0;
         for (int stage = 0; stage < awards.Length; stage++)

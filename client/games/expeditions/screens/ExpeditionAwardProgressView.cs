@@ -56,7 +56,7 @@ public sealed partial class ExpeditionAwardProgressView : UIComponent
         else
             seen.LastScore = progress.Score;
         ShowScore(seen.LastScore);
-        _map.Show(Route.GetWay(seen.LastScore), Route.GetStages(seen.LastScore));
+        _map.Show(Route.GetPosition(seen.LastScore), Route.GetStages(seen.LastScore));
     }
 
     /// <summary>Collects the awards that the player has reached, and moves the boat to each of them.</summary>
@@ -101,7 +101,7 @@ public sealed partial class ExpeditionAwardProgressView : UIComponent
         using var locked = ScreenController.LockScreen();
         await Pause;
         ShowScore(score);
-        await _map.MoveTo(Route.GetWay(score), Route.GetStages(score));
+        await _map.MoveTo(Route.GetPosition(score), Route.GetStages(score));
         await Pause;
     }
 

@@ -100,7 +100,7 @@ public sealed class ExpeditionEndScreen : UIScreen, IScreenSetup<ExpeditionEndSc
     {
         int seen = ExpeditionAwardProgressView.StorageData.Data.LastScore, score = Math.Min(seen, journey.Progress?.Score ?? seen);
         var route = new AwardRoute(journey.AwardData.personalAwards);
-        _map.Show(route.GetWay(score), [.. route.GetStages(score).Select(stage => new RiverMap.Stage(stage.IsReached))]);
+        _map.Show(route.GetPosition(score), [.. route.GetStages(score).Select(stage => new RiverMap.Stage(stage.IsReached))]);
     }
 
     async Task ShowPromo()

@@ -15,7 +15,7 @@ public sealed class ExpeditionEnergyScreen : ItemShopScreen, IScreenSetup, ILate
 
     readonly NewestLoad _figures = new();
     readonly StallWindow _window = new("", StallWindow.Shop) { Rect = { Position = new(0, -46) } };
-    readonly Panel _lisa = new(), _speech = new(), _place = new();
+    readonly Panel _lisa = new(), _speech = new(), _windowContainer = new();
     readonly Grid _rows;
 
     // These counters are drawn over those of the main screen, which this screen darkens.
@@ -39,8 +39,8 @@ public sealed class ExpeditionEnergyScreen : ItemShopScreen, IScreenSetup, ILate
         plates.Object.Scale = new(.88f);
         blanket.Add(plates.Around(BlanketWidth / 2, BlanketHeight / 2, BlanketWidth, BlanketHeight));
         _window.Content.Add(blanket.At(BlanketLeft, 26, BlanketWidth, BlanketHeight), _lisa.At(0, 0), _speech.At(34, 34));
-        _place.Object.AddChild(_window);
-        Children = [_place, _energy, _money, _cash];
+        _windowContainer.Object.AddChild(_window);
+        Children = [_windowContainer, _energy, _money, _cash];
     }
 
     protected override TitleBoard Title => _window.Board;
@@ -93,8 +93,8 @@ public sealed class ExpeditionEnergyScreen : ItemShopScreen, IScreenSetup, ILate
     protected override void Arrange()
     {
         // Leaves room for the counters above the title.
-        _place.Object.Scale = new(.94f * FitWidth(1760));
-        _energy.Rect.Position = ExpeditionUIRoot.EnergyPlace;
+        _windowContainer.Object.Scale = new(.94f * FitWidth(1760));
+        _energy.Rect.Position = ExpeditionUIRoot.EnergyPosition;
     }
 
     void LayOver(UIComponent usual, UIComponent counter)

@@ -102,7 +102,7 @@ public sealed class ExpeditionFactoryScreen : ProductionScreen, IScreenSetup<Exp
     protected override void Arrange()
     {
         base.Arrange();
-        _energyCount.Rect.Position = ExpeditionUIRoot.EnergyPlace;
+        _energyCount.Rect.Position = ExpeditionUIRoot.EnergyPosition;
     }
 
     protected override void OnDragInternal(Vector2 point) => _dropPoint = point;

@@ -22,7 +22,7 @@ public sealed class ExpeditionUIRoot : UIComponent, IDropTargetProvider
     }
 
     /// <summary>The position of the energy counter. In narrow windows it is in the second row, below the player's level.</summary>
-    public static Vector2 EnergyPlace => MainScreen.IsNarrow ? new(76, -116) : new(478, -32);
+    public static Vector2 EnergyPosition => MainScreen.IsNarrow ? new(76, -116) : new(478, -32);
 
     public ExpeditionQuestButton QuestButton { get; } = new();
 
@@ -48,7 +48,7 @@ public sealed class ExpeditionUIRoot : UIComponent, IDropTargetProvider
     /// <summary>Positions the energy counter and the logbook. In narrow windows, the counters above them take two rows.</summary>
     void Arrange()
     {
-        Energy.Rect.Position = EnergyPlace;
+        Energy.Rect.Position = EnergyPosition;
         QuestButton.At(24, MainScreen.IsNarrow ? 236 : 150);
     }
 }

@@ -17,7 +17,7 @@ public sealed class BoosterView : UIComponent, IUpdate
     readonly ViewPool<FlyEffectView> _boosterEffects;
     BoosterCellBehaviour? _booster;
     RaceSounds? _sounds;
-    Thump _thump = new(.2f, .3f);
+    PulseAnimation _pulse = new(.2f, .3f);
 
     /// <param name="effects">The component over the whole screen in which the icon flies.</param>
     public BoosterView(UIComponent effects)
@@ -64,7 +64,7 @@ public sealed class BoosterView : UIComponent, IUpdate
     {
         if (_booster is not { } booster)
             return;
-        _thump.Update(Object);
+        _pulse.Update(Object);
         _progressBar.Value = booster.Elapsed / booster.TimeLeft;
         if (!booster.Passed)
             return;
@@ -78,6 +78,6 @@ public sealed class BoosterView : UIComponent, IUpdate
     {
         _boosterEffects.RemoveObject(flight);
         _icon.Object.Active = true;
-        _thump.Begin();
+        _pulse.Begin();
     }
 }

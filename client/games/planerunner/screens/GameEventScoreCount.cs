@@ -22,7 +22,7 @@ public sealed class GameEventScoreCount : UIComponent, IUpdate
     readonly UIComponent _effects;
     readonly ViewPool<FlyEffectView> _effectViewPool;
     RepeatedSound? _sound;
-    Thump _thump = new(.12f, .2f);
+    PulseAnimation _pulse = new(.12f, .2f);
     int _lastScore, _shownScore, _flights;
     float _nextFlight;
     Vector2 _plane;
@@ -57,11 +57,11 @@ public sealed class GameEventScoreCount : UIComponent, IUpdate
         (_lastScore, _plane) = (score, plane);
     }
 
-    public static string Say(int number) => number < Numbers.Length ? Numbers[number] : $"{number}";
+    public static string GetText(int number) => number < Numbers.Length ? Numbers[number] : $"{number}";
 
     public void Update()
     {
-        _thump.Update(_flag.Object);
+        _pulse.Update(_flag.Object);
         _nextFlight -= App.Clock.Delta;
         if (_nextFlight > 0)
             return;
@@ -74,12 +74,12 @@ public sealed class GameEventScoreCount : UIComponent, IUpdate
             _effectViewPool.CreateObject().Spawn(from, _flag.Rect.In(_effects.Rect).Center, flyDuration);
         }
         else if (_shownScore != _lastScore)
-            _count.Text = Say(_shownScore = _lastScore);
+            _count.Text = GetText(_shownScore = _lastScore);
     }
 
     void Arrive(FlyEffectView view)
     {
         _effectViewPool.RemoveObject(view);
-        _thump.Begin();
+        _pulse.Begin();
     }
 }

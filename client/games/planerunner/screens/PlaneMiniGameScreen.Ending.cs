@@ -38,11 +38,11 @@ public sealed partial class PlaneMiniGameScreen
     /// <summary>Pauses the race and asks the player whether to leave it.</summary>
     async Task CancelRace()
     {
-        if (_phase == Phase.Stands || _isTutorialActive || _game is not { } game)
+        if (_phase == Phase.Interrupted || _isTutorialActive || _game is not { } game)
             return;
-        bool wasFlying = game.Plane.Place.X > 0;
+        bool wasFlying = game.Plane.CoursePosition.X > 0;
         game.Pause();
-        _phase = Phase.Stands;
+        _phase = Phase.Interrupted;
         var data = new LeaveLevelPopup.Data(game.RaceProgress, game.RaceData.score, game.RaceData.lastWon, RacePhoto.TakeFlight(game));
         var answer = await ScreenController.Screen<LeaveLevelPopup>().Show(data).WaitForResult<LeaveLevelPopup, LevelPopupButtonIds?>();
         if (_game != game)
@@ -56,7 +56,7 @@ public sealed partial class PlaneMiniGameScreen
     /// <summary>Shows the end of a won race. Its result is already sent in the meantime, so that the points can't be lost.</summary>
     async Task OnLineEnd()
     {
-        _phase = Phase.Stands;
+        _phase = Phase.Interrupted;
         _hud.Object.Active = _helpTextArea.Object.Active = false;
         _flags.Leave();
         SoundConfig.C.planeMiniGameWin.PlayOnceInMiniGame();
@@ -89,7 +89,7 @@ public sealed partial class PlaneMiniGameScreen
         try
         {
             var response = result == AirPlaneMiniGame.RaceResult.Win
-                ? await HomeRace.Count(promo, game)
+                ? await WonRace.Count(promo, game)
                 : await new Promotions.CompleteMinigame { data = promo.Data, result = Promotions.CompleteMinigame.Result.Failed, score = game.RaceData.score };
             game.CreateEndGameAnalyticEvent(response.CurrentScore, result, raceIndex);
             return response;

@@ -14,13 +14,13 @@ public sealed partial class PlaneMiniGameScreen
     public int SwipeDir { get; set; }
 
     /// <summary>Returns whether a race is still being played on this screen. False while the race is interrupted.</summary>
-    public bool Plays(AirPlaneMiniGame game) => _game == game && !IsDestroyed && _phase != Phase.Stands;
+    public bool Plays(AirPlaneMiniGame game) => _game == game && !IsDestroyed && _phase != Phase.Interrupted;
 
     /// <summary>Returns an object at the position of a cell, for a tutorial that points at the cell.</summary>
-    public SceneObject Mark(CellView view) => Mark(_mark, view.Place);
+    public SceneObject Mark(CellView view) => Mark(_mark, view.CoursePosition);
 
     /// <summary>Returns an object at the position of the plane, for a tutorial that points at the plane.</summary>
-    public SceneObject MarkPlane() => Mark(_planeMark, _game!.Plane.Place);
+    public SceneObject MarkPlane() => Mark(_planeMark, _game!.Plane.CoursePosition);
 
     SceneObject Mark(Panel mark, Vector2 at)
     {

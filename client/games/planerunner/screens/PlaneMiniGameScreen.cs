@@ -21,7 +21,7 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
     const float MemoryTime = .25f;
 
     readonly GameEventScoreCount _scoreCounter;
-    readonly RaceWayBar _progressBar = new() { Rect = { Anchor = Anchor.Bottom, Position = new(0, 48) } };
+    readonly RaceProgressBar _progressBar = new() { Rect = { Anchor = Anchor.Bottom, Position = new(0, 48) } };
     readonly RaceFlags _flags = new();
     readonly BoosterView[] _boosters;
     readonly Badge _x2Icon = new("", Tone.Honey, 38), _x2TextBox = new("", Tone.Honey, 130);
@@ -59,14 +59,14 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
     enum Phase
     {
         /// <summary>A hint is shown before the race.</summary>
-        Tells,
+        ShowsHint,
 
         /// <summary>The next press starts or continues the race.</summary>
-        Waits,
+        WaitsForPress,
         Flies,
 
         /// <summary>The race is interrupted or over: after a crash, at the finish or behind a popup.</summary>
-        Stands,
+        Interrupted,
     }
 
     /// <param name="ServerResponse">The server's response to the start of the race.</param>
@@ -87,7 +87,7 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
     public bool IsFlying => _phase == Phase.Flies;
 
     /// <summary>Whether the next press starts or continues the race.</summary>
-    public bool IsWaiting => _phase == Phase.Waits;
+    public bool IsWaiting => _phase == Phase.WaitsForPress;
 
     public async Task Setup(StartRaceData data)
     {
@@ -108,10 +108,10 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
         _game = game;
         course.AddGuests().Forget();
         _x2Icon.Object.Active = data.ServerResponse.LastGameWon;
-        ShowWay();
+        ShowProgress();
         _hud.Object.Active = true;
         _helpTextArea.Object.Active = _x2TextBox.Object.Active = false;
-        _phase = Phase.Tells;
+        _phase = Phase.ShowsHint;
         TrackStart(data);
     }
 
@@ -135,8 +135,8 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
         game.OnUpdate(App.Clock.Delta);
         // A tutorial pauses the race, too, but doesn't end this phase.
         if (game.IsPause && !_isTutorialActive)
-            _phase = Phase.Stands;
-        ShowWay();
+            _phase = Phase.Interrupted;
+        ShowProgress();
     }
 
     public bool HandleBackClick()
@@ -221,10 +221,10 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
             _x2TextBox.Object.Scale = new(.4f);
             _x2TextBox.Object.ScaleTo(1, .35f, Ease.OutBack);
             double end = App.Clock.Now + x2HintDelay;
-            while (_phase == Phase.Tells && App.Clock.Now < end)
+            while (_phase == Phase.ShowsHint && App.Clock.Now < end)
                 await 0f;
         }
-        if (_game != told || _phase == Phase.Stands)
+        if (_game != told || _phase == Phase.Interrupted)
             return;
         AskToBegin(SwipeToContinue);
         PlaneMiniGameTutorial.StartControl(this).Forget();
@@ -237,11 +237,11 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
         _x2TextBox.Object.Active = false;
         _helpText.Localized(words);
         // The text must not cover the lane of the plane.
-        _helpTextArea.Rect.Position = new(0, _game!.Plane.Place.Y > 100 ? 0 : 202);
+        _helpTextArea.Rect.Position = new(0, _game!.Plane.CoursePosition.Y > 100 ? 0 : 202);
         // During a tutorial, a character says the same.
         _helpTextArea.Object.Active = !TutorialSystem.active;
         _helpTextArea.Pulse();
-        (_phase, _wanted) = (Phase.Waits, 0);
+        (_phase, _wanted) = (Phase.WaitsForPress, 0);
     }
 
     void Begin()
@@ -264,9 +264,9 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
     {
         if (_isTutorialActive || _phase == Phase.Flies)
             return true;
-        if (_phase == Phase.Tells)
-            _phase = Phase.Waits;
-        else if (_phase == Phase.Waits)
+        if (_phase == Phase.ShowsHint)
+            _phase = Phase.WaitsForPress;
+        else if (_phase == Phase.WaitsForPress)
             Begin();
         return false;
     }
@@ -282,14 +282,14 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
 
     void UpdateCounters(CellBehaviour collected)
     {
-        var plane = _game!.Course.ToScreen(_game.Plane.Place);
+        var plane = _game!.Course.ToScreen(_game.Plane.CoursePosition);
         if (collected is BoosterCellBehaviour booster)
             _boosters[Math.Min(_game.RaceData.boosters.IndexOf(booster), _boosters.Length - 1)].SetData(booster, _game.Sounds, plane);
         else
             _scoreCounter.UpdateCount(_game.RaceData.score, plane);
     }
 
-    void ShowWay()
+    void ShowProgress()
     {
         _progressBar.Show(_game!.RaceProgress);
         _flags.Move(_game);

@@ -43,7 +43,7 @@ public sealed class RaceFlags : UIComponent
     /// <summary>Moves the signs with the river. New signs appear at the right, and passed ones are removed.</summary>
     public void Move(AirPlaneMiniGame game)
     {
-        float eye = game.Course.Way + RaceCourse.Ahead, edge = KitCanvas.Width / 2 + Reach;
+        float eye = game.Course.ScrollPosition + RaceCourse.Ahead, edge = KitCanvas.Width / 2 + Reach;
         while (_next >= 0 && GetPlace(game) is var place && place - eye < edge)
         {
             var flag = _flagsPool.CreateObject();

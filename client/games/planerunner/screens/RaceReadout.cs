@@ -30,6 +30,6 @@ sealed class RaceReadout : UIComponent
     {
         _figures.Text = figures;
         _name.Text = game.LevelFetcher.CurrentSector?.sectorConfigName ?? "";
-        _segmentsBorder.Rect.Position = new(game.SectorStart - game.Course.Way - RaceCourse.Ahead, 0);
+        _segmentsBorder.Rect.Position = new(game.SectorStart - game.Course.ScrollPosition - RaceCourse.Ahead, 0);
     }
 }

@@ -64,7 +64,7 @@ public sealed class ExpeditionLandPage : Component
         var middle = thing.Squares.ToFloatRect().Center;
         if (thing.Built != null)
             return Stand(land, _isBuilt ? thing.Built : thing.View, middle, 0, 1);
-        var stance = ObstacleStance.At(thing.View, new(thing.Squares.x, thing.Squares.y), thing.IsOneOfAKind);
+        var stance = ObstacleAppearance.At(thing.View, new(thing.Squares.x, thing.Squares.y), thing.IsOneOfAKind);
         return Stand(land, stance.Model, middle, stance.Turn, stance.Size);
     }
 

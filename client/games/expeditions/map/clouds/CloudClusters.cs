@@ -9,7 +9,7 @@ public sealed class CloudClusters(RectInt area, Func<Vector2Int, CloudClusters.T
     public const int LargestSize = 5;
 
     /// <summary>The four ways to enlarge a square by one cell, as the offset of its anchor. The first possible way is used.</summary>
-    static readonly Vector2Int[] Ways = [new(-1, -1), new(0, -1), new(-1, 0), new(0, 0)];
+    static readonly Vector2Int[] GrowthOffsets = [new(-1, -1), new(0, -1), new(-1, 0), new(0, 0)];
 
     readonly Thickness[] _thickness = new Thickness[area.width * area.height];
     readonly Cluster?[] _clusters = new Cluster?[area.width * area.height];
@@ -60,8 +60,8 @@ public sealed class CloudClusters(RectInt area, Func<Vector2Int, CloudClusters.T
     Cluster Grow(Vector2Int anchor, Thickness thickness)
     {
         int size = 1;
-        while (size < LargestSize && Array.FindIndex(Ways, way => CanGrow(anchor, size, anchor + way, thickness)) is >= 0 and var free)
-            (anchor, size) = (anchor + Ways[free], size + 1);
+        while (size < LargestSize && Array.FindIndex(GrowthOffsets, way => CanGrow(anchor, size, anchor + way, thickness)) is >= 0 and var free)
+            (anchor, size) = (anchor + GrowthOffsets[free], size + 1);
         return new(anchor, size, thickness);
     }
 

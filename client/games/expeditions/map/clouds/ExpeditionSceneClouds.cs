@@ -46,12 +46,12 @@ public sealed class ExpeditionSceneClouds : WorldComponent<ExpeditionSceneClouds
         Own(EventManager.Instance.AddHandler<Scenario.Changed>(change =>
         {
             if (change.scenario.IsActive)
-                MakeWay(change.scenario.Data);
+                RevealRoutes(change.scenario.Data);
         }));
     }
 
     /// <summary>Reveals the water along the routes on which a scenario moves objects, such as a boat.</summary>
-    void MakeWay(ScenarioData scene)
+    void RevealRoutes(ScenarioData scene)
     {
         foreach (var move in scene.Nodes.OfType<MoveObjectStepData>())
             _fog!.OpenFairway(Array.ConvertAll(move.positions, ScenarioStep.ToWorld));

@@ -36,7 +36,7 @@ public sealed class FogOfWar(ExpeditionSceneGrid grid, int passSize, int frontie
         _border.Clear();
         _passed.Clear();
         _uncovered.Clear();
-        GridHelper.Search(grid.gridRect, start, Look);
+        GridHelper.Search(grid.gridRect, start, CheckCell);
         OpenUnpassableTerritory();
         CalculateFrontier();
         return [.. _uncovered];
@@ -57,7 +57,7 @@ public sealed class FogOfWar(ExpeditionSceneGrid grid, int passSize, int frontie
         }
     }
 
-    bool Look(GridHelper.SearchStep step)
+    bool CheckCell(GridHelper.SearchStep step)
     {
         if (OpenCellsLine(step))
             return true;

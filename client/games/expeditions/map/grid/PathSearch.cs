@@ -25,7 +25,7 @@ sealed class PathSearch(Vector2Int start, Vector2Int last, Func<Vector2Int, floa
         public uint Order;
 
         /// <summary>The cell's index in the heap plus 1, or 0 if the cell isn't in the heap.</summary>
-        public int Place;
+        public int HeapIndex;
     }
 
     public Vector2Int[] Run()
@@ -62,10 +62,10 @@ sealed class PathSearch(Vector2Int start, Vector2Int last, Func<Vector2Int, floa
             return;
         (node.Cost, node.Step) = (cost, step);
         float estimate = cost + (Math.Abs(start.x - cell.x) + Math.Abs(start.y - cell.y));
-        if (node.Place == 0)
+        if (node.HeapIndex == 0)
             Add(index, estimate);
         else
-            Rise(node.Place - 1, (KeyOf(estimate, node.Order), index));
+            Rise(node.HeapIndex - 1, (KeyOf(estimate, node.Order), index));
     }
 
     Vector2Int[] ReadPath()
@@ -110,7 +110,7 @@ sealed class PathSearch(Vector2Int start, Vector2Int last, Func<Vector2Int, floa
     int RemoveFirst()
     {
         int first = _heap[0].Node;
-        _nodes[first].Place = 0;
+        _nodes[first].HeapIndex = 0;
         var moved = _heap[--_count];
         int place = 0;
         while (2 * place + 1 < _count)
@@ -141,6 +141,6 @@ sealed class PathSearch(Vector2Int start, Vector2Int last, Func<Vector2Int, floa
     void Put(int place, (ulong Key, int Node) item)
     {
         _heap[place] = item;
-        _nodes[item.Node].Place = place + 1;
+        _nodes[item.Node].HeapIndex = place + 1;
     }
 }

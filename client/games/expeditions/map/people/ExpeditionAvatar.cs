@@ -141,7 +141,7 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
         var segments = GetSegments(path);
         if (segments.Count == 0)
             return true;
-        await TellWay(path, goal);
+        await SendPath(path, goal);
         if (token.interrupted)
         {
             await SetAvatarPosition(from);
@@ -186,7 +186,7 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
     }
 
     /// <summary>Sends the avatar's new position. Before that, sends a cell in each new zone on the way, because the profile opens zones only next to open ones.</summary>
-    async Task TellWay(Vector2Int[] path, Vector2Int goal)
+    async Task SendPath(Vector2Int[] path, Vector2Int goal)
     {
         int last = SceneData.GetZoneIndex(StoredPosition);
         foreach (var cell in path)

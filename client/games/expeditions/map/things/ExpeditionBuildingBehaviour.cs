@@ -45,7 +45,7 @@ public sealed class ExpeditionBuildingBehaviour(ExpeditionBuildingData data, Sce
         if (NodeEntityState is not ENodeNeedResourcesEntityState state)
             return;
         CloseActiveTooltip();
-        var tooltip = SpeedupTooltip.Show(this, 0, "hammer", Data.caption, () => finishTime.Passed ? null : (finishTime, duration), new Work(this, state, finishTime));
+        var tooltip = SpeedupTooltip.Show(this, 0, "hammer", Data.caption, () => finishTime.Passed ? null : (finishTime, duration), new NodeSpeedup(this, state, finishTime));
         _activeTooltip = tooltip;
         // When this tooltip closes, the usual one returns, which shows only the remaining time.
         tooltip.OnClosed += () =>
@@ -175,7 +175,7 @@ public sealed class ExpeditionBuildingBehaviour(ExpeditionBuildingData data, Sce
     }
 
     /// <summary>Allows the speed-up tooltip to finish the building's current work.</summary>
-    sealed class Work(ExpeditionBuildingBehaviour building, ENodeNeedResourcesEntityState state, Timestamp finishTime) : ISpeedable
+    sealed class NodeSpeedup(ExpeditionBuildingBehaviour building, ENodeNeedResourcesEntityState state, Timestamp finishTime) : ISpeedable
     {
         public int GetSpeedupCost() => SharedUtils.GetSpeedupCashCost(finishTime, SpeedupType.Expedition);
 

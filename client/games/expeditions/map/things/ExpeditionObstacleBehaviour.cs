@@ -93,14 +93,14 @@ public sealed class ExpeditionObstacleBehaviour(ExpeditionObstacleData data, Sce
 
     protected override Task ShowView()
     {
-        var stance = GetStance();
-        return ReplaceView(stance.Model);
+        var appearance = GetAppearance();
+        return ReplaceView(appearance.Model);
     }
 
     protected override void OnReplaceView()
     {
-        var stance = GetStance();
-        (View!.Object.Angles, View.Object.Scale) = (new(0, stance.Turn, 0), new(stance.Size));
+        var appearance = GetAppearance();
+        (View!.Object.Angles, View.Object.Scale) = (new(0, appearance.Turn, 0), new(appearance.Size));
         base.OnReplaceView();
     }
 
@@ -156,7 +156,7 @@ public sealed class ExpeditionObstacleBehaviour(ExpeditionObstacleData data, Sce
         _canClear = _tooltip is { Shown: true };
     }
 
-    ObstacleStance GetStance() => ObstacleStance.At(data.view.guid, new(Position.x / ExpeditionSceneGrid.DownScale, Position.y / ExpeditionSceneGrid.DownScale), isOneOfAKind);
+    ObstacleAppearance GetAppearance() => ObstacleAppearance.At(data.view.guid, new(Position.x / ExpeditionSceneGrid.DownScale, Position.y / ExpeditionSceneGrid.DownScale), isOneOfAKind);
 
     /// <summary>Splits a reward into pieces that fly separately. Most pieces are single items; energy flies in larger portions.</summary>
     static IEnumerable<ItemStack> Split(ItemStack stack) =>

@@ -3,7 +3,7 @@ using Corvane.Kit;
 namespace Corvane.Gui.Games;
 
 /// <summary>The progress bar of a running race.</summary>
-public sealed class RaceWayBar : UIComponent
+public sealed class RaceProgressBar : UIComponent
 {
     const float Width = 760, Thickness = 44, Inset = 4, Inner = Width - 2 * Inset;
 
@@ -14,7 +14,7 @@ public sealed class RaceWayBar : UIComponent
     readonly Image _plane = Icons.Image("hydroplane1", 120);
     int _shown = -1;
 
-    public RaceWayBar()
+    public RaceProgressBar()
     {
         var inside = new Panel { With = [new ShapeImage { Shape = new PlateShape(Palette.Biscuit, Thickness / 2 - Inset), TakesPointers = false }, new Mask()] };
         inside.Add(_fill.At(0, 0, Inner, Thickness - 2 * Inset));

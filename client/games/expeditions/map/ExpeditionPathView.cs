@@ -3,7 +3,7 @@ using Corvane.World;
 namespace Corvane.Games;
 
 /// <summary>Draws the path to a goal on the ground. Its cells light up one after another. Parts behind other objects are dimmed.</summary>
-sealed class ExpeditionWay : Component
+sealed class ExpeditionPathView : Component
 {
     /// <summary>The height of the path above the ground, and the gap between its cells, in world units.</summary>
     const float Height = .04f, Gap = .04f;
@@ -12,10 +12,10 @@ sealed class ExpeditionWay : Component
 
     static readonly ShaderValueName Start = "_Start";
 
-    static readonly Material InSight = new(CreateShader("ExpeditionWay", "read", .95f)), Covered = new(CreateShader("ExpeditionWayCovered", "off", .3f));
+    static readonly Material InSight = new(CreateShader("ExpeditionPathView", "read", .95f)), Covered = new(CreateShader("ExpeditionPathCovered", "off", .3f));
 
     /// <param name="path">The cells of the path.</param>
-    public ExpeditionWay(IReadOnlyList<Vector2Int> path)
+    public ExpeditionPathView(IReadOnlyList<Vector2Int> path)
     {
         var mesh = Own(CreateMesh(path));
         foreach (var material in (Material[])[Covered, InSight])

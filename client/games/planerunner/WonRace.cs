@@ -6,7 +6,7 @@ namespace Corvane.Games;
 
 /// <summary>A race that the player has won. The device stores it until the server has counted it, so that its points aren't lost with the connection.</summary>
 [SharedSerializable(SharedSerializableMode.Public)]
-public sealed class HomeRace
+public sealed class WonRace
 {
     /// <summary>The maximum number of attempts to send the result. If the server refuses the result, each attempt ends the connection.</summary>
     const int MostAttempts = 3;
@@ -66,5 +66,5 @@ public sealed class HomeRace
         return response;
     }
 
-    sealed class Storage : LocalStorage.LocalStorageData<PlaneMiniGameScreen, HomeRace>;
+    sealed class Storage : LocalStorage.LocalStorageData<PlaneMiniGameScreen, WonRace>;
 }

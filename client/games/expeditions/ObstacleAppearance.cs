@@ -6,7 +6,7 @@ namespace Corvane.Games;
 /// <param name="Model">The name of the model.</param>
 /// <param name="Turn">The rotation around the vertical axis, in degrees.</param>
 /// <param name="Size">The scale of the model. 1 is its original size.</param>
-public readonly record struct ObstacleStance(string Model, float Turn, float Size)
+public readonly record struct ObstacleAppearance(string Model, float Turn, float Size)
 {
     /// <summary>The maximum number of variants of a model. Their names end with a number from 1.</summary>
     const int MostLooks = 9;
@@ -15,7 +15,7 @@ public readonly record struct ObstacleStance(string Model, float Turn, float Siz
     /// <param name="view">The name of a model, or the common part of its variants' names, without the number.</param>
     /// <param name="square">The obstacle's position on the map, in squares.</param>
     /// <param name="hasFront">Whether the player must see the front of the model. It is then turned only slightly, and not scaled.</param>
-    public static ObstacleStance At(string view, Vector2Int square, bool hasFront)
+    public static ObstacleAppearance At(string view, Vector2Int square, bool hasFront)
     {
         var random = new ScatterRandom(0, square.x, square.y, 40503);
         float turn = random.Range(-1, 1);

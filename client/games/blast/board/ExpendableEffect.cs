@@ -3,7 +3,7 @@ using Corvane.Kit;
 namespace Corvane.Gui.Games;
 
 /// <summary>The animated model of an item, such as a rake, that is used on a cell of the puzzle board.</summary>
-sealed class ExpendableStroke : UIComponent
+sealed class ExpendableEffect : UIComponent
 {
     const string Apply = "Apply";
 
@@ -13,7 +13,7 @@ sealed class ExpendableStroke : UIComponent
     readonly ClipPlayer _player;
     readonly Clip _clip;
 
-    public ExpendableStroke(Model model)
+    public ExpendableEffect(Model model)
     {
         var thing = model.Build();
         _player = thing.Add(new ClipPlayer());

@@ -3,14 +3,14 @@ using Corvane.Kit;
 namespace Corvane.Gui.Games;
 
 /// <summary>Moves parts that two screens share, such as the truck, from the first screen to the second. The rest of the first screen fades in the meantime.</summary>
-sealed class YardWalk : UIComponent
+sealed class YardTransition : UIComponent
 {
     /// <summary>The duration of the movement, in seconds.</summary>
     const float Duration = .3f;
 
-    readonly List<(UIComponent Here, UIComponent Twin)> _walkers = [];
+    readonly List<(UIComponent Here, UIComponent Twin)> _parts = [];
 
-    public YardWalk()
+    public YardTransition()
     {
         var canvas = KitCanvas.Create();
         canvas.SortingOrder = CanvasOrder.OverLastView;
@@ -18,7 +18,7 @@ sealed class YardWalk : UIComponent
     }
 
     /// <summary>The components that a captured picture of the first screen must leave out, because they move.</summary>
-    public UIComponent[] Parts => [this, .. _walkers.Select(walker => walker.Here)];
+    public UIComponent[] Parts => [this, .. _parts.Select(part => part.Here)];
 
     /// <summary>Adds a part that both screens share.</summary>
     /// <param name="here">The part in the first screen.</param>
@@ -28,27 +28,27 @@ sealed class YardWalk : UIComponent
         twin.Rect.Anchor = Anchor.Center;
         Object.AddChild(twin);
         Put(twin, here.Rect.In(Rect));
-        _walkers.Add((here, twin));
+        _parts.Add((here, twin));
     }
 
     /// <summary>Moves all parts to their positions in the second screen, then removes itself.</summary>
     /// <param name="places">The same parts in the second screen, in the order in which they were added. They stay hidden until the copies arrive.</param>
     public void GoTo(params ReadOnlySpan<UIComponent> places)
     {
-        var ways = new (UIComponent Twin, UIComponent Place, RectF From, RectF To)[_walkers.Count];
-        for (int i = 0; i < ways.Length; i++)
+        var moves = new (UIComponent Twin, UIComponent Place, RectF From, RectF To)[_parts.Count];
+        for (int i = 0; i < moves.Length; i++)
         {
-            var (twin, place) = (_walkers[i].Twin, places[i]);
-            ways[i] = (twin, place, twin.Rect.In(Rect), place.Rect.In(Rect));
+            var (twin, place) = (_parts[i].Twin, places[i]);
+            moves[i] = (twin, place, twin.Rect.In(Rect), place.Rect.In(Rect));
             place.Object.Active = false;
         }
         this.Animate(0, 1, Duration, time =>
         {
-            foreach (var (twin, _, from, to) in ways)
+            foreach (var (twin, _, from, to) in moves)
                 Put(twin, RectF.FromCorners(Vector2.Lerp(from.Min, to.Min, time), Vector2.Lerp(from.Max, to.Max, time)));
         }, Ease.InOutQuad).InRealTime().OnEnd(_ =>
         {
-            foreach (var (_, place, _, _) in ways)
+            foreach (var (_, place, _, _) in moves)
                 if (!place.IsDestroyed)
                     place.Object.Active = true;
             this.DestroyObject();
