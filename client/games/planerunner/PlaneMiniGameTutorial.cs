@@ -94,7 +94,7 @@ public static class PlaneMiniGameTutorial
     {
         Check(screen, game);
         if (!view.Object.Active || view.CoursePosition.X <= game.Plane.CoursePosition.X)
-            throw new AbortTutorialException("The obstacle has gone by");
+            throw new AbortTutorialException("The plane has already passed the obstacle");
         screen.StartTutorial();
         game.HighlightAllCellsByType(RunnerCellConfig.LevelCellType.Barrier, true);
         try

@@ -23,7 +23,7 @@ public abstract partial class BlastScreen
             await ReshuffleFieldOnce(ReshuffleField);
         }
         if (Level is { CanRemoveAny: false, data: var data })
-            Log.Error($"Nothing can be taken in {data}, however it is shuffled", this);
+            Log.Error($"No tile can be removed in {data}, even after {MostShuffles} shuffles", this);
     }
 
     async Task ReshuffleFieldOnce(Func<Task<List<BlastField.ReshuffledItem>?>> request)

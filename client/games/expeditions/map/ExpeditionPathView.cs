@@ -52,7 +52,7 @@ sealed class ExpeditionPathView : Component
         vec4 Paint(Point p)
         {
             float age = mod(Time.x - _Start + 3600.0, 3600.0) * 30.0 - p.uv0.x;
-            // Light runs along it again and again.
+            // A light runs along the path again and again.
             float wave = fract(Time.x * 0.5 - p.uv0.x / 24.0);
             return p.color * ({{strength}} * clamp(age, 0.0, 1.0) * (0.8 + 0.2 * smoothstep(0.0, 0.2, wave) * smoothstep(0.5, 0.2, wave)));
         }

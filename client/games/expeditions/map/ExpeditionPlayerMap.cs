@@ -64,6 +64,6 @@ public sealed class ExpeditionPlayerMap : WorldComponent<ExpeditionPlayerMap>
     {
         ExpeditionObstacleData obstacle => new ExpeditionObstacleBehaviour(obstacle, id, isOneOfAKind: places.ids.Length == 1),
         ExpeditionBuildingData building => new ExpeditionBuildingBehaviour(building, id, SceneData.landmarks.Contains(id)),
-        _ => throw new ArgumentException($"Nothing like {places.entity} can stand on a map."),
+        _ => throw new ArgumentException($"{places.entity} is neither an obstacle nor a building."),
     };
 }

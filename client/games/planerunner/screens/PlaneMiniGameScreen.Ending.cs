@@ -96,7 +96,7 @@ public sealed partial class PlaneMiniGameScreen
         }
         catch (Exception failure)
         {
-            Log.Warning($"Nobody knows yet how the race has ended: {failure.Message}");
+            Log.Warning($"The result of the race ({result}) can't be sent: {failure.Message}");
             return result == AirPlaneMiniGame.RaceResult.Win ? null : new();
         }
     }

@@ -125,7 +125,7 @@ public sealed class ExpeditionDrawClouds : Component
 
         vec4 Paint(Point p)
         {
-            // The heap is lit as one: from above, and less where one of its balls looks away from the sun.
+            // The cloud as a whole is lit from above. Each of its balls is darker on the side that faces away from the sun.
             float own = 0.5 + 0.5 * dot(p.normal, vec3(-0.35, 0.87, -0.35));
             float light = (0.42 * own + 0.58 * p.color.g) * smoothstep(-1.2, 0.6, p.position.y);
             vec3 color = mix(vec3(0.60, 0.63, 0.87), vec3(0.86, 0.89, 0.985), smoothstep(0.22, 0.66, light));
