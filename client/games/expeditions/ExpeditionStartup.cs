@@ -7,7 +7,7 @@ namespace Corvane.Games;
 /// <summary>Tracks one expedition from login to restart, even while it isn't running. Sends the requests that start and end it automatically.</summary>
 sealed class ExpeditionStartup(ExpeditionData data) : IDisposable
 {
-    /// <summary>Whether the request that starts the expedition was sent. If the server refuses it, it isn't repeated before the next login.</summary>
+    /// <summary>Whether the request that starts the expedition is in progress. Stays true if the server refuses the request, so that it isn't repeated before the next login.</summary>
     bool _createInProgress;
 
     /// <summary>Whether the request that ends the expedition was sent.</summary>

@@ -31,7 +31,7 @@ public static class GoldDiggerEventTutorial
     public static Task StartScoopTutorial(GoldDiggerEventData eventData, GoldDiggerMainScreen eventScreen) =>
         TutorialSystem.Start(TutorialId.GoldDiggerScoop, () => StepsScoop(eventData.tutorialCharacter!, eventScreen));
 
-    /// <summary>Starts the tutorial about main rewards. Called when the player has got the first one.</summary>
+    /// <summary>Starts the tutorial about main rewards. Called when the player has dug one up.</summary>
     public static Task StartMainRewardTutorial(GoldDiggerEventData eventData, GoldDiggerMainScreen eventScreen) =>
         TutorialSystem.Start(TutorialId.GoldDiggerMainReward, () => StepsAutoCollectMainReward(eventData.tutorialCharacter!, eventScreen));
 

@@ -29,7 +29,7 @@ public sealed class BuyEnergyTooltip : TooltipBase
     BuyEnergyTooltip(Panel content) : base(content)
     {
         (position, offset) = (TooltipPosition.Bottom, new(0, -40));
-        // The tooltip opens when energy runs out, while the player is still clicking.
+        // The tooltip can open because energy has run out, while the player is still clicking.
         clickDelay.MeetsBusyHands = true;
         _timer = new() { With = [new Row { Gap = 8, Align = new(.5f) }], Children = [Lettering.Plain("", 30, Palette.Mocha).Localized(restoreAmount), _time] };
         _dynamic.Button.Clicked = () => BuyEnergyOffer(useDynamic: true).Forget();

@@ -42,7 +42,7 @@ public sealed class ExpeditionSceneGrid : WorldComponent<ExpeditionSceneGrid>
         /// <summary>The cell belongs to a building that the avatar can walk through, such as a bridge.</summary>
         Gate = 16,
 
-        /// <summary>The obstacle on the cell was cleared, but the clouds haven't been updated since.</summary>
+        /// <summary>The obstacle on the cell was cleared, but the cell hasn't been revealed yet.</summary>
         Blocked = 32,
     }
 
