@@ -6,7 +6,7 @@ namespace Corvane.Gui.Games;
 // Shows the data of the race to developers, and offers cheats.
 public sealed partial class PlaneMiniGameScreen : IDebugWidget
 {
-    /// <summary>Start times for a booster, in seconds: one lets the booster run forever, the other ends it immediately.</summary>
+    /// <summary>Start times for a booster, in seconds. With the first one, the booster never ends. With the second one, it runs for its normal time.</summary>
     const float Endless = -9999, Over = 9999;
 
     /// <summary>Whether the data of the race and the borders of track sections are shown over the river.</summary>
