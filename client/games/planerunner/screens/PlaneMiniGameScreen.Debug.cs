@@ -7,7 +7,7 @@ namespace Corvane.Gui.Games;
 public sealed partial class PlaneMiniGameScreen : IDebugWidget
 {
     /// <summary>Start times for a booster, in seconds. With the first one, the booster never ends. With the second one, it runs for its normal time.</summary>
-    const float Endless = -9999, Over = 9999;
+    const float Endless = -9999, Normal = 9999;
 
     /// <summary>Whether the data of the race and the borders of track sections are shown over the river.</summary>
     public static bool showSystemInfo;
@@ -39,7 +39,7 @@ public sealed partial class PlaneMiniGameScreen : IDebugWidget
         gui.Text("Boosters");
         foreach (var booster in game.Boosters)
             if (gui.Button($"{booster.Data.Booster}"))
-                StartBooster(booster, game.RaceData.boosters.Contains(booster) && !booster.Passed ? Over : Endless);
+                StartBooster(booster, game.RaceData.boosters.Contains(booster) && !booster.Passed ? Normal : Endless);
     }
 
     /// <summary>Returns the speed, the remaining distance and the track of the race as text. Empty if no race is running.</summary>
